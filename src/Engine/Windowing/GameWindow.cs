@@ -1,0 +1,258 @@
+using System.Numerics;
+using SDL;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine.Windowing;
+
+/// <summary>The program's one window, with an OpenGL context that the 3D renderer and Skia share.</summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private const uint RGBA8 = 0x8058;
+
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+    private readonly Dictionary<SDL_SystemCursor, nint> _cursors = [];
+
+    private SKSurface? _surface;
+
+    /// <param name="title">Shown in the title bar.</param>
+    /// <param name="width">Width in screen units.</param>
+    /// <param name="height">Height in screen units.</param>
+    /// <param name="offscreen">True needs no display: the picture can only be read back.</param>
+    /// <exception cref="GraphicsUnavailableException">The machine offers no OpenGL 3.3.</exception>
+    public GameWindow(string title, int width = 540, int height = 960, bool offscreen = false)
+    {
+        // Skia's own look-up of OpenGL functions crashes on contexts that X11 makes without EGL.
+        SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1");
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+
+        try
+        {
+            if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Unavailable("No display was found");
+
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+
+            var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
+                        SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+            _window = SDL_CreateWindow(title, width, height, flags);
+            if (_window == null) throw Unavailable("The window could not be opened");
+
+            _context = SDL_GL_CreateContext(_window);
+            if (_context == null) throw Unavailable("This computer offers no OpenGL 3.3; update its graphics driver");
+
+            SDL_GL_SetSwapInterval(0);
+            GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+            using var skiaInterface = GRGlInterface.Create(name => SDL_GL_GetProcAddress(name));
+            GRContext = GRContext.CreateGl(skiaInterface) ?? throw Unavailable("Skia cannot draw with this graphics driver");
+        }
+        catch
+        {
+            ReleaseNative();
+            throw;
+        }
+
+        IsOffscreen = offscreen;
+        ReadSize();
+        Current = this;
+    }
+
+    /// <summary>The open window; none when the program runs without picture.</summary>
+    public static GameWindow? Current { get; private set; }
+
+    public GL GL { get; }
+
+    public GRContext GRContext { get; }
+
+    public bool IsOffscreen { get; }
+
+    /// <summary>Size of the picture in pixels.</summary>
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    /// <summary>Pixels for each unit in which the system measures windows.</summary>
+    public float PixelDensity => Math.Max(SDL_GetWindowPixelDensity(_window), 0.1f);
+
+    public bool Visible
+    {
+        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_HIDDEN) == 0;
+        set
+        {
+            if (value) SDL_ShowWindow(_window);
+            else SDL_HideWindow(_window);
+        }
+    }
+
+    /// <summary>The window's frame buffer as Skia sees it. Made anew when the size changes: do not keep it.</summary>
+    public SKSurface Surface => _surface ??= CreateSurface();
+
+    public string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public void SetIcon(SKBitmap icon)
+    {
+        using var pixels = icon.Copy(SKColorType.Rgba8888);
+        var surface = SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888,
+            pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
+    }
+
+    public void SetCursor(SDL_SystemCursor cursor)
+    {
+        if (!_cursors.TryGetValue(cursor, out var handle)) _cursors[cursor] = handle = (nint)SDL_CreateSystemCursor(cursor);
+        SDL_SetCursor((SDL_Cursor*)handle);
+    }
+
+    public void Minimize() => SDL_MinimizeWindow(_window);
+
+    /// <summary>Lets the user type; input methods open their suggestions beside the given rectangle, in pixels.</summary>
+    public void StartTextInput(SKRectI area)
+    {
+        var density = PixelDensity;
+        var rectangle = new SDL_Rect
+        {
+            x = (int)(area.Left / density), y = (int)(area.Top / density),
+            w = (int)(area.Width / density), h = (int)(area.Height / density)
+        };
+        SDL_SetTextInputArea(_window, &rectangle, 0);
+        SDL_StartTextInput(_window);
+    }
+
+    public void StopTextInput() => SDL_StopTextInput(_window);
+
+    /// <summary>Adds everything that happened since the last call, in order.</summary>
+    public void PumpEvents(ICollection<WindowEvent> events)
+    {
+        SDL_Event next;
+        while (SDL_PollEvent(&next))
+        {
+            if (Translate(next) is { } translated) events.Add(translated);
+        }
+    }
+
+    /// <summary>Shows what was drawn, without waiting for the screen.</summary>
+    public void Present()
+    {
+        GRContext.Flush();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    /// <summary>The picture as it stands; call it before <see cref="Present"/>.</summary>
+    public SKBitmap ReadPixels()
+    {
+        GRContext.Flush();
+        var bitmap = new SKBitmap(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        if (Surface.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0)) return bitmap;
+
+        bitmap.Dispose();
+        throw new InvalidOperationException("The window's picture could not be read.");
+    }
+
+    public void SaveScreenshot(string path)
+    {
+        using var bitmap = ReadPixels();
+        using var file = File.Create(path);
+        bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+    }
+
+    public void Dispose()
+    {
+        if (Current == this) Current = null;
+        _surface?.Dispose();
+        GRContext.Dispose();
+        GL.Dispose();
+        foreach (var cursor in _cursors.Values) SDL_DestroyCursor((SDL_Cursor*)cursor);
+        _cursors.Clear();
+        ReleaseNative();
+    }
+
+    private static GraphicsUnavailableException Unavailable(string message) => new($"{message} ({SDL_GetError()}).");
+
+    private WindowEvent? Translate(in SDL_Event next)
+    {
+        var density = PixelDensity;
+        switch (next.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when ButtonOf(next.button) is var button and not PointerButton.None:
+                return new PointerDown(0, button, new Vector2(next.button.x, next.button.y) * density);
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when ButtonOf(next.button) is var button and not PointerButton.None:
+                return new PointerUp(0, button, new Vector2(next.button.x, next.button.y) * density);
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                return new PointerMoved(0, new Vector2(next.motion.x, next.motion.y) * density);
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                return new WheelTurned(new Vector2(next.wheel.x, next.wheel.y),
+                    new Vector2(next.wheel.mouse_x, next.wheel.mouse_y) * density);
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                return new PointerDown(FingerOf(next.tfinger), PointerButton.Left, PositionOf(next.tfinger));
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                return new PointerMoved(FingerOf(next.tfinger), PositionOf(next.tfinger));
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                return new PointerUp(FingerOf(next.tfinger), PointerButton.Left, PositionOf(next.tfinger));
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                return new KeyDown(next.key.key, next.key.mod, next.key.repeat);
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                return new KeyUp(next.key.key, next.key.mod);
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                return new TextTyped(next.text.GetText() ?? "");
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                return new TextComposed(next.edit.GetText() ?? "", next.edit.start, next.edit.length);
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                ReadSize();
+                return new WindowResized(Width, Height);
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                return new WindowMinimized();
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                return new WindowRestored();
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:
+                return new CloseRequested();
+            case SDL_EventType.SDL_EVENT_DROP_FILE:
+                return new FileDropped(next.drop.GetData() ?? "", new Vector2(next.drop.x, next.drop.y) * density);
+            default:
+                return null;
+        }
+    }
+
+    private static PointerButton ButtonOf(in SDL_MouseButtonEvent pressed) =>
+        pressed.button <= 3 ? (PointerButton)pressed.button : PointerButton.None;
+
+    private static long FingerOf(in SDL_TouchFingerEvent finger) => (long)(ulong)finger.fingerID + 1;
+
+    private Vector2 PositionOf(in SDL_TouchFingerEvent finger) => new(finger.x * Width, finger.y * Height);
+
+    private void ReadSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        if (width == Width && height == Height) return;
+
+        (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
+        _surface?.Dispose();
+        _surface = null;
+    }
+
+    private SKSurface CreateSurface()
+    {
+        using var target = new GRBackendRenderTarget(Width, Height, 0, 8, new GRGlFramebufferInfo(0, RGBA8));
+        return SKSurface.Create(GRContext, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888) ??
+               throw new InvalidOperationException("Skia cannot draw into the window.");
+    }
+
+    private void ReleaseNative()
+    {
+        if (_context != null) SDL_GL_DestroyContext(_context);
+        if (_window != null) SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}
