@@ -1,8 +1,11 @@
 namespace Ravura.Modules.Serialization;
 
-/// <summary>Numbers a property after all older ones, so that a later addition moves no field number.</summary>
+/// <summary>
+/// Numbers a property after all unmarked ones. Every property added to a record that is already in use carries it,
+/// with the next order, so that the numbers of the others stay.
+/// </summary>
 [AttributeUsage(AttributeTargets.Property)]
-public sealed class ProtoNewFieldAttribute(int order) : Attribute
+public class ProtoNewFieldAttribute(int order) : Attribute
 {
     public int Order { get; } = order;
 }

@@ -1,0 +1,200 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+using ProtoBuf;
+using ProtoBuf.Meta;
+
+namespace Ravura.Modules.Serialization;
+
+/// <summary>
+/// Writes and reads models as protobuf. The field numbers are declared nowhere: client and server both derive them from
+/// the names of a record's properties.
+/// </summary>
+public static class ProtobufConvert
+{
+    private const int FIRST_FIELD_NUMBER = 10;
+    private const int FIRST_SUBTYPE_NUMBER = 101;
+    private const int FIXED_SUBTYPE_NUMBERS_START = 200;
+
+    private static readonly Lock TypeRegistrationSyncRoot = new();
+    private static readonly HashSet<Type> RegisteredTypes = [];
+    private static readonly IComparer<string> Comparer = new RecordNameComparer();
+    private static readonly RuntimeTypeModel Model = RuntimeTypeModel.Default;
+
+    public static byte[] SerializeObject<T>(T input)
+    {
+        ArgumentNullException.ThrowIfNull(input);
+
+        lock (TypeRegistrationSyncRoot)
+        {
+            if (input is IEnumerable elements and not string)
+            {
+                foreach (var element in elements) RegisterType(element.GetType());
+            }
+
+            RegisterType(input.GetType());
+            foreach (var argument in input.GetType().GetGenericArguments()) RegisterType(argument);
+        }
+
+        using var buffer = new MemoryStream();
+        Model.Serialize(buffer, input);
+        return buffer.ToArray();
+    }
+
+    public static T DeserializeObject<T>(byte[] input, params Type[] extraTypes)
+    {
+        RegisterForReading<T>(extraTypes);
+        return Model.Deserialize<T>(input.AsMemory());
+    }
+
+    public static T DeserializeObject<T>(Stream input, params Type[] extraTypes)
+    {
+        RegisterForReading<T>(extraTypes);
+        return Model.Deserialize<T>(input);
+    }
+
+    /// <summary>Lays out a type and all types that it reaches; either all of them become known or none.</summary>
+    public static void RegisterType(Type type)
+    {
+        ArgumentNullException.ThrowIfNull(type);
+
+        lock (TypeRegistrationSyncRoot)
+        {
+            if (RegisteredTypes.Contains(type)) return;
+
+            var registration = new Registration();
+            registration.Include(type);
+            registration.Complete();
+        }
+    }
+
+    private static void RegisterForReading<T>(Type[] extraTypes)
+    {
+        lock (TypeRegistrationSyncRoot)
+        {
+            RegisterType(typeof(T));
+            foreach (var type in extraTypes) RegisterType(type);
+        }
+    }
+
+    private static bool IsCollection(Type type, [NotNullWhen(true)] out Type? elementType)
+    {
+        elementType = null;
+        if (type == typeof(string)) return false;
+
+        elementType = type.IsArray
+            ? type.GetElementType()
+            : FindGenericInterface(type, typeof(IDictionary<,>))?.GetGenericArguments()[1]
+              ?? FindGenericInterface(type, typeof(IEnumerable<>))?.GetGenericArguments()[0];
+        return elementType is not null;
+    }
+
+    private static Type? FindGenericInterface(Type type, Type definition) =>
+        type.GetInterfaces().FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == definition);
+
+    private static bool IsSystemType(Type type) => type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true;
+
+    private static bool IsDictionaryOfObjects(Type type) =>
+        type.GetInterfaces().Append(type).Any(i => i.IsGenericType
+                                                   && i.GetGenericTypeDefinition() == typeof(IDictionary<,>)
+                                                   && i.GetGenericArguments()[1] == typeof(object));
+
+    private static IEnumerable<PropertyInfo> InFieldOrder(Type type)
+    {
+        var properties = type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
+            .Where(p => p.CanRead && p.CanWrite && !p.IsDefined(typeof(ProtoIgnoreAttribute)))
+            .Select(p => (Property: p,
+                          Top: p.GetCustomAttribute<ProtoTopFieldAttribute>()?.Order,
+                          New: p.GetCustomAttribute<ProtoNewFieldAttribute>()?.Order))
+            .OrderBy(p => p.Property.Name, Comparer)
+            .ToArray();
+
+        return
+        [
+            .. properties.Where(p => p.Top is not null).OrderBy(p => p.Top).Select(p => p.Property),
+            .. properties.Where(p => p.Top is null && p.New is null).Select(p => p.Property),
+            .. properties.Where(p => p.New is not null).OrderBy(p => p.New).Select(p => p.Property),
+        ];
+    }
+
+    /// <summary>Numbers a property before all others.</summary>
+    [AttributeUsage(AttributeTargets.Property)]
+    public class ProtoTopFieldAttribute(int order) : Attribute
+    {
+        public int Order { get; } = order;
+    }
+
+    /// <summary>
+    /// Works out the layout of all new types first and changes the model last: the model never forgets a type, so one that
+    /// stopped half way would silently drop fields for the rest of the run.
+    /// </summary>
+    private class Registration
+    {
+        private readonly HashSet<Type> _found = [];
+        private readonly List<Action> _changes = [];
+
+        public void Include(Type type)
+        {
+            if (type == typeof(object) || type.IsInterface) return;
+            if (RegisteredTypes.Contains(type) || !_found.Add(type)) return;
+
+            if (IsCollection(type, out var elementType))
+            {
+                Include(elementType);
+            }
+            else if (type.IsEnum)
+            {
+                _changes.Add(() => Model.Add(type, applyDefaultBehaviour: true));
+            }
+            else if (!IsSystemType(type) && !Model.IsDefined(type))
+            {
+                IncludeRecord(type);
+            }
+        }
+
+        public void Complete()
+        {
+            foreach (var change in _changes) change();
+            RegisteredTypes.UnionWith(_found);
+        }
+
+        private void IncludeRecord(Type type)
+        {
+            var fields = InFieldOrder(type).Where(p => !IsDictionaryOfObjects(p.PropertyType)).ToArray();
+            _changes.Add(() => Describe(type, fields));
+
+            foreach (var field in fields) Include(field.PropertyType);
+
+            var inheritors = type.GetCustomAttribute<ProtobufKnownInheritorsAttribute>()?.KnownInheritedTypes ?? [];
+            foreach (var inheritor in inheritors.OrderByDescending(t => t.FullName!, Comparer)) Include(inheritor);
+
+            if (!type.IsValueType && type.BaseType is { } baseType && baseType != typeof(object) && !IsSystemType(baseType))
+            {
+                IncludeInBase(type, baseType);
+            }
+        }
+
+        private void IncludeInBase(Type type, Type baseType)
+        {
+            Include(baseType);
+            if (RegisteredTypes.Contains(baseType)) EnsureCanChange(Model[baseType]);
+
+            var fixedNumber = type.GetCustomAttribute<ProtobufInheritedFieldNumberAttribute>()?.FieldNumber;
+            _changes.Add(() =>
+            {
+                var description = Model[baseType];
+                var number = FIXED_SUBTYPE_NUMBERS_START + fixedNumber ?? FIRST_SUBTYPE_NUMBER + description.GetSubtypes().Length;
+                description.AddSubType(number, type);
+            });
+        }
+
+        private static void Describe(Type type, PropertyInfo[] fields)
+        {
+            var description = Model.Add(type, applyDefaultBehaviour: false);
+            for (var i = 0; i < fields.Length; i++) description.AddField(FIRST_FIELD_NUMBER + i, fields[i].Name);
+        }
+
+        /// <summary>A record that was written or read before takes no further subtypes; setting any value tells so.</summary>
+        private static void EnsureCanChange(MetaType description) => description.Name = description.Name;
+    }
+}
