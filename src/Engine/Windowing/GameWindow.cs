@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using SDL;
 using Silk.NET.OpenGL;
@@ -14,6 +15,10 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly Dictionary<SDL_SystemCursor, nint> _cursors = [];
+
+    private readonly HashSet<GraphicsObject> _kept = [];
+    private readonly ConcurrentQueue<GraphicsObject> _unused = new();
+    private readonly List<TextureReadback> _readbacks = [];
 
     private SKSurface? _surface;
 
@@ -147,6 +152,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         GRContext.Flush();
         SDL_GL_SwapWindow(_window);
+        _readbacks.RemoveAll(readback => readback.TryFinish());
+        FreeUnused();
     }
 
     /// <summary>The picture as it stands; call it before <see cref="Present"/>.</summary>
@@ -171,12 +178,22 @@ public sealed unsafe class GameWindow : IDisposable
     {
         if (Current == this) Current = null;
         _surface?.Dispose();
+        foreach (var readback in _readbacks) readback.Cancel();
+        foreach (var kept in _kept) kept.Free(GL);
+        _kept.Clear();
         GRContext.Dispose();
         GL.Dispose();
         foreach (var cursor in _cursors.Values) SDL_DestroyCursor((SDL_Cursor*)cursor);
         _cursors.Clear();
         ReleaseNative();
     }
+
+    internal void Keep(GraphicsObject used) => _kept.Add(used);
+
+    /// <summary>Looks after each frame whether the pixels have arrived.</summary>
+    internal void Await(TextureReadback readback) => _readbacks.Add(readback);
+
+    internal void FreeLater(GraphicsObject unused) => _unused.Enqueue(unused);
 
     private static GraphicsUnavailableException Unavailable(string message) => new($"{message} ({SDL_GetError()}).");
 
@@ -230,6 +247,14 @@ public sealed unsafe class GameWindow : IDisposable
     private static long FingerOf(in SDL_TouchFingerEvent finger) => (long)(ulong)finger.fingerID + 1;
 
     private Vector2 PositionOf(in SDL_TouchFingerEvent finger) => new(finger.x * Width, finger.y * Height);
+
+    private void FreeUnused()
+    {
+        while (_unused.TryDequeue(out var unused))
+        {
+            if (_kept.Remove(unused)) unused.Free(GL);
+        }
+    }
 
     private void ReadSize()
     {

@@ -1,0 +1,88 @@
+using Engine.Windowing;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The graphics device's copy of a texture. It belongs to one window and is gone with it.</summary>
+internal sealed unsafe class GpuTexture : GraphicsObject
+{
+    private const uint TEXTURE_2D = 0x0DE1;
+
+    private readonly int _width, _height;
+    private readonly bool _hasMipmaps;
+    private readonly InternalFormat _format;
+
+    private SKImage? _image;
+    private uint _framebuffer;
+
+    public GpuTexture(GameWindow window, int width, int height, bool hasMipmaps, InternalFormat format = InternalFormat.Rgba8) : base(window)
+    {
+        (_width, _height, _hasMipmaps, _format) = (width, height, hasMipmaps, format);
+        var gl = window.GL;
+        Handle = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, Handle);
+        var isFloat = format is InternalFormat.Rgba16f or InternalFormat.Rgba32f;
+        gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, PixelFormat.Rgba,
+            isFloat ? PixelType.Float : PixelType.UnsignedByte, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter,
+            (int)(hasMipmaps ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.Linear));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        if (!hasMipmaps) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
+        else gl.GenerateMipmap(TextureTarget.Texture2D);
+        window.GRContext.ResetContext();
+    }
+
+    public uint Handle { get; }
+
+    public SKImage Image => _image ??= WrapForSkia();
+
+    /// <summary>What to bind in order to draw into the texture or read from it.</summary>
+    public uint Framebuffer => _framebuffer == 0 ? _framebuffer = CreateFramebuffer() : _framebuffer;
+
+    public void Upload(ReadOnlySpan<byte> pixels)
+    {
+        // Skia may have recorded drawings of the former picture that it has not carried out yet.
+        if (_image is not null) Window.GRContext.Flush();
+
+        var gl = Window.GL;
+        gl.BindTexture(TextureTarget.Texture2D, Handle);
+        gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        fixed (byte* first = pixels)
+        {
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)_width, (uint)_height, PixelFormat.Rgba,
+                PixelType.UnsignedByte, first);
+        }
+
+        if (_hasMipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        Window.GRContext.ResetContext();
+    }
+
+    public override void Free(GL gl)
+    {
+        _image?.Dispose();
+        if (_framebuffer != 0) gl.DeleteFramebuffer(_framebuffer);
+        gl.DeleteTexture(Handle);
+    }
+
+    private uint CreateFramebuffer()
+    {
+        var gl = Window.GL;
+        var framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Handle, 0);
+        return framebuffer;
+    }
+
+    private SKImage WrapForSkia()
+    {
+        using var texture = new GRBackendTexture(_width, _height, _hasMipmaps, new GRGlTextureInfo(TEXTURE_2D, Handle, (uint)_format));
+        var type = _format == InternalFormat.Rgba16f ? SKColorType.RgbaF16 : SKColorType.Rgba8888;
+        return SKImage.FromTexture(Window.GRContext, texture, GRSurfaceOrigin.BottomLeft, type, SKAlphaType.Unpremul) ??
+               throw new InvalidOperationException("Skia cannot use the texture.");
+    }
+}

@@ -1,0 +1,45 @@
+using Engine.Windowing;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>A texture that cameras draw into. Without a window it stays transparent.</summary>
+public class RenderTexture(int width, int height, bool hasHalfFloats = false) : Texture(width, height)
+{
+    /// <summary>Finer steps than 8 bits for each channel, and values above 1.</summary>
+    public bool HasHalfFloats { get; } = hasHalfFloats;
+
+    private protected override bool IsDrawnInto => true;
+
+    /// <summary>Fetches the pixels, bottom row first, without holding up the frame.</summary>
+    /// <exception cref="OperationCanceledException">The window was closed before they arrived.</exception>
+    public Task<byte[]> ReadPixelsAsync() =>
+        GameWindow.Current is { } window ? TextureReadback.Start(window, GetFramebuffer(window), Width, Height) : Task.FromResult(Readable());
+
+    internal uint GetFramebuffer(GameWindow window) => GetGpu(window).Framebuffer;
+
+    private protected override GpuTexture CreateGpu(GameWindow window)
+    {
+        var texture = new GpuTexture(window, Width, Height, false, HasHalfFloats ? InternalFormat.Rgba16f : InternalFormat.Rgba8);
+        window.GL.BindFramebuffer(FramebufferTarget.Framebuffer, texture.Framebuffer);
+        window.GL.Disable(EnableCap.ScissorTest);
+        window.GL.ClearColor(0, 0, 0, 0);
+        window.GL.Clear(ClearBufferMask.ColorBufferBit);
+        return texture;
+    }
+
+    private protected override byte[] Readable()
+    {
+        var pixels = new byte[Width * Height * 4];
+        if (GameWindow.Current is not { } window) return pixels;
+
+        var gl = window.GL;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, GetFramebuffer(window));
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
+        gl.ReadPixels<byte>(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        window.GRContext.ResetContext();
+        return pixels;
+    }
+}

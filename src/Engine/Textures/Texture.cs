@@ -1,0 +1,223 @@
+using System.Runtime.InteropServices;
+using Engine.Windowing;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A picture that the UI and the 3D scene share. Pixels are R, G, B, A bytes, the bottom row first, alpha not multiplied in.
+/// </summary>
+public class Texture
+{
+    /// <summary>No picture that people mean to show is larger; a small file can claim to be.</summary>
+    public const int MAX_SIDE = 8192;
+
+    private const int MAX_PIXELS = 48_000_000;
+
+    private byte[]? _pixels;
+    private GpuTexture? _gpu;
+    private bool _isUploaded;
+    private SKImage? _raster;
+
+    public Texture(int width, int height, bool hasMipmaps = false)
+    {
+        (Width, Height) = (width, height);
+        HasMipmaps = hasMipmaps;
+        if (width <= 0 || height <= 0 || width > MAX_SIDE || height > MAX_SIDE)
+            throw new ArgumentOutOfRangeException(nameof(width), $"A texture cannot measure {width} × {height} pixels.");
+    }
+
+    ~Texture() => _gpu?.Dispose();
+
+    public string Name { get; set; } = "";
+
+    public int Width { get; private set; }
+
+    public int Height { get; private set; }
+
+    /// <summary>Smaller copies for drawing at a fraction of the size without flicker.</summary>
+    public bool HasMipmaps { get; }
+
+    /// <summary>False when only the graphics device still holds the pixels.</summary>
+    public bool IsReadable { get; private set; } = true;
+
+    /// <summary>The picture for Skia, upright. Valid until the texture is resized or released.</summary>
+    public SKImage Image => GameWindow.Current is { } window ? GetGpu(window).Image : _raster ??= CreateRaster();
+
+    private int ByteCount => Width * Height * 4;
+
+    /// <summary>Reads a PNG, JPEG or WebP file; null when it is none or too large.</summary>
+    public static Texture? Decode(ReadOnlySpan<byte> file, bool hasMipmaps = true)
+    {
+        var texture = new Texture(1, 1, hasMipmaps);
+        return texture.TryLoad(file) ? texture : null;
+    }
+
+    /// <summary>Takes size and pixels from a PNG, JPEG or WebP file; on failure the texture stays as it was.</summary>
+    public bool TryLoad(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null) return false;
+
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (width is <= 0 or > MAX_SIDE || height is <= 0 or > MAX_SIDE || (long)width * height > MAX_PIXELS) return false;
+
+        var pixels = new byte[width * height * 4];
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        if (codec.GetPixels(info, pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return false;
+
+        FlipRows(pixels, width * 4);
+        Resize(width, height);
+        _pixels = pixels;
+        return true;
+    }
+
+    /// <summary>Changes the size in place; the pixels are transparent afterwards.</summary>
+    public void Resize(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        _pixels = null;
+        IsReadable = true;
+        ReleaseCopies();
+    }
+
+    /// <summary>All pixels, the bottom row first.</summary>
+    public ReadOnlySpan<byte> GetPixels() => Readable();
+
+    public Color32 GetPixel(int x, int y) => MemoryMarshal.Cast<byte, Color32>(Readable())[y * Width + x];
+
+    /// <summary>Copies a block out, its bottom row first; x and y count from the lower left corner.</summary>
+    public byte[] GetPixels(int x, int y, int width, int height)
+    {
+        CheckBlock(x, y, width, height);
+        var block = new byte[width * height * 4];
+        for (var row = 0; row < height; row++)
+        {
+            Readable().AsSpan(((y + row) * Width + x) * 4, width * 4).CopyTo(block.AsSpan(row * width * 4));
+        }
+
+        return block;
+    }
+
+    public void SetPixels(ReadOnlySpan<byte> pixels) => SetPixels(0, 0, Width, Height, pixels);
+
+    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> block)
+    {
+        CheckBlock(x, y, width, height);
+        if (block.Length != width * height * 4) throw new ArgumentException("The block has another size.", nameof(block));
+
+        var pixels = Readable();
+        for (var row = 0; row < height; row++)
+        {
+            block.Slice(row * width * 4, width * 4).CopyTo(pixels.AsSpan(((y + row) * Width + x) * 4));
+        }
+
+        MarkChanged();
+    }
+
+    public void Fill(Color32 color)
+    {
+        MemoryMarshal.Cast<byte, Color32>(Readable().AsSpan()).Fill(color);
+        MarkChanged();
+    }
+
+    /// <summary>Frees the copy in main memory once the graphics device has its own.</summary>
+    public void MakeUnreadable()
+    {
+        if (GameWindow.Current is { } window) GetGpu(window);
+        else _raster ??= CreateRaster();
+        _pixels = null;
+        IsReadable = false;
+    }
+
+    public byte[] EncodePng() => Encode(SKEncodedImageFormat.Png, 100);
+
+    public byte[] EncodeJpeg(int quality = 75) => Encode(SKEncodedImageFormat.Jpeg, quality);
+
+    /// <summary>Frees all memory at once; otherwise it is freed when nothing refers to the texture any more.</summary>
+    public void Release()
+    {
+        _pixels = null;
+        IsReadable = false;
+        ReleaseCopies();
+    }
+
+    /// <summary>The OpenGL name, with the latest pixels uploaded.</summary>
+    internal uint GetHandle(GameWindow window) => GetGpu(window).Handle;
+
+    /// <summary>Where the picture is drawn by the graphics device, nothing is ever uploaded.</summary>
+    private protected virtual bool IsDrawnInto => false;
+
+    private protected virtual GpuTexture CreateGpu(GameWindow window) => new(window, Width, Height, HasMipmaps);
+
+    private protected GpuTexture GetGpu(GameWindow window)
+    {
+        if (_gpu is null || _gpu.Window != window)
+        {
+            _gpu = CreateGpu(window);
+            _isUploaded = false;
+        }
+
+        if (_isUploaded || IsDrawnInto) return _gpu;
+
+        _gpu.Upload(_pixels ?? new byte[ByteCount]);
+        _isUploaded = true;
+        return _gpu;
+    }
+
+    private protected void ReleaseCopies()
+    {
+        _gpu?.Dispose();
+        _gpu = null;
+        _raster?.Dispose();
+        _raster = null;
+    }
+
+    private static void FlipRows(Span<byte> pixels, int rowLength)
+    {
+        Span<byte> kept = new byte[rowLength];
+        for (int top = 0, bottom = pixels.Length - rowLength; top < bottom; top += rowLength, bottom -= rowLength)
+        {
+            var upper = pixels.Slice(top, rowLength);
+            var lower = pixels.Slice(bottom, rowLength);
+            upper.CopyTo(kept);
+            lower.CopyTo(upper);
+            kept.CopyTo(lower);
+        }
+    }
+
+    private protected virtual byte[] Readable()
+    {
+        if (!IsReadable) throw new InvalidOperationException($"The pixels of texture '{Name}' are no longer in memory.");
+        return _pixels ??= new byte[ByteCount];
+    }
+
+    private void MarkChanged()
+    {
+        _isUploaded = false;
+        _raster?.Dispose();
+        _raster = null;
+    }
+
+    private void CheckBlock(int x, int y, int width, int height)
+    {
+        if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > Width || y + height > Height)
+            throw new ArgumentOutOfRangeException(nameof(x), "The block reaches beyond the texture.");
+    }
+
+    private SKImage CreateRaster()
+    {
+        var flipped = (byte[])Readable().Clone();
+        FlipRows(flipped, Width * 4);
+        return SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), flipped);
+    }
+
+    private byte[] Encode(SKEncodedImageFormat format, int quality)
+    {
+        using var image = CreateRaster();
+        using var data = image.Encode(format, quality);
+        return data.ToArray();
+    }
+}

@@ -1,0 +1,73 @@
+using Engine.Windowing;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Engine.Tests.Textures;
+
+[Collection("Graphics")]
+public class TextureTests
+{
+    private static readonly byte[] RED_OVER_HALF_CLEAR_BLUE = [0, 0, 255, 128, 255, 0, 0, 255];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Skia_draws_a_texture_upright_and_with_its_latest_pixels(bool hasWindow)
+    {
+        using var window = hasWindow ? new GameWindow("Test", 64, 64, offscreen: true) : null;
+        using var surface = window?.Surface ?? SKSurface.Create(new SKImageInfo(64, 64));
+        var texture = new Texture(1, 2);
+
+        texture.Fill(new Color32(0, 255, 0));
+        surface.Canvas.Clear(SKColors.White);
+        surface.Canvas.DrawImage(texture.Image, 10, 10, SKSamplingOptions.Default);
+        texture.SetPixels(RED_OVER_HALF_CLEAR_BLUE);
+        surface.Canvas.DrawImage(texture.Image, 20, 10, SKSamplingOptions.Default);
+        using var picture = SKBitmap.FromImage(surface.Snapshot().ToRasterImage());
+
+        Assert.Equal(SKColors.Lime, picture.GetPixel(10, 10));
+        Assert.Equal(SKColors.Red, picture.GetPixel(20, 10));
+        Assert.Equal(new SKColor(127, 127, 255), picture.GetPixel(20, 11));
+    }
+
+    [Fact]
+    public void Pixels_survive_a_PNG_file()
+    {
+        var texture = new Texture(1, 2);
+        texture.SetPixels(RED_OVER_HALF_CLEAR_BLUE);
+
+        var read = Texture.Decode(texture.EncodePng());
+
+        Assert.Equal(RED_OVER_HALF_CLEAR_BLUE, read!.GetPixels());
+    }
+
+    [Fact]
+    public void A_file_that_is_no_picture_or_claims_a_huge_one_changes_nothing()
+    {
+        var texture = new Texture(1, 2);
+        var huge = texture.EncodePng();
+        huge[16 + 1] = 1;
+
+        Assert.False(texture.TryLoad("no picture"u8));
+        Assert.False(texture.TryLoad(huge));
+        Assert.Equal((1, 2), (texture.Width, texture.Height));
+    }
+
+    [Fact]
+    public async Task A_drawn_picture_arrives_a_few_frames_after_it_was_asked_for()
+    {
+        using var window = new GameWindow("Test", 64, 64, offscreen: true);
+        var texture = new RenderTexture(3, 1);
+
+        GraphicsState.Reset(window.GL);
+        window.GL.BindFramebuffer(FramebufferTarget.Framebuffer, texture.GetFramebuffer(window));
+        window.GL.ClearColor(1, 0, 0, 1);
+        window.GL.Clear(ClearBufferMask.ColorBufferBit);
+        var pixels = texture.ReadPixelsAsync();
+        for (var frame = 0; frame < 100 && !pixels.IsCompleted; frame++) window.Present();
+
+        Assert.True(pixels.IsCompletedSuccessfully);
+        Assert.Equal([255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255], await pixels);
+        Assert.Equal(await pixels, texture.GetPixels());
+    }
+}
