@@ -1,0 +1,326 @@
+using System.Text.RegularExpressions;
+
+namespace Common;
+
+/// <summary>File names, limits, ids, setting keys and fixed texts that several parts of the app share.</summary>
+public static class Constants
+{
+    public const string CONTACTS_INTRODUCTION_IDENTIFIER = "ContactIntroduction";
+
+    public static readonly string TERMS_OF_USE_LINK = OutsideLinks.Current.TermsOfUse;
+    public static readonly string PRIVACY_POLICY_LINK = OutsideLinks.Current.PrivacyPolicy;
+    public static readonly string OPEN_SOURCE = OutsideLinks.Current.OpenSource;
+    public static readonly string DISCORD_LINK = OutsideLinks.Current.Discord;
+    public static readonly string TIKTOK_LINK = OutsideLinks.Current.TikTok;
+    public static readonly string INSTAGRAM_LINK = OutsideLinks.Current.Instagram;
+    public static readonly string FAQ_LINK = OutsideLinks.Current.Faq;
+    public static readonly string WEBPAGE_LINK = OutsideLinks.Current.WebPage;
+    public static readonly string KAVOMI_TESTER = OutsideLinks.Current.TesterForm;
+    public static readonly string APP_STORE_URL = OutsideLinks.Current.AppStore;
+    public static readonly string EPIDEMIC_SUBSCRIPTION_URL = OutsideLinks.Current.MusicSubscription;
+    public static readonly string GOOGLE_SERVER_CLIENT_ID = OutsideLinks.Current.GoogleServerClientId;
+
+    public const int MY_KAVOMIS_TAB_INDEX = 1;
+    public const int STAR_CREATORS_TAB_INDEX = 2;
+    public const int FRIENDS_TAB_INDEX = 3;
+
+    /// <summary>The build index of the scene that stays loaded.</summary>
+    public const int PERSISTENT_SCENE_INDEX = 1;
+
+    public const int CHARACTERS_IN_SPAWN_FORMATION_MAX = 3;
+    public const int CHARACTERS_IN_EVENT_MAX = 3;
+    public const int POPUPS_SORTING_LAYER = 100;
+    public const int SNACKBAR_SORTING_LAYER = 200;
+
+    /// <summary>The share of a progress bar that capturing the video takes.</summary>
+    public const float RESERVED_PROGRESS_BAR_FOR_VIDEO_CAPTURING = 0.5f;
+
+    public static class FileDefaultNames
+    {
+        public const string VOICE_TRACK_FILE = "UserVoice.wav";
+        public const string FACE_ANIMATION_FILE = "FaceAnimation.txt";
+        public const string CAMERA_ANIMATION_FILE = "CameraAnimation.txt";
+        public const string LEVEL_TEMP_FILE = "LevelTempSave.txt";
+        public const string ANDROID_RENDERING_PROFILE = "Android Rendering Pipeline Profile";
+    }
+
+    /// <summary>Relative to the persistent-data folder, but for the album of recorded videos.</summary>
+    public static class FileDefaultPaths
+    {
+        public const string SAVE_FOLDER = "Save";
+        public const string VOICE_TRACK_PATH = SAVE_FOLDER + "/" + FileDefaultNames.VOICE_TRACK_FILE;
+        public const string FACE_ANIMATION_PATH = SAVE_FOLDER + "/" + FileDefaultNames.FACE_ANIMATION_FILE;
+        public const string CAMERA_ANIMATIONS_FOLDER = SAVE_FOLDER + "/CameraAnimations";
+        public const string CAMERA_ANIMATION_PATH = CAMERA_ANIMATIONS_FOLDER + "/" + FileDefaultNames.CAMERA_ANIMATION_FILE;
+        public const string LEVEL_TEMP_PATH = SAVE_FOLDER + "/" + FileDefaultNames.LEVEL_TEMP_FILE;
+        public const string RECORDED_VIDEOS_FOLDER = "Recordings";
+        public const string CRASH_REPORT_OPTIONS_PATH = "CrashReportOptions";
+    }
+
+    public static class LevelDefaults
+    {
+        public const int CAMERA_DOF_DEFAULT = 65000;
+        public const float AUDIO_SOURCE_VOLUME_DEFAULT = 1f;
+        public const float BACKGROUND_MUSIC_VOLUME = 0.2f;
+
+        /// <summary>In seconds.</summary>
+        public const float MAX_LEVEL_DURATION = 15f;
+
+        /// <summary>In seconds, for a star creator.</summary>
+        public const float MAX_LEVEL_DURATION_STAR = 60f;
+
+        public const int MIN_EVENT_DURATION_MS = 500;
+    }
+
+    public static class Memory
+    {
+        public const int MIN_DISK_SPACE_REQUIRED_MB = 700;
+
+        /// <summary>More than is required, so that what the user frees suffices for a while.</summary>
+        public const int MIN_DISK_SPACE_REQUIRED_DISPLAY_MB = 1024;
+
+        public const int RESERVED_MEMORY_PER_SETLOCATION_MB_IOS = 150;
+        public const int RESERVED_MEMORY_PER_SETLOCATION_MB_ANDROID = 150;
+        public const int RESERVED_MEMORY_PER_CHARACTER_MB = 100;
+        public const int RESERVED_MEMORY_FOR_UMA_BUILD_PROCESS_MB = 100;
+        public const int RESERVED_MEMORY_BY_ENGINE_MB = 100;
+    }
+
+    public static class Onboarding
+    {
+        public const string SEEN_SEASON_POPUP_IDENTIFIER = "SeenSeasonPopup";
+        public const string RECEIVED_START_GIFT_IDENTIFIER = "ReceivedStartGift";
+        public const string CONTEXT_LOCAL_FILE_PATH = "Onboarding/Context";
+        public const string HIGHLIGHT_COLOR_STRING = "F95CAC";
+        public const int MIN_PASSWORD_LENGTH = 8;
+    }
+
+    public static class CharacterEditor
+    {
+        public const string START_BODY_ANIM_NAME = "Idle";
+    }
+
+    public static class Wardrobes
+    {
+        public const string HAIR_CATEGORY_NAME = "Hair";
+        public const string FACIAL_HAIR_CATEGORY_NAME = "Facial Hair";
+        public const string EYE_BROWS_CATEGORY_NAME = "Eyebrows";
+        public const long OUTFIT_CATEGORY_ID = 10;
+
+        // Negative categories exist in the app only.
+        public const long DRESS_UP_CATEGORY_ID = -99999999;
+        public const long FAVOURITE_OUTFIT_SUBCATEGORY_ID = -99999999;
+        public const long RECENT_OUTFIT_SUBCATEGORY_ID = -88888888;
+        public const long COLLECTIONS_CATEGORY_ID = -77777777;
+
+        public const long BODY_CATEGORY_TYPE_ID = 1;
+        public const long CLOTHES_CATEGORY_TYPE_ID = 2;
+        public const long MAKEUP_CATEGORY_TYPE_ID = 3;
+        public const long DRESS_UP_CATEGORY_TYPE_ID = 4;
+    }
+
+    public static class Genres
+    {
+        public const long NEW_GENRE_ID = 29;
+        public const string NEW_GENRE_NAME = "New";
+        public const int NEW_GENRE_SORT_ORDER = 5;
+    }
+
+    public static class ErrorMessage
+    {
+        public const string BROKEN_CHARACTER =
+            "Something went wrong with the character you are using.\n Please try a different one";
+
+        public const string WRONG_FILE_FORMAT = "You uploaded a file format we don’t support. Please try a different format";
+        public const string COPYRIGHT_ERROR_IDENTIFIER = "CopyrightedContent";
+        public const string MODERATION_FAILED_ERROR_CODE = "Video content is inappropriate";
+        public const string TEMPLATE_MODERATION_FAILED_ERROR_CODE = "TemplateNameModerationNotPassed";
+        public const string ASSET_INACCESSIBLE_IDENTIFIER = "Inaccessible";
+        public const string SOUND_INACCESSIBLE_IDENTIFIER = "SongNotAvailable";
+        public const string UNABLE_TO_SAVE_LEVEL_INACCESSIBLE_ASSETS = "Cannot save because assets are no longer accessible";
+
+        public const string UNABLE_TO_SAVE_LEVEL_INACCESSIBLE_SOUND =
+            "Cannot save because used soundtrack is no longer accessible";
+    }
+
+    public static class Gestures
+    {
+        /// <summary>Objects with this tag let touch gestures through to what lies behind them.</summary>
+        public const string ALLOW_GESTURE_PASSTHROUGH_TAG = "PassThrough";
+    }
+
+    public static class AppleId
+    {
+        public const string USER_ID_IDENTIFIER = "AppleUserId";
+    }
+
+    /// <summary>How large a picked file may be; a megabyte is 1,000,000 bytes.</summary>
+    public static class SourceFileSizes
+    {
+        public static readonly (float Min, float Max) CONVERT_VIDEO_SOURCE_FILE_SIZE_RANGE_MB = (1, 25);
+        public static readonly (float Min, float Max) CONVERT_IMAGE_SOURCE_FILE_SIZE_RANGE_MB = (0.015f, 7);
+        public static readonly (float Min, float Max) CONVERT_AUDIO_SOURCE_FILE_SIZE_RANGE_MB = (0.3f, 25);
+    }
+
+    public static class NavigationMessages
+    {
+        public const string DEFAULT_LEVEL_EDITOR_MESSAGE = "Welcome to Kavomi Editor!";
+    }
+
+    public static class LoadingPopupMessages
+    {
+        public const string SAVING_PROGRESS_MESSAGE = "Saving...";
+        public const string LOADING_PROGRESS_MESSAGE = "Loading...";
+        public const string LEVEL_EDITOR_HEADER = "Opening Studio editor";
+        public const string TASK_HEADER = "Submitting video... Please do not close the app";
+        public const string WARDROBE_HEADER = "Opening Wardrobe";
+        public const string VIDEO_MESSAGE_HEADER = "Opening Rodovez editor";
+        public const string VIDEO_PUBLISHING_HEADER = "Publishing video... Please do not close the app";
+    }
+
+    /// <summary>Pictures that the server stores under a key.</summary>
+    public static class FileKeys
+    {
+        public const string LEVEL_CREATION_LOCKED_BG = "popup/level_creation/locked";
+        public const string LEVEL_CREATION_UNLOCKED_BG = "popup/level_creation/unlocked";
+        public const string CREATE_KAVOMI_CHARACTER_POPUP = "popup/character/force_creation";
+    }
+
+    public static class TasksPageTabs
+    {
+        public const int STYLE_BATTLES = 0;
+        public const int IN_VOTING = 1;
+    }
+
+    public static class DotIndicators
+    {
+        public const string Invite = "InviteDotIndicators";
+    }
+
+    public static class Templates
+    {
+        public const int TEMPLATE_PAGE_SIZE = 18;
+    }
+
+    public static class Features
+    {
+        public static readonly bool AI_REMIX_ENABLED = false;
+        public const string VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED = "VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED";
+    }
+
+    public static class ProfileLinks
+    {
+        public const string LINK_KEY_TIKTOK = "tiktok_link";
+        public const string LINK_KEY_INSTAGRAM = "instagram_link";
+        public const string LINK_KEY_YOUTUBE = "youtube_link";
+    }
+
+    public static class Quests
+    {
+        public const long LIKE_VIDEOS_QUEST_ID = 2;
+        public const long SEASON_QUEST_GROUP_NUMBER = 3;
+    }
+
+    public static class LicensedMusic
+    {
+        public static class Constraints
+        {
+            public const int LICENSED_SONGS_IN_LEVEL_COUNT_MAX = 4;
+            public const float LICENSED_SONG_DURATION_USAGE_MAX_SEC = 15f;
+            public const float LICENSED_SONGS_CLIP_LENGTH_SEC = 30f;
+        }
+
+        public static class Messages
+        {
+            public static readonly string UNIQUE_MUSIC_PER_LEVEL_LIMIT_REACHED =
+                $"Sorry you are only allowed to use {Constraints.LICENSED_SONGS_IN_LEVEL_COUNT_MAX} unique songs per video";
+
+            public static readonly string MAX_DURATION_PER_LEVEL_LIMIT_REACHED =
+                $"Sorry, you are only allowed to record up to {Constraints.LICENSED_SONG_DURATION_USAGE_MAX_SEC}s per song";
+        }
+    }
+
+    public static class Crew
+    {
+        public const string LAST_ANNOUNCEMENT_CLOSED_WEEK = "last_announcement_closed_week";
+        public const int LEADER_ROLE_ID = 1;
+        public const int COORDINATOR_ROLE_ID = 2;
+        public const int ELDER_ROLE_ID = 3;
+        public const int MEMBER_ROLE_ID = 4;
+        public const int RECRUIT_ROLE_ID = 5;
+        public const string JOIN_REQUEST_HANDLED_KEY = "CrewRequestApproved_{0}";
+    }
+
+    public static class Feedback
+    {
+        public static readonly string FEEDBACK_EMAIL =
+            $"mailto:{OutsideLinks.Current.FeedbackAddress}?subject=Kavomi%20app%20feedback";
+    }
+
+    public static class VideoMessage
+    {
+        public const float SCALE_MIN = 0.3f;
+        public const float SCALE_MAX = 3f;
+        public const int BACKGROUNDS_PAGE_SIZE = 20;
+        public const int BACKGROUNDS_CACHE_CAPACITY = 5;
+    }
+
+    public static class ThumbnailSettings
+    {
+        public const float CHARACTER_PHOTO_BOOTH_RENDER_SCALE = 2f;
+        public const float PROFILE_PHOTO_BOOTH_RENDER_SCALE = 2f;
+    }
+
+    public static class Captions
+    {
+        public const int DEFAULT_FONT_SIZE = 80;
+
+        /// <summary>A position is stored as a whole number: the normalized position times this.</summary>
+        public const float INT_POS_MULTIPLIER = 10000f;
+
+        public const float NORMALIZED_POS_MIN = 0f;
+        public const int POS_MIN = 0;
+        public const float NORMALIZED_POS_MAX = 1f;
+        public const int POS_MAX = 10000;
+        public const int CAPTIONS_PER_EVENT_MAX = 16;
+        public const string REACHED_LIMIT_MESSAGE = "Maximum Caption Limit Reached, remove existing captions to add new ones.";
+        public const float FONT_SIZE_MIN = 30f;
+        public const float FONT_SIZE_MAX = 160f;
+    }
+
+    public static class Feed
+    {
+        public const int LIKES_GIVEN_TO_RECOMMEND_FOLLOWING = 3;
+    }
+
+    public static class HomePage
+    {
+        public const string ANDROID_BT_HEADSET_WARNING_DISPLAYED = "AndroidBtHeadsetWarningPopupDisplayed";
+    }
+
+    public static class Regexes
+    {
+        /// <summary>A shared video's address: group 1 is one letter, group 2 the video's id text.</summary>
+        public static readonly string VIDEO_LINK =
+            $"^https://{Regex.Escape(OutsideLinks.Current.SharedVideoHost)}/video/([a-z])_([a-zA-Z0-9]+)$";
+    }
+
+    public static class Binding
+    {
+        public const string WATERMARK_ANIMATION = "Watermark Animation";
+    }
+
+    public static class RaceIds
+    {
+        public const long KAVOMI = 1;
+        public const long SIMS = 2;
+    }
+
+    public static class Notifications
+    {
+        /// <summary>Notifications no further apart than this are grouped.</summary>
+        public static readonly TimeSpan GROUP_NOTIFICATIONS_THRESHOLD = TimeSpan.FromMinutes(10);
+
+        public const int GROUP_SIZE_MIN = 3;
+    }
+}
