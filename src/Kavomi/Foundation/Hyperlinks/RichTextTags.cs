@@ -1,0 +1,29 @@
+using System.Text.RegularExpressions;
+
+namespace Common.Hyperlinks;
+
+/// <summary>Knows the tags that a label understands, and takes them out of texts that other people wrote.</summary>
+public static partial class RichTextTags
+{
+    public const string TAGS_REGEX =
+        @"<\/?align.*?>|<\/?allcaps>|<\/?alpha.*?>|<\/?b>|<\/?b=.*?>|<\/?color.*?>|<\/?cspace.*?>|<\/?font.*?>|<\/?font-weight.*?>"
+        + @"|<\/?gradient.*?>|<\/?i>|<\/?indent.*?>|<\/?line-height.*?>|<\/?line-indent.*?>|<\/?line-indent.*?>|<\/?link.*?>"
+        + @"|<\/?lowercase>|<\/?margin.*?>|<\/?mark.*?>|<\/?mspace.*?>|<\/?nobr>|<\/?noparse>|<\/?page>|<\/?pos.*?>|<\/?rotate.*?>"
+        + @"|<\/?s>|<\/?size.*?>|<\/?smallcaps>|<\/?space.*?>|<\/?sprite.*?>|<\/?style.*?>|<\/?sup>|<\/?u>|<\/?uppercase>"
+        + @"|<\/?voffset.*?>|<\/?width.*?>";
+
+    /// <summary>Repeats, since taking out a tag can leave another one: "&lt;&lt;b&gt;b&gt;".</summary>
+    public static string Remove(string text)
+    {
+        while (true)
+        {
+            var stripped = Tags().Replace(text, "");
+            if (stripped.Length == text.Length) return text;
+
+            text = stripped;
+        }
+    }
+
+    [GeneratedRegex(TAGS_REGEX, RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    private static partial Regex Tags();
+}

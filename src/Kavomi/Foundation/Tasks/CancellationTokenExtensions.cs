@@ -1,0 +1,10 @@
+namespace Extensions;
+
+public static class CancellationTokenExtensions
+{
+    public static void CancelAndDispose(this CancellationTokenSource? tokenSource)
+    {
+        tokenSource?.Cancel();
+        tokenSource?.Dispose();
+    }
+}

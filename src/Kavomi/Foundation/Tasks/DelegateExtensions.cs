@@ -1,0 +1,6 @@
+namespace Extensions;
+
+public static class DelegateExtensions
+{
+    public static void SafeInvoke(this Action? action) => action?.Invoke();
+}
