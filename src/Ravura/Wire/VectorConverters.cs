@@ -23,7 +23,7 @@ public abstract class ComponentsConverter<T>(params string[] names) : JsonConver
     public override T ReadJson(JsonReader reader, Type objectType, T existingValue, bool hasExistingValue, JsonSerializer serializer)
     {
         var json = JObject.Load(reader);
-        return Join(Array.ConvertAll(names, name => Extensions.Value<float>(json.GetValue(name, StringComparison.Ordinal)!)));
+        return Join(Array.ConvertAll(names, name => (float)json.GetValue(name, StringComparison.Ordinal)!));
     }
 
     protected abstract float[] Split(T value);
