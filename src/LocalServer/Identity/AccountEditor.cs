@@ -1,0 +1,76 @@
+using LocalServer.People;
+using LocalServer.Web;
+
+namespace LocalServer.Identity;
+
+/// <summary>Changes of the signed-in user's account data: name, birth date, country, and what their parents decide.</summary>
+public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames nicknames, VerificationCodes codes, Caller caller, TimeProvider clock)
+{
+    private static readonly TimeSpan BETWEEN_NAME_CHANGES = TimeSpan.FromDays(30);
+
+    public static DateTime? NameChangeableOn(Account account) => account.NicknameChangedAt + BETWEEN_NAME_CHANGES;
+
+    public UsernameUpdate ChangeName(string name)
+    {
+        var account = accounts.Get(caller.Id);
+        var now = clock.GetUtcNow().UtcDateTime;
+        if (NameChangeableOn(account) is { } date && date > now)
+            throw Refuse(new UsernameUpdate(false, "UsernameUpdateNotAvailable", "You changed your name not long ago.", date, null));
+
+        var person = people.Get(caller.Id);
+        if (nicknames.Validate(name) is { IsValid: false } answer && !name.Equals(person.Nickname, StringComparison.OrdinalIgnoreCase))
+            throw Refuse(new UsernameUpdate(false, answer.ErrorCode, answer.ValidationError, null, answer.UserRegistrationErrors));
+
+        // A temporary account has a name that its user never chose.
+        account.NicknameChangedAt = account.HasLoginMethod ? now : null;
+        accounts.Save(account);
+        person.Nickname = name;
+        people.Save(person);
+        return new UsernameUpdate(true, null, null, NameChangeableOn(account), null);
+    }
+
+    public void ChangeData(DateTime? birthDate, string? country, string? language)
+    {
+        var account = accounts.Get(caller.Id);
+        account.BirthDate = birthDate ?? account.BirthDate;
+        account.Country = country ?? account.Country;
+        account.Language = language ?? account.Language;
+        accounts.Save(account);
+    }
+
+    public void SetConsent(ParentalConsent consent)
+    {
+        var account = accounts.Get(caller.Id);
+        account.ParentalConsent = consent;
+        accounts.Save(account);
+    }
+
+    public void SendParentCode() => codes.Send(ParentEmail());
+
+    public void CheckParentCode(string? code) => codes.Check(ParentEmail(), code);
+
+    public void SendNewParentCode(string? parentEmail)
+    {
+        if (!ContactRules.IsEmail(parentEmail)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
+        codes.Send(parentEmail!);
+    }
+
+    /// <summary>Answers a proof that the caller may change login methods with.</summary>
+    public string AssignParentEmail(string? parentEmail, string? code)
+    {
+        codes.Check(parentEmail ?? "", code);
+        var account = accounts.Get(caller.Id);
+        account.ParentEmail = parentEmail;
+        accounts.Save(account);
+        return codes.IssueProof(caller.Id);
+    }
+
+    public bool HasParentEmail(string? nickname) =>
+        nickname is not null && people.Find(nickname) is { } person && accounts.Get(person.Id).ParentEmail is not null;
+
+    private string ParentEmail() =>
+        accounts.Get(caller.Id).ParentEmail ?? throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "No parent's e-mail address is known.");
+
+    private static Refusal Refuse(UsernameUpdate update) =>
+        new(StatusCodes.Status400BadRequest, update.ErrorCode!, update.ErrorDetails!) { Answer = update };
+}

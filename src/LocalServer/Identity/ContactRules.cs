@@ -1,0 +1,31 @@
+using System.Text.RegularExpressions;
+using LocalServer.Web;
+
+namespace LocalServer.Identity;
+
+/// <summary>What an e-mail address and a phone number must look like, and that each belongs to one account.</summary>
+public partial class ContactRules(AccountStore accounts)
+{
+    public static bool IsEmail(string? email) => email is not null && Email().IsMatch(email);
+
+    public static bool IsPhoneNumber(string? number) => number is not null && PhoneNumber().IsMatch(number);
+
+    public void RequireFreeEmail(string? email)
+    {
+        if (!IsEmail(email)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
+        if (accounts.FindByEmail(email) is not null) throw Refusal.Invalid("ERROR_EMAIL_USED", "An account with this e-mail address already exists.");
+    }
+
+    public void RequireFreePhoneNumber(string? number)
+    {
+        if (!IsPhoneNumber(number)) throw Refusal.Invalid("ERROR_PHONE_NUMBER_FORMAT_INVALID", "This isn't a phone number.");
+        if (accounts.FindByPhoneNumber(number) is not null)
+            throw Refusal.Invalid("ERROR_PHONE_NUMBER_USED", "An account with this phone number already exists.");
+    }
+
+    [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s.]+$")]
+    private static partial Regex Email();
+
+    [GeneratedRegex(@"^\+[0-9]{8,15}$")]
+    private static partial Regex PhoneNumber();
+}

@@ -1,0 +1,100 @@
+using System.Security.Cryptography;
+using System.Text;
+using LocalServer.People;
+using LocalServer.Storage;
+using LocalServer.Web;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Identity;
+
+/// <summary>Logins, registrations and accounts: all that a client may ask before it has a token, and what changes the way to one.</summary>
+public static class IdentityArea
+{
+    private sealed record CodeBody(string? Code);
+    private sealed record AppleBody(string? AppleId, string? Email);
+    private sealed record ContactBody(string? Email, string? PhoneNumber);
+    private sealed record ParentBody(string? ParentEmail, string? VerificationCode);
+    private sealed record NameBody(string? Username, string? Password);
+    private sealed record AccountBody(DateTime? BirthDate, string? Country, string? DefaultLanguage);
+    private sealed record ConsentBody(ParentalConsent ParentalConsent);
+
+    public static IServiceCollection AddIdentity(this IServiceCollection services) => services
+        .AddSingleton<Secrets>().AddSingleton<AccessTokens>().AddSingleton<Outbox>().AddSingleton<VerificationCodes>()
+        .AddSingleton<Passwords>().AddSingleton<ForeignIdentities>().AddSingleton<Addresses>()
+        .AddScoped<AccountStore>().AddScoped<ContactRules>().AddScoped<Nicknames>().AddScoped<Logins>().AddScoped<Registration>()
+        .AddScoped<LoginMethodEditor>().AddScoped<AccountEditor>();
+
+    public static void MapIdentity(this IEndpointRouteBuilder routes)
+    {
+        var open = routes.MapArea("/auth").AllowAnonymous();
+        open.MapGet("api/client/supportedversions", () => new SupportedVersions("1.0", null, 0, int.MaxValue, "1.0", ""));
+        open.MapGet("api/client/urls", (Addresses addresses) => new ServicesUrls(
+            addresses.Main, addresses.Files, addresses.Main, addresses.Videos, addresses.Social, addresses.Notices, addresses.Manager,
+            addresses.Chats, addresses.Client));
+
+        open.MapPost("account/registertemporaryaccount", (Body<AccountBody> body, Registration registration) =>
+            registration.RegisterTemporaryAccount(body.Value.Country, body.Value.DefaultLanguage));
+        open.MapPost("account/validateregistrationinfo", (Body<LoginOrRegistrationData> body, Registration registration) =>
+            registration.ValidateForRegistration(body)).ReadingOnly();
+        open.MapPost("account/validatelogininfo", (Body<LoginOrRegistrationData> body, Registration registration) =>
+            registration.ValidateForLogin(body)).ReadingOnly();
+        open.MapPost("account/checkifparentemailbound", (Body<NameBody> body, AccountEditor editor) =>
+            new { isLoginByParentEmailAvailable = editor.HasParentEmail(body.Value.Username) }).ReadingOnly();
+        open.MapPost("account/storeemailforappleid", (Body<AppleBody> body, ForeignIdentities foreign) =>
+            foreign.RememberAppleEmail(body.Value.AppleId, body.Value.Email)).ReadingOnly();
+        open.MapPost("invitation-code/validate", (Body<CodeBody> body, PeopleStore people) =>
+            people.FindByInvitationCode(body.Value.Code) is null
+                ? new InvitationCodeAnswer(false, "This code isn't known.")
+                : new InvitationCodeAnswer(true, null)).ReadingOnly();
+        open.MapPost("account/suggestnicknames", (int count, Nicknames nicknames) => nicknames.Suggest(Math.Clamp(count, 0, 20))).ReadingOnly();
+        open.MapPost("account/validatepassword", (Body<NameBody> body, Passwords passwords) =>
+            passwords.Judge(body.Value.Password, body.Value.Username)).ReadingOnly();
+        open.MapPost("api/verify-email", (Body<ContactBody> body, VerificationCodes codes) =>
+        {
+            if (!ContactRules.IsEmail(body.Value.Email)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
+            codes.Send(body.Value.Email!);
+        }).ReadingOnly();
+        open.MapPost("api/verify-phone-number", (Body<ContactBody> body, VerificationCodes codes) =>
+        {
+            if (!ContactRules.IsPhoneNumber(body.Value.PhoneNumber))
+                throw Refusal.Invalid("ERROR_PHONE_NUMBER_FORMAT_INVALID", "This isn't a phone number.");
+            codes.Send(body.Value.PhoneNumber!);
+        }).ReadingOnly();
+
+        var clients = routes.MapArea("/auth").AllowAnonymous().AddEndpointFilter(RequireClientCredential);
+        clients.MapPost("connect/token", (IFormCollection form, Logins logins) => logins.SignIn(form)).DisableAntiforgery();
+        clients.MapPost("account/loginwithapple", (Body<JObject> body, Logins logins) => logins.SignInWithApple(body));
+        clients.MapPost("account/loginwithgoogle", (Body<JObject> body, Logins logins) => logins.SignInWithGoogle(body));
+        clients.MapPost("account/register", (Body<JObject> body, Registration registration) => registration.Register(body));
+
+        var users = routes.MapArea("/auth");
+        users.MapPost("account/verifymyaccountemail", (AccountEditor editor) => editor.SendParentCode()).ReadingOnly();
+        users.MapPost("account/verifymyaccountemailcode", (Body<ParentBody> body, AccountEditor editor) =>
+            editor.CheckParentCode(body.Value.VerificationCode)).ReadingOnly();
+        users.MapPost("account/verifyparentemail", (Body<ParentBody> body, AccountEditor editor) =>
+            editor.SendNewParentCode(body.Value.ParentEmail)).ReadingOnly();
+        users.MapPost("account/assignparentemail", (Body<ParentBody> body, AccountEditor editor) =>
+            new { NewEmailCode = editor.AssignParentEmail(body.Value.ParentEmail, body.Value.VerificationCode) });
+        users.MapPost("account/configureparentalconsent", (Body<ConsentBody> body, AccountEditor editor) =>
+            editor.SetConsent(body.Value.ParentalConsent));
+        users.MapPut("account/update", (Body<AccountBody> body, AccountEditor editor) =>
+            editor.ChangeData(body.Value.BirthDate, body.Value.Country, body.Value.DefaultLanguage));
+
+        users.MapPost("api/credential/username", (Body<NameBody> body, AccountEditor editor) => editor.ChangeName(body.Value.Username ?? ""));
+        users.MapGet("api/credential/status", (LoginMethodEditor editor) => editor.GetStatus());
+        users.MapPost("api/credential", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.Add(body));
+        users.MapPut("api/credential", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.Change(body));
+        users.MapPost("api/credential/verify", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.SendCode(body)).ReadingOnly();
+        users.MapPost("api/credential/verify/user", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.Prove(body)).ReadingOnly();
+    }
+
+    private static ValueTask<object?> RequireClientCredential(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        var settings = context.HttpContext.RequestServices.GetRequiredService<ServerSettings>();
+        var expected = "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(settings.ClientSecret));
+        var given = context.HttpContext.Request.Headers.Authorization.ToString();
+        return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(expected))
+            ? next(context)
+            : throw Refusal.NotSignedIn();
+    }
+}

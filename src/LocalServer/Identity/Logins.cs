@@ -1,0 +1,79 @@
+using System.Security.Cryptography;
+using System.Text;
+using LocalServer.People;
+using LocalServer.Storage;
+using LocalServer.Web;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Identity;
+
+/// <summary>Signs people in, and keeps them signed in over the client's restarts.</summary>
+public class Logins(
+    AccountStore accounts, PeopleStore people, VerificationCodes codes, Passwords passwords, ForeignIdentities foreign, AccessTokens tokens,
+    Addresses addresses, Session session)
+{
+    public TokenAnswer SignIn(IFormCollection form) => form["grant_type"].ToString() switch
+    {
+        "password" => SignInWithPassword(form["username"].ToString(), form["password"]),
+        "email_auth_token" => SignInWithCode(accounts.FindByEmail(form["email"]), form["email"], form["verification_token"]),
+        "phone_number_token" => SignInWithCode(accounts.FindByPhoneNumber(form["phone_number"]), form["phone_number"], form["verification_token"]),
+        "refresh_token" => Renew(form["refresh_token"].ToString()),
+        _ => throw Refusal.Invalid("UnsupportedGrantType", "This way to sign in isn't known."),
+    };
+
+    public TokenAnswer SignInWithApple(JObject data)
+    {
+        var id = foreign.RequireApple((string?)data["appleIdentityToken"], (string?)data["appleId"]);
+        return Begin(accounts.FindByAppleId(id) ?? throw UnknownLogin());
+    }
+
+    public TokenAnswer SignInWithGoogle(JObject data)
+    {
+        var id = foreign.RequireGoogle((string?)data["IdentityToken"], (string?)data["GoogleId"]);
+        return Begin(accounts.FindByGoogleId(id) ?? throw UnknownLogin());
+    }
+
+    public TokenAnswer Begin(Account account) => Issue(account, former: null);
+
+    private TokenAnswer SignInWithPassword(string login, string? password)
+    {
+        var account = accounts.FindByEmail(login) ?? (people.Find(login) is { } person ? accounts.Get(person.Id) : throw UnknownLogin());
+        if (!passwords.IsRight(account, password)) throw Refusal.Invalid("AuthenticatePassword", "This password isn't right.");
+
+        return Begin(account);
+    }
+
+    private TokenAnswer SignInWithCode(Account? account, string? address, string? code)
+    {
+        if (account is null) throw UnknownLogin();
+
+        codes.Check(address!, code);
+        return Begin(account);
+    }
+
+    /// <summary>
+    /// A used token stays good until the one it was changed for comes back: the client may end before it has stored
+    /// the new one.
+    /// </summary>
+    private TokenAnswer Renew(string refreshToken)
+    {
+        var hash = Hash(refreshToken);
+        var account = session.Value<long?>($"select account from refresh_tokens where hash = {hash}") ?? throw Refusal.NotSignedIn();
+        var former = session.Value<byte[]>($"select former from refresh_tokens where hash = {hash}");
+        session.Run($"delete from refresh_tokens where hash = {former} or former = {former} and hash <> {hash}");
+        return Issue(accounts.Get(account), hash);
+    }
+
+    private TokenAnswer Issue(Account account, byte[]? former)
+    {
+        var refreshToken = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+        session.Run($"insert into refresh_tokens values ({Hash(refreshToken)}, {account.Id}, {former})");
+        return new TokenAnswer(
+            tokens.Issue(account, people.Get(account.Id)), refreshToken, addresses.Main, addresses.Manager, addresses.Client, addresses.Files,
+            addresses.Social, addresses.Notices, addresses.Videos, addresses.Chats);
+    }
+
+    private static byte[] Hash(string refreshToken) => SHA256.HashData(Encoding.UTF8.GetBytes(refreshToken));
+
+    private static Refusal UnknownLogin() => Refusal.Invalid("AuthenticateLogin", "There is no account with this name.");
+}

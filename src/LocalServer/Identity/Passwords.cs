@@ -1,0 +1,43 @@
+using LocalServer.Web;
+using Microsoft.AspNetCore.Identity;
+
+namespace LocalServer.Identity;
+
+/// <summary>Judges, hashes and compares passwords.</summary>
+public class Passwords
+{
+    private const int SHORTEST = 8;
+    private const int FEWEST_DIFFERENT = 5;
+
+    private static readonly string[] WELL_KNOWN = ["12345678", "123456789", "password", "password1", "qwertyuiop", "iloveyou"];
+
+    private readonly PasswordHasher<Account> _hasher = new();
+
+    public PasswordStrength Judge(string? password, string? nickname)
+    {
+        password ??= "";
+        var isLongEnough = password.Length >= SHORTEST;
+        var isTooSimple = password.Distinct().Count() < FEWEST_DIFFERENT || WELL_KNOWN.Contains(password, StringComparer.OrdinalIgnoreCase);
+        var isNickname = nickname is not null && password.Equals(nickname, StringComparison.OrdinalIgnoreCase);
+        var (code, text) = (password, isLongEnough, isNickname, isTooSimple) switch
+        {
+            ("", _, _, _) => ("ERROR_PASSWORD_EMPTY", "Enter a password"),
+            (_, false, _, _) => ("ERROR_PASSWORD_INVALID", $"Use at least {SHORTEST} characters"),
+            (_, _, true, _) => ("ERROR_PASSWORD_MATCHES_USERNAME", "Your password can't be your name"),
+            (_, _, _, true) => ("ERROR_PASSWORD_TOO_SIMPLE", "This password is easy to guess"),
+            _ => (null, null),
+        };
+        return new PasswordStrength(code is null, code is null, isLongEnough, isTooSimple, text, code);
+    }
+
+    public void Set(Account account, string? password, string nickname)
+    {
+        if (Judge(password, nickname) is { Ok: false } judgement) throw Refusal.Invalid(judgement.ErrorCode!, judgement.Error!);
+
+        account.PasswordHash = _hasher.HashPassword(account, password!);
+    }
+
+    public bool IsRight(Account account, string? password) =>
+        account.PasswordHash is { } hash && password is not null
+        && _hasher.VerifyHashedPassword(account, hash, password) != PasswordVerificationResult.Failed;
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using LocalServer.People;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Web;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Identity;
+
+/// <summary>Makes accounts, and tells before whether the data for one will do.</summary>
+public class Registration(
+    AccountStore accounts, PeopleStore people, Nicknames nicknames, ContactRules contacts, VerificationCodes codes, Passwords passwords,
+    ForeignIdentities foreign, Logins logins, Session session, TimeProvider clock)
+{
+    public TokenAnswer Register(JObject data)
+    {
+        var name = (string?)data["userName"] ?? "";
+        if (nicknames.Validate(name) is { IsValid: false } answer)
+        {
+            var isTaken = answer.UserRegistrationErrors!.UsernameTaken;
+            throw Refusal.Invalid(answer.ErrorCode!, isTaken ? "A user with this name already exists." : answer.ValidationError!);
+        }
+
+        var account = Make((string?)data["country"], (string?)data["defaultLanguage"]);
+        account.BirthDate = DateTime.TryParseExact((string?)data["birthDate"], "yyyy-MM-dd", CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null;
+        account.Gender = (int?)data["gender"];
+        account.DataCollectionAllowed = (bool?)data["allowDataCollection"] ?? false;
+        account.AnalyticsEnabled = (bool?)data["analyticsEnabled"] ?? false;
+        SetLoginMethod(account, name, data);
+        return Keep(account, name);
+    }
+
+    public TokenAnswer RegisterTemporaryAccount(string? country, string? language) =>
+        Keep(Make(country, language), nicknames.Suggest(1)[0]);
+
+    public ValidationAnswer ValidateForRegistration(LoginOrRegistrationData data)
+    {
+        if (data.UserName is { } name) return nicknames.Validate(name);
+        try
+        {
+            if (data.Email is not null) contacts.RequireFreeEmail(data.Email);
+            else contacts.RequireFreePhoneNumber(data.PhoneNumber);
+            return new ValidationAnswer(true);
+        }
+        catch (Refusal refusal)
+        {
+            return new ValidationAnswer(false, refusal.ErrorCode, refusal.Message);
+        }
+    }
+
+    public ValidationAnswer ValidateForLogin(LoginOrRegistrationData data)
+    {
+        if (data is { PhoneNumber: { } number, UserName: null, Email: null } && !ContactRules.IsPhoneNumber(number))
+            return new ValidationAnswer(false, "ERROR_PHONE_NUMBER_FORMAT_INVALID", "This isn't a phone number.");
+
+        var isKnown = data switch
+        {
+            { UserName: { } name } => people.Find(name) is not null,
+            { Email: { } email } => accounts.FindByEmail(email) is not null,
+            _ => accounts.FindByPhoneNumber(data.PhoneNumber) is not null,
+        };
+        return isKnown ? new ValidationAnswer(true) : new ValidationAnswer(false, "ERROR_ACCOUNT_NOT_EXIST", "There is no such account.");
+    }
+
+    private Account Make(string? country, string? language) => new()
+    {
+        Id = session.NewId(),
+        Country = country ?? "",
+        Language = language ?? "eng",
+        RegisteredAt = clock.GetUtcNow().UtcDateTime,
+    };
+
+    private TokenAnswer Keep(Account account, string name)
+    {
+        accounts.Save(account);
+        people.Add(account.Id, name);
+        return logins.Begin(account);
+    }
+
+    private void SetLoginMethod(Account account, string name, JObject data)
+    {
+        if ((string?)data["verificationCode"] is { } code)
+        {
+            account.Email = (string?)data["email"];
+            account.PhoneNumber = (string?)data["phoneNumber"];
+            if (account.Email is not null) contacts.RequireFreeEmail(account.Email);
+            else contacts.RequireFreePhoneNumber(account.PhoneNumber);
+            codes.Check((account.Email ?? account.PhoneNumber)!, code);
+        }
+        else if (data.ContainsKey("appleId"))
+        {
+            account.AppleId = foreign.RequireApple((string?)data["appleIdentityToken"], (string?)data["appleId"]);
+            if (accounts.FindByAppleId(account.AppleId) is not null)
+                throw Refusal.Invalid("ERROR_APPLE_ID_USED", "An account with this Apple ID already exists.");
+            if (foreign.TakeAppleEmail(account.AppleId) is { } email && accounts.FindByEmail(email) is null) account.Email = email;
+        }
+        else if (data.ContainsKey("GoogleId"))
+        {
+            account.GoogleId = foreign.RequireGoogle((string?)data["IdentityToken"], (string?)data["GoogleId"]);
+            if (accounts.FindByGoogleId(account.GoogleId) is not null)
+                throw Refusal.Invalid("ERROR_GOOGLE_ID_USED", "An account with this Google account already exists.");
+        }
+        else
+        {
+            passwords.Set(account, (string?)data["password"], name);
+        }
+    }
+}

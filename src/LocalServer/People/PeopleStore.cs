@@ -1,0 +1,27 @@
+using System.Security.Cryptography;
+using LocalServer.Storage;
+using LocalServer.Web;
+
+namespace LocalServer.People;
+
+/// <summary>Reads and keeps people.</summary>
+public class PeopleStore(Session session)
+{
+    /// <summary>Without those that look alike.</summary>
+    private const string CODE_LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+
+    public Person Get(long id) => Find(id) ?? throw Refusal.NotFound("This user");
+
+    public Person? Find(long id) => session.Record<Person>($"select data from people where id = {id}");
+
+    public Person? Find(string nickname) => session.Record<Person>($"select data from people where nickname = {nickname}");
+
+    public Person? FindByInvitationCode(string? code) =>
+        session.Record<Person>($"select data from people where invitation_code = {code}");
+
+    public void Add(long id, string nickname) =>
+        Save(new Person { Id = id, Nickname = nickname, InvitationCode = RandomNumberGenerator.GetString(CODE_LETTERS, 8) });
+
+    public void Save(Person person) =>
+        session.Run($"insert into people (id, data) values ({person.Id}, {person}) on conflict do update set data = excluded.data");
+}

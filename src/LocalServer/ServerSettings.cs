@@ -1,0 +1,35 @@
+namespace LocalServer;
+
+/// <summary>What a run of the server can be told: by its settings file, by "KAVOMI_…" variables or on the command line.</summary>
+public class ServerSettings
+{
+    /// <summary>0 takes a free port.</summary>
+    public int Port { get; set; }
+
+    public string DataFolder { get; set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi", "server");
+
+    /// <summary>The folder with "world" and "texts"; found beside the program or above it when not given.</summary>
+    public string? ContentFolder { get; set; }
+
+    /// <summary>The client credential, "Server:" and the secret, that logins and registrations carry.</summary>
+    public string ClientSecret { get; set; } = "";
+
+    /// <summary>Host of the links under which videos are shared.</summary>
+    public string WebHost { get; set; } = "";
+
+    /// <summary>A text that holds this word does not pass moderation.</summary>
+    public string RefusedWord { get; set; } = "";
+
+    /// <summary>Accepts identity tokens of Apple and Google without checking them; for tests only.</summary>
+    public bool UncheckedIdentities { get; set; }
+
+    public SampleUserSettings SampleUser { get; set; } = new();
+}
+
+/// <summary>The sample user who can sign in on a fresh server.</summary>
+public class SampleUserSettings
+{
+    public string Name { get; set; } = "";
+    public string Password { get; set; } = "";
+}

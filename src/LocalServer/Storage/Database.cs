@@ -1,0 +1,95 @@
+using System.Collections.Concurrent;
+using Microsoft.Data.Sqlite;
+
+namespace LocalServer.Storage;
+
+/// <summary>The SQLite file in the data folder, its connections, and the one place in the queue of those who write.</summary>
+public sealed class Database : IDisposable
+{
+    private const int SCHEMA_VERSION = 1;
+
+    private readonly string _connectionString;
+    private readonly ConcurrentBag<Connection> _idle = [];
+    private readonly SemaphoreSlim _writing = new(1);
+
+    public Database(ServerSettings settings)
+    {
+        CreateOwnFolder(settings.DataFolder);
+        _connectionString = new SqliteConnectionStringBuilder
+        {
+            DataSource = Path.Combine(settings.DataFolder, "server.db"),
+            Pooling = false,
+        }.ToString();
+
+        var connection = Take();
+        CreateTables(connection);
+        Return(connection);
+    }
+
+    public void Dispose()
+    {
+        while (_idle.TryTake(out var connection)) connection.Dispose();
+        _writing.Dispose();
+    }
+
+    internal Task WaitToWriteAsync() => _writing.WaitAsync();
+
+    internal void EndWriting() => _writing.Release();
+
+    internal Connection Take() => _idle.TryTake(out var connection) ? connection : new Connection(_connectionString);
+
+    internal void Return(Connection connection) => _idle.Add(connection);
+
+    private static void CreateOwnFolder(string path)
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
+        else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
+
+    private static void CreateTables(Connection connection)
+    {
+        connection.Execute("pragma journal_mode = wal");
+        var version = Convert.ToInt32(connection.Prepare("pragma user_version").ExecuteScalar());
+        if (version == SCHEMA_VERSION) return;
+        if (version != 0) throw new InvalidDataException($"The data folder was written by another version of the server (schema {version}).");
+
+        using var schema = new StreamReader(typeof(Database).Assembly.GetManifestResourceStream("schema.sql")!);
+        connection.Execute($"begin immediate; {schema.ReadToEnd()}; pragma user_version = {SCHEMA_VERSION}; commit");
+    }
+}
+
+/// <summary>An open connection that remembers its prepared statements.</summary>
+internal sealed class Connection : IDisposable
+{
+    private readonly SqliteConnection _connection;
+    private readonly Dictionary<string, SqliteCommand> _prepared = [];
+
+    public Connection(string connectionString)
+    {
+        _connection = new SqliteConnection(connectionString);
+        _connection.Open();
+        Execute("pragma foreign_keys = on; pragma synchronous = normal; pragma busy_timeout = 10000");
+    }
+
+    public void Execute(string sql)
+    {
+        using var command = _connection.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
+    }
+
+    public SqliteCommand Prepare(string sql)
+    {
+        if (_prepared.TryGetValue(sql, out var command)) return command;
+
+        command = _connection.CreateCommand();
+        command.CommandText = sql;
+        return _prepared[sql] = command;
+    }
+
+    public void Dispose()
+    {
+        foreach (var command in _prepared.Values) command.Dispose();
+        _connection.Dispose();
+    }
+}

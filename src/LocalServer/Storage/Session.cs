@@ -1,0 +1,99 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+using Newtonsoft.Json;
+
+namespace LocalServer.Storage;
+
+/// <summary>
+/// One transaction, as long as a request or a piece of background work. Statements are interpolated strings whose
+/// values are always bound, never written into the text.
+/// </summary>
+public sealed class Session(Database database) : IDisposable
+{
+    private Connection? _connection;
+    private bool _writes;
+
+    public async Task BeginAsync(bool writes)
+    {
+        if (writes) await database.WaitToWriteAsync();
+        _writes = writes;
+        _connection = database.Take();
+        _connection.Execute(writes ? "begin immediate" : "begin");
+    }
+
+    public void Commit() => End("commit");
+
+    public void Dispose()
+    {
+        if (_connection is not null) End("rollback");
+    }
+
+    /// <summary>Answers how many rows changed.</summary>
+    public int Run(FormattableString sql) => Bind(sql).ExecuteNonQuery();
+
+    public T? Value<T>(FormattableString sql) => Rows(sql, Read<T>).FirstOrDefault();
+
+    public List<T> Values<T>(FormattableString sql) => Rows(sql, row => Read<T>(row)!);
+
+    public List<T> Rows<T>(FormattableString sql, Func<SqliteDataReader, T> read)
+    {
+        var rows = new List<T>();
+        using var reader = Bind(sql).ExecuteReader();
+        while (reader.Read()) rows.Add(read(reader));
+        return rows;
+    }
+
+    /// <summary>The first row's "data" as a record.</summary>
+    public T? Record<T>(FormattableString sql) where T : class => Records<T>(sql).FirstOrDefault();
+
+    public List<T> Records<T>(FormattableString sql) where T : class =>
+        Rows(sql, row => JsonConvert.DeserializeObject<T>(row.GetString(0))!);
+
+    /// <summary>An id that no other record of any kind has.</summary>
+    public long NewId() => Value<long>($"update ids set next = next + 1 returning next - 1");
+
+    private void End(string how)
+    {
+        try
+        {
+            _connection!.Execute(how);
+            database.Return(_connection);
+        }
+        finally
+        {
+            _connection = null;
+            if (_writes) database.EndWriting();
+        }
+    }
+
+    private SqliteCommand Bind(FormattableString sql)
+    {
+        if (_connection is null) throw new InvalidOperationException("No transaction was begun.");
+
+        var names = Enumerable.Range(0, sql.ArgumentCount).Select(i => (object)$"$p{i}").ToArray();
+        var command = _connection.Prepare(string.Format(CultureInfo.InvariantCulture, sql.Format, names));
+        command.Parameters.Clear();
+        for (var i = 0; i < names.Length; i++) command.Parameters.AddWithValue((string)names[i], ToColumn(sql.GetArgument(i)));
+        return command;
+    }
+
+    private static object ToColumn(object? value) => value switch
+    {
+        null => DBNull.Value,
+        DateTime time => new DateTimeOffset(DateTime.SpecifyKind(time, DateTimeKind.Utc)).ToUnixTimeMilliseconds(),
+        DateTimeOffset time => time.ToUnixTimeMilliseconds(),
+        Enum number => Convert.ToInt64(number),
+        string or byte[] or long or int or bool or double => value,
+        // Lists are for "in (select value from json_each(…))", records for "data" columns.
+        _ => JsonConvert.SerializeObject(value),
+    };
+
+    private static T? Read<T>(SqliteDataReader row)
+    {
+        if (row.IsDBNull(0)) return default;
+
+        var type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
+        if (type == typeof(DateTime)) return (T)(object)DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(0)).UtcDateTime;
+        return (T)Convert.ChangeType(row.GetValue(0), type, CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,24 @@
+using Newtonsoft.Json;
+
+namespace LocalServer.Web;
+
+/// <summary>A JSON request body, read as the client's serializer wrote it.</summary>
+public readonly record struct Body<T>(T Value)
+{
+    public static implicit operator T(Body<T> body) => body.Value;
+
+    public static async ValueTask<Body<T>> BindAsync(HttpContext context)
+    {
+        using var reader = new StreamReader(context.Request.Body);
+        var text = await reader.ReadToEndAsync(context.RequestAborted);
+        try
+        {
+            if (JsonConvert.DeserializeObject<T>(text) is { } value) return new Body<T>(value);
+        }
+        catch (JsonException)
+        {
+            // Refused below, like a missing body.
+        }
+        throw Refusal.Invalid("InvalidBody", "The request can't be read.");
+    }
+}

@@ -1,0 +1,15 @@
+namespace LocalServer.Web;
+
+/// <summary>The person for whom the work is done: the token's user, or a sample user who acts by themselves.</summary>
+public sealed class Caller
+{
+    private long? _id;
+
+    public bool IsKnown => _id is not null;
+
+    public long Id
+    {
+        get => _id ?? throw Refusal.NotSignedIn();
+        set => _id = value;
+    }
+}

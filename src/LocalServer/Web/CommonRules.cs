@@ -1,0 +1,94 @@
+using System.Net.Mime;
+using System.Text.RegularExpressions;
+using LocalServer.Identity;
+using Microsoft.AspNetCore.Authorization;
+using Microsoft.AspNetCore.Http.Features;
+using Newtonsoft.Json;
+
+namespace LocalServer.Web;
+
+/// <summary>What holds for every request, whatever it asks.</summary>
+public static partial class CommonRules
+{
+    public static void UseCommonRules(this WebApplication app)
+    {
+        app.Use(AnswerRefusals);
+        app.Use(KeepWebPagesOut);
+        app.Use(DropApiVersion);
+        app.UseRouting();
+        app.Use(RecognizeCaller);
+    }
+
+    private static async Task AnswerRefusals(HttpContext context, RequestDelegate next)
+    {
+        try
+        {
+            await next(context);
+        }
+        catch (Refusal refusal) when (!context.Response.HasStarted)
+        {
+            await AnswerAsync(context, refusal);
+        }
+        catch (BadHttpRequestException bad) when (!context.Response.HasStarted)
+        {
+            await AnswerAsync(context, new Refusal(bad.StatusCode, "InvalidRequest", "The request can't be read."));
+        }
+        catch (Exception exception) when (!context.Response.HasStarted && !context.RequestAborted.IsCancellationRequested)
+        {
+            // The path alone: queries and bodies may hold what nobody else should read.
+            context.RequestServices.GetRequiredService<ILoggerFactory>().CreateLogger("LocalServer")
+                .LogError(exception, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
+            await AnswerAsync(context, new Refusal(StatusCodes.Status500InternalServerError, "Unexpected", "Something went wrong. Try again."));
+        }
+    }
+
+    private static Task AnswerAsync(HttpContext context, Refusal refusal)
+    {
+        context.Response.StatusCode = refusal.Status;
+        // Some requests of the client show the reason phrase and never read the body.
+        context.Features.Get<IHttpResponseFeature>()!.ReasonPhrase = NotPlainText().Replace(refusal.Message, "?");
+        context.Response.ContentType = MediaTypeNames.Application.Json;
+        return context.Response.WriteAsync(JsonConvert.SerializeObject(
+            refusal.Answer ?? new { refusal.ErrorCode, refusal.Message, RequestId = context.TraceIdentifier }));
+    }
+
+    /// <summary>A page in a browser could reach a loopback address, under its own name for it too.</summary>
+    private static Task KeepWebPagesOut(HttpContext context, RequestDelegate next)
+    {
+        var request = context.Request;
+        var isOwnHost = request.Host.Host is "127.0.0.1" or "localhost" && request.Host.Port == context.Connection.LocalPort;
+        var isFromPage = request.Headers.Origin.Count > 0 || request.Headers["Sec-Fetch-Site"] is { Count: > 0 } site && site != "none";
+        if (!isOwnHost || isFromPage) throw Refusal.NotAllowed("Web pages can't use this server.");
+
+        return next(context);
+    }
+
+    /// <summary>Some addresses carry the client's version in front ("/1.27/auth/…"); the routes are the same.</summary>
+    private static Task DropApiVersion(HttpContext context, RequestDelegate next)
+    {
+        var path = context.Request.Path.Value!;
+        if (ApiVersion().Match(path) is { Success: true } version) context.Request.Path = path[version.Length..];
+        return next(context);
+    }
+
+    private static Task RecognizeCaller(HttpContext context, RequestDelegate next)
+    {
+        const string bearer = "Bearer ";
+        var header = context.Request.Headers.Authorization.ToString();
+        if (header.StartsWith(bearer, StringComparison.OrdinalIgnoreCase)
+            && context.RequestServices.GetRequiredService<AccessTokens>().ReadOwner(header[bearer.Length..]) is { } id)
+        {
+            context.RequestServices.GetRequiredService<Caller>().Id = id;
+        }
+
+        var needsCaller = context.GetEndpoint() is { } endpoint && endpoint.Metadata.GetMetadata<IAllowAnonymous>() is null;
+        if (needsCaller && !context.RequestServices.GetRequiredService<Caller>().IsKnown) throw Refusal.NotSignedIn();
+        return next(context);
+    }
+
+    [GeneratedRegex(@"^/\d+\.\d+(?=/)")]
+    private static partial Regex ApiVersion();
+
+    [GeneratedRegex("[^ -~]")]
+    private static partial Regex NotPlainText();
+}

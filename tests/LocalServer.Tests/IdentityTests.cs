@@ -1,0 +1,221 @@
+using System.Net;
+using System.Text;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+public class IdentityTests
+{
+    private static readonly FormUrlEncodedContent NOTHING = new([]);
+
+    [Fact]
+    public async Task A_temporary_account_is_signed_in_at_once_and_has_a_name()
+    {
+        await using var server = await TestServer.StartAsync();
+
+        var answer = await server.AskAsync("POST", "auth/account/RegisterTemporaryAccount", new { DefaultLanguage = "eng", Country = "GB" });
+
+        var claims = ReadClaims(answer);
+        Assert.True((long)claims["PrimaryGroupId"]! >= 1_000_000);
+        Assert.False((bool)claims["OnboardingCompleted"]!);
+        Assert.Equal(server.Root + "videos/", answer["video_server"]);
+        Assert.Equal(server.Root + "client", answer["client_server"]);
+        var status = await server.AskAsync("GET", "auth/api/credential/status", credential: "Bearer " + answer["access_token"]);
+        Assert.False((bool)status["HasPassword"]!);
+    }
+
+    [Fact]
+    public async Task Who_registered_signs_in_again_by_name_by_email_and_by_code()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.AskAsync("POST", "auth/api/verify-email", new { email = "kim@example.com" });
+
+        await server.AskAsync("POST", "auth/Account/Register", new
+        {
+            userName = "kim",
+            birthDate = "2001-03-05",
+            gender = (int?)null,
+            country = "GB",
+            defaultLanguage = "eng",
+            email = "kim@example.com",
+            verificationCode = server.CodeFor("kim@example.com"),
+        }, server.ClientCredential);
+        await server.AskAsync("POST", "auth/api/verify-email", new { email = "kim@example.com" });
+        using var byCode = await server.SignInAsync(
+            ("grant_type", "email_auth_token"), ("email", "kim@example.com"), ("verification_token", server.CodeFor("kim@example.com")));
+        var token = "Bearer " + JToken.Parse(await byCode.Content.ReadAsStringAsync())["access_token"];
+        await server.AskAsync("POST", "auth/api/credential", new { Type = 2, Password = "lemon-tree-22" }, token);
+        using var byName = await server.SignInAsync(("grant_type", "password"), ("username", "Kim"), ("password", "lemon-tree-22"));
+        using var byEmail = await server.SignInAsync(("grant_type", "password"), ("username", "kim@example.com"), ("password", "lemon-tree-22"));
+
+        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.OK], [byCode.StatusCode, byName.StatusCode, byEmail.StatusCode]);
+    }
+
+    [Theory]
+    [InlineData("nobody", "lemon-tree-22", "AuthenticateLogin")]
+    [InlineData("kim", "wrong", "AuthenticatePassword")]
+    public async Task A_refused_login_says_what_was_wrong(string name, string password, string expected)
+    {
+        await using var server = await TestServer.StartAsync();
+        await RegisterAsync(server, "kim", "lemon-tree-22");
+
+        using var answer = await server.SignInAsync(("grant_type", "password"), ("username", name), ("password", password));
+
+        Assert.Equal(HttpStatusCode.BadRequest, answer.StatusCode);
+        Assert.Contains(expected, await answer.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public async Task A_second_account_with_the_same_name_is_refused()
+    {
+        await using var server = await TestServer.StartAsync();
+        await RegisterAsync(server, "kim", "lemon-tree-22");
+
+        using var answer = await server.SendAsync("POST", "auth/account/register", new { userName = "KIM", password = "lemon-tree-22" }, server.ClientCredential);
+
+        Assert.Contains("already exists", await answer.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public async Task A_used_refresh_token_works_until_the_new_one_comes_back()
+    {
+        await using var server = await TestServer.StartAsync();
+        var first = (string)(await RegisterAsync(server, "kim", "lemon-tree-22"))["refresh_token"]!;
+
+        var second = await RenewAsync(server, first);
+        var secondAgain = await RenewAsync(server, first);
+        await server.RestartAsync();
+        var third = await RenewAsync(server, secondAgain);
+
+        Assert.NotNull(third);
+        Assert.Null(await RenewAsync(server, first));
+        Assert.Null(await RenewAsync(server, second));
+    }
+
+    [Fact]
+    public async Task A_code_can_be_guessed_five_times_and_grows_old()
+    {
+        await using var server = await TestServer.StartAsync();
+        await server.AskAsync("POST", "auth/api/verify-phone-number", new { phoneNumber = "+441234567890" });
+        var right = server.CodeFor("+441234567890");
+        var wrong = right == "000000" ? "000001" : "000000";
+        object Registration(string name, string code) => new { userName = name, phoneNumber = "+441234567890", verificationCode = code };
+
+        for (var i = 0; i < 5; i++) (await server.SendAsync("POST", "auth/account/register", Registration("kim", wrong), server.ClientCredential)).Dispose();
+        using var tooLate = await server.SendAsync("POST", "auth/account/register", Registration("kim", right), server.ClientCredential);
+        await server.AskAsync("POST", "auth/api/verify-phone-number", new { phoneNumber = "+441234567890" });
+        server.Clock.Move(TimeSpan.FromMinutes(11));
+        using var tooOld = await server.SendAsync(
+            "POST", "auth/account/register", Registration("kim", server.CodeFor("+441234567890")), server.ClientCredential);
+
+        Assert.Contains("ERROR_VERIFICATION_CODE_INVALID", await tooLate.Content.ReadAsStringAsync());
+        Assert.Contains("ERROR_VERIFICATION_CODE_INVALID", await tooOld.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public async Task A_login_method_changes_only_with_a_proof_and_the_last_one_stays()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = "Bearer " + (await RegisterAsync(server, "kim", "lemon-tree-22"))["access_token"];
+        await server.AskAsync("POST", "auth/api/credential/verify", new { Email = "kim@example.com", IsNew = true }, token);
+        await server.AskAsync("POST", "auth/api/credential", new { Type = 0, Email = "kim@example.com", VerificationCode = server.CodeFor("kim@example.com") }, token);
+
+        using var unproven = await server.SendAsync("PUT", "auth/api/credential", new { Type = 0, VerificationToken = "guess" }, token);
+        var refused = await server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = 2, Password = "wrong" }, token);
+        var proof = await server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = 2, Password = "lemon-tree-22" }, token);
+        await server.AskAsync("PUT", "auth/api/credential", new { Type = 0, VerificationToken = (string)proof["VerificationToken"]! }, token);
+
+        Assert.Equal(HttpStatusCode.BadRequest, unproven.StatusCode);
+        Assert.Equal("ERROR_PASSWORD_INVALID", refused["ErrorCode"]);
+        Assert.Null((string?)(await server.AskAsync("GET", "auth/api/credential/status", credential: token))["Email"]);
+    }
+
+    [Theory]
+    [InlineData("kim", false, "UsernameTaken")]
+    [InlineData("k", false, "UsernameLengthIncorrect")]
+    [InlineData("kim & co", false, "UsernameContainsForbiddenSymbols")]
+    [InlineData("forbiddenword1", false, "UsernameModerationFailed")]
+    [InlineData("robin", true, null)]
+    public async Task A_name_is_judged_before_it_is_taken(string name, bool isValid, string? flag)
+    {
+        await using var server = await TestServer.StartAsync();
+        await RegisterAsync(server, "kim", "lemon-tree-22");
+
+        var answer = await server.AskAsync("POST", "auth/Account/ValidateRegistrationInfo", new { Email = (string?)null, UserName = name });
+
+        Assert.Equal(isValid, answer["IsValid"]);
+        var flags = ((JObject)answer["UserRegistrationErrors"]!).Properties().Where(p => (bool)p.Value).Select(p => p.Name);
+        Assert.Equal(flag is null ? [] : [flag], flags);
+    }
+
+    [Theory]
+    [InlineData("auth/api/Client/SupportedVersions", HttpStatusCode.OK)]
+    [InlineData("1.27/auth/api/Client/SupportedVersions", HttpStatusCode.OK)]
+    [InlineData("Registration/Production/block_registration", HttpStatusCode.NotFound)]
+    [InlineData("auth/nothing", HttpStatusCode.NotFound)]
+    [InlineData("auth/api/credential/status", HttpStatusCode.Unauthorized)]
+    public async Task Addresses_work_with_and_without_the_api_version(string path, HttpStatusCode expected)
+    {
+        await using var server = await TestServer.StartAsync();
+
+        using var answer = await server.SendAsync("GET", path);
+
+        Assert.Equal(expected, answer.StatusCode);
+    }
+
+    [Fact]
+    public async Task A_changed_or_old_token_is_refused()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var other = (await server.MakeAccountAsync()).Split('.');
+        var mixed = string.Join('.', token.Split('.')[0], other[1], token.Split('.')[2]);
+
+        using var changed = await server.SendAsync("GET", "auth/api/credential/status", credential: mixed);
+        server.Clock.Move(TimeSpan.FromDays(31));
+        using var old = await server.SendAsync("GET", "auth/api/credential/status", credential: token);
+
+        Assert.Equal([HttpStatusCode.Unauthorized, HttpStatusCode.Unauthorized], [changed.StatusCode, old.StatusCode]);
+    }
+
+    [Theory]
+    [InlineData("Origin", "https://example.com")]
+    [InlineData("Sec-Fetch-Site", "cross-site")]
+    [InlineData("Host", "example.com")]
+    public async Task Web_pages_are_kept_out(string header, string value)
+    {
+        await using var server = await TestServer.StartAsync();
+        using var http = new HttpClient();
+        http.DefaultRequestHeaders.Add(header, value);
+
+        using var answer = await http.GetAsync(server.Root + "auth/api/Client/SupportedVersions");
+
+        Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
+    }
+
+    [Fact]
+    public async Task A_body_that_is_no_json_or_far_too_long_is_refused()
+    {
+        await using var server = await TestServer.StartAsync();
+
+        using var broken = await server.SendAsync("POST", "auth/account/validatelogininfo", new StringContent("{"));
+        using var none = await server.SendAsync("POST", "auth/account/validatelogininfo", NOTHING);
+        using var huge = await server.SendAsync("POST", "auth/account/validatelogininfo", new ByteArrayContent(new byte[300_000_000]));
+
+        Assert.Equal([HttpStatusCode.BadRequest, HttpStatusCode.BadRequest, HttpStatusCode.RequestEntityTooLarge],
+            [broken.StatusCode, none.StatusCode, huge.StatusCode]);
+    }
+
+    private static Task<JToken> RegisterAsync(TestServer server, string name, string password) =>
+        server.AskAsync("POST", "auth/account/register", new { userName = name, username = name, password }, server.ClientCredential);
+
+    private static async Task<string?> RenewAsync(TestServer server, string? refreshToken)
+    {
+        var form = new FormUrlEncodedContent([new("refresh_token", refreshToken), new("grant_type", "refresh_token")]);
+        using var answer = await server.SendAsync("POST", "auth/connect/token", form, server.ClientCredential);
+        return answer.IsSuccessStatusCode ? (string?)JToken.Parse(await answer.Content.ReadAsStringAsync())["refresh_token"] : null;
+    }
+
+    private static JToken ReadClaims(JToken answer) =>
+        JToken.Parse(Encoding.UTF8.GetString(Convert.FromBase64String(((string)answer["access_token"]!).Split('.')[1])));
+}

@@ -1,0 +1,106 @@
+using System.Net.Http.Headers;
+using System.Text;
+using LocalServer.Web;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.Extensions.DependencyInjection;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+/// <summary>A server of its own on a free port, with an empty data folder and a clock that the test moves.</summary>
+public sealed class TestServer : IAsyncDisposable
+{
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("local-server");
+    private readonly HttpClient _http = new();
+    private WebApplication _app = null!;
+
+    public ServerSettings Settings { get; private set; } = null!;
+    public TestClock Clock { get; } = new();
+    public string Root { get; private set; } = "";
+    public string DataFolder => _folder.FullName;
+
+    public static async Task<TestServer> StartAsync(Action<ServerSettings>? change = null)
+    {
+        var server = new TestServer();
+        server.Settings = Server.ReadSettings(["--data", server.DataFolder]);
+        change?.Invoke(server.Settings);
+        await server.RunAsync();
+        return server;
+    }
+
+    public async Task RestartAsync()
+    {
+        await _app.DisposeAsync();
+        await RunAsync();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        _http.Dispose();
+        await _app.DisposeAsync();
+        _folder.Delete(recursive: true);
+    }
+
+    public T Service<T>() where T : notnull => _app.Services.GetRequiredService<T>();
+
+    /// <summary>Sends a request as the client does; <paramref name="credential"/> is the whole "Authorization" value.</summary>
+    public Task<HttpResponseMessage> SendAsync(string method, string path, object? body = null, string? credential = null, string? accept = null)
+    {
+        var request = new HttpRequestMessage(new HttpMethod(method), Root + path);
+        if (credential is not null) request.Headers.TryAddWithoutValidation("Authorization", credential);
+        if (accept is not null) request.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue(accept));
+        request.Content = body switch
+        {
+            null => null,
+            HttpContent content => content,
+            _ => new StringContent(JsonConvert.SerializeObject(body), Encoding.UTF8, "application/json"),
+        };
+        // So that a refusal is read, not a broken connection.
+        request.Headers.ExpectContinue = request.Content is ByteArrayContent { Headers.ContentLength: > 1_000_000 };
+        return _http.SendAsync(request);
+    }
+
+    public async Task<JToken> AskAsync(string method, string path, object? body = null, string? credential = null)
+    {
+        using var answer = await SendAsync(method, path, body, credential);
+        var text = await answer.Content.ReadAsStringAsync();
+        Assert.True(answer.IsSuccessStatusCode, $"{method} {path} answered {(int)answer.StatusCode}: {text}");
+        return text == "" ? JValue.CreateNull() : JToken.Parse(text);
+    }
+
+    public Task<HttpResponseMessage> SignInAsync(params (string Key, string Value)[] fields)
+    {
+        var form = new MultipartFormDataContent();
+        foreach (var (key, value) in fields) form.Add(new StringContent(value), key);
+        return SendAsync("POST", "auth/connect/token", form, ClientCredential);
+    }
+
+    public async Task<string> MakeAccountAsync() =>
+        "Bearer " + await AskAsync("POST", "auth/account/RegisterTemporaryAccount", new { DefaultLanguage = "eng", Country = "GB" }) switch
+        {
+            var answer => (string)answer["access_token"]!,
+        };
+
+    public string ClientCredential => "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes(Settings.ClientSecret));
+
+    /// <summary>The newest code sent to an address, read where a user reads it.</summary>
+    public string CodeFor(string address) =>
+        File.ReadLines(Path.Combine(DataFolder, "outbox.txt")).Last(line => line.Contains($"to {address}:"))[^6..];
+
+    private async Task RunAsync()
+    {
+        _app = Server.Build(Settings, Clock);
+        await _app.StartAsync();
+        Root = Service<Addresses>().Root;
+    }
+}
+
+public sealed class TestClock : TimeProvider
+{
+    private DateTimeOffset _now = new(2030, 5, 15, 12, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => _now;
+
+    public void Move(TimeSpan by) => _now += by;
+}
