@@ -1,0 +1,54 @@
+#nullable disable
+namespace Ravura.Models.AsseManager;
+
+/// <summary>A crowd.</summary>
+public class Crowd
+{
+    public long Id { get; set; }
+    public long GroupId { get; set; }
+    public long UploaderUserId { get; set; }
+    public long CrowdCategoryId { get; set; }
+    public DateTime CreatedTime { get; set; }
+    public DateTime ModifiedTime { get; set; }
+    public string DisplayName { get; set; }
+
+    public CrowdCategory CrowdCategory { get; set; }
+    public Group Group { get; set; }
+    public User UploaderUser { get; set; }
+
+    public ICollection<SetLocationController> SetLocationController { get; set; } = new HashSet<SetLocationController>();
+}
+
+/// <summary>A movement of crowds.</summary>
+public class CrowdMovement
+{
+    public long Id { get; set; }
+    public long GroupId { get; set; }
+    public long UploaderUserId { get; set; }
+    public long CrowdMovementCategoryId { get; set; }
+    public DateTime CreatedTime { get; set; }
+    public DateTime ModifiedTime { get; set; }
+    public string DisplayName { get; set; }
+
+    public CrowdMovementCategory CrowdMovementCategory { get; set; }
+    public Group Group { get; set; }
+    public User UploaderUser { get; set; }
+
+    public ICollection<SetLocationController> SetLocationController { get; set; } = new HashSet<SetLocationController>();
+}
+
+/// <summary>A category of crowds.</summary>
+public class CrowdCategory
+{
+    public long Id { get; set; }
+    public string Name { get; set; }
+    public ICollection<Crowd> Crowd { get; set; } = new HashSet<Crowd>();
+}
+
+/// <summary>A category of crowd movements.</summary>
+public class CrowdMovementCategory
+{
+    public long Id { get; set; }
+    public string Name { get; set; }
+    public ICollection<CrowdMovement> CrowdMovement { get; set; } = new HashSet<CrowdMovement>();
+}
