@@ -1,0 +1,15 @@
+using Ravura.Models.Common;
+
+namespace Ravura.Models.ClientServer.Chat;
+
+public static class ChatMessageExtensions
+{
+    public static void AttachFile(this IChatMessageModel chatMessage, string filePath) =>
+        chatMessage.Attach(new FileInfo(filePath, FileType.MainFile, FileExtension.Null));
+
+    private static void Attach(this IChatMessageModel chatMessage, FileInfo file)
+    {
+        chatMessage.Files ??= [];
+        chatMessage.Files.Add(file);
+    }
+}
