@@ -1,0 +1,130 @@
+using System.Net;
+
+namespace Ravura.Http;
+
+/// <summary>Sends the requests of the backend client over shared connections, and answers what it may from its response cache.</summary>
+public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
+{
+    private static readonly TimeSpan CONNECT_LIMIT = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan FIRST_RETRY_PAUSE = TimeSpan.FromMilliseconds(100);
+
+    private HttpMessageInvoker? _connections;
+    private TimeSpan _pingFrequency = TimeSpan.FromSeconds(2);
+    private TimeSpan _pingTimeout = TimeSpan.FromSeconds(6);
+
+    public ResponseCache? Cache { get; } = cache;
+
+    /// <summary>How long an exchange may stand still.</summary>
+    public TimeSpan SilenceLimit { get; init; } = TimeSpan.FromSeconds(60);
+
+    /// <summary>Time between two HTTP/2 pings; a change holds for new connections.</summary>
+    public TimeSpan PingFrequency
+    {
+        get => _pingFrequency;
+        set => (_pingFrequency, _connections) = (value, null);
+    }
+
+    /// <summary>How long the answer to a ping may take before the connection counts as dead.</summary>
+    public TimeSpan PingTimeout
+    {
+        get => _pingTimeout;
+        set => (_pingTimeout, _connections) = (value, null);
+    }
+
+    internal IWebProxy? Proxy { get; set; }
+
+    internal static bool OnlyReads(HttpMethod method) => method == HttpMethod.Get || method == HttpMethod.Head;
+
+    internal async Task<HttpResponse> SendAsync(HttpRequest request, CancellationToken token)
+    {
+        for (var retries = 0; ; retries++)
+        {
+            try
+            {
+                return await SendOnceAsync(request, token).ConfigureAwait(false);
+            }
+            catch (Exception e) when (retries < request.MaxRetries && request.CanBeSentAgain && CanRepeat(request.Method, e))
+            {
+                await Task.Delay(FIRST_RETRY_PAUSE * (1 << retries), token).ConfigureAwait(false);
+            }
+        }
+    }
+
+    private async Task<HttpResponse> SendOnceAsync(HttpRequest request, CancellationToken token)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
+        limit.CancelAfter(request.Timeout ?? SilenceLimit);
+        try
+        {
+            using var message = request.ToMessage(Moved);
+            message.Headers.TryAddWithoutValidation("User-Agent", userAgent);
+            return await ExchangeAsync(message, request.UseResponseCache ? Cache : null, Moved, limit.Token).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException e) when (!token.IsCancellationRequested)
+        {
+            throw new TimeoutException($"{request.Uri.Host} did not answer in time", e);
+        }
+
+        void Moved()
+        {
+            if (request.Timeout is null) limit.CancelAfter(SilenceLimit);
+        }
+    }
+
+    private async Task<HttpResponse> ExchangeAsync(HttpRequestMessage message, ResponseCache? cache, Action moved, CancellationToken token)
+    {
+        var stored = cache?.Find(message);
+        if (stored is { IsFresh: true }) return stored.Response;
+
+        stored?.AskWhetherChanged(message);
+        _connections ??= Connect();
+        using var answer = await _connections.SendAsync(message, token).ConfigureAwait(false);
+        moved();
+        var response = await ReadAsync(answer, moved, token).ConfigureAwait(false);
+        if (cache is null) return response;
+
+        return stored is not null && answer.StatusCode == HttpStatusCode.NotModified
+            ? cache.Renew(message, stored, response)
+            : cache.Keep(message, response);
+    }
+
+    private static async Task<HttpResponse> ReadAsync(HttpResponseMessage answer, Action moved, CancellationToken token)
+    {
+        using var data = new MemoryStream();
+        await using (var body = await answer.Content.ReadAsStreamAsync(token).ConfigureAwait(false))
+        {
+            var chunk = new byte[81920];
+            int count;
+            while ((count = await body.ReadAsync(chunk, token).ConfigureAwait(false)) > 0)
+            {
+                data.Write(chunk, 0, count);
+                moved();
+            }
+        }
+
+        var headers = answer.Headers.Concat(answer.Content.Headers)
+            .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
+        return new HttpResponse((int)answer.StatusCode, answer.ReasonPhrase ?? "", headers, data.ToArray());
+    }
+
+    /// <summary>Only what cannot happen twice is repeated: reading, and requests that never left this machine.</summary>
+    internal static bool CanRepeat(HttpMethod method, Exception failure) => failure switch
+    {
+        HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError
+            or HttpRequestError.SecureConnectionError or HttpRequestError.ProxyTunnelError } => true,
+        HttpRequestException or IOException => OnlyReads(method),
+        _ => false,
+    };
+
+    private HttpMessageInvoker Connect() => new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        ConnectTimeout = CONNECT_LIMIT,
+        KeepAlivePingDelay = PingFrequency,
+        KeepAlivePingTimeout = PingTimeout,
+        KeepAlivePingPolicy = HttpKeepAlivePingPolicy.WithActiveRequests,
+        Proxy = Proxy,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(15),
+        UseCookies = false,
+    });
+}

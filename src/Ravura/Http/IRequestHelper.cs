@@ -1,0 +1,17 @@
+namespace Ravura.Http;
+
+/// <summary>Makes every request of a backend session, so that all carry the same session, token, format and version headers.</summary>
+public interface IRequestHelper
+{
+    AuthToken? Token { get; }
+
+    /// <summary>Requests and clients made from now on carry this token; null takes it away.</summary>
+    void SetToken(AuthToken? token);
+
+    HttpRequest CreateRequest(Uri uri, HttpMethod method, bool addToken, bool protobuf);
+
+    HttpRequest CreateRequest(string url, HttpMethod method, bool addToken, bool protobuf);
+
+    /// <summary>A client for file transfers and for servers outside the backend; its maker disposes it.</summary>
+    HttpClient CreateClient(bool addToken, bool addRetryPolicy);
+}

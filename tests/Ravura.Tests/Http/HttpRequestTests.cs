@@ -1,0 +1,103 @@
+using System.Text;
+using Ravura.Http;
+
+namespace Ravura.Tests.Http;
+
+public class HttpRequestTests
+{
+    private static HttpRequest RequestTo(LoopbackServer server, HttpMethod method, int retries = 3) =>
+        new(new HttpTransport("Ravura v.1.0") { SilenceLimit = TimeSpan.FromMilliseconds(300) }, new Uri(server.Address + "some/path"), method)
+        {
+            MaxRetries = retries,
+        };
+
+    [Fact]
+    public async Task Headers_arrive_in_the_order_in_which_they_were_added()
+    {
+        using var server = new LoopbackServer(_ => new Reply(Body: "héllo"));
+        var request = RequestTo(server, HttpMethod.Post);
+        request.AddHeader("X-Second", "2");
+        request.AddHeader("Accept", "text/plain");
+        request.AddHeader("X-First", "1");
+        request.AddJsonContent("""{"a":"é"}""");
+
+        var response = await request.SendAsync();
+
+        Assert.Equal("héllo", response.DataAsText);
+        var received = Assert.Single(server.Requests);
+        Assert.Equal(["X-Second", "Accept", "X-First"], received.Headers.Select(header => header.Key).Where(name => name is "Accept" || name.StartsWith("X-")));
+        Assert.Equal("application/json", received.Header("Content-Type"));
+        Assert.Equal("Ravura v.1.0", received.Header("User-Agent"));
+        Assert.Equal("""{"a":"é"}""", received.Body);
+    }
+
+    [Fact]
+    public async Task Reading_goes_on_after_broken_connections()
+    {
+        var replies = new Queue<Reply>([Reply.Break, Reply.BreakInside, new Reply(Body: "at last")]);
+        using var server = new LoopbackServer(_ => replies.Dequeue());
+
+        var response = await RequestTo(server, HttpMethod.Get).SendAsync();
+
+        Assert.Equal("at last", response.DataAsText);
+    }
+
+    [Theory]
+    [InlineData("POST", true)]
+    [InlineData("POST", false)]
+    [InlineData("PUT", true)]
+    [InlineData("DELETE", false)]
+    public async Task A_change_whose_answer_was_lost_is_not_made_twice(string method, bool withBody)
+    {
+        using var server = new LoopbackServer(request => request.Method == "GET" ? new Reply() : Reply.Break);
+        var transport = new HttpTransport("test");
+        var address = new Uri(server.Address);
+        // The connection is kept open: only on a used one does the platform repeat requests by itself.
+        await new HttpRequest(transport, address, HttpMethod.Get).SendAsync();
+        var change = new HttpRequest(transport, address, new HttpMethod(method)) { MaxRetries = 3 };
+        if (withBody) change.AddJsonContent("{}");
+
+        await Assert.ThrowsAsync<HttpRequestException>(() => change.SendAsync());
+
+        Assert.Single(server.Requests, request => request.Method == method);
+    }
+
+    [Fact]
+    public async Task A_silent_server_is_an_error_and_not_a_cancellation()
+    {
+        using var server = new LoopbackServer(_ => Reply.Silence);
+
+        await Assert.ThrowsAsync<TimeoutException>(() => RequestTo(server, HttpMethod.Get).SendAsync());
+    }
+
+    [Fact]
+    public async Task The_caller_can_cancel()
+    {
+        using var server = new LoopbackServer(_ => Reply.Silence);
+        using var cancellation = new CancellationTokenSource(50);
+
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => RequestTo(server, HttpMethod.Get).SendAsync(cancellation.Token));
+    }
+
+    [Fact]
+    public async Task Nonsense_ends_with_an_error()
+    {
+        using var server = new LoopbackServer(_ => Reply.Nonsense);
+
+        await Assert.ThrowsAsync<HttpRequestException>(() => RequestTo(server, HttpMethod.Get, retries: 1).SendAsync());
+    }
+
+    [Fact]
+    public async Task A_streamed_body_begins_at_its_position_and_is_closed_in_the_end()
+    {
+        using var server = new LoopbackServer(_ => new Reply());
+        var stream = new MemoryStream(Encoding.UTF8.GetBytes("skipped|sent")) { Position = 8 };
+        var request = RequestTo(server, HttpMethod.Put);
+        request.SetBody(stream);
+
+        await request.SendAsync();
+
+        Assert.Equal("sent", server.Requests.Single().Body);
+        Assert.False(stream.CanRead);
+    }
+}
