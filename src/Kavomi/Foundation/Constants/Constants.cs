@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Engine;
 
 namespace Common;
 
@@ -124,6 +125,24 @@ public static class Constants
         public const long NEW_GENRE_ID = 29;
         public const string NEW_GENRE_NAME = "New";
         public const int NEW_GENRE_SORT_ORDER = 5;
+    }
+
+    public static class CreatorScore
+    {
+        /// <summary>The colour of a user's name by the rank of his badge.</summary>
+        public static readonly Color[] BadgeColors =
+        [
+            Color.WHITE,
+            Color.WHITE,
+            Color.WHITE,
+            Color.WHITE,
+            new Color32(107, 177, 250),
+            new Color32(181, 137, 255),
+            new Color32(198, 68, 134),
+        ];
+
+        public const int DISPLAY_BADGE_FROM_LEVEL = 1;
+        public const int DISPLAY_COMMENT_BADGE_FROM_LEVEL = 4;
     }
 
     public static class ErrorMessage
@@ -263,6 +282,16 @@ public static class Constants
         public const float SCALE_MAX = 3f;
         public const int BACKGROUNDS_PAGE_SIZE = 20;
         public const int BACKGROUNDS_CACHE_CAPACITY = 5;
+    }
+
+    public static class VideoRenderingResolution
+    {
+        public static readonly Vector2Int PORTRAIT_720 = new(720, 1280);
+        public static readonly Vector2Int PORTRAIT_1080 = new(1080, 1920);
+        public static readonly float PORTRAIT_ASPECT = (float)PORTRAIT_1080.X / PORTRAIT_1080.Y;
+        public static readonly Vector2Int LANDSCAPE_1080 = new(1920, 1080);
+        public static readonly Vector2Int LANDSCAPE_2160 = new(3840, 2160);
+        public static readonly Vector2Int LANDSCAPE_720 = new(1280, 720);
     }
 
     public static class ThumbnailSettings
