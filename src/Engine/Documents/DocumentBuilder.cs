@@ -1,0 +1,407 @@
+using System.Collections;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Engine.Documents;
+
+/// <summary>Makes the objects that one document describes. None of their callbacks runs before all of them are wired.</summary>
+internal sealed class DocumentBuilder(DocumentStore store, SceneDocument document, Scene scene)
+{
+    private const string SLOT = "slot";
+
+    private static readonly HashSet<string> OBJECT_ATTRIBUTES = ["name", "id", "is", "field", "active", "tag", "layer", "object", SLOT];
+
+    private readonly Dictionary<string, SceneObject> _byId = [];
+    private readonly Dictionary<SceneObject, SceneObject> _slots = [];
+    private readonly List<(XElement Element, Action Wire)> _references = [];
+    private readonly List<(XElement Element, Component Component)> _components = [];
+    private readonly HashSet<(object Owner, DocumentMember Member)> _filled = [];
+
+    public void BuildScene()
+    {
+        Require(document.Root, "scene");
+        foreach (var element in document.Root.Elements()) BuildObject(element, null);
+        Finish();
+    }
+
+    public SceneObject BuildTemplate()
+    {
+        Require(document.Root, "template");
+        if (document.Root.Elements().Count() != 1) throw Wrong(document.Root, "a template has exactly one root object");
+
+        var element = document.Root.Elements().Single();
+        var root = BuildObject(element, null);
+        if (element.Attribute("name") is null) root.Name = document.Name;
+        Finish();
+        return root;
+    }
+
+    public DataAsset BuildAsset()
+    {
+        Require(document.Root, "asset");
+        var type = ClassNamed(document.Root, (string?)document.Root.Attribute("is") ?? "");
+        if (!typeof(DataAsset).IsAssignableFrom(type)) throw Wrong(document.Root, $"{type.Name} is no data asset");
+
+        var asset = (DataAsset)Activator.CreateInstance(type)!;
+        asset.Name = document.Name;
+        FillData(document.Root, asset, null);
+        Finish();
+        asset.OnLoaded();
+        return asset;
+    }
+
+    private SceneObject BuildObject(XElement element, SceneObject? parent)
+    {
+        var tag = element.Name.LocalName;
+        SceneObject made;
+        if (store.HasTemplate(tag))
+        {
+            made = CopyTemplate(element, tag, parent);
+        }
+        else
+        {
+            var type = DocumentClasses.FindByTag(tag);
+            if (type is null && tag is not ("object" or "rect")) throw Wrong(element, $"<{tag}> is neither an element nor a template");
+
+            var is3D = type is null ? tag == "object" : type.GetCustomAttributes(typeof(ElementAttribute), false).Cast<ElementAttribute>().Single().Is3D;
+            made = SceneObject.Create(tag, !is3D, parent?.Transform, scene);
+            if (type is not null) AddComponent(element, made, type);
+        }
+
+        made.Name = (string?)element.Attribute("name") ?? (string?)element.Attribute("id") ?? made.Name;
+        FillObject(element, made);
+        return made;
+    }
+
+    private SceneObject CopyTemplate(XElement element, string name, SceneObject? parent)
+    {
+        var template = Guard(element, () => store.GetTemplate(name));
+        var made = ObjectCopier.CopyAsleep(template, parent?.Transform, scene);
+        if (template.Transform.Children.Count > 0 && FindSlot(made) is { } slot) _slots[made] = slot;
+        return made;
+    }
+
+    private void FillObject(XElement element, SceneObject made)
+    {
+        made.Tag = (string?)element.Attribute("tag") ?? made.Tag;
+        if (element.Attribute("layer") is { } layer) made.Layer = Guard(element, () => Layers.Find(layer.Value));
+        if (element.Attribute("active") is { } active) made.SetOwnActivity(Guard(element, () => (bool)ValueReader.Read(active.Value, typeof(bool))));
+        if (element.Attribute("id") is { } id && !_byId.TryAdd(id.Value, made)) throw Wrong(element, $"the id '{id.Value}' stands twice in this document");
+        if (element.Attribute(SLOT) is not null) made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)));
+
+        foreach (var name in Words(element.Attribute("is"))) AddComponent(element, made, ClassNamed(element, name));
+        foreach (var attribute in element.Attributes())
+        {
+            if (!OBJECT_ATTRIBUTES.Contains(attribute.Name.LocalName)) FillFromAttribute(element, made, attribute);
+        }
+
+        foreach (var name in Words(element.Attribute("field"))) FillFieldAbove(element, made, name);
+        var inside = _slots.GetValueOrDefault(made, made);
+        foreach (var child in element.Elements())
+        {
+            switch (child.Name.LocalName)
+            {
+                case "add":
+                    var added = AddComponent(child, made, ClassNamed(child, (string?)child.Attribute("is") ?? ""));
+                    FillData(child, added, made);
+                    break;
+                case "set":
+                    FillSet(child, made);
+                    break;
+                case "in":
+                    var target = made.Transform.FindDeep((string?)child.Attribute("object") ?? "")?.SceneObject;
+                    FillObject(child, target ?? throw Wrong(child, "the template holds no object of this name"));
+                    break;
+                default:
+                    BuildObject(child, inside);
+                    break;
+            }
+        }
+    }
+
+    private Component AddComponent(XElement element, SceneObject owner, Type type)
+    {
+        if (!typeof(Component).IsAssignableFrom(type)) throw Wrong(element, $"{type.Name} is no component");
+
+        foreach (var companion in ComponentType.Of(type).Companions)
+        {
+            if (owner.GetComponent(companion) is null) AddComponent(element, owner, companion);
+        }
+
+        var component = owner.AddForCopy(ComponentType.Of(type));
+        component.RunAuthoringReset();
+        _components.Add((element, component));
+        return component;
+    }
+
+    /// <summary>An attribute fills the member of that name on any component of the object; "Class.member" names the component.</summary>
+    private void FillFromAttribute(XElement element, SceneObject owner, XAttribute attribute)
+    {
+        var parts = attribute.Name.LocalName.Split('.', 2);
+        var memberName = parts[^1];
+        foreach (var component in owner.Components.Reverse())
+        {
+            if (parts.Length == 2 && component.GetType().Name != parts[0]) continue;
+            if (MemberTable.Of(component.GetType()).Find(memberName) is not { } member) continue;
+
+            SetFromText(element, owner, component, member, attribute.Value);
+            return;
+        }
+
+        throw Wrong(element, $"no component here has a member '{attribute.Name.LocalName}'");
+    }
+
+    private void FillSet(XElement element, SceneObject owner)
+    {
+        var name = (string?)element.Attribute("field") ?? throw Wrong(element, "<set> needs the name of a field");
+        foreach (var component in owner.Components.Reverse())
+        {
+            if (MemberTable.Of(component.GetType()).Find(name) is not { } member) continue;
+
+            SetMember(component, member, ReadValue(element, member.Type, owner));
+            return;
+        }
+
+        throw Wrong(element, $"no component here has a member '{name}'");
+    }
+
+    /// <summary>Fills a component or data object from the attributes and children of one element.</summary>
+    private void FillData(XElement element, object target, SceneObject? owner)
+    {
+        var table = MemberTable.Of(target.GetType());
+        foreach (var attribute in element.Attributes())
+        {
+            var name = attribute.Name.LocalName;
+            if (name is "is" or "name" or "field" && table.Find(name) is null) continue;
+
+            SetFromText(element, owner, target, table.Find(name) ?? throw Wrong(element, $"{target.GetType().Name} has no member '{name}'"), attribute.Value);
+        }
+
+        foreach (var child in element.Elements())
+        {
+            var name = (string?)child.Attribute("field") ?? "";
+            var member = child.Name.LocalName == "set" ? table.Find(name) : null;
+            if (member is null) throw Wrong(child, $"{target.GetType().Name} has no member '{name}'");
+
+            SetMember(target, member, ReadValue(child, member.Type, owner));
+        }
+    }
+
+    /// <summary>The value inside an element: items of a list, the members of a data object, or plain text.</summary>
+    private object? ReadValue(XElement element, Type type, SceneObject? owner)
+    {
+        if (ItemTypeOf(type) is { } itemType)
+        {
+            var items = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(itemType))!;
+            foreach (var child in element.Elements()) items.Add(ReadItem(child, itemType, owner));
+            if (!type.IsArray) return items;
+
+            var array = Array.CreateInstance(itemType, items.Count);
+            items.CopyTo(array, 0);
+            return array;
+        }
+
+        return ReadItem(element, type, owner);
+    }
+
+    private object? ReadItem(XElement element, Type type, SceneObject? owner)
+    {
+        if (element.Attribute("value") is { } value && MemberTable.Of(type).Find("value") is null) return ReadText(element, type, value.Value);
+        if (ValueReader.CanRead(type) && !element.HasElements && MemberTable.Of(type).Members.Length == 0) return ReadText(element, type, element.Value.Trim());
+
+        var made = element.Attribute("is") is { } named
+            ? type.Assembly.GetTypes().FirstOrDefault(each => each.Name == named.Value && type.IsAssignableFrom(each))
+                ?? throw Wrong(element, $"there is no {type.Name} called {named.Value}")
+            : type;
+        if (made.IsAbstract) throw Wrong(element, $"say with is=\"…\" which {type.Name} this is");
+
+        var data = Activator.CreateInstance(made, true)!;
+        FillData(element, data, owner);
+        return data;
+    }
+
+    private object? ReadText(XElement element, Type type, string text) => Guard(element, () => FindAsset(type, text) ?? ValueReader.Read(text, type));
+
+    private void SetFromText(XElement element, SceneObject? owner, object target, DocumentMember member, string text)
+    {
+        _filled.Add((target, member));
+        if (typeof(UIEventBase).IsAssignableFrom(member.Type))
+        {
+            Later(element, () => Listen(element, owner, (UIEventBase)member.Get(target)!, text));
+            return;
+        }
+
+        if (text.StartsWith('#') && IsSceneReference(member.Type))
+        {
+            Later(element, () => member.Set(target, FindById(element, member.Type, text[1..])));
+            return;
+        }
+
+        SetMember(target, member, Guard(element, () => FindAsset(member.Type, text) ?? ValueReader.Read(text, member.Type), member.Name));
+    }
+
+    private void SetMember(object target, DocumentMember member, object? value)
+    {
+        _filled.Add((target, member));
+        member.Set(target, value);
+    }
+
+    /// <summary>A template or an asset, when the member wants one; null when it wants a plain value.</summary>
+    private object? FindAsset(Type type, string text)
+    {
+        if (type == typeof(SceneObject)) return store.GetTemplate(text);
+        if (typeof(Component).IsAssignableFrom(type) || type.IsInterface)
+            return store.GetTemplate(text).GetComponent(type) ?? throw new FormatException($"the template '{text}' has no {type.Name} on its root");
+        return typeof(EngineObject).IsAssignableFrom(type) ? Files.Resources.Load(type, text) : null;
+    }
+
+    private void FillFieldAbove(XElement element, SceneObject made, string name)
+    {
+        for (var node = made.Transform.Parent; node is not null; node = node.Parent)
+        {
+            foreach (var component in node.SceneObject.Components)
+            {
+                if (MemberTable.Of(component.GetType()).Find(name) is not { } member) continue;
+
+                var itemType = ItemTypeOf(member.Type);
+                var value = PickFor(made, itemType ?? member.Type)
+                    ?? throw Wrong(element, $"this object has no {(itemType ?? member.Type).Name} for the field '{name}'");
+                SetMember(component, member, itemType is null ? value : Append(member, component, itemType, value));
+                return;
+            }
+        }
+
+        throw Wrong(element, $"no object above has a field '{name}'");
+    }
+
+    private object Append(DocumentMember member, object owner, Type itemType, object value)
+    {
+        var isFirst = !_filled.Contains((owner, member));
+        var former = isFirst ? [] : ((IEnumerable?)member.Get(owner))?.Cast<object>().ToList() ?? [];
+        former.Add(value);
+        if (!member.Type.IsArray)
+        {
+            var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(itemType))!;
+            foreach (var item in former) list.Add(item);
+            return list;
+        }
+
+        var array = Array.CreateInstance(itemType, former.Count);
+        for (var i = 0; i < former.Count; i++) array.SetValue(former[i], i);
+        return array;
+    }
+
+    private void Listen(XElement element, SceneObject? owner, UIEventBase source, string text)
+    {
+        var dot = text.LastIndexOf('.');
+        if (dot < 0) throw Wrong(element, $"'{text}' names no listener such as #dialog.Close or MyPage.GoBack");
+
+        var (target, method) = (text[..dot], text[(dot + 1)..]);
+        var candidates = target.StartsWith('#')
+            ? FindObject(element, target[1..]).Components.AsEnumerable()
+            : AllAbove(owner).Where(component => component.GetType().Name == target);
+        foreach (var component in candidates)
+        {
+            if (component.GetType().GetMethod(method, [.. ParametersOf(source, component, method)]) is null) continue;
+
+            Guard(element, () =>
+            {
+                source.AddNamed(component, method);
+                return true;
+            });
+            return;
+        }
+
+        throw Wrong(element, $"nothing here has the method '{text}'");
+    }
+
+    private static IEnumerable<Type> ParametersOf(UIEventBase source, Component component, string method)
+    {
+        var argument = source.GetType().GetGenericArguments();
+        return argument.Length > 0 && component.GetType().GetMethod(method, argument) is not null ? argument : [];
+    }
+
+    private static IEnumerable<Component> AllAbove(SceneObject? owner)
+    {
+        for (var node = owner?.Transform; node is not null; node = node.Parent)
+        {
+            foreach (var component in node.SceneObject.Components) yield return component;
+        }
+    }
+
+    private void Later(XElement element, Action wire) => _references.Add((element, wire));
+
+    private void Finish()
+    {
+        foreach (var (element, wire) in _references) Guard(element, () =>
+        {
+            wire();
+            return true;
+        });
+        foreach (var (element, component) in _components) CheckExpected(element, component);
+    }
+
+    /// <summary>An expected component that no one named is looked for on the same object.</summary>
+    private void CheckExpected(XElement element, Component component)
+    {
+        foreach (var member in MemberTable.Of(component.GetType()).Members)
+        {
+            if (!member.IsExpected || _filled.Contains((component, member))) continue;
+
+            var found = IsSceneReference(member.Type) && member.Type != typeof(SceneObject) ? component.SceneObject.GetComponent(member.Type) : null;
+            if (found is null) throw Wrong(element, $"{component.GetType().Name} lacks its field '{member.Name}' ({member.Type.Name})");
+            member.Set(component, found);
+        }
+    }
+
+    private object FindById(XElement element, Type type, string id) =>
+        PickFor(FindObject(element, id), type) ?? throw Wrong(element, $"the object '#{id}' has no {type.Name}");
+
+    private SceneObject FindObject(XElement element, string id) =>
+        _byId.GetValueOrDefault(id) ?? throw Wrong(element, $"no object of this document has the id '{id}'");
+
+    private static object? PickFor(SceneObject made, Type type) => type == typeof(SceneObject) ? made : made.GetComponent(type);
+
+    private static bool IsSceneReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
+
+    private static Type? ItemTypeOf(Type type)
+    {
+        if (type.IsArray) return type.GetElementType();
+        return type.IsGenericType && type.GetGenericTypeDefinition() is var form && (form == typeof(List<>) || form == typeof(IReadOnlyList<>))
+            ? type.GetGenericArguments()[0]
+            : null;
+    }
+
+    private static SceneObject? FindSlot(SceneObject made) => made.GetComponentInChildren<TemplateSlot>(true)?.SceneObject;
+
+    private static string[] Words(XAttribute? attribute) => attribute?.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
+
+    private Type ClassNamed(XElement element, string name) =>
+        Guard(element, () => DocumentClasses.Find(name)) ?? throw Wrong(element, $"no class '{name}' is known");
+
+    private void Require(XElement element, string tag)
+    {
+        if (element.Name.LocalName != tag) throw Wrong(element, $"this document should be a <{tag}>");
+    }
+
+    private T Guard<T>(XElement element, Func<T> read, string? field = null)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Exception exception) when (exception is not DocumentException)
+        {
+            throw Wrong(element, field is null ? exception.Message : $"field '{field}': {exception.Message}");
+        }
+    }
+
+    private DocumentException Wrong(XElement element, string problem) =>
+        new(document.File, ((IXmlLineInfo)element).LineNumber, PathOf(element), problem);
+
+    private static string PathOf(XElement element) =>
+        string.Join('/', element.AncestorsAndSelf().Reverse().Select(each => (string?)each.Attribute("name") ?? (string?)each.Attribute("id") ?? each.Name.LocalName));
+}
+
+/// <summary>Marks where a template takes the objects that are written inside its use.</summary>
+internal sealed class TemplateSlot : Component;

@@ -1,0 +1,41 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine.Documents;
+
+/// <summary>The classes that documents may name. A document never holds code, and can make nothing else.</summary>
+public static class DocumentClasses
+{
+    private static readonly ConcurrentDictionary<Assembly, bool> ASSEMBLIES = new();
+    private static readonly ConcurrentDictionary<string, Type> BY_NAME = new();
+    private static readonly ConcurrentDictionary<string, Type> BY_TAG = new();
+
+    static DocumentClasses() => Register(typeof(DocumentClasses).Assembly);
+
+    /// <summary>Makes the components and data assets of an assembly known.</summary>
+    public static void Register(Assembly assembly)
+    {
+        if (!ASSEMBLIES.TryAdd(assembly, true)) return;
+
+        foreach (var type in assembly.GetTypes())
+        {
+            if (type.IsAbstract || type.IsGenericTypeDefinition || !typeof(EngineObject).IsAssignableFrom(type)) continue;
+            if (!typeof(Component).IsAssignableFrom(type) && !typeof(DataAsset).IsAssignableFrom(type)) continue;
+
+            BY_NAME[type.FullName!] = type;
+            if (!BY_NAME.TryAdd(type.Name, type)) BY_NAME[type.Name] = typeof(AmbiguousName);
+            if (type.GetCustomAttribute<ElementAttribute>() is { } element) BY_TAG[element.Tag] = type;
+        }
+    }
+
+    public static Type? FindByTag(string tag) => BY_TAG.GetValueOrDefault(tag);
+
+    /// <summary>A class by its short name, or by its full one where the short one stands for several.</summary>
+    public static Type? Find(string name)
+    {
+        var type = BY_NAME.GetValueOrDefault(name);
+        return type != typeof(AmbiguousName) ? type : throw new FormatException($"several classes are named {name}; write the full name");
+    }
+
+    private static class AmbiguousName;
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Engine.Files;
+
+/// <summary>Small lasting values by name: numbers and texts. Each change is on the disk before the call returns.</summary>
+public sealed class Preferences
+{
+    private readonly string _path = Path.Combine(World.Current.Settings.DataFolder, "preferences.json");
+    private readonly Lock _lock = new();
+    private readonly Dictionary<string, string> _values;
+
+    public Preferences()
+    {
+        _values = Read();
+    }
+
+    public static Preferences Current => World.Current.Get<Preferences>();
+
+    public bool Has(string key)
+    {
+        lock (_lock) return _values.ContainsKey(key);
+    }
+
+    public int GetInt(string key, int fallback = 0) =>
+        int.TryParse(GetString(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    public float GetFloat(string key, float fallback = 0f) =>
+        float.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    public string GetString(string key, string fallback = "")
+    {
+        lock (_lock) return _values.GetValueOrDefault(key, fallback);
+    }
+
+    public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public void Set(string key, string value)
+    {
+        lock (_lock)
+        {
+            if (_values.TryGetValue(key, out var known) && known == value) return;
+
+            _values[key] = value;
+            Save();
+        }
+    }
+
+    public void Delete(string key)
+    {
+        lock (_lock)
+        {
+            if (_values.Remove(key)) Save();
+        }
+    }
+
+    public void DeleteAll()
+    {
+        lock (_lock)
+        {
+            _values.Clear();
+            Save();
+        }
+    }
+
+    private void Save() => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(_values, Formatting.Indented));
+
+    private Dictionary<string, string> Read()
+    {
+        if (!File.Exists(_path)) return [];
+
+        try
+        {
+            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(_path)) ?? throw new JsonException("The file is empty.");
+        }
+        catch (JsonException exception)
+        {
+            Log.Warning($"The preferences could not be read and were set aside: {exception.Message}");
+            SafeFile.SetAside(_path);
+            return [];
+        }
+    }
+}

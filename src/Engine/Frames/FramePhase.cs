@@ -1,0 +1,24 @@
+namespace Engine;
+
+/// <summary>The steps of one frame, in their order.</summary>
+public enum FramePhase
+{
+    Input,
+    Posted,
+    Layout,
+    Started,
+    Physics,
+    Update,
+    Tick,
+    Tweens,
+    Routines,
+    Animators,
+    LateUpdate,
+    LateTick,
+    CameraRig,
+    CameraUpdated,
+    FinalLayout,
+    Draw,
+    EndOfFrame,
+    Destruction,
+}

@@ -1,0 +1,150 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>A running routine: can be stopped, awaited, and waited for by another routine.</summary>
+public sealed class Routine : Wait
+{
+    private readonly Stack<IEnumerator> _steps = new();
+    private Routine? _child;
+    private Wait? _wait;
+    private Action? _continuations;
+
+    internal Routine(IEnumerator steps, Component? owner)
+    {
+        Source = steps;
+        Owner = owner;
+        _steps.Push(steps);
+    }
+
+    public override bool IsOver => IsEnded;
+
+    public bool IsEnded { get; private set; }
+
+    internal IEnumerator Source { get; }
+
+    internal Component? Owner { get; }
+
+    internal bool IsWaitingForEndOfFrame => _wait is EndOfFrameWait;
+
+    /// <summary>Ends the routine where it stands, with the one it waits for. Stopping an ended routine does nothing.</summary>
+    public void Stop()
+    {
+        if (IsEnded) return;
+
+        _child?.Stop();
+        End();
+    }
+
+    public TaskAwaiter GetAwaiter()
+    {
+        if (IsEnded) return Task.CompletedTask.GetAwaiter();
+
+        var ended = new TaskCompletionSource();
+        _continuations += ended.SetResult;
+        return ended.Task.GetAwaiter();
+    }
+
+    /// <summary>Runs on until the next wait that is not over.</summary>
+    internal void Advance()
+    {
+        if (IsEnded || _wait is { IsOver: false }) return;
+
+        _wait = null;
+        _child = null;
+        while (!IsEnded && _steps.TryPeek(out var steps))
+        {
+            bool hasMore;
+            try
+            {
+                hasMore = steps.MoveNext();
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+                End();
+                return;
+            }
+
+            if (IsEnded) return;
+            if (!hasMore)
+            {
+                _steps.Pop();
+                continue;
+            }
+
+            switch (steps.Current)
+            {
+                case IEnumerator nested:
+                    _steps.Push(nested);
+                    continue;
+                case Routine routine:
+                    _child = routine;
+                    _wait = routine;
+                    break;
+                case Wait wait:
+                    _wait = wait;
+                    break;
+            }
+
+            if (_wait is null or EndOfFrameWait or { IsOver: false }) return;
+            _wait = null;
+        }
+
+        End();
+    }
+
+    private void End()
+    {
+        if (IsEnded) return;
+
+        IsEnded = true;
+        _steps.Clear();
+        var continuations = _continuations;
+        _continuations = null;
+        continuations?.Invoke();
+    }
+}
+
+/// <summary>Steps all routines of a world, in the order in which they were started.</summary>
+public sealed class RoutineRunner
+{
+    private readonly List<Routine> _routines = [];
+
+    /// <summary>Starts a routine; its first step runs before this call returns.</summary>
+    public Routine Start(IEnumerator steps, Component? owner = null)
+    {
+        var routine = new Routine(steps, owner);
+        routine.Advance();
+        if (!routine.IsEnded) _routines.Add(routine);
+        return routine;
+    }
+
+    public void Stop(IEnumerator steps) => _routines.Find(routine => ReferenceEquals(routine.Source, steps))?.Stop();
+
+    internal void StopAllOf(Component owner)
+    {
+        if (_routines.Count == 0) return;
+
+        foreach (var routine in _routines.ToArray())
+        {
+            if (ReferenceEquals(routine.Owner, owner)) routine.Stop();
+        }
+    }
+
+    internal void Step() => Step(atEndOfFrame: false);
+
+    internal void StepEndOfFrame() => Step(atEndOfFrame: true);
+
+    private void Step(bool atEndOfFrame)
+    {
+        var count = _routines.Count;
+        for (var i = 0; i < count && i < _routines.Count; i++)
+        {
+            if (_routines[i].IsWaitingForEndOfFrame == atEndOfFrame) _routines[i].Advance();
+        }
+
+        _routines.RemoveAll(static routine => routine.IsEnded);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Engine;
+
+public enum LogKind
+{
+    Error = 0,
+    Assert = 1,
+    Warning = 2,
+    Log = 3,
+    Exception = 4,
+}
+
+/// <summary>One line of the log.</summary>
+public readonly record struct LogEntry(string Text, string StackTrace, LogKind Kind);
+
+/// <summary>The program's log. Any thread may write; listeners of <see cref="World.Logged"/> hear it on the main thread.</summary>
+public static class Log
+{
+    public static void Info(string text) => Write(new LogEntry(text, "", LogKind.Log));
+
+    public static void Warning(string text) => Write(new LogEntry(text, "", LogKind.Warning));
+
+    public static void Error(string text) => Write(new LogEntry(text, Environment.StackTrace, LogKind.Error));
+
+    public static void Exception(Exception exception) =>
+        Write(new LogEntry($"{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "", LogKind.Exception));
+
+    private static void Write(LogEntry entry)
+    {
+        var line = $"{DateTime.Now:HH:mm:ss.fff} {entry.Kind,-9} {entry.Text}";
+        if (entry.Kind is LogKind.Log or LogKind.Warning) Console.Out.WriteLine(line);
+        else Console.Error.WriteLine(line + Environment.NewLine + entry.StackTrace);
+        World.CurrentOrNull?.Report(entry);
+    }
+}

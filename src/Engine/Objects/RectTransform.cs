@@ -1,0 +1,209 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A rectangle of the user interface. Its edges hang on anchors: fractions of the parent's rectangle.
+/// Each of the ways to read its place (offsets, anchored position and size) follows the others.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    private Vector2 _anchorMin = new(0.5f);
+    private Vector2 _anchorMax = new(0.5f);
+    private Vector2 _pivot = new(0.5f);
+    private Vector2 _anchoredPosition;
+    private Vector2 _sizeDelta;
+    private Vector2 _size;
+    private Vector2 _resolvedPivot = new(0.5f);
+
+    /// <summary>Raised after the size changed, once the callbacks of the components have run.</summary>
+    public event Action? SizeChanged;
+
+    /// <summary>Children were added, removed, shown, hidden or reordered.</summary>
+    public event Action? ChildrenChanged;
+
+    /// <summary>Fraction of the parent at which the lower left corner hangs.</summary>
+    [Optional]
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set => Change(ref _anchorMin, value);
+    }
+
+    [Optional]
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set => Change(ref _anchorMax, value);
+    }
+
+    /// <summary>The point of the rectangle that stands at its position, and about which it turns and grows.</summary>
+    [Optional]
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Change(ref _pivot, value);
+    }
+
+    /// <summary>From the anchors' reference point to the pivot.</summary>
+    [Optional]
+    public Vector2 AnchoredPosition
+    {
+        get => _anchoredPosition;
+        set => Change(ref _anchoredPosition, value);
+    }
+
+    /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
+    [Optional]
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set => Change(ref _sizeDelta, value);
+    }
+
+    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => _anchoredPosition - _sizeDelta * _pivot;
+        set
+        {
+            var change = value - OffsetMin;
+            SetPlace(_anchoredPosition + change * (Vector2.One - _pivot), _sizeDelta - change);
+        }
+    }
+
+    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
+        set
+        {
+            var change = value - OffsetMax;
+            SetPlace(_anchoredPosition + change * _pivot, _sizeDelta + change);
+        }
+    }
+
+    /// <summary>The rectangle in its own space, in which the pivot is at the origin.</summary>
+    public Rect Rect => new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
+
+    public Vector2 Size => _size;
+
+    public float Width => _size.X;
+
+    public float Height => _size.Y;
+
+    private Vector2 AnchoredSpace => (ParentRect?._size ?? Vector2.Zero) * (_anchorMax - _anchorMin);
+
+    /// <summary>The point between the anchors from which the pivot is measured, seen from the parent's pivot.</summary>
+    private Vector2 AnchorPoint =>
+        ParentRect is { } parent ? parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) : Vector2.Zero;
+
+    public override Vector3 LocalPosition
+    {
+        get => base.LocalPosition;
+        set
+        {
+            var change = value - base.LocalPosition;
+            _anchoredPosition += new Vector2(change.X, change.Y);
+            Place(value);
+        }
+    }
+
+    public void SetSize(Vector2 size) => SizeDelta = size - AnchoredSpace;
+
+    public void SetWidth(float width) => SizeDelta = new Vector2(width - AnchoredSpace.X, _sizeDelta.Y);
+
+    public void SetHeight(float height) => SizeDelta = new Vector2(_sizeDelta.X, height - AnchoredSpace.Y);
+
+    /// <summary>Fills the parent, less the given margins.</summary>
+    public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
+    {
+        (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
+        var (min, max) = (new Vector2(left, bottom), new Vector2(-right, -top));
+        _sizeDelta = max - min;
+        _anchoredPosition = min + _sizeDelta * _pivot;
+        Resolve();
+    }
+
+    /// <summary>Moves the pivot without moving the rectangle.</summary>
+    public void SetPivotInPlace(Vector2 pivot)
+    {
+        var change = (pivot - _pivot) * _size;
+        _pivot = pivot;
+        var place = base.LocalPosition + Vector3.Transform(new Vector3(change, 0) * LocalScale, LocalRotation);
+        _anchoredPosition = new Vector2(place.X, place.Y) - AnchorPoint;
+        Resolve();
+    }
+
+    /// <summary>Fills lower left, upper left, upper right and lower right corner, in the space of the whole screen.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        var (rect, toWorld) = (Rect, LocalToWorld);
+        corners[0] = Vector3.Transform(new Vector3(rect.XMin, rect.YMin, 0), toWorld);
+        corners[1] = Vector3.Transform(new Vector3(rect.XMin, rect.YMax, 0), toWorld);
+        corners[2] = Vector3.Transform(new Vector3(rect.XMax, rect.YMax, 0), toWorld);
+        corners[3] = Vector3.Transform(new Vector3(rect.XMax, rect.YMin, 0), toWorld);
+    }
+
+    /// <summary>The upright rectangle around the corners on the screen.</summary>
+    public Rect GetWorldRect()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        GetWorldCorners(corners);
+        var (min, max) = (corners[0], corners[0]);
+        foreach (var corner in corners[1..]) (min, max) = (Vector3.Min(min, corner), Vector3.Max(max, corner));
+        return Rect.FromMinMax(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+    }
+
+    internal override void CopyPlacement(Transform source)
+    {
+        if (source is RectTransform rect)
+        {
+            (_anchorMin, _anchorMax, _pivot) = (rect._anchorMin, rect._anchorMax, rect._pivot);
+            (_anchoredPosition, _sizeDelta) = (rect._anchoredPosition, rect._sizeDelta);
+        }
+
+        base.CopyPlacement(source);
+        Resolve();
+    }
+
+    internal override void OnChildrenChanged() => ChildrenChanged?.Invoke();
+
+    /// <summary>Works out size and place from the anchors, then those of the children if the size changed.</summary>
+    internal void Resolve()
+    {
+        var parentSize = ParentRect?._size ?? Vector2.Zero;
+        var size = parentSize * (_anchorMax - _anchorMin) + _sizeDelta;
+        Place(new Vector3(AnchorPoint + _anchoredPosition, base.LocalPosition.Z));
+
+        if (size == _size && _pivot == _resolvedPivot) return;
+
+        var isResized = size != _size;
+        (_size, _resolvedPivot) = (size, _pivot);
+        foreach (var child in Children) (child as RectTransform)?.Resolve();
+        if (!isResized) return;
+
+        foreach (var component in SceneObject.Components.ToArray())
+        {
+            if (component.ComponentType.HasRectSizeChanged && component.IsRunning) component.NotifyRectSizeChanged();
+        }
+
+        SizeChanged?.Invoke();
+    }
+
+    private void Change(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+
+        field = value;
+        Resolve();
+    }
+
+    private void SetPlace(Vector2 anchoredPosition, Vector2 sizeDelta)
+    {
+        if (_anchoredPosition == anchoredPosition && _sizeDelta == sizeDelta) return;
+
+        (_anchoredPosition, _sizeDelta) = (anchoredPosition, sizeDelta);
+        Resolve();
+    }
+}

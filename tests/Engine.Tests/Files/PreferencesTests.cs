@@ -1,0 +1,33 @@
+using Engine.Files;
+
+namespace Engine.Tests.Files;
+
+public class PreferencesTests
+{
+    [Fact]
+    public void Values_survive_a_restart()
+    {
+        using var test = new TestWorld();
+        Preferences.Current.Set("volume", 0.1f);
+        Preferences.Current.Set("name", "Ümit 🎈");
+
+        var read = new Preferences();
+
+        Assert.Equal((0.1f, "Ümit 🎈", 7), (read.GetFloat("volume"), read.GetString("name"), read.GetInt("none", 7)));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_set_aside_and_not_overwritten()
+    {
+        using var test = new TestWorld();
+        Preferences.Current.Set("name", "first");
+        var file = Path.Combine(test.World.Settings.DataFolder, "preferences.json");
+        File.WriteAllText(file, "{ \"name\": \"fir");
+
+        var read = new Preferences();
+        read.Set("name", "second");
+
+        Assert.Equal("{ \"name\": \"fir", File.ReadAllText(file + ".damaged"));
+        Assert.Equal("second", new Preferences().GetString("name"));
+    }
+}
