@@ -1,3 +1,4 @@
+using Engine.Documents;
 using Engine.Injection;
 
 namespace Engine;
@@ -7,17 +8,17 @@ public sealed class Scene
 {
     private readonly List<SceneObject> _roots = [];
 
-    internal Scene(string name, string path = "", int buildIndex = -1)
+    internal Scene(string name, string path = "")
     {
-        (Name, Path, BuildIndex) = (name, path, buildIndex);
+        (Name, Path) = (name, path);
     }
 
-    public string Name { get; }
+    public string Name { get; private set; }
 
     public string Path { get; }
 
     /// <summary>The fixed number of a scene that ships with the program; -1 for any other.</summary>
-    public int BuildIndex { get; }
+    public int BuildIndex { get; private set; } = -1;
 
     public IReadOnlyList<SceneObject> Roots => _roots;
 
@@ -41,6 +42,8 @@ public sealed class Scene
 
         return null;
     }
+
+    internal void Describe(SceneDocument document) => (Name, BuildIndex) = (document.Name, document.BuildIndex);
 
     internal void AddRoot(SceneObject root)
     {

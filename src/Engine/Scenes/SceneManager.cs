@@ -58,7 +58,8 @@ public sealed class SceneManager
     public Scene Load(string path)
     {
         var document = _world.Get<DocumentStore>().Open(path);
-        var scene = new Scene(document.Name, path, document.BuildIndex);
+        var scene = new Scene(document.Name, path);
+        scene.Describe(document);
         document.BuildInto(scene);
         Start(scene, document.ParentScene);
         return scene;
@@ -102,12 +103,18 @@ public sealed class SceneManager
 
     private IEnumerator Follow(SceneLoad load, Task<SceneDocument> reading)
     {
+        yield return null;
         yield return Wait.Until(() => reading.IsCompleted);
 
         var scene = load.Scene;
         try
         {
-            if (!load.IsAbandoned) reading.GetAwaiter().GetResult().BuildInto(scene);
+            if (!load.IsAbandoned)
+            {
+                var document = reading.GetAwaiter().GetResult();
+                scene.Describe(document);
+                document.BuildInto(scene);
+            }
         }
         catch (Exception exception)
         {

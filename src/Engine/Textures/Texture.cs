@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Engine.Files;
 using Engine.Windowing;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -8,7 +9,7 @@ namespace Engine;
 /// <summary>
 /// A picture that the UI and the 3D scene share. Pixels are R, G, B, A bytes, the bottom row first, alpha not multiplied in.
 /// </summary>
-public class Texture
+public class Texture : EngineObject, IFileAsset<Texture>
 {
     /// <summary>No picture that people mean to show is larger; a small file can claim to be.</summary>
     public const int MAX_SIDE = 8192;
@@ -30,7 +31,7 @@ public class Texture
 
     ~Texture() => _gpu?.Dispose();
 
-    public string Name { get; set; } = "";
+    public static string[] Endings => [".png", ".jpg", ".webp"];
 
     public int Width { get; private set; }
 
@@ -46,6 +47,9 @@ public class Texture
     public SKImage Image => GameWindow.Current is { } window ? GetGpu(window).Image : _raster ??= CreateRaster();
 
     private int ByteCount => Width * Height * 4;
+
+    public static Texture Read(string fullPath) =>
+        Decode(File.ReadAllBytes(fullPath)) ?? throw new InvalidDataException($"'{fullPath}' is no picture that can be shown.");
 
     /// <summary>Reads a PNG, JPEG or WebP file; null when it is none or too large.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, bool hasMipmaps = true)
@@ -136,8 +140,8 @@ public class Texture
 
     public byte[] EncodeJpeg(int quality = 75) => Encode(SKEncodedImageFormat.Jpeg, quality);
 
-    /// <summary>Frees all memory at once; otherwise it is freed when nothing refers to the texture any more.</summary>
-    public void Release()
+    /// <summary>The memory is also freed when nothing refers to the texture any more.</summary>
+    protected override void Release()
     {
         _pixels = null;
         IsReadable = false;

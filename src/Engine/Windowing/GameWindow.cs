@@ -12,6 +12,9 @@ public sealed unsafe class GameWindow : IDisposable
 {
     private const uint RGBA8 = 0x8058;
 
+    [ThreadStatic]
+    private static GameWindow? t_current;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly Dictionary<SDL_SystemCursor, nint> _cursors = [];
@@ -69,8 +72,12 @@ public sealed unsafe class GameWindow : IDisposable
         Current = this;
     }
 
-    /// <summary>The open window; none when the program runs without picture.</summary>
-    public static GameWindow? Current { get; private set; }
+    /// <summary>The window that this thread draws into; none when the program runs without picture, and on any other thread.</summary>
+    public static GameWindow? Current
+    {
+        get => t_current;
+        private set => t_current = value;
+    }
 
     public GL GL { get; }
 
