@@ -1,0 +1,53 @@
+namespace Ravura.Results;
+
+/// <summary>
+/// The outcome of a backend operation: a success with its payload, an error with its message, or cancelled. Only a success
+/// is sure to have a payload.
+/// </summary>
+public abstract class Result
+{
+    protected Result(bool isRequestCanceled) => IsRequestCanceled = isRequestCanceled;
+
+    protected Result(string? errorMessage, int? status = null)
+    {
+        IsError = true;
+        ErrorMessage = errorMessage;
+        HttpStatusCode = status;
+    }
+
+    public bool IsSuccess => !IsError && !IsRequestCanceled;
+    public bool IsError { get; }
+    public bool IsRequestCanceled { get; }
+    public string? ErrorMessage { get; }
+
+    /// <summary>Only where an answer was read.</summary>
+    public int? HttpStatusCode { get; }
+}
+
+public sealed class SuccessResult() : Result(false);
+
+public sealed class ErrorResult(string? errorMessage, int? statusCode = null) : Result(errorMessage, statusCode);
+
+public sealed class CanceledResult() : Result(true);
+
+/// <summary>Answers with one model.</summary>
+public class Result<T> : Result
+{
+    private static readonly Result<T> _cachedCancelledRequest = new(isRequestCanceled: true);
+
+    private Result(bool isRequestCanceled) : base(isRequestCanceled)
+    {
+    }
+
+    private Result(string? error, int? statusCode) : base(error, statusCode)
+    {
+    }
+
+    public T Model { get; private init; } = default!;
+
+    public static Result<T> Success(T model) => new(isRequestCanceled: false) { Model = model };
+
+    public static Result<T> Error(string? error, int? statusCode = null) => new(error, statusCode);
+
+    public static Result<T> Cancelled() => _cachedCancelledRequest;
+}
