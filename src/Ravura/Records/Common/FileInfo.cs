@@ -1,4 +1,5 @@
 #nullable disable
+using Engine;
 using Newtonsoft.Json;
 using ProtoBuf;
 using Ravura.Modules.Serialization;
@@ -54,6 +55,14 @@ public class FileInfo : IEquatable<FileInfo>
     {
         FilePath = filePath;
         Resolution = resolution;
+    }
+
+    /// <summary>A picture that exists only in memory.</summary>
+    public FileInfo(Texture texture, FileExtension imageExtension, Resolution? resolution, FileType fileType) : this(fileType)
+    {
+        Extension = imageExtension;
+        Resolution = resolution;
+        FileRawData = imageExtension == FileExtension.Png ? texture.EncodePng() : texture.EncodeJpeg(quality: 75);
     }
 
     /// <summary>A file that the server copies from another entity.</summary>
