@@ -37,6 +37,7 @@ public class WireTests
         var frame = OverTheWire(new CameraAnimationFrameInfo { RigComposersState = new() { ["rig"] = new() { CameraPosition = new(1, 0, 3) } } });
 
         Assert.Equal(default, frame.FrameValues);
+        Assert.Equal(frame.RigComposersState["rig"].CameraPosition, AsJson(frame).RigComposersState["rig"].CameraPosition);
         Assert.Equal(new Vector3Dto(1, 0, 3), frame.RigComposersState["rig"].CameraPosition);
         Assert.Equal(default, frame.RigComposersState["rig"].LookAtPrevFrame);
     }
