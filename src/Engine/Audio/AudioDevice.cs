@@ -1,0 +1,84 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The computer's default sound output, which fetches the mix whenever it runs low.</summary>
+internal sealed unsafe class AudioDevice : IDisposable
+{
+    private readonly AudioEngine _engine;
+    private readonly GCHandle _self;
+    private SDL_AudioStream* _stream;
+    private float[] _buffer = new float[4096];
+    private int _deviceFrames;
+    private long _fetchedAt;
+    private int _fetchedFrames;
+
+    private AudioDevice(AudioEngine engine)
+    {
+        _engine = engine;
+        _self = GCHandle.Alloc(this);
+    }
+
+    /// <summary>How many frames were mixed but are still on their way to the ear.</summary>
+    public double Lag
+    {
+        get
+        {
+            var passed = System.Diagnostics.Stopwatch.GetElapsedTime(Volatile.Read(ref _fetchedAt)).TotalSeconds * AudioEngine.FREQUENCY;
+            return Math.Max(0, Volatile.Read(ref _fetchedFrames) + _deviceFrames - passed);
+        }
+    }
+
+    /// <summary>Answers null where the machine has no sound.</summary>
+    public static AudioDevice? TryOpen(AudioEngine engine)
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return null;
+
+        var device = new AudioDevice(engine);
+        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = AudioEngine.CHANNELS, freq = AudioEngine.FREQUENCY };
+        device._stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesNeeded, GCHandle.ToIntPtr(device._self));
+        if (device._stream is null)
+        {
+            device.Dispose();
+            return null;
+        }
+
+        SDL_AudioSpec actual;
+        int frames;
+        if (SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(device._stream), &actual, &frames)) device._deviceFrames = frames;
+        device.Resume();
+        return device;
+    }
+
+    public void Pause() => SDL_PauseAudioStreamDevice(_stream);
+
+    public void Resume() => SDL_ResumeAudioStreamDevice(_stream);
+
+    public void Dispose()
+    {
+        if (_stream is not null) SDL_DestroyAudioStream(_stream);
+        _self.Free();
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void OnSamplesNeeded(IntPtr self, SDL_AudioStream* stream, int bytes, int total)
+    {
+        if (bytes > 0) ((AudioDevice)GCHandle.FromIntPtr(self).Target!).Fetch(stream, bytes);
+    }
+
+    private void Fetch(SDL_AudioStream* stream, int bytes)
+    {
+        var frames = bytes / sizeof(float) / AudioEngine.CHANNELS + 1;
+        var values = frames * AudioEngine.CHANNELS;
+        if (_buffer.Length < values) _buffer = new float[values];
+
+        _engine.Render(_buffer.AsSpan(0, values));
+        Volatile.Write(ref _fetchedFrames, frames);
+        Volatile.Write(ref _fetchedAt, System.Diagnostics.Stopwatch.GetTimestamp());
+        fixed (float* samples = _buffer) SDL_PutAudioStreamData(stream, (IntPtr)samples, values * sizeof(float));
+    }
+}

@@ -1,0 +1,143 @@
+namespace Engine;
+
+/// <summary>
+/// Mixes all that sounds. A sound device takes the mix at its own pace; without one, each frame of the app
+/// takes as much as it lasts, so that positions and spectra go on all the same.
+/// </summary>
+public sealed class AudioEngine : IDisposable
+{
+    public const int FREQUENCY = 48_000;
+    public const int CHANNELS = 2;
+    internal const int BLOCK_FRAMES = 512;
+
+    private const float LOUDEST = 0.98f;
+    private const float LIMITER_RECOVERY = 0.02f;
+
+    private readonly Lock _lock = new();
+    private readonly List<Voice> _voices = [];
+    private readonly List<AudioMixerGroup> _groups = [];
+    private readonly SampleTap _mixTap = new();
+    private readonly float[] _scratch = new float[BLOCK_FRAMES * CHANNELS];
+    private AudioDevice? _device;
+    private float _limit = 1;
+    private long _renderedFrames;
+    private double _framesDue;
+
+    /// <summary>Seconds of sound since the start; planned ends are given on this clock.</summary>
+    public double Time
+    {
+        get { lock (_lock) return (double)_renderedFrames / FREQUENCY; }
+    }
+
+    /// <summary>Someone else takes the sound frame by frame, so that the device stays silent.</summary>
+    public bool IsOffline { get; private set; }
+
+    /// <summary>Output frames that are mixed already but not heard yet.</summary>
+    private double Lag => IsOffline ? 0 : _device?.Lag ?? 0;
+
+    /// <summary>Sends the mix to the default sound device; without one, nothing changes.</summary>
+    public void OpenDevice() => _device ??= AudioDevice.TryOpen(this);
+
+    /// <summary>Lets a frame of the app pass.</summary>
+    public void Update(double seconds)
+    {
+        if (_device is not null || IsOffline) return;
+
+        Span<float> unheard = stackalloc float[BLOCK_FRAMES * CHANNELS];
+        for (_framesDue += seconds * FREQUENCY; _framesDue >= 1;)
+        {
+            var frames = (int)Math.Min(_framesDue, BLOCK_FRAMES);
+            Render(unheard[..(frames * CHANNELS)]);
+            _framesDue -= frames;
+        }
+    }
+
+    /// <summary>Takes the sound away from the device until <see cref="EndOffline"/>; meanwhile <see cref="Render"/> is the caller's.</summary>
+    public void BeginOffline()
+    {
+        _device?.Pause();
+        IsOffline = true;
+    }
+
+    public void EndOffline()
+    {
+        IsOffline = false;
+        _device?.Resume();
+    }
+
+    /// <summary>Mixes the next moment of sound.</summary>
+    public void Render(Span<float> stereo)
+    {
+        lock (_lock)
+        {
+            while (stereo.Length > 0)
+            {
+                var block = stereo[..Math.Min(stereo.Length, _scratch.Length)];
+                RenderBlock(block);
+                stereo = stereo[block.Length..];
+            }
+        }
+    }
+
+    /// <summary>Splits what everything together sounds like into bins from 0 Hz to half the sampling rate.</summary>
+    public void GetSpectrum(Span<float> bins, int channel, SpectrumWindow window)
+    {
+        Span<float> samples = stackalloc float[bins.Length * 2];
+        lock (_lock) _mixTap.Read(samples, channel);
+        Spectrum.Measure(samples, bins, window);
+    }
+
+    public void Dispose() => _device?.Dispose();
+
+    internal void Play(Voice voice)
+    {
+        lock (_lock) _voices.Add(voice);
+    }
+
+    /// <summary>Reads or changes a voice while no sound is being mixed.</summary>
+    internal T Access<T>(Func<double, T> access)
+    {
+        lock (_lock) return access(Lag);
+    }
+
+    internal void Access(Action access)
+    {
+        lock (_lock) access();
+    }
+
+    private void RenderBlock(Span<float> block)
+    {
+        block.Clear();
+        foreach (var voice in _voices) voice.Mix(GetBus(voice.Group, block), _scratch.AsSpan(0, block.Length), _renderedFrames);
+        _voices.RemoveAll(static voice => voice.IsOver);
+
+        foreach (var group in _groups) group.MixInto(block);
+        _groups.RemoveAll(static group => group.IsSilent);
+
+        Limit(block);
+        _mixTap.Write(block);
+        _renderedFrames += block.Length / CHANNELS;
+    }
+
+    private Span<float> GetBus(AudioMixerGroup? group, Span<float> block)
+    {
+        if (group is null) return block;
+
+        if (!_groups.Contains(group)) _groups.Add(group);
+        group.NoteVoice();
+        return group.Bus.AsSpan(0, block.Length);
+    }
+
+    /// <summary>Turns the whole mix down where it would be too loud, and slowly up again.</summary>
+    private void Limit(Span<float> block)
+    {
+        var allowed = Math.Min(1, LOUDEST / SampleMath.GetPeak(block));
+        var next = Math.Min(allowed, _limit + LIMITER_RECOVERY);
+        if (next < 1 || _limit < 1)
+        {
+            SampleMath.Ramp(block, _limit, next);
+            foreach (ref var value in block) value = Math.Clamp(value, -1, 1);
+        }
+        _limit = next;
+    }
+}

@@ -1,0 +1,117 @@
+using System.Buffers.Binary;
+using NLayer;
+using NVorbis;
+
+namespace Engine;
+
+/// <summary>Turns the bytes of a WAV, Ogg Vorbis or MP3 file into samples.</summary>
+public static class AudioFileDecoder
+{
+    private const int READ_VALUES = 1 << 16;
+    private const int MAX_CHANNELS = 8;
+    private const int MAX_FREQUENCY = 384_000;
+
+    /// <exception cref="InvalidDataException">The bytes are no sound that can be played.</exception>
+    public static SampleBuffer Decode(byte[] file)
+    {
+        try
+        {
+            var samples = file switch
+            {
+                [(byte)'R', (byte)'I', (byte)'F', (byte)'F', ..] => DecodeWav(file),
+                [(byte)'O', (byte)'g', (byte)'g', (byte)'S', ..] => DecodeVorbis(file),
+                _ => DecodeMpeg(file),
+            };
+            return samples.Values.Length > 0 ? samples : throw new InvalidDataException("The sound file is empty.");
+        }
+        // The decoding libraries answer damaged files with whatever exception they run into.
+        catch (Exception e) when (e is not (InvalidDataException or OutOfMemoryException))
+        {
+            throw new InvalidDataException("The sound file is damaged.", e);
+        }
+    }
+
+    private static SampleBuffer DecodeVorbis(byte[] file)
+    {
+        using var reader = new VorbisReader(new MemoryStream(file, writable: false), closeOnDispose: true);
+        return new(ReadAll(reader.ReadSamples, reader.Channels), reader.Channels, reader.SampleRate);
+    }
+
+    private static SampleBuffer DecodeMpeg(byte[] file)
+    {
+        using var reader = new MpegFile(new MemoryStream(file, writable: false));
+        return new(ReadAll(reader.ReadSamples, reader.Channels), reader.Channels, reader.SampleRate);
+    }
+
+    private static float[] ReadAll(Func<float[], int, int, int> read, int channels)
+    {
+        var values = new float[READ_VALUES];
+        var count = 0;
+        while (true)
+        {
+            if (values.Length - count < READ_VALUES / 2) Array.Resize(ref values, values.Length * 2);
+
+            var wanted = (values.Length - count) / channels * channels;
+            var got = read(values, count, wanted);
+            if (got <= 0) break;
+
+            count += got;
+        }
+        Array.Resize(ref values, count / channels * channels);
+        return values;
+    }
+
+    private static SampleBuffer DecodeWav(ReadOnlySpan<byte> file)
+    {
+        const int FORMAT_INTEGER = 1, FORMAT_FLOAT = 3, FORMAT_EXTENSIBLE = 0xFFFE;
+
+        int format = 0, channels = 0, frequency = 0, bits = 0;
+        for (var at = 12; at + 8 <= file.Length;)
+        {
+            var name = file.Slice(at, 4);
+            var declared = BinaryPrimitives.ReadUInt32LittleEndian(file[(at + 4)..]);
+            // Recorders that were cut short leave the length of the last chunk open.
+            var chunk = file.Slice(at + 8, (int)Math.Min(declared, file.Length - at - 8));
+
+            if (name.SequenceEqual("fmt "u8))
+            {
+                format = BinaryPrimitives.ReadUInt16LittleEndian(chunk);
+                channels = BinaryPrimitives.ReadUInt16LittleEndian(chunk[2..]);
+                frequency = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
+                bits = BinaryPrimitives.ReadUInt16LittleEndian(chunk[14..]);
+                if (format == FORMAT_EXTENSIBLE) format = BinaryPrimitives.ReadUInt16LittleEndian(chunk[24..]);
+            }
+            else if (name.SequenceEqual("data"u8))
+            {
+                if (channels is < 1 or > MAX_CHANNELS || frequency is < 1 or > MAX_FREQUENCY) break;
+
+                return new(ReadWavValues(chunk, format == FORMAT_FLOAT, bits, channels), channels, frequency);
+            }
+            else if (format is not (0 or FORMAT_INTEGER or FORMAT_FLOAT)) break;
+
+            at += 8 + chunk.Length + (chunk.Length & 1);
+        }
+        throw new InvalidDataException("The WAV file holds no sound that can be read.");
+    }
+
+    private static float[] ReadWavValues(ReadOnlySpan<byte> data, bool isFloat, int bits, int channels)
+    {
+        var size = bits / 8;
+        if (size is < 1 or > 4 || (isFloat && size != 4)) throw new InvalidDataException("Unknown WAV sample size.");
+
+        var values = new float[data.Length / size / channels * channels];
+        for (var i = 0; i < values.Length; i++)
+        {
+            var sample = data.Slice(i * size, size);
+            values[i] = (size, isFloat) switch
+            {
+                (1, _) => (sample[0] - 128) / 128f,
+                (2, _) => BinaryPrimitives.ReadInt16LittleEndian(sample) / 32768f,
+                (3, _) => ((sample[0] << 8) | (sample[1] << 16) | (sample[2] << 24)) / 2147483648f,
+                (_, false) => BinaryPrimitives.ReadInt32LittleEndian(sample) / 2147483648f,
+                _ => BinaryPrimitives.ReadSingleLittleEndian(sample),
+            };
+        }
+        return values;
+    }
+}

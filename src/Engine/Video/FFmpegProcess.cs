@@ -1,0 +1,131 @@
+using System.Collections.Concurrent;
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>One run of the installed ffmpeg program, which never outlives its owner or the app.</summary>
+internal sealed class FFmpegProcess : IDisposable
+{
+    private const int REMEMBERED_LINES = 200;
+    private const int SMALL_STACK_BYTES = 256 * 1024;
+
+    private static readonly ConcurrentDictionary<FFmpegProcess, byte> RUNNING = [];
+
+    private readonly Process _process;
+    private readonly Thread _listener;
+    private readonly List<string> _messages = [];
+    private bool _hasEndedTalking;
+
+    static FFmpegProcess() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+    {
+        foreach (var process in RUNNING.Keys) process.Dispose();
+    };
+
+    private FFmpegProcess(Process process)
+    {
+        _process = process;
+        RUNNING[this] = 0;
+        _listener = new(Listen, SMALL_STACK_BYTES) { IsBackground = true, Name = "ffmpeg messages" };
+        _listener.Start();
+    }
+
+    /// <summary>Set by tests to see what happens without the program.</summary>
+    public static string Program { get; set; } = "ffmpeg";
+
+    public static int RunningCount => RUNNING.Count;
+
+    public Stream Input => _process.StandardInput.BaseStream;
+    public Stream Output => _process.StandardOutput.BaseStream;
+
+    /// <summary>What the program said; of a long talk the beginning and the end.</summary>
+    public string Messages
+    {
+        get { lock (_messages) return string.Join('\n', _messages); }
+    }
+
+    /// <exception cref="MediaException">The program is not installed.</exception>
+    public static FFmpegProcess Start(IEnumerable<string> arguments)
+    {
+        var start = new ProcessStartInfo(Program, ["-hide_banner", "-nostats", "-y", .. arguments])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            CreateNoWindow = true,
+        };
+        try
+        {
+            return new(Process.Start(start)!);
+        }
+        catch (Win32Exception e)
+        {
+            throw new MediaException(MediaError.ProgramMissing, $"{Program} cannot be started: {e.Message}");
+        }
+    }
+
+    /// <summary>Waits for a message that begins so, or for the last one.</summary>
+    public string? WaitForMessage(string beginning)
+    {
+        lock (_messages)
+        {
+            while (true)
+            {
+                if (_messages.Find(message => message.StartsWith(beginning, StringComparison.Ordinal)) is { } found) return found;
+                if (_hasEndedTalking) return null;
+
+                Monitor.Wait(_messages);
+            }
+        }
+    }
+
+    /// <summary>Waits until the program has ended by itself and answers whether it was content.</summary>
+    public bool WaitForExit()
+    {
+        _process.WaitForExit();
+        _listener.Join();
+        return _process.ExitCode == 0;
+    }
+
+    public void Dispose()
+    {
+        if (!RUNNING.TryRemove(this, out _)) return;
+
+        Kill();
+        _process.WaitForExit();
+        _listener.Join();
+        _process.Dispose();
+    }
+
+    /// <summary>Ends the program without waiting for it.</summary>
+    public void Kill()
+    {
+        try
+        {
+            _process.Kill();
+        }
+        catch (InvalidOperationException)
+        {
+            // It has ended meanwhile.
+        }
+    }
+
+    private void Listen()
+    {
+        var reader = _process.StandardError;
+        while (reader.ReadLine() is { } line)
+        {
+            lock (_messages)
+            {
+                if (_messages.Count == REMEMBERED_LINES) _messages.RemoveAt(REMEMBERED_LINES / 2);
+                _messages.Add(line.Trim());
+                Monitor.PulseAll(_messages);
+            }
+        }
+        lock (_messages)
+        {
+            _hasEndedTalking = true;
+            Monitor.PulseAll(_messages);
+        }
+    }
+}

@@ -1,0 +1,369 @@
+namespace Engine;
+
+/// <summary>
+/// Decodes a film a little ahead of its clock, on a thread of its own. The clock starts at the sought moment and
+/// goes on counting when the film begins anew.
+/// </summary>
+internal sealed class VideoStream : IDisposable
+{
+    private const int MAX_WAITING_PICTURES = 8;
+    private const int MIN_WAITING_PICTURES = 3;
+    private const int WAITING_BYTES = 24_000_000;
+    private const int STACK_BYTES = 256 * 1024;
+
+    /// <summary>Decoding begins this part of a picture early, or rounding could skip the sought one.</summary>
+    private const double EARLY_START = 0.25;
+
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
+
+    private readonly object _lock = new();
+    private readonly DecodingOrder _order;
+    private readonly Queue<VideoFrame> _pictures = [];
+    private readonly SampleQueue _sound;
+    private double? _from = 0;
+    private double _next;
+    private double _offset;
+    private double _soundClock;
+    private double? _endClock;
+    private int _run;
+
+    /// <summary>Counts the orders given; what was decoded for an earlier one is void.</summary>
+    private int _task;
+    private bool _isDecoding;
+    private VideoDecoder? _decoder;
+    private VideoInfo? _info;
+    private MediaException? _failure;
+    private bool _loops;
+    private bool _isDisposed;
+
+    public VideoStream(DecodingOrder order)
+    {
+        _order = order;
+        _sound = new(order.WithSound ? AudioEngine.FREQUENCY : 0);
+        new Thread(Work, STACK_BYTES) { IsBackground = true, Name = "Video decoder" }.Start();
+    }
+
+    public VideoInfo? Info
+    {
+        get { lock (_lock) return _info; }
+    }
+
+    /// <summary>Why no more pictures will come after those that wait.</summary>
+    public MediaException? Failure
+    {
+        get { lock (_lock) return _pictures.Count == 0 ? _failure : null; }
+    }
+
+    /// <summary>When the film is over; unknown until all of it was decoded.</summary>
+    public double? EndClock
+    {
+        get { lock (_lock) return _endClock; }
+    }
+
+    public bool Loops
+    {
+        get { lock (_lock) return _loops; }
+        set
+        {
+            lock (_lock)
+            {
+                _loops = value;
+                if (value && _endClock is { } end) BeginNextRun(end);
+            }
+        }
+    }
+
+    /// <summary>The moment up to which there are pictures to show.</summary>
+    public double ReadyUntil
+    {
+        get
+        {
+            lock (_lock) return _endClock ?? _offset + _next;
+        }
+    }
+
+    public void Seek(double position)
+    {
+        lock (_lock)
+        {
+            AbandonTask();
+            DropPictures();
+            _sound.Clear();
+            _endClock = null;
+            _failure = null;
+            _offset = 0;
+            _run = 0;
+            _soundClock = _next = position;
+            _from = position;
+        }
+    }
+
+    /// <summary>Ends the decoder but keeps what waits to be shown.</summary>
+    public void Rest()
+    {
+        lock (_lock)
+        {
+            if (_isDecoding) AbandonTask();
+        }
+    }
+
+    /// <summary>Goes on where <see cref="Rest"/> broke off.</summary>
+    public void Wake()
+    {
+        lock (_lock)
+        {
+            if (_isDecoding || _from is not null || _endClock is not null || _failure is not null) return;
+
+            _from = _next;
+            Monitor.PulseAll(_lock);
+        }
+    }
+
+    /// <summary>Hands over the picture that is due, if it is a new one; whoever takes it disposes of it.</summary>
+    public VideoFrame? TakePicture(double clock)
+    {
+        const double TOLERANCE = 0.001;
+
+        lock (_lock)
+        {
+            VideoFrame? due = null;
+            while (_pictures.TryPeek(out var next) && next.Clock <= clock + TOLERANCE)
+            {
+                due?.Dispose();
+                due = _pictures.Dequeue();
+            }
+            if (due is not null) Monitor.PulseAll(_lock);
+            return due;
+        }
+    }
+
+    /// <summary>Blocks until the picture of this moment is there, for films that are recorded and not watched.</summary>
+    public void WaitFor(double clock)
+    {
+        lock (_lock)
+        {
+            while (ReadyUntil <= clock && _endClock is null && _failure is null && !_isDisposed)
+                if (!Monitor.Wait(_lock, PATIENCE)) return;
+        }
+    }
+
+    /// <summary>Answers how many frames of sound there were, and the clock after them; a recording waits for them.</summary>
+    public int ReadSound(Span<float> stereo, bool waits, out double clock)
+    {
+        lock (_lock)
+        {
+            while (waits && _sound.Frames * AudioEngine.CHANNELS < stereo.Length && _endClock is null && _failure is null && !_isDisposed)
+                if (!Monitor.Wait(_lock, PATIENCE)) break;
+
+            var frames = _sound.Dequeue(stereo);
+            clock = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
+            if (frames > 0) Monitor.PulseAll(_lock);
+            return frames;
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_lock)
+        {
+            _isDisposed = true;
+            AbandonTask();
+            DropPictures();
+        }
+    }
+
+    private void AbandonTask()
+    {
+        _task++;
+        _from = null;
+        _decoder?.Abort();
+        _decoder = null;
+        _isDecoding = false;
+        Monitor.PulseAll(_lock);
+    }
+
+    private void DropPictures()
+    {
+        while (_pictures.TryDequeue(out var picture)) picture.Dispose();
+    }
+
+    private void BeginNextRun(double clock)
+    {
+        _endClock = null;
+        _offset = clock;
+        _next = 0;
+        _from = 0;
+        _run++;
+        Monitor.PulseAll(_lock);
+    }
+
+    private void Work()
+    {
+        while (TakeTask(out var task, out var from))
+        {
+            try
+            {
+                Decode(task, from);
+            }
+            catch (MediaException e)
+            {
+                Fail(task, e);
+            }
+        }
+    }
+
+    private bool TakeTask(out int task, out double from)
+    {
+        lock (_lock)
+        {
+            while (_from is null && !_isDisposed) Monitor.Wait(_lock);
+
+            task = _task;
+            from = _from ?? 0;
+            _from = null;
+            _isDecoding = !_isDisposed;
+            return _isDecoding;
+        }
+    }
+
+    private void Decode(int task, double from)
+    {
+        var rate = Info?.FrameRate;
+        var first = rate is null ? from : Math.Floor(from * rate.Value + 0.01) / rate.Value;
+        using var decoder = VideoDecoder.Start(_order with { From = Math.Max(0, first - EARLY_START / rate ?? 0) });
+        if (!Begin(task, decoder)) return;
+
+        var info = decoder.ReadInfo();
+        if (!SetInfo(task, info)) return;
+
+        var count = 0;
+        var soundFrames = 0L;
+        var samples = Array.Empty<float>();
+        while (decoder.ReadNext(out var isSound, out var bytes))
+        {
+            if (isSound)
+            {
+                if (samples.Length * sizeof(float) < bytes) samples = new float[bytes / sizeof(float)];
+                var sound = samples.AsSpan(0, bytes / sizeof(float));
+                if (!decoder.ReadData(sound) || !AddSound(task, sound, first + (double)soundFrames / AudioEngine.FREQUENCY)) return;
+
+                soundFrames += sound.Length / AudioEngine.CHANNELS;
+            }
+            else
+            {
+                var isNew = bytes > 0;
+                if (isNew && !AddPicture(task, decoder, info, first + count / info.FrameRate)) return;
+
+                count++;
+            }
+        }
+        EndRun(task, first + count / info.FrameRate, count > 0);
+    }
+
+    private bool Begin(int task, VideoDecoder decoder)
+    {
+        lock (_lock)
+        {
+            if (task != _task) return false;
+
+            _decoder = decoder;
+            return true;
+        }
+    }
+
+    private bool SetInfo(int task, VideoInfo info)
+    {
+        lock (_lock)
+        {
+            if (task == _task) _info ??= info;
+            return task == _task;
+        }
+    }
+
+    private bool AddPicture(int task, VideoDecoder decoder, VideoInfo info, double position)
+    {
+        VideoFrame picture;
+        lock (_lock) picture = new(info.Width, info.Height) { Clock = _offset + position, Position = position, Run = _run };
+        if (!decoder.ReadData(picture.Pixels))
+        {
+            picture.Dispose();
+            return true;
+        }
+
+        var limit = Math.Clamp(WAITING_BYTES / picture.Pixels.Length, MIN_WAITING_PICTURES, MAX_WAITING_PICTURES);
+        lock (_lock)
+        {
+            while (_pictures.Count >= limit && task == _task) Monitor.Wait(_lock);
+            if (task != _task)
+            {
+                picture.Dispose();
+                return false;
+            }
+
+            _pictures.Enqueue(picture);
+            _next = position + 1 / info.FrameRate;
+            Monitor.PulseAll(_lock);
+            return true;
+        }
+    }
+
+    /// <summary>Appends sound so that it stays in step, also where decoding was broken off and taken up again.</summary>
+    private bool AddSound(int task, ReadOnlySpan<float> stereo, double position)
+    {
+        lock (_lock)
+        {
+            var missing = (int)Math.Round((_offset + position - _soundClock) * AudioEngine.FREQUENCY);
+            if (missing > 0 && !Append(task, new float[missing * AudioEngine.CHANNELS])) return false;
+
+            var known = Math.Clamp(-missing * AudioEngine.CHANNELS, 0, stereo.Length);
+            return Append(task, stereo[known..]);
+        }
+    }
+
+    private bool Append(int task, ReadOnlySpan<float> stereo)
+    {
+        while (stereo.Length > 0)
+        {
+            while (_sound.FreeFrames == 0 && task == _task) Monitor.Wait(_lock);
+            if (task != _task) return false;
+
+            var part = stereo[..Math.Min(stereo.Length, _sound.FreeFrames * AudioEngine.CHANNELS)];
+            _sound.Enqueue(part);
+            _soundClock += (double)part.Length / AudioEngine.CHANNELS / AudioEngine.FREQUENCY;
+            stereo = stereo[part.Length..];
+            Monitor.PulseAll(_lock);
+        }
+        return task == _task;
+    }
+
+    private void EndRun(int task, double position, bool hadPictures)
+    {
+        if (_order.WithSound && Info!.HasSound && !AddSound(task, [], position)) return;
+
+        lock (_lock)
+        {
+            if (task != _task) return;
+
+            _decoder = null;
+            _isDecoding = false;
+            if (_loops && hadPictures) BeginNextRun(_offset + position);
+            else _endClock = _offset + position;
+            Monitor.PulseAll(_lock);
+        }
+    }
+
+    private void Fail(int task, MediaException failure)
+    {
+        lock (_lock)
+        {
+            // What was decoded before is still shown.
+            if (_pictures.Count > 0 && _info is { HasSound: true } && !AddSound(task, [], _next)) return;
+            if (task != _task) return;
+
+            _decoder = null;
+            _isDecoding = false;
+            _failure = failure;
+            Monitor.PulseAll(_lock);
+        }
+    }
+}
