@@ -11,11 +11,12 @@ public sealed class AudioEngine : IDisposable
     internal const int BLOCK_FRAMES = 512;
 
     private const float LOUDEST = 0.98f;
-    private const float LIMITER_RECOVERY = 0.02f;
+    private const float LIMITER_RECOVERY = 0.005f;
+    private const int LIMITER_ATTACK_FRAMES = 64;
 
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
-    private readonly List<AudioMixerGroup> _groups = [];
+    private readonly List<AudioMixer> _mixers = [];
     private readonly SampleTap _mixTap = new();
     private readonly float[] _scratch = new float[BLOCK_FRAMES * CHANNELS];
     private AudioDevice? _device;
@@ -23,8 +24,12 @@ public sealed class AudioEngine : IDisposable
     private long _renderedFrames;
     private double _framesDue;
 
+    public AudioEngine() => World.Current.Frame.Add(FramePhase.Posted, () => Update(Time.UnscaledDeltaTime));
+
+    public static AudioEngine Current => World.Current.Get<AudioEngine>();
+
     /// <summary>Seconds of sound since the start; planned ends are given on this clock.</summary>
-    public double Time
+    public double Now
     {
         get { lock (_lock) return (double)_renderedFrames / FREQUENCY; }
     }
@@ -37,20 +42,6 @@ public sealed class AudioEngine : IDisposable
 
     /// <summary>Sends the mix to the default sound device; without one, nothing changes.</summary>
     public void OpenDevice() => _device ??= AudioDevice.TryOpen(this);
-
-    /// <summary>Lets a frame of the app pass.</summary>
-    public void Update(double seconds)
-    {
-        if (_device is not null || IsOffline) return;
-
-        Span<float> unheard = stackalloc float[BLOCK_FRAMES * CHANNELS];
-        for (_framesDue += seconds * FREQUENCY; _framesDue >= 1;)
-        {
-            var frames = (int)Math.Min(_framesDue, BLOCK_FRAMES);
-            Render(unheard[..(frames * CHANNELS)]);
-            _framesDue -= frames;
-        }
-    }
 
     /// <summary>Takes the sound away from the device until <see cref="EndOffline"/>; meanwhile <see cref="Render"/> is the caller's.</summary>
     public void BeginOffline()
@@ -105,39 +96,55 @@ public sealed class AudioEngine : IDisposable
         lock (_lock) access();
     }
 
+    /// <summary>Lets a frame of the app pass where no device sets the pace.</summary>
+    private void Update(double seconds)
+    {
+        if (_device is not null || IsOffline) return;
+
+        // Steps like 1/30 s must not lose a sample to rounding.
+        Span<float> unheard = stackalloc float[BLOCK_FRAMES * CHANNELS];
+        for (_framesDue += seconds * FREQUENCY; _framesDue > 0.99;)
+        {
+            var frames = (int)Math.Min(Math.Round(_framesDue), BLOCK_FRAMES);
+            Render(unheard[..(frames * CHANNELS)]);
+            _framesDue -= frames;
+        }
+    }
+
     private void RenderBlock(Span<float> block)
     {
         block.Clear();
-        foreach (var voice in _voices) voice.Mix(GetBus(voice.Group, block), _scratch.AsSpan(0, block.Length), _renderedFrames);
+        foreach (var voice in _voices) voice.Mix(GetBus(voice, block), _scratch.AsSpan(0, block.Length), _renderedFrames);
         _voices.RemoveAll(static voice => voice.IsOver);
 
-        foreach (var group in _groups) group.MixInto(block);
-        _groups.RemoveAll(static group => group.IsSilent);
+        foreach (var mixer in _mixers) mixer.MixInto(block);
+        _mixers.RemoveAll(static mixer => mixer.IsSilent);
 
         Limit(block);
         _mixTap.Write(block);
         _renderedFrames += block.Length / CHANNELS;
     }
 
-    private Span<float> GetBus(AudioMixerGroup? group, Span<float> block)
+    private Span<float> GetBus(Voice voice, Span<float> block)
     {
-        if (group is null) return block;
+        if (voice.Mixer is not { } mixer) return block;
 
-        if (!_groups.Contains(group)) _groups.Add(group);
-        group.NoteVoice();
-        return group.Bus.AsSpan(0, block.Length);
+        if (!_mixers.Contains(mixer)) _mixers.Add(mixer);
+        mixer.NoteVoice();
+        return voice.Group!.Bus.AsSpan(0, block.Length);
     }
 
-    /// <summary>Turns the whole mix down where it would be too loud, and slowly up again.</summary>
+    /// <summary>Turns the whole mix down quickly where it would be too loud, and slowly up again.</summary>
     private void Limit(Span<float> block)
     {
         var allowed = Math.Min(1, LOUDEST / SampleMath.GetPeak(block));
         var next = Math.Min(allowed, _limit + LIMITER_RECOVERY);
-        if (next < 1 || _limit < 1)
-        {
-            SampleMath.Ramp(block, _limit, next);
-            foreach (ref var value in block) value = Math.Clamp(value, -1, 1);
-        }
+        if (next == 1 && _limit == 1) return;
+
+        var turn = next < _limit ? Math.Min(block.Length, LIMITER_ATTACK_FRAMES * CHANNELS) : block.Length;
+        SampleMath.Ramp(block[..turn], _limit, next);
+        SampleMath.Multiply(block[turn..], next);
+        foreach (ref var value in block[..turn]) value = Math.Clamp(value, -1, 1);
         _limit = next;
     }
 }

@@ -9,7 +9,8 @@ internal abstract class Voice
     private float? _gain;
     private bool _isReleased;
 
-    public AudioMixerGroup? Group { get; set; }
+    public AudioMixer? Mixer { get; init; }
+    public AudioMixerGroup? Group { get; init; }
     public float Volume { get; set; } = 1;
     public bool IsPaused { get; set; }
 

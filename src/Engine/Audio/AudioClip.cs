@@ -1,0 +1,42 @@
+using Engine.Files;
+
+namespace Engine;
+
+/// <summary>A sound in memory, played by any number of sources at once.</summary>
+public sealed class AudioClip : EngineObject, IFileAsset<AudioClip>
+{
+    private SampleBuffer _samples;
+
+    /// <param name="samples">Number of values in each channel.</param>
+    public AudioClip(string name, int samples, int channels, int frequency) : this(new(new float[samples * channels], channels, frequency)) => Name = name;
+
+    private AudioClip(SampleBuffer samples) => _samples = samples;
+
+    public static string[] Endings => [".ogg", ".mp3", ".wav"];
+
+    /// <summary>Number of values in each channel.</summary>
+    public int Samples => _samples.Frames;
+
+    public int Channels => _samples.Channels;
+
+    public int Frequency => _samples.Frequency;
+
+    /// <summary>Length in seconds.</summary>
+    public float Length => (float)_samples.Seconds;
+
+    internal SampleBuffer Buffer => _samples;
+
+    public static AudioClip Read(string fullPath) => Decode(File.ReadAllBytes(fullPath));
+
+    /// <summary>Reads a WAV, Ogg Vorbis or MP3 file. Any thread may call it; a song takes a moment.</summary>
+    /// <exception cref="InvalidDataException">The bytes are no sound that can be played.</exception>
+    public static AudioClip Decode(byte[] file) => new(AudioFileDecoder.Decode(file));
+
+    /// <summary>Copies values out, interleaved by channel, from the given sample on.</summary>
+    public void GetData(Span<float> values, int firstSample = 0) =>
+        _samples.Values.AsSpan(firstSample * Channels, values.Length).CopyTo(values);
+
+    public void SetData(ReadOnlySpan<float> values, int firstSample = 0) => values.CopyTo(_samples.Values.AsSpan(firstSample * Channels));
+
+    protected override void Release() => _samples = _samples with { Values = [] };
+}

@@ -1,0 +1,38 @@
+using Engine.Tests.Video;
+
+namespace Engine.Tests.Audio;
+
+public class AudioClipTests
+{
+    [Theory]
+    [InlineData("tone.wav", "-c:a pcm_s16le", 0)]
+    [InlineData("tone24.wav", "-c:a pcm_s24le", 0)]
+    [InlineData("float.wav", "-c:a pcm_f32le", 0)]
+    [InlineData("tone.ogg", "-c:a libvorbis", 0.01)]
+    [InlineData("tone.mp3", "-c:a libmp3lame", 0.06)]
+    public void Sound_files_keep_length_rate_and_pitch(string name, string codec, double tolerance)
+    {
+        using var files = new MediaFiles();
+
+        using var test = new TestWorld();
+        var clip = AudioClip.Read(files.Make(name, $"-f lavfi -i sine=f=1000:r=44100:d=1 -ac 2 {codec}"));
+
+        Assert.Equal((2, 44_100), (clip.Channels, clip.Frequency));
+        Assert.InRange(clip.Length, 1, 1 + tolerance + 0.001);
+        var values = new float[2 * 22_050];
+        clip.GetData(values, 11_025);
+        var left = values.Where((_, i) => i % 2 == 0).ToArray();
+        Assert.InRange(left.Zip(left.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 498, 502);
+        Assert.InRange(left.Max(), 0.08, 0.1);
+    }
+
+    [Fact]
+    public void Damaged_sound_files_are_refused_with_one_kind_of_error()
+    {
+        using var files = new MediaFiles();
+        var whole = File.ReadAllBytes(files.Make("tone.ogg", "-f lavfi -i sine=d=1 -c:a libvorbis"));
+
+        foreach (var damaged in new[] { [], "RIFF????WAVEdata"u8.ToArray(), whole[..60], "no sound at all"u8.ToArray() })
+            Assert.Throws<InvalidDataException>(() => AudioClip.Decode(damaged));
+    }
+}

@@ -1,0 +1,136 @@
+namespace Engine.Tests.Audio;
+
+/// <summary>The test machine has no sound device: every frame of 1/30 s takes 1600 samples of the mix.</summary>
+public class AudioSourceTests
+{
+    private const int FRAME_SAMPLES = AudioEngine.FREQUENCY / 30;
+
+    [Fact]
+    public void Positions_follow_the_frames_through_pause_stop_and_loop()
+    {
+        using var test = new TestWorld();
+        var source = Play(Tone(seconds: 1));
+
+        test.Step(15);
+        Assert.Equal(0.5f, source.Position, 0.001f);
+        Assert.Equal(22_050, source.PositionInSamples);
+
+        source.Pause();
+        test.Step(10);
+        var paused = source.Position;
+        Assert.Equal(0.5f, paused, 0.01f);
+
+        source.Play();
+        test.Step(3);
+        Assert.Equal(paused + 0.1f, source.Position, 0.001f);
+
+        source.Stop();
+        source.Loop = true;
+        source.Play();
+        test.Step(45);
+        Assert.Equal(0.5f, source.Position, 0.001f);
+    }
+
+    [Fact]
+    public void The_end_is_reported_once_also_when_the_start_lies_on_it()
+    {
+        using var test = new TestWorld();
+        var ends = 0;
+        var source = Play(Tone(seconds: 0.2f));
+        source.OnFinished += () => ends++;
+        test.Step(10);
+        Assert.Equal((1, false), (ends, source.IsPlaying));
+
+        source.Position = 0.2f;
+        source.Play();
+        test.Step(2);
+
+        Assert.Equal((2, false), (ends, source.IsPlaying));
+    }
+
+    [Fact]
+    public void A_planned_end_holds_on_the_audio_clock()
+    {
+        using var test = new TestWorld();
+        var source = Play(Tone(seconds: 5));
+        source.Position = 2;
+        source.Play();
+        source.StopAt(AudioEngine.Current.Now + 0.55);
+
+        var sounding = 0;
+        for (var i = 0; i < 30; i++)
+        {
+            test.Step();
+            if (source.IsPlaying) sounding++;
+        }
+
+        Assert.Equal(16, sounding);
+    }
+
+    [Fact]
+    public void Stopped_and_muted_sources_are_silent_within_a_moment()
+    {
+        using var test = new TestWorld();
+        var source = Play(Tone(seconds: 5));
+        var mix = new float[FRAME_SAMPLES * 2];
+        AudioEngine.Current.BeginOffline();
+        AudioEngine.Current.Render(mix);
+        Assert.True(mix.Max() > 0.4f);
+
+        source.Stop();
+        AudioEngine.Current.Render(mix);
+
+        Assert.All(mix.Skip(2 * 512), value => Assert.Equal(0, value));
+    }
+
+    [Fact]
+    public void The_spectrum_shows_the_tone_that_sounds_and_nothing_in_silence()
+    {
+        using var test = new TestWorld();
+        var source = Play(Tone(seconds: 2, hertz: 3000));
+        var bins = new float[1024];
+        source.GetSpectrum(bins, 0, SpectrumWindow.BlackmanHarris);
+        test.Step(5);
+
+        source.GetSpectrum(bins, 0, SpectrumWindow.BlackmanHarris);
+        Assert.Equal(128, Array.IndexOf(bins, bins.Max()));
+        Assert.Equal(0.5f, bins.Max(), 0.05f);
+
+        var mix = new float[256];
+        AudioEngine.Current.GetSpectrum(mix, 1, SpectrumWindow.Rectangular);
+        Assert.Equal(32, Array.IndexOf(mix, mix.Max()));
+
+        source.Stop();
+        source.GetSpectrum(bins, 0, SpectrumWindow.BlackmanHarris);
+        Assert.All(bins, value => Assert.Equal(0, value));
+    }
+
+    [Fact]
+    public void Many_loud_sources_are_turned_down_instead_of_cut_off()
+    {
+        using var test = new TestWorld();
+        for (var i = 0; i < 6; i++) Play(Tone(seconds: 2, hertz: 300 + i));
+        AudioEngine.Current.BeginOffline();
+        var mix = new float[AudioEngine.FREQUENCY];
+
+        AudioEngine.Current.Render(mix);
+
+        Assert.InRange(mix.Max(), 0.9f, 1f);
+        Assert.True(mix.Count(value => Math.Abs(value) == 1) < 2 * 64);
+    }
+
+    internal static AudioClip Tone(float seconds, float hertz = 440, int frequency = 44_100)
+    {
+        var clip = new AudioClip("Tone", (int)(seconds * frequency), 1, frequency);
+        clip.SetData([.. Enumerable.Range(0, clip.Samples).Select(i => 0.5f * MathF.Sin(i * hertz * MathF.Tau / frequency))]);
+        return clip;
+    }
+
+    private static AudioSource Play(AudioClip clip)
+    {
+        var source = new SceneObject("Source").AddComponent<AudioSource>();
+        source.Clip = clip;
+        source.Play();
+        return source;
+    }
+}
