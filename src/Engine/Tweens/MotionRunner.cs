@@ -1,0 +1,35 @@
+namespace Engine.Tweens;
+
+/// <summary>Steps the motions of a world that are playing.</summary>
+public sealed class MotionRunner
+{
+    private readonly List<Motion> _motions = [];
+
+    public MotionRunner()
+    {
+        World.Current.Frame.Add(FramePhase.Tweens, Step);
+    }
+
+    /// <summary>Kills all playing motions of a target.</summary>
+    public static void KillAllOf(object target, bool complete = false) => Kill(motion => ReferenceEquals(motion.Target, target), complete);
+
+    public static void KillById(object id, bool complete = false) => Kill(motion => Equals(motion.Id, id), complete);
+
+    internal void Add(Motion motion)
+    {
+        if (!_motions.Contains(motion)) _motions.Add(motion);
+    }
+
+    private static void Kill(Predicate<Motion> isMeant, bool complete)
+    {
+        foreach (var motion in World.Current.Get<MotionRunner>()._motions.FindAll(isMeant)) motion.Kill(complete);
+    }
+
+    private void Step()
+    {
+        var clock = World.Current.Clock;
+        var count = _motions.Count;
+        for (var i = 0; i < count; i++) _motions[i].Advance(_motions[i].IsUnscaled ? clock.UnscaledDeltaTime : clock.DeltaTime);
+        _motions.RemoveAll(static motion => !motion.IsPlaying);
+    }
+}
