@@ -1,5 +1,5 @@
-using System.Diagnostics;
-using Extensions;
+using Engine;
+using Engine.Files;
 using Newtonsoft.Json;
 
 namespace Modules.LocalStorage;
@@ -10,25 +10,23 @@ namespace Modules.LocalStorage;
 /// </summary>
 public static class LocalStorageManager
 {
-    private static readonly Dictionary<string, long> SEQUENCE = [];
-
-    /// <summary>The persistent-data folder of the app.</summary>
-    internal static string DATA_PATH { get; set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Kavomi");
-
     private static string SequencePath => Path.Combine(GetLocalStoragePath(), "sequence.json");
+
+    /// <summary>The last id of each kind of model; empty until the first one of a run.</summary>
+    private static Sequence Ids => World.Current.Get<Sequence>();
 
     public static long GetNextLocalId(string name)
     {
-        if (SEQUENCE.Count == 0) LoadSequence();
+        var ids = Ids;
+        if (ids.Count == 0) LoadSequence(ids);
 
-        var id = SEQUENCE.GetValueOrDefault(name) - 1;
-        SEQUENCE[name] = id;
-        SaveSequence();
+        var id = ids.GetValueOrDefault(name) - 1;
+        ids[name] = id;
+        SaveSequence(ids);
         return id;
     }
 
-    public static string GetLocalStoragePath() => DATA_PATH + "/LocalStorage";
+    public static string GetLocalStoragePath() => World.Current.Settings.DataFolder + "/LocalStorage";
 
     public static string GetLevelPath(long levelId) => $"{GetLocalStoragePath()}/Level{FolderSuffix(levelId)}";
 
@@ -42,39 +40,29 @@ public static class LocalStorageManager
 
         foreach (var file in folder.GetFiles()) file.Delete();
         foreach (var child in folder.GetDirectories()) child.Delete(recursive: true);
-        SEQUENCE.Clear();
-        SaveSequence();
+        Ids.Clear();
+        SaveSequence(Ids);
     }
-
-    /// <summary>Forgets the ids in memory, as a new run of the app does.</summary>
-    internal static void Restart() => SEQUENCE.Clear();
 
     private static string FolderSuffix(long id) => id < 0 ? $"_L{id.ToString()[1..]}" : $"_R{id}";
 
-    private static void LoadSequence()
+    private static void LoadSequence(Sequence ids)
     {
         if (!File.Exists(SequencePath)) return;
 
-        foreach (var (name, id) in ReadSequence()) SEQUENCE[name] = id;
-    }
-
-    private static Dictionary<string, long> ReadSequence()
-    {
         try
         {
-            return JsonConvert.DeserializeObject<Dictionary<string, long>>(File.ReadAllText(SequencePath)) ?? [];
+            JsonConvert.PopulateObject(File.ReadAllText(SequencePath), ids);
         }
         catch (JsonException exception)
         {
             // Without this no caption, photo or event could be made until the local storage is wiped.
-            Trace.TraceError($"The sequence of local ids cannot be read and starts anew: {exception.Message}");
-            return [];
+            Log.Error($"The local ids cannot be read and start anew: {exception.Message}");
+            ids.Clear();
         }
     }
 
-    private static void SaveSequence()
-    {
-        Directory.CreateDirectory(GetLocalStoragePath());
-        SafeFile.WriteAllText(SequencePath, JsonConvert.SerializeObject(SEQUENCE));
-    }
+    private static void SaveSequence(Sequence ids) => SafeFile.WriteAllText(SequencePath, JsonConvert.SerializeObject(ids));
+
+    private sealed class Sequence : Dictionary<string, long>;
 }

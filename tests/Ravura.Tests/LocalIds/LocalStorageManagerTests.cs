@@ -1,3 +1,4 @@
+using Engine.Tests;
 using Modules.LocalStorage;
 using Newtonsoft.Json.Linq;
 
@@ -5,23 +6,11 @@ namespace Ravura.Tests.LocalIds;
 
 public sealed class LocalStorageManagerTests : IDisposable
 {
-    private readonly string _earlierPath = LocalStorageManager.DATA_PATH;
-    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory();
+    private readonly TestWorld _world = new();
 
-    public LocalStorageManagerTests()
-    {
-        LocalStorageManager.DATA_PATH = _folder.FullName;
-        LocalStorageManager.Restart();
-    }
+    private static string SequenceFile => Path.Combine(LocalStorageManager.GetLocalStoragePath(), "sequence.json");
 
-    private string SequenceFile => Path.Combine(_folder.FullName, "LocalStorage", "sequence.json");
-
-    public void Dispose()
-    {
-        LocalStorageManager.Restart();
-        LocalStorageManager.DATA_PATH = _earlierPath;
-        _folder.Delete(recursive: true);
-    }
+    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void Each_kind_of_model_counts_down_by_itself()
