@@ -1,3 +1,4 @@
+using Engine;
 using Newtonsoft.Json;
 
 namespace Common;
@@ -24,7 +25,7 @@ internal record OutsideLinks(
 
     private static OutsideLinks Read()
     {
-        var path = Path.Combine(AppContext.BaseDirectory, "content", "app", "settings", "links.json");
+        var path = Path.Combine(WorldSettings.FindContent(), "app/settings/links.json");
         return JsonConvert.DeserializeObject<OutsideLinks>(File.ReadAllText(path))
             ?? throw new InvalidDataException($"{path} is empty");
     }
