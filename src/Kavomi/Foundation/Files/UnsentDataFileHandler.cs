@@ -1,0 +1,19 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Modules.TempSaves.Manager;
+
+/// <summary>Keeps one item that could not be sent yet, and hands it out once.</summary>
+public abstract class UnsentDataFileHandler<T>(TempFileManager files, string fileName)
+{
+    private readonly string _filePath = $"{Common.Constants.FileDefaultPaths.SAVE_FOLDER}/{fileName}";
+
+    public void Save(T item) => files.SaveDataLocally(item, _filePath);
+
+    /// <summary>The file is gone afterwards, also when it could not be understood.</summary>
+    public bool TryLoad([NotNullWhen(true)] out T? item)
+    {
+        item = files.GetData<T>(_filePath);
+        files.RemoveTempFile(_filePath);
+        return item is not null;
+    }
+}
