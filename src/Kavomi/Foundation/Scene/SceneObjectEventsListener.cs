@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Extensions;
+
+/// <summary>Lets code that is no component hear what happens to a scene object.</summary>
+public class SceneObjectEventsListener : Component
+{
+    private readonly List<Action?> _destroyCallbacks = [];
+    private readonly List<Action<Scene>?> _onMovedToAnotherSceneCallbacks = [];
+    private Scene _currentScene = null!;
+
+    public event Action? SceneObjectEnabled;
+
+    public void AddListenerToDestroyEvent(Action? callback) => AddOnce(_destroyCallbacks, callback);
+
+    public void RemoveListenerToDestroyEvent(Action? callback) => _destroyCallbacks.Remove(callback);
+
+    public void AddListenerToOnMovedToAnotherScene(Action<Scene>? callback) => AddOnce(_onMovedToAnotherSceneCallbacks, callback);
+
+    public void RemoveListenerFromOnMovedToAnotherScene(Action<Scene>? callback) => _onMovedToAnotherSceneCallbacks.Remove(callback);
+
+    protected override void OnCreated() => _currentScene = SceneObject.Scene;
+
+    protected override void OnEnabled() => SceneObjectEnabled?.Invoke();
+
+    protected override void OnParentChanged()
+    {
+        if (SceneObject.Scene == _currentScene) return;
+
+        _currentScene = SceneObject.Scene;
+        foreach (var callback in _onMovedToAnotherSceneCallbacks) callback?.Invoke(_currentScene);
+    }
+
+    /// <summary>From the last to the first, so that a callback may remove itself.</summary>
+    protected override void OnDestroyed()
+    {
+        for (var i = _destroyCallbacks.Count - 1; i >= 0; i--) _destroyCallbacks[i]?.Invoke();
+    }
+
+    private static void AddOnce<T>(List<T> callbacks, T callback)
+    {
+        if (!callbacks.Contains(callback)) callbacks.Add(callback);
+    }
+}
