@@ -19,7 +19,7 @@ public class CameraAnimationSettings : ILevelEditorSetting, IPostRecordEditorSet
 public class CameraFilterSettings : ILevelEditorSetting, IPostRecordEditorSetting
 {
     public bool AllowEditing { get; set; }
-    public List<long> Categories { get; set; }
+    public List<long> Categories { get; set; } // absent or empty for all
 }
 
 public class CaptionSettings : IPostRecordEditorSetting
@@ -93,7 +93,7 @@ public class SetLocationSettings : ILevelEditorSetting, IPostRecordEditorSetting
     public bool AllowVideoUploading { get; set; }
     public bool AllowChangeDayTime { get; set; }
     public bool AllowChangeSetLocation { get; set; }
-    public List<long> Categories { get; set; }
+    public List<long> Categories { get; set; } // absent or empty for all
     public List<long> Tags { get; set; }
 }
 
@@ -105,7 +105,7 @@ public class TemplateSettings : ILevelEditorSetting
 public class VfxSettings : ILevelEditorSetting, IPostRecordEditorSetting
 {
     public bool AllowEditing { get; set; }
-    public List<long> Categories { get; set; }
+    public List<long> Categories { get; set; } // absent or empty for all
 }
 
 public class VideoMessageSettings : ILevelEditorSetting
