@@ -12,6 +12,15 @@ public static class SafeFile
         File.Move(temporary, path, overwrite: true);
     }
 
+    /// <summary>For secrets: only the owner of the file may read it.</summary>
+    public static void WritePrivateText(string path, string text) => Write(path, temporary =>
+    {
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var writer = new StreamWriter(temporary, options);
+        writer.Write(text);
+    });
+
     /// <summary>Moves a file that cannot be read out of the way, without losing it.</summary>
     public static void SetAside(string path) => File.Move(path, path + ".damaged", overwrite: true);
 
