@@ -1,7 +1,9 @@
+using Engine;
+
 namespace Ravura.Http;
 
-/// <summary>What the engine says about itself, read on the main thread and then safe to read on any.</summary>
+/// <summary>What the engine says about itself.</summary>
 public static class EngineConstants
 {
-    public static string EngineVersion { get; } = typeof(EngineConstants).Assembly.GetName().Version!.ToString(3);
+    public static string EngineVersion { get; } = typeof(World).Assembly.GetName().Version!.ToString(3);
 }

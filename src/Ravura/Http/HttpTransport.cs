@@ -1,4 +1,5 @@
 using System.Net;
+using Engine;
 
 namespace Ravura.Http;
 
@@ -31,6 +32,8 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         set => (_pingTimeout, _connections) = (value, null);
     }
 
+    public LogLevel LogLevel { get; set; } = LogLevel.Warning;
+
     internal IWebProxy? Proxy { get; set; }
 
     internal static bool OnlyReads(HttpMethod method) => method == HttpMethod.Get || method == HttpMethod.Head;
@@ -41,13 +44,26 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         {
             try
             {
-                return await SendOnceAsync(request, token).ConfigureAwait(false);
+                var response = await SendOnceAsync(request, token).ConfigureAwait(false);
+                Report(response.IsSuccess ? LogLevel.Information : LogLevel.Warning, request, response.StatusCode.ToString());
+                return response;
             }
             catch (Exception e) when (retries < request.MaxRetries && request.CanBeSentAgain && CanRepeat(request.Method, e))
             {
+                Report(LogLevel.Warning, request, $"{e.Message}; trying again");
                 await Task.Delay(FIRST_RETRY_PAUSE * (1 << retries), token).ConfigureAwait(false);
             }
         }
+    }
+
+    /// <summary>Headers, bodies and queries stay out of the log: they hold tokens, passwords and codes.</summary>
+    private void Report(LogLevel level, HttpRequest request, string outcome)
+    {
+        if (level < LogLevel) return;
+
+        var line = $"{request.Method} {request.Uri.GetLeftPart(UriPartial.Path)}: {outcome}";
+        if (level >= LogLevel.Warning) Log.Warning(line);
+        else Log.Info(line);
     }
 
     private async Task<HttpResponse> SendOnceAsync(HttpRequest request, CancellationToken token)

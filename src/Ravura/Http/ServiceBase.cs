@@ -1,0 +1,116 @@
+using Ravura.Modules.Serialization;
+using Ravura.Results;
+
+namespace Ravura.Http;
+
+/// <summary>An answer that can report a refusal although the request itself went well.</summary>
+public interface IOkResponse
+{
+    bool Ok { get; }
+    string? ErrorMessage { get; }
+}
+
+/// <summary>
+/// Base of the services that talk to one server: one operation for each shape of request, whose answer becomes a result.
+/// When no answer comes, or none that can be read, the operation ends with the exception.
+/// </summary>
+public abstract class ServiceBase
+{
+    private readonly string _host = "";
+
+    protected ServiceBase(IRequestHelper requestHelper, ISerializer serializer) =>
+        (RequestHelper, Serializer) = (requestHelper, serializer);
+
+    protected ServiceBase(string host, IRequestHelper requestHelper, ISerializer serializer) : this(requestHelper, serializer) =>
+        _host = host;
+
+    protected virtual string Host => _host;
+
+    protected IRequestHelper RequestHelper { get; }
+
+    protected ISerializer Serializer { get; }
+
+    protected virtual string SerializeToJson(object obj) => Serializer.SerializeToJson(obj);
+
+    protected virtual T? DeserializeJson<T>(string json) => Serializer.DeserializeJson<T>(json);
+
+    protected static string ConcatUrl(string url1, string url2) => Extensions.CombineUrls(url1, url2);
+
+    protected async Task<ArrayResult<T>> SendRequestForListModels<T>(
+        string url, CancellationToken token, object? body = null, IDictionary<string, string>? headers = null)
+    {
+        var request = CreateRequest(url, body is null ? HttpMethod.Get : HttpMethod.Post, body, protobuf: true);
+        request.AddHeaders(headers);
+        var response = await request.SendAsync(token);
+        return response.IsSuccess
+            ? new ArrayResult<T>(Serializer.DeserializeProtobuf<T[]>(response.Data))
+            : new ArrayResult<T>(response.DataAsText, response.StatusCode);
+    }
+
+    protected async Task<Result<T>> SendRequestForSingleModel<T>(
+        string url, CancellationToken token, bool notFoundAsEmptySuccess = false, object? body = null, bool useProtobuf = true)
+    {
+        var response = await CreateRequest(url, body is null ? HttpMethod.Get : HttpMethod.Post, body, useProtobuf).SendAsync(token);
+        if (notFoundAsEmptySuccess && response.StatusCode == 404) return Result<T>.Success(default!);
+        if (!response.IsSuccess) return Result<T>.Error(response.DataAsText, response.StatusCode);
+
+        return Result<T>.Success(useProtobuf
+            ? Serializer.DeserializeProtobuf<T>(response.Data)
+            : DeserializeJson<T>(response.DataAsText)!);
+    }
+
+    protected async Task<CountResult> SendRequestForCountModel(string url, CancellationToken token)
+    {
+        var response = await CreateRequest(url, HttpMethod.Get).SendAsync(token);
+        return response.IsSuccess
+            ? CountResult.Success(DeserializeJson<int>(response.DataAsText))
+            : CountResult.Error(response.DataAsText, response.StatusCode);
+    }
+
+    protected Task<Result<TResponse>> SendPostRequest<TResponse>(string url, object? body = null) =>
+        SendForModel<TResponse>(url, HttpMethod.Post, body);
+
+    protected Task<Result<TResponse>> SendPutRequest<TResponse>(string url, object? body = null) =>
+        SendForModel<TResponse>(url, HttpMethod.Put, body);
+
+    protected Task<Result> SendPostRequest(string url, object? body = null) => Send(url, HttpMethod.Post, body);
+
+    protected Task<Result> SendPutRequest(string url, object? body = null) => Send(url, HttpMethod.Put, body);
+
+    protected Task<Result> SendPatchRequest(string url, object? body = null) => Send(url, HttpMethod.Patch, body);
+
+    protected Task<Result> SendDeleteRequest(string url) => Send(url, HttpMethod.Delete);
+
+    private async Task<Result<TResponse>> SendForModel<TResponse>(string url, HttpMethod method, object? body)
+    {
+        var response = await CreateRequest(url, method, body).SendAsync();
+        if (!response.IsSuccess) return Result<TResponse>.Error(response.DataAsText, response.StatusCode);
+
+        var model = DeserializeJson<TResponse>(response.DataAsText);
+        return model is IOkResponse { Ok: false } refusal
+            ? Result<TResponse>.Error(refusal.ErrorMessage, response.StatusCode)
+            : Result<TResponse>.Success(model!);
+    }
+
+    private async Task<Result> Send(string url, HttpMethod method, object? body = null)
+    {
+        var response = await CreateRequest(url, method, body).SendAsync();
+        return response.IsSuccess ? new SuccessResult() : new ErrorResult(response.DataAsText, response.StatusCode);
+    }
+
+    private HttpRequest CreateRequest(string url, HttpMethod method, object? body = null, bool protobuf = false)
+    {
+        var request = RequestHelper.CreateRequest(url, method, addToken: true, protobuf);
+        if (body is not null) request.AddJsonContent(SerializeToJson(body));
+        return request;
+    }
+}
+
+/// <summary>Base of the services that read the catalogue of assets.</summary>
+public abstract class AssetServiceBase(string host, IRequestHelper requestHelper, ISerializer serializer)
+    : ServiceBase(host, requestHelper, serializer)
+{
+    private const string RootEndPoint = "assets";
+
+    protected string BuildUrl(string assetTypeEndPoint) => ConcatUrl(Host, $"{RootEndPoint}/{assetTypeEndPoint}");
+}

@@ -1,0 +1,28 @@
+using Newtonsoft.Json;
+
+namespace Ravura.Authorization;
+
+/// <summary>Where the servers are, and what this app shares with them: the settings file "backend.json".</summary>
+public class BackendSettings
+{
+    /// <summary>Base address of each environment, with "/" at its end. An environment without one is the server on this machine.</summary>
+    public Dictionary<QMEnvironment, string> Hosts { get; set; } = [];
+
+    /// <summary>"Server", ":" and the secret of 72 printable characters by which the identity servers know this app.</summary>
+    public string ClientIdAndSecret { get; set; } = "";
+
+    /// <summary>32 capital letters and digits that encrypt files and the stored login. Without them, each device makes its own.</summary>
+    public string EncryptionKey { get; set; } = "";
+
+    /// <summary>16 more, for the start of each encrypted text.</summary>
+    public string EncryptionVector { get; set; } = "";
+
+    public static BackendSettings Read(string path) =>
+        JsonConvert.DeserializeObject<BackendSettings>(File.ReadAllText(path)) ?? throw new InvalidDataException($"'{path}' is empty");
+
+    public void UseLocalServer(string address)
+    {
+        foreach (var environment in Enum.GetValues<QMEnvironment>())
+            if (string.IsNullOrEmpty(Hosts.GetValueOrDefault(environment))) Hosts[environment] = address;
+    }
+}
