@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Ravura.Models.Common;
 
 public static class FileExtensionManager

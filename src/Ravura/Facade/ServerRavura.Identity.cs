@@ -1,0 +1,187 @@
+using Ravura.AccountVerification;
+using Ravura.AccountVerification.Models;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
+using Ravura.Http;
+using Ravura.Results;
+
+namespace Ravura;
+
+/// <summary>Login and logout, and the account behind them.</summary>
+public sealed partial class ServerRavura
+{
+    private readonly IAccountVerificationRequestsFactory _requestsFactory = new AccountVerificationRequestsFactory();
+
+    private IAuthService? _authService;
+    private IAccountVerificationService? _accountVerificationService;
+
+    public AuthToken? Token => _authService?.Token;
+
+    public UserProfile? Profile => _authService?.Profile;
+
+    public bool RememberLastUser => _userDataStorage.HasSavedData;
+
+    public bool IsLoggedIn => _authService?.IsLoggedIn == true;
+
+    public async Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword)
+    {
+        var result = await AskIdentity(auth => auth.LogInAsync(credentials));
+        if (!result.IsError) OnUserAuthorized(savePassword);
+        return result;
+    }
+
+    public async Task<LoginResult> LoginToLastSavedUserAsync()
+    {
+        if (_userDataStorage is not { HasSavedData: true, UserData: { } lastUser }) return new LoginResult("No saved info");
+
+        Environment = lastUser.QmEnvironment;
+        var result = await AskIdentity(auth => auth.LogInAsync(lastUser.Token));
+        // The renewed tokens take the place of the stored ones.
+        if (!result.IsError) OnUserAuthorized(savePassword: true);
+        return result;
+    }
+
+    public Task<LoginResult> ReloadLastSavedUserAndLogin()
+    {
+        _userDataStorage.Load();
+        return LoginToLastSavedUserAsync();
+    }
+
+    public async Task<RegistrationResult> RegisterAsync(UserRegistrationModel userData, bool savePassword)
+    {
+        var result = await AskIdentity(auth => auth.RegisterAsync(userData));
+        if (!result.IsError) OnUserAuthorized(savePassword);
+        return result;
+    }
+
+    public async Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken)
+    {
+        var result = await AskIdentity(auth => auth.RegisterTemporaryAccount(model));
+        if (result.IsSuccess) OnUserAuthorized(saveToken);
+        return result;
+    }
+
+    public void SaveToken()
+    {
+        if (Token is not null) SaveUserData();
+    }
+
+    public LogOutResult LogOut(bool clearCache)
+    {
+        if (!IsLoggedIn) return new LogOutResult("User is not logged in");
+
+        var result = _authService!.LogOut();
+        if (result.IsError) return result;
+
+        _userDataStorage.Clear();
+        StartSession();
+        _authService = null;
+        return result;
+    }
+
+    public Task<EnvironmentCompatibilityResult> GetEnvironmentCompatibilityData(QMEnvironment environment) =>
+        _compatibilityService.GetEnvironmentCompatibilityData(environment);
+
+    public Task<Result> StoreEmailForAppleId(string appleId, string email) =>
+        AskIdentity(auth => auth.StoreEmailForAppleId(appleId, email));
+
+    public Task<Result> RequestPhoneNumberVerificationCode(string phoneNumber) =>
+        AskIdentity(auth => auth.RequestPhoneNumberVerificationCode(phoneNumber));
+
+    public Task<Result> RequestEmailVerificationCode(string email) => AskIdentity(auth => auth.RequestEmailVerification(email));
+
+    public Task<CredentialValidationResult> ValidateRegistrationCredentials(ValidationModel validationModel) =>
+        AskIdentity(auth => auth.ValidateRegistrationCredentials(validationModel));
+
+    public Task<CredentialValidationResult> ValidateLoginCredentials(ValidationModel validationModel) =>
+        AskIdentity(auth => auth.ValidateLoginCredentials(validationModel));
+
+    public Task<Result<string[]>> GetSuggestedNicknames(int count, CancellationToken token = default) =>
+        AskIdentity(auth => auth.GetSuggestedNicknames(count, token), token);
+
+    public Task<ValidationInvitationCodeResult> ValidateInvitationCode(string invitationCode) =>
+        AskIdentity(auth => auth.ValidateInvitationCode(invitationCode));
+
+    public Task<Result<bool>> CheckIfParentEmailBound(string username) => AskIdentity(auth => auth.CheckIfParentEmailBound(username));
+
+    public Task<Result<ValidatePasswordStrengthResult>> ValidatePasswordStrength(string password, string nickname) =>
+        AskIdentity(auth => auth.ValidatePasswordStrength(password, nickname));
+
+    public Task<Result> RequestMyParentEmailVerificationCode() => Ask(_authService, auth => auth.RequestMyParentEmailVerification());
+
+    public Task<Result> VerifyMyParentEmail(string verificationCode) => Ask(_authService, auth => auth.VerifyMyParentEmail(verificationCode));
+
+    public Task<Result> ConfigureParentalConsent(ConfigureParentalConsentRequest configureParentalConsentRequest) =>
+        Ask(_authService, auth => auth.ConfigureParentalConsent(configureParentalConsentRequest));
+
+    public Task<Result> RequestParentEmailVerificationCode(string parentEmail) =>
+        Ask(_authService, auth => auth.RequestParentEmailVerificationCode(parentEmail));
+
+    public Task<AssignParentEmailResult> AssignParentEmail(string parentEmail, string verificationCode) =>
+        Ask(_authService, auth => auth.AssignParentEmail(parentEmail, verificationCode));
+
+    public Task<Result> UpdateUserInfo(UpdateUserModel model) => Ask(_authService, auth => auth.UpdateUserInfo(model));
+
+    public async Task<UpdateUsernameResult> UpdateUsername(string username)
+    {
+        var answer = await Ask(_authService, async auth => Result<UpdateUsernameResult>.Success(await auth.UpdateUsername(username)));
+        return answer.IsSuccess ? answer.Model : new UpdateUsernameResult { ErrorDetails = answer.ErrorMessage };
+    }
+
+    public Task<Result<CredentialStatus>> GetCredentialsStatus(CancellationToken token = default) =>
+        Ask(_accountVerificationService, service => service.GetCredentialsStatus(token), token);
+
+    public Task<Result> SendVerificationCode(VerifiableCredentialType type, string credential, bool isNew) =>
+        Ask(_accountVerificationService, service =>
+            service.SendVerificationCode(_requestsFactory.CreateVerifyCredentialRequest(type, credential, isNew)));
+
+    public Task<Result> AddVerificationMethod(VerifiableCredentialType type, string credential, string verificationCode) =>
+        Ask(_accountVerificationService, service =>
+            service.AddCredentials(_requestsFactory.CreateAddCredentialsRequest(type, credential, verificationCode)));
+
+    public Task<Result> AddVerificationMethod(LinkableCredentialType type, string identityToken, string identityId) =>
+        Ask(_accountVerificationService, service =>
+            service.AddCredentials(_requestsFactory.CreateAddCredentialsRequest(type, identityToken, identityId)));
+
+    public Task<Result> AddVerificationMethod(string password) =>
+        Ask(_accountVerificationService, service => service.AddCredentials(_requestsFactory.CreateAddCredentialsRequest(password)));
+
+    public Task<Result<VerifyUserResponse>> VerifyCredentials(CredentialType type, string verification) =>
+        Ask(_accountVerificationService, service =>
+            service.VerifyUserCredentials(_requestsFactory.CreateVerifyUserRequest(type, verification)));
+
+    public Task<Result> ChangeVerificationMethod(
+        VerifiableCredentialType type, string credential, string verificationCode, string verificationToken) =>
+        Ask(_accountVerificationService, service => service.UpdateUserCredentials(
+            _requestsFactory.CreateUpdateCredentialsRequest(type, credential, verificationCode, verificationToken)));
+
+    public Task<Result> ChangeVerificationMethod(string password, string verificationToken) =>
+        Ask(_accountVerificationService, service =>
+            service.UpdateUserCredentials(_requestsFactory.CreateUpdateCredentialsRequest(password, verificationToken)));
+
+    public Task<Result> RemoveVerificationMethod(CredentialType type, string verificationCode, string verificationToken) =>
+        Ask(_accountVerificationService, service => service.UpdateUserCredentials(
+            _requestsFactory.CreateRemoveCredentialsRequest(type, verificationCode, verificationToken)));
+
+    /// <summary>For what can be asked before anybody has logged in.</summary>
+    private Task<TResult> AskIdentity<TResult>(Func<IAuthService, Task<TResult>> operation, CancellationToken token = default)
+        where TResult : Result => Ask(SetupAuthRavura(Environment), operation, token);
+
+    private IAuthService SetupAuthRavura(QMEnvironment environment)
+    {
+        if (_authService?.Environment == environment) return _authService;
+
+        Environment = environment;
+        return _authService = new AuthService(
+            _requestHelper, _serializer, _versionProvider.ApiVersion, _authServerConfigurations.GetConfig(environment),
+            new ClientIdentity(_options.DeviceId, _options.Backend.ClientIdAndSecret));
+    }
+
+    private void OnUserAuthorized(bool savePassword)
+    {
+        if (savePassword) SaveUserData();
+        _accountVerificationService = new AccountVerificationService(_authService!.AuthUrl, _requestHelper, _serializer);
+    }
+
+    private void SaveUserData() => _userDataStorage.Save(new UserData { QmEnvironment = Environment, Token = Token });
+}

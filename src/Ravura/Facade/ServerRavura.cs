@@ -1,0 +1,128 @@
+using Engine;
+using Ravura.Authorization;
+using Ravura.Encryption;
+using Ravura.Http;
+using Ravura.Modules.Serialization;
+using Ravura.Results;
+
+namespace Ravura;
+
+/// <summary>
+/// The one door to the backend. It owns the login, the session and the local caches, and hands every role's calls to the
+/// services that it builds at login. Its files are parted by role.
+/// </summary>
+public sealed partial class ServerRavura : IRavura
+{
+    private const string ROOT_CACHE_FOLDER = "Cache";
+
+    private readonly RavuraOptions _options;
+    private readonly VersionProvider _versionProvider;
+    private readonly IUserDataStorage _userDataStorage;
+    private readonly AuthServerConfigurations _authServerConfigurations;
+    private readonly ISerializer _serializer = new Serializer();
+    private readonly HttpTransport _transport;
+    private readonly ProxyManager _proxyManager;
+    private readonly ICompatibilityService _compatibilityService;
+
+    private IRequestHelper _requestHelper = null!;
+
+    public ServerRavura(RavuraOptions options)
+    {
+        _options = options;
+        _versionProvider = new VersionProvider(options.Version);
+        var keys = options.Backend.EncryptionKey == ""
+            ? EncryptionKeys.OfDevice(Path.Combine(options.DataFolder, "device_keys"))
+            : new EncryptionKeys(options.Backend.EncryptionKey, options.Backend.EncryptionVector);
+        _userDataStorage = new UserDataStorage(options.DataFolder, new DataEncryptionHelper(keys));
+        _userDataStorage.Load();
+        _authServerConfigurations = new AuthServerConfigurations(options.Backend);
+        _transport = new HttpTransport("Ravura v." + Version, OpenResponseCache());
+        _compatibilityService = new CompatibilityService(
+            _transport, Version, _versionProvider.ApiVersion,
+            Enum.GetValues<QMEnvironment>().ToDictionary(next => next, next => _authServerConfigurations.GetConfig(next).IdentityServerURL));
+        _proxyManager = new ProxyManager(options.Settings);
+        if (_proxyManager.ProxyEnabled) _proxyManager.SetupGlobalForHttpRequests(_transport);
+        StartSession();
+    }
+
+    public string Version => _versionProvider.RavuraVersion;
+
+    public TimeSpan PingFrequency
+    {
+        get => _transport.PingFrequency;
+        set => _transport.PingFrequency = value;
+    }
+
+    public TimeSpan Timeout
+    {
+        get => _transport.PingTimeout;
+        set => _transport.PingTimeout = value;
+    }
+
+    public LogLevel LogLevel
+    {
+        get => _transport.LogLevel;
+        set => _transport.LogLevel = value;
+    }
+
+    public Guid SessionId { get; private set; }
+
+    public QMEnvironment Environment { get; private set; } = QMEnvironment.Production;
+
+    public QMEnvironment? LastLoggedEnvironment => _userDataStorage.HasSavedData ? _userDataStorage.UserData?.QmEnvironment : null;
+
+    public void ChangeEnvironment(QMEnvironment next)
+    {
+        if (next == Environment)
+        {
+            Log.Warning($"You are already connected to {Environment}");
+            return;
+        }
+
+        if (IsLoggedIn) throw new InvalidOperationException("Please logout before changing server");
+
+        Environment = next;
+    }
+
+    public Task<ArrayResult<EnvironmentCompatibilityResult>> GetEnvironmentsCompatibilityData() =>
+        _compatibilityService.GetEnvironmentsCompatibilityData();
+
+    private ResponseCache OpenResponseCache()
+    {
+        var cache = new ResponseCache(Path.Combine(_options.DataFolder, ROOT_CACHE_FOLDER, "Responses"), _options.Clock);
+        Task.Run(cache.CleanUp);
+        return cache;
+    }
+
+    /// <summary>Services built earlier keep the session that they were built with.</summary>
+    private void StartSession()
+    {
+        SessionId = Guid.NewGuid();
+        _requestHelper = new RequestHelper(_transport, _proxyManager, SessionId.ToString(), _options.Settings);
+    }
+
+    /// <summary>
+    /// Every call to a service goes through here: nothing is thrown out of the backend client. A call that ended without an
+    /// answer becomes the error form of its result, or the cancelled one when the caller has cancelled.
+    /// </summary>
+    private static async Task<TResult> Ask<TService, TResult>(
+        TService? service, Func<TService, Task<TResult>> operation, CancellationToken token = default)
+        where TService : class
+        where TResult : Result
+    {
+        if (service is null) return ResultForms.Error<TResult>("User not logged");
+
+        try
+        {
+            return await operation(service);
+        }
+        catch (OperationCanceledException) when (token.IsCancellationRequested)
+        {
+            return ResultForms.Cancelled<TResult>();
+        }
+        catch (Exception e)
+        {
+            return ResultForms.Error<TResult>(e.Message);
+        }
+    }
+}

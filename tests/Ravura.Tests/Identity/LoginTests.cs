@@ -1,0 +1,162 @@
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
+using Ravura.Tests.Http;
+using static Ravura.Tests.Identity.IdentityServer;
+
+namespace Ravura.Tests.Identity;
+
+public sealed class LoginTests : IDisposable
+{
+    private static readonly UsernameAndPasswordCredentials KIM = new() { Username = "kim", Password = "lemon" };
+
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task A_login_tells_who_the_user_is_and_signs_the_requests_that_follow()
+    {
+        // "?" and ">" give the characters in which the two base64 alphabets differ.
+        var token = AccessToken(new { UserId = 7, PrimaryGroupId = "42", Email = "kim?>?>?@example.com", QA = "true", MainCharacterId = 5 });
+        using var server = new LoopbackServer(request =>
+            new Reply(Body: request.Path == "/auth/connect/token" ? TokenAnswer(token.Replace('+', '-').Replace('/', '_')) : ""));
+        var ravura = Client(server, _folder);
+
+        var result = await ravura.LogInAsync(KIM, savePassword: false);
+        await ravura.UpdateUserInfo(new UpdateUserModel());
+
+        Assert.True(result.IsSuccess, result.ErrorMessage);
+        var user = ravura.Profile!;
+        Assert.Equal((7, 42, "kim?>?>?@example.com", true, 5), (user.Id, user.GroupId, user.Email, user.IsQA, user.MainCharacterId));
+        var login = server.Requests[0];
+        Assert.Equal("Basic U2VydmVyOnNlY3JldA==", login.Header("Authorization"));
+        Assert.Equal("device-1", login.Header("X-Device-Id"));
+        Assert.Matches("(?s)name=\"?scope.*name=\"?grant_type.*name=\"?username.*kim.*name=\"?password.*lemon", login.Body);
+        Assert.Equal("Bearer " + ravura.Token!.Value, server.Requests[1].Header("Authorization"));
+        Assert.Equal(login.Header("X-Session-Id"), server.Requests[1].Header("X-Session-Id"));
+    }
+
+    [Theory]
+    [InlineData("AuthenticatePassword failed", LoginErrorType.WrongPassword)]
+    [InlineData("AuthenticateLogin and AuthenticatePassword", LoginErrorType.WrongEmail)]
+    [InlineData("authenticatelogin", LoginErrorType.Other)]
+    public async Task A_refused_login_says_why(string body, LoginErrorType type)
+    {
+        using var server = new LoopbackServer(_ => new Reply(400, body));
+
+        var result = await Client(server, _folder).LogInAsync(KIM, savePassword: true);
+
+        Assert.Equal((body, type), (result.ErrorMessage, result.ErrorType));
+    }
+
+    private static readonly Dictionary<string, Reply> FAILURES = new()
+    {
+        ["refusal"] = new Reply(401, "no"),
+        ["server error"] = new Reply(500, "oh"),
+        ["broken connection"] = Reply.Break,
+        ["broken answer"] = Reply.BreakInside,
+        ["not HTTP"] = Reply.Nonsense,
+        ["not JSON"] = new Reply(Body: "<html>"),
+        ["nothing"] = new Reply(),
+        ["another answer"] = new Reply(Body: "{}"),
+        ["missing host"] = new Reply(Body: TokenAnswer(AccessToken(new { UserId = 9 })).Replace("notification_server", "other")),
+        ["unreadable token"] = new Reply(Body: TokenAnswer("a.%%%.c")),
+    };
+
+    public static TheoryData<string> Failures => [.. FAILURES.Keys];
+
+    [Theory]
+    [MemberData(nameof(Failures))]
+    public async Task A_login_that_fails_changes_nothing(string failure)
+    {
+        var next = new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
+        using var server = new LoopbackServer(_ => next);
+        var ravura = Client(server, _folder);
+        await ravura.LogInAsync(KIM, savePassword: true);
+        var token = ravura.Token;
+        next = FAILURES[failure];
+
+        var login = await ravura.LogInAsync(KIM, savePassword: true);
+        var registration = await ravura.RegisterAsync(new UserRegistrationModel { Credentials = KIM }, savePassword: true);
+        var temporary = await ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: true);
+
+        Assert.True(login.IsError && registration.IsError && temporary.IsError);
+        Assert.NotNull(login.ErrorType);
+        Assert.NotNull(registration.ErrorType);
+        Assert.Same(token, ravura.Token);
+        Assert.Equal(7, ravura.Profile!.Id);
+    }
+
+    [Fact]
+    public async Task The_next_run_signs_in_by_itself_until_the_user_logs_out()
+    {
+        var count = 0;
+        using var server = new LoopbackServer(_ =>
+            new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })).Replace("refresh-1", $"refresh-{++count}")));
+        var first = Client(server, _folder);
+        first.ChangeEnvironment(QMEnvironment.Stage);
+        await first.LogInAsync(KIM, savePassword: true);
+
+        var second = Client(server, _folder);
+        var remembered = (second.RememberLastUser, second.LastLoggedEnvironment);
+        var result = await second.LoginToLastSavedUserAsync();
+        var session = second.SessionId;
+        var logout = second.LogOut(clearCache: false);
+        var third = Client(server, _folder);
+
+        Assert.Equal((true, QMEnvironment.Stage), remembered);
+        Assert.True(result.IsSuccess, result.ErrorMessage);
+        Assert.Equal(
+            "refresh_token=refresh-1&grant_type=refresh_token&scope=Quillmoor.creators_api+offline_access", server.Requests[1].Body);
+        Assert.True(logout.IsSuccess);
+        Assert.False(second.IsLoggedIn);
+        Assert.Null(second.Profile);
+        Assert.NotEqual(session, second.SessionId);
+        Assert.False(third.RememberLastUser);
+        Assert.Equal("No saved info", (await third.LoginToLastSavedUserAsync()).ErrorMessage);
+    }
+
+    [Fact]
+    public async Task Without_a_connection_the_stored_login_is_kept_for_the_next_try()
+    {
+        var isAnswering = true;
+        using var server = new LoopbackServer(_ =>
+            isAnswering ? new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 }))) : Reply.Break);
+        await Client(server, _folder).LogInAsync(KIM, savePassword: true);
+        isAnswering = false;
+        var ravura = Client(server, _folder);
+
+        var offline = await ravura.LoginToLastSavedUserAsync();
+        var wasLoggedIn = ravura.IsLoggedIn;
+        isAnswering = true;
+
+        Assert.True(offline.IsError);
+        Assert.False(wasLoggedIn);
+        Assert.True((await ravura.LoginToLastSavedUserAsync()).IsSuccess);
+    }
+
+    [Fact]
+    public async Task The_environment_cannot_change_under_a_signed_in_user()
+    {
+        using var server = new LoopbackServer(_ => new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 }))));
+        var ravura = Client(server, _folder);
+        await ravura.LogInAsync(KIM, savePassword: false);
+
+        var error = Assert.Throws<InvalidOperationException>(() => ravura.ChangeEnvironment(QMEnvironment.Test));
+        ravura.LogOut(clearCache: false);
+        ravura.ChangeEnvironment(QMEnvironment.Test);
+
+        Assert.Equal("Please logout before changing server", error.Message);
+        Assert.Equal(QMEnvironment.Test, ravura.Environment);
+    }
+
+    [Fact]
+    public async Task Before_a_login_account_operations_end_with_an_error()
+    {
+        var ravura = Client("http://127.0.0.1:1/", _folder);
+
+        Assert.Equal("User not logged", (await ravura.GetCredentialsStatus()).ErrorMessage);
+        Assert.False((await ravura.UpdateUsername("kim")).Ok);
+        Assert.True((await ravura.RequestPhoneNumberVerificationCode(" ")).IsError);
+    }
+}
