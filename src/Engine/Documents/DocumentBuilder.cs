@@ -16,6 +16,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
     private readonly List<(XElement Element, Action Wire)> _references = [];
     private readonly List<(XElement Element, Component Component)> _components = [];
     private readonly HashSet<(object Owner, DocumentMember Member)> _filled = [];
+    private readonly List<ILoadable> _loadables = [];
 
     public void BuildScene()
     {
@@ -217,6 +218,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
 
         var data = Activator.CreateInstance(made, true)!;
         FillData(element, data, owner);
+        if (data is ILoadable loadable) _loadables.Add(loadable);
         return data;
     }
 
@@ -338,6 +340,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
             wire();
             return true;
         });
+        foreach (var loadable in _loadables) loadable.OnLoaded();
         foreach (var (element, component) in _components) CheckExpected(element, component);
     }
 

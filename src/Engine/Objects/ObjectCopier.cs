@@ -63,6 +63,7 @@ internal sealed class ObjectCopier
 
         var copy = Activator.CreateInstance(value.GetType(), true)!;
         table.Copy(value, copy, this);
+        (copy as ILoadable)?.OnLoaded();
         return copy;
     }
 
