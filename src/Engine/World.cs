@@ -30,11 +30,14 @@ public sealed class World : IDisposable
         SynchronizationContext.SetSynchronizationContext(MainThread);
         Scenes = new SceneManager(this);
 
+        Frame.Add(FramePhase.Input, Input.InputQueue.Step);
         Frame.Add(FramePhase.Posted, MainThread.RunPosted);
+        Frame.Add(FramePhase.Layout, UI.LayoutQueue.RebuildAll);
         Frame.Add(FramePhase.Started, Components.StartNew);
         Frame.Add(FramePhase.Update, Components.Update);
         Frame.Add(FramePhase.Routines, Routines.Step);
         Frame.Add(FramePhase.LateUpdate, Components.LateUpdate);
+        Frame.Add(FramePhase.FinalLayout, UI.LayoutQueue.RebuildAll);
         Frame.Add(FramePhase.EndOfFrame, Routines.StepEndOfFrame);
         Frame.Add(FramePhase.Destruction, DestroyDying);
     }

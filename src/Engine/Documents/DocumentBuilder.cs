@@ -149,7 +149,11 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
             return;
         }
 
-        throw Wrong(element, $"no component here has a member '{attribute.Name.LocalName}'");
+        if (DocumentClasses.FindByMember(memberName) is not { } implied || owner.GetComponent(implied) is not null)
+            throw Wrong(element, $"no component here has a member '{attribute.Name.LocalName}'");
+
+        AddComponent(element, owner, implied);
+        FillFromAttribute(element, owner, attribute);
     }
 
     private void FillSet(XElement element, SceneObject owner)

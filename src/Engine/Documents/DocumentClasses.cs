@@ -9,6 +9,7 @@ public static class DocumentClasses
     private static readonly ConcurrentDictionary<Assembly, bool> ASSEMBLIES = new();
     private static readonly ConcurrentDictionary<string, Type> BY_NAME = new();
     private static readonly ConcurrentDictionary<string, Type> BY_TAG = new();
+    private static readonly ConcurrentDictionary<string, Type> BY_MEMBER = new();
 
     static DocumentClasses() => Register(typeof(DocumentClasses).Assembly);
 
@@ -25,10 +26,16 @@ public static class DocumentClasses
             BY_NAME[type.FullName!] = type;
             if (!BY_NAME.TryAdd(type.Name, type)) BY_NAME[type.Name] = typeof(AmbiguousName);
             if (type.GetCustomAttribute<ElementAttribute>() is { } element) BY_TAG[element.Tag] = type;
+            if (!type.IsDefined(typeof(ImpliedAttribute), false)) continue;
+
+            foreach (var member in MemberTable.MarkedMembersOf(type)) BY_MEMBER[DocumentMember.KeyOf(member.Name)] = type;
         }
     }
 
     public static Type? FindByTag(string tag) => BY_TAG.GetValueOrDefault(tag);
+
+    /// <summary>The component that an attribute of this name puts on an object which has no such member yet.</summary>
+    public static Type? FindByMember(string member) => BY_MEMBER.GetValueOrDefault(DocumentMember.KeyOf(member));
 
     /// <summary>A class by its short name, or by its full one where the short one stands for several.</summary>
     public static Type? Find(string name)

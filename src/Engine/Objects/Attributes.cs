@@ -31,3 +31,7 @@ public sealed class ElementAttribute(string tag) : Attribute
     /// <summary>True for elements of the 3D world, which have a plain transform.</summary>
     public bool Is3D { get; init; }
 }
+
+/// <summary>A component that a document puts on an object by setting one of its members there, without naming the class.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class ImpliedAttribute : Attribute;

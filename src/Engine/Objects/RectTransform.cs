@@ -1,9 +1,10 @@
 using System.Numerics;
+using Engine.UI;
 
 namespace Engine;
 
 /// <summary>
-/// A rectangle of the user interface. Its edges hang on anchors: fractions of the parent's rectangle.
+/// A rectangle of the user interface. Its edges hang on anchors: fractions of the parent's rectangle, or of the screen.
 /// Each of the ways to read its place (offsets, anchored position and size) follows the others.
 /// </summary>
 public sealed class RectTransform : Transform
@@ -15,6 +16,14 @@ public sealed class RectTransform : Transform
     private Vector2 _sizeDelta;
     private Vector2 _size;
     private Vector2 _resolvedPivot = new(0.5f);
+
+    /// <summary>What the user interface has hung on this rectangle; found here at once when it is drawn, hit or laid out.</summary>
+    internal Canvas? Canvas;
+    internal Graphic? Graphic;
+    internal CanvasGroup? Group;
+    internal Mask? Mask;
+    internal LayoutGroup? Arranger;
+    internal LayoutNode? Fitter;
 
     /// <summary>Raised after the size changed, once the callbacks of the components have run.</summary>
     public event Action? SizeChanged;
@@ -58,7 +67,7 @@ public sealed class RectTransform : Transform
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set => Change(ref _sizeDelta, value);
+        set => SetPlace(_anchoredPosition, value);
     }
 
     /// <summary>From the lower left anchor to the lower left corner.</summary>
@@ -83,6 +92,9 @@ public sealed class RectTransform : Transform
         }
     }
 
+    /// <summary>The size last given by others than the parent's layout; the layout goes by it when nothing else asks for room.</summary>
+    internal Vector2 OwnSize { get; private set; }
+
     /// <summary>The rectangle in its own space, in which the pivot is at the origin.</summary>
     public Rect Rect => new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
 
@@ -92,11 +104,13 @@ public sealed class RectTransform : Transform
 
     public float Height => _size.Y;
 
-    private Vector2 AnchoredSpace => (ParentRect?._size ?? Vector2.Zero) * (_anchorMax - _anchorMin);
+    private Vector2 AnchoredSpace => ParentSize * (_anchorMax - _anchorMin);
 
     /// <summary>The point between the anchors from which the pivot is measured, seen from the parent's pivot.</summary>
     private Vector2 AnchorPoint =>
-        ParentRect is { } parent ? parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot) : Vector2.Zero;
+        ParentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - (ParentRect?._pivot ?? Vector2.Zero));
+
+    private Vector2 ParentSize => Parent is null ? Screen.SIZE : ParentRect?._size ?? Vector2.Zero;
 
     public override Vector3 LocalPosition
     {
@@ -167,13 +181,56 @@ public sealed class RectTransform : Transform
         Resolve();
     }
 
-    internal override void OnChildrenChanged() => ChildrenChanged?.Invoke();
+    internal override void OnChildrenChanged()
+    {
+        FindCanvas()?.Redraw();
+        LayoutQueue.MarkChildrenChanged(this);
+        ChildrenChanged?.Invoke();
+    }
+
+    /// <summary>The canvas that draws this rectangle.</summary>
+    internal Canvas? FindCanvas()
+    {
+        for (Transform? node = this; node is not null; node = node.Parent)
+        {
+            if (node is RectTransform { Canvas: { } canvas }) return canvas;
+        }
+
+        return null;
+    }
+
+    private protected override void OnMoved() => FindCanvas()?.Redraw();
+
+    /// <summary>Sets place and size along one axis, counted from the parent's left or upper edge.</summary>
+    internal void PlaceInLayout(Axis axis, float start, float size)
+    {
+        if (axis == Axis.Horizontal)
+        {
+            (_anchorMin.X, _anchorMax.X) = (0f, 0f);
+            (_sizeDelta.X, _anchoredPosition.X) = (size, start + size * _pivot.X);
+        }
+        else
+        {
+            (_anchorMin.Y, _anchorMax.Y) = (1f, 1f);
+            (_sizeDelta.Y, _anchoredPosition.Y) = (size, -start - size * (1f - _pivot.Y));
+        }
+
+        Resolve();
+    }
+
+    /// <summary>Sets the size along one axis, as fitters do.</summary>
+    internal void ResizeInLayout(Axis axis, float size)
+    {
+        if (axis == Axis.Horizontal) _sizeDelta.X = size - AnchoredSpace.X;
+        else _sizeDelta.Y = size - AnchoredSpace.Y;
+        Resolve();
+    }
 
     /// <summary>Works out size and place from the anchors, then those of the children if the size changed.</summary>
     internal void Resolve()
     {
-        var parentSize = ParentRect?._size ?? Vector2.Zero;
-        var size = parentSize * (_anchorMax - _anchorMin) + _sizeDelta;
+        var size = AnchoredSpace + _sizeDelta;
+        if (ParentRect?.Arranger is null) OwnSize = size;
         Place(new Vector3(AnchorPoint + _anchoredPosition, base.LocalPosition.Z));
 
         if (size == _size && _pivot == _resolvedPivot) return;
@@ -181,6 +238,8 @@ public sealed class RectTransform : Transform
         var isResized = size != _size;
         (_size, _resolvedPivot) = (size, _pivot);
         foreach (var child in Children) (child as RectTransform)?.Resolve();
+        if (Graphic is not null) Graphic.Redraw();
+        else FindCanvas()?.Redraw();
         if (!isResized) return;
 
         foreach (var component in SceneObject.Components.ToArray())
@@ -203,7 +262,12 @@ public sealed class RectTransform : Transform
     {
         if (_anchoredPosition == anchoredPosition && _sizeDelta == sizeDelta) return;
 
+        var isResized = _sizeDelta != sizeDelta;
         (_anchoredPosition, _sizeDelta) = (anchoredPosition, sizeDelta);
         Resolve();
+        if (!isResized || ParentRect?.Arranger is null) return;
+
+        OwnSize = _size;
+        LayoutQueue.MarkWishChanged(this);
     }
 }

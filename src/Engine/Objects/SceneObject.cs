@@ -52,6 +52,7 @@ public sealed class SceneObject : EngineObject
         _isActive = active;
         var isParentActive = Transform.Parent?.SceneObject.IsActiveInHierarchy ?? Scene.IsLive;
         if (isParentActive) ApplyActivity(active);
+        Transform.Parent?.OnChildrenChanged();
     }
 
     public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T));

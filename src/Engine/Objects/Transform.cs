@@ -233,9 +233,20 @@ public class Transform : Component
     {
         if (_isMoved) return;
 
+        OnMoved();
+        SpreadMove();
+    }
+
+    /// <summary>This object itself was moved, not a parent of it.</summary>
+    private protected virtual void OnMoved() { }
+
+    private void SpreadMove()
+    {
+        if (_isMoved) return;
+
         _isMoved = true;
         MoveCount++;
-        foreach (var child in _children) child.MarkMoved();
+        foreach (var child in _children) child.SpreadMove();
     }
 
     private static Vector3 Divide(Vector3 value, Vector3 by) =>

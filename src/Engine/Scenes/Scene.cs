@@ -49,6 +49,7 @@ public sealed class Scene
     {
         _roots.Add(root);
         RootTransforms.Add(root.Transform);
+        (root.Transform as RectTransform)?.Resolve();
     }
 
     internal void RemoveRoot(SceneObject root)

@@ -29,6 +29,9 @@ public class Texture : EngineObject, IFileAsset<Texture>
             throw new ArgumentOutOfRangeException(nameof(width), $"A texture cannot measure {width} × {height} pixels.");
     }
 
+    /// <summary>The texture looks different from now on, or is gone.</summary>
+    public event Action? Changed;
+
     ~Texture() => _gpu?.Dispose();
 
     public static string[] Endings => [".png", ".jpg", ".webp"];
@@ -171,12 +174,16 @@ public class Texture : EngineObject, IFileAsset<Texture>
         return _gpu;
     }
 
+    /// <summary>For those who draw into the texture by other ways than its own methods.</summary>
+    internal void RaiseChanged() => Changed?.Invoke();
+
     private protected void ReleaseCopies()
     {
         _gpu?.Dispose();
         _gpu = null;
         _raster?.Dispose();
         _raster = null;
+        RaiseChanged();
     }
 
     private static void FlipRows(Span<byte> pixels, int rowLength)
@@ -203,6 +210,7 @@ public class Texture : EngineObject, IFileAsset<Texture>
         _isUploaded = false;
         _raster?.Dispose();
         _raster = null;
+        RaiseChanged();
     }
 
     private void CheckBlock(int x, int y, int width, int height)

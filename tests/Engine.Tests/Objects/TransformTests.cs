@@ -45,7 +45,8 @@ public class TransformTests
     {
         using var test = new TestWorld();
         var screen = SceneObject.CreateRect("screen").Rect!;
-        (screen.Pivot, screen.SizeDelta) = (Vector2.Zero, new Vector2(1080, 1920));
+        screen.Pivot = Vector2.Zero;
+        screen.Stretch();
         var panel = SceneObject.CreateRect("panel", screen).Rect!;
 
         panel.Stretch(left: 40, bottom: 100, right: 60, top: 20);
@@ -55,7 +56,7 @@ public class TransformTests
         Assert.Equal(960, panel.Width);
         Assert.Equal(new Vector2(40, 100), panel.OffsetMin);
 
-        screen.SizeDelta = new Vector2(500, 1000);
+        screen.SetSize(new Vector2(500, 1000));
         Assert.Equal(new Rect(40, 100, 380, 880), panel.GetWorldRect());
 
         panel.SetPivotInPlace(Vector2.Zero);

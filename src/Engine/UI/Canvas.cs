@@ -1,0 +1,137 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>
+/// Draws the rectangles below it. What did not change since the last frame is kept as a recorded picture,
+/// so a canvas of its own also spares the rest of a page from parts that move all the time.
+/// </summary>
+[Element("canvas")]
+public sealed class Canvas : Component
+{
+    private SKPicture? _picture;
+    private int _sortingOrder;
+    private bool _overridesSorting;
+
+    /// <summary>Higher ones lie on top. Counts for canvases without another one above, and for those that override.</summary>
+    [Optional]
+    public int SortingOrder
+    {
+        get => _sortingOrder;
+        set
+        {
+            _sortingOrder = value;
+            CanvasList.Current.Sort();
+        }
+    }
+
+    /// <summary>Takes a canvas inside another one out of it, so that its own order counts.</summary>
+    [Optional]
+    public bool OverridesSorting
+    {
+        get => _overridesSorting;
+        set
+        {
+            _overridesSorting = value;
+            CanvasList.Current.Sort();
+            ParentCanvas?.Redraw();
+        }
+    }
+
+    /// <summary>True when the canvas lies on the screen itself and not inside another one.</summary>
+    public bool IsRoot => OverridesSorting || ParentCanvas is null;
+
+    public RectTransform Rect => (RectTransform)Transform;
+
+    private Canvas? ParentCanvas => Rect.ParentRect?.FindCanvas();
+
+    /// <summary>Has this canvas drawn anew in the next frame.</summary>
+    public void Redraw()
+    {
+        if (_picture is null) return;
+
+        _picture.Dispose();
+        _picture = null;
+        CanvasList.Current.HasChanged = true;
+        if (!IsRoot) ParentCanvas?.Redraw();
+    }
+
+    /// <summary>Draws onto a picture of the screen's size, upper left corner at the origin.</summary>
+    public void Draw(SKCanvas target)
+    {
+        _picture ??= CanvasPainter.Record(this);
+        target.DrawPicture(_picture);
+    }
+
+    protected override void OnReset() => Rect.Stretch();
+
+    protected override void OnEnabled()
+    {
+        Rect.Canvas = this;
+        CanvasList.Current.Add(this);
+        Rect.ParentRect?.FindCanvas()?.Redraw();
+    }
+
+    protected override void OnDisabled()
+    {
+        Rect.Canvas = null;
+        CanvasList.Current.Remove(this);
+        Rect.FindCanvas()?.Redraw();
+        _picture?.Dispose();
+        _picture = null;
+    }
+}
+
+/// <summary>All canvases of the screen, the lowest first.</summary>
+public sealed class CanvasList
+{
+    private readonly List<Canvas> _all = [];
+    private Canvas[] _sorted = [];
+    private bool _isUnsorted;
+
+    public static CanvasList Current => World.Current.Get<CanvasList>();
+
+    /// <summary>Something looks different since the last time the screen was drawn.</summary>
+    public bool HasChanged { get; internal set; } = true;
+
+    /// <summary>The canvases that lie on the screen itself, in drawing order.</summary>
+    public IReadOnlyList<Canvas> Sorted
+    {
+        get
+        {
+            if (!_isUnsorted) return _sorted;
+
+            _isUnsorted = false;
+            return _sorted = [.. _all.Where(canvas => canvas.IsRoot).OrderBy(canvas => canvas.SortingOrder)];
+        }
+    }
+
+    /// <summary>Draws the whole screen: 1080 × 1920 units, upper left corner at the origin.</summary>
+    public void Draw(SKCanvas target)
+    {
+        HasChanged = false;
+        foreach (var canvas in Sorted) canvas.Draw(target);
+    }
+
+    /// <summary>All touch targets under a point of the screen, the topmost first.</summary>
+    public void FindHits(Vector2 point, List<Hit> hits)
+    {
+        hits.Clear();
+        for (var i = Sorted.Count - 1; i >= 0; i--) HitTest.Collect(Sorted[i], point, hits);
+    }
+
+    internal void Add(Canvas canvas)
+    {
+        _all.Add(canvas);
+        Sort();
+    }
+
+    internal void Remove(Canvas canvas)
+    {
+        _all.Remove(canvas);
+        Sort();
+    }
+
+    internal void Sort() => (_isUnsorted, HasChanged) = (true, true);
+}

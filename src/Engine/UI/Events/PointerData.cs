@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Engine.UI;
+
+/// <summary>One finger's way over the user interface, from its press to its release.</summary>
+public sealed class PointerData
+{
+    public long Id { get; init; }
+
+    /// <summary>Screen units from the lower left corner.</summary>
+    public Vector2 Position { get; set; }
+
+    public Vector2 PressPosition { get; init; }
+
+    /// <summary>Movement since the last event, up positive.</summary>
+    public Vector2 Delta { get; set; }
+
+    /// <summary>2 for the second of two quick taps, and so on.</summary>
+    public int ClickCount { get; set; } = 1;
+
+    /// <summary>Steps of the wheel, up positive.</summary>
+    public Vector2 WheelSteps { get; init; }
+
+    public bool IsDragging { get; internal set; }
+
+    /// <summary>Long presses and gestures that have had their effect take the click away.</summary>
+    public bool IsClickAllowed { get; set; } = true;
+
+    /// <summary>The topmost touch target at the press.</summary>
+    public SceneObject? PressedObject { get; init; }
+
+    /// <summary>The topmost touch target now.</summary>
+    public SceneObject? CurrentObject { get; set; }
+
+    /// <summary>Who hears of the drag. Handing it on in the potential drag or while dragging moves the rest of it there.</summary>
+    public SceneObject? DragTarget { get; set; }
+}
+
+/// <summary>Base of the interfaces by which components hear of pointers. The nearest object above the touched one gets the event.</summary>
+public interface IPointerHandler;
+
+public interface IPointerDownHandler : IPointerHandler
+{
+    void OnPointerDown(PointerData pointer);
+}
+
+/// <summary>Goes to the object that got the press, wherever the finger leaves; also when a drag takes the touch away.</summary>
+public interface IPointerUpHandler : IPointerHandler
+{
+    void OnPointerUp(PointerData pointer);
+}
+
+public interface IPointerClickHandler : IPointerHandler
+{
+    void OnPointerClick(PointerData pointer);
+}
+
+/// <summary>The press may become a drag: time to stop a running motion.</summary>
+public interface IPotentialDragHandler : IPointerHandler
+{
+    void OnPotentialDrag(PointerData pointer);
+}
+
+public interface IBeginDragHandler : IPointerHandler
+{
+    void OnBeginDrag(PointerData pointer);
+}
+
+public interface IDragHandler : IPointerHandler
+{
+    void OnDrag(PointerData pointer);
+}
+
+public interface IEndDragHandler : IPointerHandler
+{
+    void OnEndDrag(PointerData pointer);
+}
+
+public interface IWheelHandler : IPointerHandler
+{
+    void OnWheel(PointerData pointer);
+}

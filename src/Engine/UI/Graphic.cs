@@ -1,0 +1,106 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>Something visible on a rectangle. Its drawing is recorded once and reused until <see cref="Redraw"/>.</summary>
+public abstract class Graphic : Component
+{
+    private SKPicture? _picture;
+    private bool _isDrawn;
+    private Color _color = Color.WHITE;
+    private Color _tint = Color.WHITE;
+
+    [Optional]
+    public virtual Color Color
+    {
+        get => _color;
+        set
+        {
+            if (_color == value) return;
+
+            _color = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Takes touches; false lets them through to what lies below. Transparent ones take them too.</summary>
+    [Optional]
+    public bool IsTouchTarget { get; set; } = true;
+
+    /// <summary>How far beyond the rectangle touches still count.</summary>
+    [Optional]
+    public Padding TouchMargin { get; set; }
+
+    /// <summary>Multiplied with the own colour: buttons darken their parts with it, fades run over it.</summary>
+    public Color Tint
+    {
+        get => _tint;
+        set
+        {
+            if (_tint == value) return;
+
+            _tint = value;
+            Redraw();
+        }
+    }
+
+    public RectTransform Rect => (RectTransform)Transform;
+
+    /// <summary>How far the drawing reaches beyond the rectangle, as shadows do.</summary>
+    internal virtual float Overflow => 0f;
+
+    protected Color ShownColor => new(_color.R * _tint.R, _color.G * _tint.G, _color.B * _tint.B, _color.A * _tint.A);
+
+    /// <summary>Has the graphic drawn anew in the next frame.</summary>
+    public void Redraw()
+    {
+        if (!_isDrawn) return;
+
+        _isDrawn = false;
+        Rect.FindCanvas()?.Redraw();
+    }
+
+    /// <summary>True when a touch at this place counts; the point is measured like the drawing.</summary>
+    public virtual bool IsHit(Vector2 point) => true;
+
+    internal SKPicture? GetPicture()
+    {
+        if (_isDrawn) return _picture;
+
+        _isDrawn = true;
+        _picture?.Dispose();
+        _picture = Record();
+        return _picture;
+    }
+
+    /// <summary>Draws into a space whose origin is the upper left corner of the rectangle, y pointing down.</summary>
+    protected abstract void Draw(SKCanvas canvas, Vector2 size);
+
+    protected override void OnEnabled()
+    {
+        Rect.Graphic = this;
+        Rect.FindCanvas()?.Redraw();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Rect.Graphic == this) Rect.Graphic = null;
+        Rect.FindCanvas()?.Redraw();
+        _picture?.Dispose();
+        (_picture, _isDrawn) = (null, false);
+    }
+
+    private SKPicture? Record()
+    {
+        var size = Rect.Size;
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(SKRect.Create(-Overflow, -Overflow, size.X + 2 * Overflow, size.Y + 2 * Overflow));
+        Guarded.Run(() => Draw(canvas, size));
+        var picture = recorder.EndRecording();
+        if (picture.ApproximateOperationCount > 0) return picture;
+
+        picture.Dispose();
+        return null;
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Engine.UI;
+
+/// <summary>A touch target under a point. Depth counts the graphics of its canvas from the lowest on.</summary>
+public readonly record struct Hit(Graphic Graphic, int SortingOrder, int Depth)
+{
+    public SceneObject SceneObject => Graphic.SceneObject;
+}
+
+internal static class HitTest
+{
+    public static void Collect(Canvas canvas, Vector2 point, List<Hit> hits)
+    {
+        var first = hits.Count;
+        var depth = 0;
+        Visit(canvas.Rect, canvas, new Vector2(point.X, Screen.HEIGHT - point.Y), hits, ref depth, true);
+        hits.Reverse(first, hits.Count - first);
+    }
+
+    private static void Visit(RectTransform rect, Canvas root, Vector2 point, List<Hit> hits, ref int depth, bool takesTouches)
+    {
+        if (!rect.SceneObject.IsActive || rect.SceneObject.IsDying) return;
+        if (rect.Canvas is { } canvas && canvas != root && canvas.IsRoot) return;
+
+        if (rect.Group is { } group) takesTouches = group.BlocksTouches && (takesTouches || group.IgnoresParentGroups);
+        if (rect.Graphic is { } graphic)
+        {
+            depth++;
+            if (takesTouches && graphic.IsTouchTarget && IsHit(rect, graphic, point)) hits.Add(new Hit(graphic, root.SortingOrder, depth));
+        }
+
+        if (rect.Mask is not null && !IsInside(rect, point, default, out _)) return;
+
+        foreach (var child in rect.Children)
+        {
+            if (child is RectTransform inner) Visit(inner, root, point, hits, ref depth, takesTouches);
+        }
+    }
+
+    private static bool IsHit(RectTransform rect, Graphic graphic, Vector2 point) =>
+        IsInside(rect, point, graphic.TouchMargin, out var local) && graphic.IsHit(local);
+
+    private static bool IsInside(RectTransform rect, Vector2 point, Padding margin, out Vector2 local)
+    {
+        local = default;
+        if (!Matrix3x2.Invert(CanvasPainter.DrawingMatrix(rect), out var inverse)) return false;
+
+        local = Vector2.Transform(point, inverse);
+        return local.X >= -margin.Left && local.Y >= -margin.Top && local.X < rect.Width + margin.Right && local.Y < rect.Height + margin.Bottom;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+public enum ScaleMode
+{
+    Stretch,
+
+    /// <summary>Fills the rectangle and cuts off what is too wide or too high.</summary>
+    Crop,
+
+    /// <summary>Shows the whole picture, with room beside it.</summary>
+    Fit,
+}
+
+/// <summary>Shows a texture as it is, such as a photo, a video or what a camera draws.</summary>
+[Element("picture")]
+public class RawImage : Picture
+{
+    private Texture? _texture;
+    private Rect _part = new(0, 0, 1, 1);
+    private ScaleMode _scaleMode;
+
+    [Optional]
+    public Texture? Texture
+    {
+        get => _texture != null ? _texture : null;
+        set
+        {
+            if (ReferenceEquals(_texture, value)) return;
+
+            _texture = value;
+            OnPictureReplaced();
+        }
+    }
+
+    /// <summary>The part that is shown, in fractions of the texture from its lower left corner; beyond 0 to 1 it repeats.</summary>
+    public Rect Part
+    {
+        get => _part;
+        set
+        {
+            if (_part == value) return;
+
+            _part = value;
+            Redraw();
+        }
+    }
+
+    [Optional]
+    public ScaleMode ScaleMode
+    {
+        get => _scaleMode;
+        set
+        {
+            _scaleMode = value;
+            Redraw();
+        }
+    }
+
+    protected override Texture? Shown => _texture;
+
+    protected override void Draw(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = ShownColor };
+        if (ShownColor.A <= 0) return;
+
+        ClipCorners(canvas, size);
+        var area = SKRect.Create(size.X, size.Y);
+        if (Texture is not { } texture)
+        {
+            if (_texture is null) canvas.DrawRect(area, paint);
+            return;
+        }
+
+        if (ShownColor.WithAlpha(1) != Color.WHITE) paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
+        var source = SKRect.Create(_part.X * texture.Width, (1 - _part.YMax) * texture.Height, _part.Width * texture.Width, _part.Height * texture.Height);
+        if (_part.XMin < 0 || _part.YMin < 0 || _part.XMax > 1 || _part.YMax > 1) DrawRepeated(canvas, texture, source, area, paint);
+        else if (_scaleMode == ScaleMode.Crop) DrawTexture(canvas, texture, source.AspectFit(area.Size), area, paint);
+        else DrawTexture(canvas, texture, source, _scaleMode == ScaleMode.Fit ? area.AspectFit(source.Size) : area, paint);
+    }
+
+    private static void DrawRepeated(SKCanvas canvas, Texture texture, SKRect source, SKRect area, SKPaint paint)
+    {
+        var matrix = SKMatrix.CreateTranslation(-source.Left, -source.Top).PostConcat(SKMatrix.CreateScale(area.Width / source.Width, area.Height / source.Height));
+        paint.Shader = texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), matrix);
+        canvas.DrawRect(area, paint);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>The radii of a rectangle's corners; a radius beyond half the size makes round ends.</summary>
+public readonly record struct Corners(float TopLeft, float TopRight, float BottomRight, float BottomLeft) : IParsable<Corners>
+{
+    public Corners(float all) : this(all, all, all, all) { }
+
+    public bool IsZero => this == default;
+
+    public static implicit operator Corners(float all) => new(all);
+
+    /// <summary>One number for all corners, or four, clockwise from the upper left.</summary>
+    public static Corners Parse(string text, IFormatProvider? provider = null) => Numbers.Parse(text) switch
+    {
+        [var all] => new Corners(all),
+        [var a, var b, var c, var d] => new Corners(a, b, c, d),
+        _ => throw new FormatException($"'{text}' is neither one radius nor four."),
+    };
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Corners result) =>
+        Numbers.TryParse(text, Parse, out result);
+
+    internal SKPoint[] ToPoints() => [new(TopLeft, TopLeft), new(TopRight, TopRight), new(BottomRight, BottomRight), new(BottomLeft, BottomLeft)];
+}
+
+/// <summary>Room at the four sides of a rectangle.</summary>
+public readonly record struct Padding(float Left, float Top, float Right, float Bottom) : IParsable<Padding>
+{
+    public float Horizontal => Left + Right;
+
+    public float Vertical => Top + Bottom;
+
+    /// <summary>One number for all sides; two for the sides and the ends; or left, top, right and bottom.</summary>
+    public static Padding Parse(string text, IFormatProvider? provider = null) => Numbers.Parse(text) switch
+    {
+        [var all] => new Padding(all, all, all, all),
+        [var x, var y] => new Padding(x, y, x, y),
+        [var left, var top, var right, var bottom] => new Padding(left, top, right, bottom),
+        _ => throw new FormatException($"'{text}' is neither one, two nor four distances."),
+    };
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Padding result) =>
+        Numbers.TryParse(text, Parse, out result);
+}
+
+/// <summary>A soft shadow below a shape: how far it is moved (down positive), how soft it is, and its colour.</summary>
+public readonly record struct Shadow(float X, float Y, float Blur, Color Color) : IParsable<Shadow>
+{
+    public float Reach => Blur * 1.5f + Math.Max(Math.Abs(X), Math.Abs(Y));
+
+    /// <summary>Reads "0 8 24 #1E153333".</summary>
+    public static Shadow Parse(string text, IFormatProvider? provider = null)
+    {
+        if (text == "none") return default;
+
+        var end = text.LastIndexOf(' ');
+        return end > 0 && Numbers.Parse(text[..end]) is [var x, var y, var blur]
+            ? new Shadow(x, y, blur, Color.Parse(text[(end + 1)..]))
+            : throw new FormatException($"'{text}' is no shadow such as \"0 8 24 #1E153333\".");
+    }
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Shadow result) =>
+        Numbers.TryParse(text, Parse, out result);
+}
+
+internal static class Numbers
+{
+    public delegate T Parser<out T>(string text, IFormatProvider? provider);
+
+    public static float[] Parse(string text) =>
+        [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => float.Parse(part, CultureInfo.InvariantCulture))];
+
+    public static bool TryParse<T>([NotNullWhen(true)] string? text, Parser<T> parse, out T result) where T : struct
+    {
+        result = default;
+        try
+        {
+            if (text is not null) result = parse(text, null);
+            return text is not null;
+        }
+        catch (FormatException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Engine.UI;
+using SkiaSharp;
+
+namespace Engine.Tests.UI;
+
+public class DrawingTests : UITest
+{
+    [Fact]
+    public void Later_siblings_and_higher_canvases_lie_on_top()
+    {
+        Add<Image>(Page, 540, 960, 400, 400).Color = new Color(1, 0, 0);
+        Add<Image>(Page, 540, 960, 200, 200).Color = new Color(0, 1, 0);
+        var popup = SceneObject.CreateRect("popup").AddComponent<Canvas>();
+        popup.SortingOrder = 100;
+        Add<Image>(popup.Rect, 540, 960, 50, 50).Color = new Color(0, 0, 1);
+        Page.SetAsLastSibling();
+
+        using var picture = Draw();
+
+        Assert.Equal(SKColors.Blue, picture.GetPixel(270, 480));
+        Assert.Equal(SKColors.Lime, picture.GetPixel(310, 480));
+        Assert.Equal(SKColors.Red, picture.GetPixel(360, 480));
+    }
+
+    [Fact]
+    public void Groups_fade_as_one_picture_and_masks_cut_off()
+    {
+        var window = Add<Mask>(Page, 540, 960, 200, 200);
+        window.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.5f;
+        Add<Image>(window.Transform, 540, 960, 600, 100);
+        Add<Image>(window.Transform, 540, 960, 600, 100);
+
+        using var picture = Draw();
+
+        Assert.InRange(picture.GetPixel(270, 480).Red, 126, 129);
+        Assert.Equal(SKColors.Black, picture.GetPixel(350, 480));
+    }
+
+    [Fact]
+    public void Only_what_changed_is_drawn_again()
+    {
+        var still = Add<CountedGraphic>(Page, 300, 300, 100, 100);
+        var changing = Add<CountedGraphic>(Page, 600, 600, 100, 100);
+        Draw().Dispose();
+
+        changing.Redraw();
+        changing.Rect.AnchoredPosition += new Vector2(5, 5);
+        Draw().Dispose();
+
+        Assert.Equal((1, 2), (still.Drawn, changing.Drawn));
+    }
+
+    [Fact]
+    public void A_flattened_object_is_still_drawn()
+    {
+        var image = Add<Image>(Page, 540, 960, 100, 100);
+        image.Transform.LocalScale = new Vector3(2, 2, 0);
+
+        using var picture = Draw();
+
+        Assert.Equal(SKColors.White, picture.GetPixel(315, 480));
+    }
+
+    [Fact]
+    public void A_destroyed_texture_is_drawn_as_none()
+    {
+        var texture = new Texture(2, 2);
+        texture.Fill(new Color32(255, 0, 0));
+        Add<RawImage>(Page, 540, 960, 100, 100).Texture = texture;
+        using var before = Draw();
+
+        texture.DestroyNow();
+        using var after = Draw();
+
+        Assert.Equal(SKColors.Red, before.GetPixel(270, 480));
+        Assert.Equal(SKColors.Black, after.GetPixel(270, 480));
+    }
+
+    private sealed class CountedGraphic : Graphic
+    {
+        public int Drawn { get; private set; }
+
+        protected override void Draw(SKCanvas canvas, Vector2 size)
+        {
+            Drawn++;
+            canvas.DrawRect(0, 0, size.X, size.Y, new SKPaint());
+        }
+    }
+}

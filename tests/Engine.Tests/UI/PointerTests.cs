@@ -1,0 +1,94 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.UI;
+
+namespace Engine.Tests.UI;
+
+public class PointerTests : UITest
+{
+    [Fact]
+    public void A_tap_hits_the_button_in_a_window_of_any_shape()
+    {
+        var clicks = 0;
+        var button = Add<Button>(Page, 200, 1700, 150, 80);
+        button.OnClick += () => clicks++;
+        InputQueue.Current.Viewport = Viewport.For(1600, 900);
+
+        Finger.Tap(button.SceneObject);
+        Finger.Tap(new Vector2(400, 1700));
+
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_drag_that_begins_on_a_button_goes_to_the_scroller_around_it_and_is_no_click()
+    {
+        var clicks = 0;
+        var scroller = Add<Scroller>(Page, 540, 960, 1000, 1000);
+        var button = Add<Button>(scroller.Transform, 540, 960, 400, 200);
+        button.OnClick += () => clicks++;
+
+        Finger.Drag(new Vector2(540, 960), new Vector2(540, 1010));
+        Finger.Tap(button.SceneObject);
+
+        Assert.Equal(50, scroller.Moved, 1f);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_quick_tap_within_one_frame_is_seen_whole()
+    {
+        var clicks = 0;
+        Add<Button>(Page, 540, 960, 100, 100).OnClick += () => clicks++;
+        var at = InputQueue.Current.Viewport.ToWindow(new Vector2(540, 960));
+
+        InputQueue.Current.Add(new Engine.Windowing.PointerDown(0, Engine.Windowing.PointerButton.Left, at));
+        InputQueue.Current.Add(new Engine.Windowing.PointerUp(0, Engine.Windowing.PointerButton.Left, at));
+        Test.Step(2);
+
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_group_that_is_not_interactable_still_blocks_what_lies_below()
+    {
+        var clicks = new List<string>();
+        Add<Button>(Page, 540, 960, 100, 100).OnClick += () => clicks.Add("below");
+        var button = Add<Button>(Page, 540, 960, 100, 100);
+        button.OnClick += () => clicks.Add("above");
+        var group = button.SceneObject.AddComponent<CanvasGroup>();
+
+        group.Interactable = false;
+        Finger.Tap(button.SceneObject);
+        group.BlocksTouches = false;
+        Finger.Tap(button.SceneObject);
+        (group.Interactable, group.BlocksTouches) = (true, true);
+        Finger.Tap(button.SceneObject);
+
+        Assert.Equal(["below", "above"], clicks);
+    }
+
+    [Fact]
+    public void A_handler_that_throws_takes_nothing_else_down()
+    {
+        var clicks = 0;
+        var button = Add<Button>(Page, 540, 960, 100, 100);
+        button.OnClick += () => throw new InvalidOperationException("broken view");
+        button.OnClick += () => clicks++;
+
+        Finger.Tap(button.SceneObject);
+        Finger.Tap(button.SceneObject);
+
+        Assert.Equal(2, clicks);
+        Assert.Equal(2, Test.Errors.Count(error => error.Contains("broken view")));
+    }
+
+    private sealed class Scroller : Component, IBeginDragHandler, IDragHandler
+    {
+        public float Moved { get; private set; }
+
+        public void OnBeginDrag(PointerData pointer) { }
+
+        public void OnDrag(PointerData pointer) => Moved = pointer.Position.Y - pointer.PressPosition.Y;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.UI;
+using SkiaSharp;
+
+namespace Engine.Tests.UI;
+
+/// <summary>A screen with one canvas, without window: tests build on it, touch it, step frames and look at what is drawn.</summary>
+public abstract class UITest : IDisposable
+{
+    protected UITest()
+    {
+        Page = SceneObject.CreateRect("page").AddComponent<Canvas>().Rect;
+        Page.Stretch();
+        Finger = new Finger(Test.World);
+    }
+
+    protected TestWorld Test { get; } = new();
+
+    protected RectTransform Page { get; }
+
+    protected Finger Finger { get; }
+
+    public void Dispose() => Test.Dispose();
+
+    /// <summary>An object of this size whose middle stands at a point of the screen.</summary>
+    protected static T Add<T>(Transform parent, float x, float y, float width, float height) where T : Component
+    {
+        var rect = SceneObject.CreateRect(typeof(T).Name, parent).Rect!;
+        rect.SizeDelta = new Vector2(width, height);
+        rect.Position = new Vector3(x, y, 0);
+        return rect.SceneObject.AddComponent<T>();
+    }
+
+    /// <summary>The screen as it stands, half as large in each direction.</summary>
+    protected SKBitmap Draw()
+    {
+        LayoutQueue.RebuildAll();
+        var bitmap = new SKBitmap(Screen.WIDTH / 2, Screen.HEIGHT / 2);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Black);
+        canvas.Scale(0.5f);
+        CanvasList.Current.Draw(canvas);
+        return bitmap;
+    }
+}
