@@ -1,4 +1,5 @@
 using Common;
+using Common.ApplicationCore;
 using Engine;
 using Engine.Tests;
 using Modules.TempSaves.Manager;
@@ -60,6 +61,20 @@ public sealed class StoredWorkTests : IDisposable
         Assert.False(new PreferenceFlag("NeverSet").TryGetValue(out var number));
         Assert.Equal(0, number);
     }
+
+    [Fact]
+    public void A_run_that_ended_in_front_of_the_user_has_crashed()
+    {
+        Assert.False(StartSession().PreviousSessionCrashed);
+        Assert.True(StartSession().PreviousSessionCrashed);
+
+        _world.Step();
+        _world.World.SetFocus(false);
+
+        Assert.False(StartSession().PreviousSessionCrashed);
+    }
+
+    private static SessionInfo StartSession() => new SceneObject("Session").AddComponent<SessionInfo>();
 
     private sealed class UnsentViews(TempFileManager files) : UnsentDataFileHandler<List<long>>(files, "Unsent.txt");
 
