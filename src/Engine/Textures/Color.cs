@@ -55,8 +55,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
     /// <summary>The channels as amounts of light, for calculations with lamps and surfaces.</summary>
     public Vector4 ToLinear() => new(ToLinear(R), ToLinear(G), ToLinear(B), A);
 
+    public static Color FromLinear(Vector4 light) => new(FromLinear(light.X), FromLinear(light.Y), FromLinear(light.Z), light.W);
+
     private static float ToLinear(float channel) =>
         channel <= 0.04045f ? channel / 12.92f : MathF.Pow((channel + 0.055f) / 1.055f, 2.4f);
+
+    private static float FromLinear(float light) =>
+        light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f;
 
     private static byte ToByte(float channel) => (byte)MathF.Round(Math.Clamp(channel, 0, 1) * 255);
 }

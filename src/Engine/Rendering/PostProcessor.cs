@@ -1,0 +1,103 @@
+using System.Numerics;
+using Engine.Windowing;
+using Silk.NET.OpenGL;
+
+namespace Engine.Rendering;
+
+/// <summary>Turns the drawn scene into the shown picture: focus, glow, colours.</summary>
+internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, PictureBuffers pictures)
+{
+    private const float APERTURE = 5.6f;
+    private const float SENSOR_HEIGHT = 24;
+    private const float GLOW_THRESHOLD = 0.82f;
+
+    private readonly GL _gl = window.GL;
+
+    public void Finish(PictureBuffer drawn, in View view, in PostEffects effects, in PictureArea target, uint sampler, uint emptyArray)
+    {
+        _gl.Disable(EnableCap.DepthTest);
+        _gl.Disable(EnableCap.CullFace);
+        _gl.BindVertexArray(emptyArray);
+
+        var picture = Resolve(drawn, effects.HasFocus);
+        var blurred = effects.HasFocus ? Blur(picture, view, effects, sampler) : null;
+        var glow = effects.Glow > 0 ? CollectGlow(picture, sampler) : null;
+
+        var program = shaders.Get("finish", blurred is null ? "" : "FOCUS");
+        program.Use();
+        program.SetTexture("Picture", picture.Color, sampler);
+        program.SetTexture("Glow", glow?.Color ?? picture.Color, sampler);
+        program.SetTexture("Lookup", effects.ColorLookup?.GetHandle(window) ?? picture.Color, sampler);
+        if (blurred is not null) program.SetTexture("Blurred", blurred.Color, sampler);
+        program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
+            effects.Vignette, effects.ColorLookup?.Height ?? 2));
+        Draw(target);
+    }
+
+    private PictureBuffer Resolve(PictureBuffer drawn, bool needsDepth)
+    {
+        if (drawn.Samples == 1) return drawn;
+
+        var single = pictures.Lend(drawn.Width, drawn.Height, 1, needsDepth);
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, drawn.Framebuffer);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, single.Framebuffer);
+        var mask = ClearBufferMask.ColorBufferBit | (needsDepth ? ClearBufferMask.DepthBufferBit : 0);
+        _gl.BlitFramebuffer(0, 0, drawn.Width, drawn.Height, 0, 0, drawn.Width, drawn.Height, mask, BlitFramebufferFilter.Nearest);
+        return single;
+    }
+
+    private PictureBuffer Blur(PictureBuffer picture, in View view, in PostEffects effects, uint sampler)
+    {
+        var half = pictures.Lend(Math.Max(picture.Width / 2, 1), Math.Max(picture.Height / 2, 1));
+        var focus = MathF.Max(effects.FocusDistance * 1000, effects.FocalLength + 1);
+        var spread = effects.FocalLength * effects.FocalLength / (APERTURE * (focus - effects.FocalLength));
+
+        var program = shaders.Get("focus");
+        program.Use();
+        program.SetTexture("Picture", picture.Color, sampler);
+        program.SetTexture("Depth", picture.Depth, sampler);
+        program.Set("Lens", new Vector4(view.Near, view.Far, effects.FocusDistance, spread / SENSOR_HEIGHT * half.Height / 2));
+        program.Set("Step", new Vector4(1f / half.Width, 1f / half.Height, 0, 0));
+        Draw(half);
+        return half;
+    }
+
+    private PictureBuffer CollectGlow(PictureBuffer picture, uint sampler)
+    {
+        var (width, height) = (Math.Max(picture.Width / 4, 1), Math.Max(picture.Height / 4, 1));
+        var (glow, spare) = (pictures.Lend(width, height), pictures.Lend(width, height));
+
+        var bright = shaders.Get("bright");
+        bright.Use();
+        bright.SetTexture("Picture", picture.Color, sampler);
+        bright.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
+        bright.Set("Threshold", new Vector4(GLOW_THRESHOLD));
+        Draw(glow);
+
+        var blur = shaders.Get("blur");
+        blur.Use();
+        for (var reach = 1; reach <= 2; reach++)
+        {
+            BlurInto(blur, glow, spare, new Vector4((float)reach / width, 0, 0, 0), sampler);
+            BlurInto(blur, spare, glow, new Vector4(0, (float)reach / height, 0, 0), sampler);
+        }
+
+        return glow;
+    }
+
+    private void BlurInto(ShaderProgram blur, PictureBuffer from, PictureBuffer to, Vector4 step, uint sampler)
+    {
+        blur.SetTexture("Picture", from.Color, sampler);
+        blur.Set("Step", step);
+        Draw(to);
+    }
+
+    private void Draw(PictureBuffer target) => Draw(new PictureArea(target.Framebuffer, 0, 0, target.Width, target.Height));
+
+    private void Draw(in PictureArea target)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
+        _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
+        _gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+}

@@ -1,0 +1,426 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine.Windowing;
+using Silk.NET.OpenGL;
+
+namespace Engine.Rendering;
+
+/// <summary>Draws a list of meshes, lamps and quads as one camera sees them: shadow, surfaces, sky, transparent things, finish.</summary>
+public sealed unsafe class SceneRenderer
+{
+    private const int MAX_LIGHTS = 8;
+    private const int MAX_BONES = 128;
+    private const int LAYERS = 32;
+    private const ulong TRANSPARENT = 1ul << 62;
+
+    private static SceneRenderer? s_latest;
+
+    private readonly GameWindow _window;
+    private readonly GL _gl;
+    private readonly ShaderLibrary _shaders;
+    private readonly PictureBuffers _pictures;
+    private readonly PostProcessor _post;
+    private readonly Texture _white = new(1, 1);
+    private readonly uint _frameBlock, _lightBlocks, _boneBlocks, _emptyArray, _quadArray, _quadVertices, _quadCorners;
+    private readonly uint _repeat, _clamp;
+    private readonly int _alignment;
+    private readonly int[] _lightSets = new int[LAYERS];
+
+    private ShadowMap? _shadowMap;
+    private byte[] _lightData = new byte[4096];
+    private Entry[] _entries = new Entry[256];
+    private ulong[] _keys = new ulong[256];
+    private int[] _boneOffsets = new int[64];
+    private int _quadCapacity;
+
+    private SceneRenderer(GameWindow window)
+    {
+        (_window, _gl, _shaders, _pictures) = (window, window.GL, new ShaderLibrary(window), new PictureBuffers(window));
+        _post = new PostProcessor(window, _shaders, _pictures);
+        _white.Fill(new Color32(255, 255, 255));
+        (_frameBlock, _lightBlocks, _boneBlocks) = (_gl.GenBuffer(), _gl.GenBuffer(), _gl.GenBuffer());
+        _emptyArray = _gl.GenVertexArray();
+        (_quadArray, _quadVertices, _quadCorners) = CreateQuadArray();
+        _repeat = CreateSampler(TextureWrapMode.Repeat, TextureMinFilter.LinearMipmapLinear);
+        _clamp = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Linear);
+        _alignment = Math.Max(_gl.GetInteger(GetPName.UniformBufferOffsetAlignment), 16);
+    }
+
+    public static SceneRenderer Of(GameWindow window) =>
+        s_latest is { } known && known._window == window ? known : s_latest = new SceneRenderer(window);
+
+    /// <summary>Draws one picture into a texture.</summary>
+    public void Render(DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, RenderTexture target) =>
+        Render(list, view, settings, effects, quality, new PictureArea(target.GetFramebuffer(_window), 0, 0, target.Width, target.Height));
+
+    internal void Render(DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in PictureArea target)
+    {
+        GraphicsState.Reset(_gl);
+        _gl.FrontFace(FrontFaceDirection.CW);
+        UploadBones(list);
+
+        var frame = DescribeFrame(list, view, settings, quality, out var shadowCaster);
+        var width = Math.Max((int)(target.Width * quality.RenderScale), 1);
+        var height = Math.Max((int)(target.Height * quality.RenderScale), 1);
+        frame.Screen = new Vector4(1f / width, 1f / height, settings.Exposure, 0);
+        Upload(_frameBlock, 0, MemoryMarshal.AsBytes(new ReadOnlySpan<FrameBlock>(in frame)));
+        if (shadowCaster >= 0) DrawShadows(list, frame.ShadowProjection, quality.ShadowSize);
+
+        var picture = _pictures.Lend(width, height, quality.Samples, hasDepth: true);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Framebuffer);
+        _gl.Viewport(0, 0, (uint)width, (uint)height);
+        var background = view.Background ?? Color.BLACK;
+        _gl.ClearColor(background.R, background.G, background.B, background.A);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+
+        UploadLights(list, shadowCaster);
+        var count = Sort(list, view, frame.ViewProjection);
+        DrawEntries(list, settings, 0, count, isTransparent: false);
+        if (view.Background is null) DrawSky(settings, frame.ViewProjection);
+        DrawEntries(list, settings, 0, count, isTransparent: true);
+
+        _post.Finish(picture, view, effects, target, _clamp, _emptyArray);
+        _pictures.TakeBack();
+        GraphicsState.Reset(_gl);
+        GraphicsState.HandToSkia(_gl, _window.GRContext);
+    }
+
+    private (uint Array, uint Vertices, uint Corners) CreateQuadArray()
+    {
+        var (array, vertices, corners) = (_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());
+        _gl.BindVertexArray(array);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
+        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, corners);
+        Describe(VertexAttribute.Position, 3, VertexAttribPointerType.Float, false, 0);
+        Describe(VertexAttribute.Coordinates, 2, VertexAttribPointerType.Float, false, 12);
+        Describe(VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true, 20);
+        _gl.BindVertexArray(0);
+        return (array, vertices, corners);
+
+        void Describe(VertexAttribute attribute, int count, VertexAttribPointerType type, bool isNormalized, nint offset)
+        {
+            _gl.EnableVertexAttribArray((uint)attribute);
+            _gl.VertexAttribPointer((uint)attribute, count, type, isNormalized, (uint)sizeof(QuadVertex), (void*)offset);
+        }
+    }
+
+    private uint CreateSampler(TextureWrapMode wrap, TextureMinFilter filter)
+    {
+        var sampler = _gl.GenSampler();
+        _gl.SamplerParameter(sampler, SamplerParameterI.WrapS, (int)wrap);
+        _gl.SamplerParameter(sampler, SamplerParameterI.WrapT, (int)wrap);
+        _gl.SamplerParameter(sampler, SamplerParameterI.MinFilter, (int)filter);
+        _gl.SamplerParameter(sampler, SamplerParameterI.MagFilter, (int)TextureMagFilter.Linear);
+        return sampler;
+    }
+
+    private void Upload(uint buffer, uint binding, ReadOnlySpan<byte> data)
+    {
+        _gl.BindBuffer(BufferTargetARB.UniformBuffer, buffer);
+        _gl.BufferData(BufferTargetARB.UniformBuffer, data, BufferUsageARB.StreamDraw);
+        _gl.BindBufferBase(BufferTargetARB.UniformBuffer, binding, buffer);
+    }
+
+    private static FrameBlock DescribeFrame(DrawList list, in View view, RenderSettings settings, RenderQuality quality, out int shadowCaster)
+    {
+        var frame = new FrameBlock
+        {
+            ViewProjection = view.Matrix * view.Projection,
+            ShadowProjection = Matrix4x4.Identity,
+            CameraPosition = new Vector4(view.Position, 0),
+            CameraForward = new Vector4(view.Forward, 0),
+            SkyLight = settings.SkyLight.ToLinear() with { W = settings.ShadowStrength },
+            GroundLight = settings.GroundLight.ToLinear(),
+            FogColor = settings.FogColor.ToLinear() with { W = settings.FogDensity }
+        };
+        shadowCaster = -1;
+        for (var i = 0; i < list.Lights.Length && shadowCaster < 0; i++)
+        {
+            if (list.Lights[i] is { Kind: LightKind.Directional, CastsShadow: true }) shadowCaster = i;
+        }
+
+        if (shadowCaster < 0) return frame;
+
+        frame.ShadowProjection = ShadowMap.Cover(view, list.Lights[shadowCaster].Direction, settings.ShadowDistance, quality.ShadowSize);
+        return frame;
+    }
+
+    private void UploadBones(DrawList list)
+    {
+        var stride = (MAX_BONES * sizeof(BoneRows) + _alignment - 1) / _alignment * _alignment;
+        var items = list.Items;
+        if (_boneOffsets.Length < items.Length) _boneOffsets = new int[items.Length * 2];
+
+        var size = 0;
+        for (var i = 0; i < items.Length; i++)
+        {
+            _boneOffsets[i] = size;
+            if (items[i].Bones is not null) size += stride;
+        }
+
+        if (size == 0) return;
+
+        _gl.BindBuffer(BufferTargetARB.UniformBuffer, _boneBlocks);
+        _gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)size, null, BufferUsageARB.StreamDraw);
+        for (var i = 0; i < items.Length; i++)
+        {
+            if (items[i].Bones is not { } bones) continue;
+            _gl.BufferSubData<BoneRows>(BufferTargetARB.UniformBuffer, _boneOffsets[i], bones.AsSpan(0, Math.Min(bones.Length, MAX_BONES)));
+        }
+    }
+
+    /// <summary>Each layer sees its own lamps; layers with the same ones share a set.</summary>
+    private void UploadLights(DrawList list, int shadowCaster)
+    {
+        var stride = (sizeof(LightsBlock) + _alignment - 1) / _alignment * _alignment;
+        if (_lightData.Length < stride * LAYERS) _lightData = new byte[stride * LAYERS];
+
+        var masks = stackalloc uint[LAYERS];
+        var sets = 0;
+        for (var layer = 0; layer < LAYERS; layer++)
+        {
+            var mask = 0u;
+            for (var i = 0; i < Math.Min(list.Lights.Length, 32); i++)
+            {
+                if ((list.Lights[i].CullingMask & (1 << layer)) != 0) mask |= 1u << i;
+            }
+
+            var set = 0;
+            while (set < sets && masks[set] != mask) set++;
+            _lightSets[layer] = set * stride;
+            if (set < sets) continue;
+
+            masks[sets++] = mask;
+            MemoryMarshal.Write(_lightData.AsSpan(set * stride), CollectLights(list.Lights, mask, shadowCaster));
+        }
+
+        _gl.BindBuffer(BufferTargetARB.UniformBuffer, _lightBlocks);
+        _gl.BufferData<byte>(BufferTargetARB.UniformBuffer, _lightData.AsSpan(0, sets * stride), BufferUsageARB.StreamDraw);
+    }
+
+    private static LightsBlock CollectLights(ReadOnlySpan<LightSource> lights, uint mask, int shadowCaster)
+    {
+        var block = new LightsBlock();
+        var count = 0;
+        for (var i = 0; i < Math.Min(lights.Length, 32) && count < MAX_LIGHTS; i++)
+        {
+            if ((mask & (1u << i)) != 0) block.Lights[count++] = new LightBlock(lights[i], i == shadowCaster);
+        }
+
+        block.Count.X = count;
+        return block;
+    }
+
+    private void DrawShadows(DrawList list, in Matrix4x4 projection, int size)
+    {
+        if (_shadowMap?.Size != size)
+        {
+            _shadowMap?.Dispose();
+            _shadowMap = new ShadowMap(_window, size);
+        }
+
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _shadowMap.Framebuffer);
+        _gl.Viewport(0, 0, (uint)size, (uint)size);
+        _gl.Clear(ClearBufferMask.DepthBufferBit);
+        _gl.Disable(EnableCap.CullFace);
+
+        var frustum = new Frustum(projection);
+        var items = list.Items;
+        for (var i = 0; i < items.Length; i++)
+        {
+            ref readonly var item = ref items[i];
+            if (!item.CastsShadow || !frustum.Touches(item.Bounds)) continue;
+
+            var program = _shaders.Get("shadow", item.Bones is null ? "" : "SKINNED");
+            program.Use();
+            BindShape(item, i, program);
+            var mesh = item.Mesh.GetGpu(_window);
+            for (var part = 0; part < item.Materials.Length; part++)
+            {
+                if (item.Materials[part] is { CastsShadow: true, Blending: Blending.Opaque }) mesh.Draw(part);
+            }
+        }
+
+        _shadowMap.Soften(_shaders, _clamp, _emptyArray);
+        _gl.Enable(EnableCap.CullFace);
+    }
+
+    private void BindShape(in DrawItem item, int index, ShaderProgram program)
+    {
+        if (item.Bones is null) program.Set("Model", item.Matrix);
+        else _gl.BindBufferRange(BufferTargetARB.UniformBuffer, 2, _boneBlocks, _boneOffsets[index], (nuint)(MAX_BONES * sizeof(BoneRows)));
+        _gl.BindVertexArray(item.Morphs?.GetVertexArray(_window) ?? item.Mesh.GetGpu(_window).VertexArray);
+    }
+
+    /// <summary>Lists what the camera can see: solid things by material, then transparent ones from far to near.</summary>
+    private int Sort(DrawList list, in View view, in Matrix4x4 viewProjection)
+    {
+        var frustum = new Frustum(viewProjection);
+        var count = 0;
+        var items = list.Items;
+        for (var i = 0; i < items.Length; i++)
+        {
+            ref readonly var item = ref items[i];
+            if ((view.CullingMask & (1 << item.Layer)) == 0 || !frustum.Touches(item.Bounds)) continue;
+
+            for (var part = 0; part < item.Materials.Length; part++)
+            {
+                Add(new Entry(i, part, null), item.Materials[part], item.Bounds.Center, view);
+            }
+        }
+
+        foreach (var quads in list.Quads)
+        {
+            if ((view.CullingMask & (1 << quads.Layer)) != 0) Add(new Entry(-1, 0, quads), quads.Material, quads.Center, view);
+        }
+
+        Array.Sort(_keys, _entries, 0, count);
+        return count;
+
+        void Add(Entry entry, Material material, Vector3 place, in View seenBy)
+        {
+            if (count == _keys.Length)
+            {
+                Array.Resize(ref _keys, count * 2);
+                Array.Resize(ref _entries, count * 2);
+            }
+
+            var order = (ulong)Math.Clamp(material.Order + 4096, 0, 8191) << 48;
+            var depth = Math.Max(Vector3.Dot(place - seenBy.Position, seenBy.Forward) + 1000, 0);
+            _keys[count] = material.Blending == Blending.Opaque
+                ? order | (uint)RuntimeHelpers.GetHashCode(material)
+                : TRANSPARENT | order | (uint.MaxValue - BitConverter.SingleToUInt32Bits(depth));
+            _entries[count++] = entry;
+        }
+    }
+
+    private void DrawEntries(DrawList list, RenderSettings settings, int first, int end, bool isTransparent)
+    {
+        if (isTransparent) _gl.Enable(EnableCap.Blend);
+        _gl.DepthMask(!isTransparent);
+
+        Material? current = null;
+        ShaderProgram? program = null;
+        var wasSkinned = false;
+        for (var i = first; i < end; i++)
+        {
+            if (_keys[i] >= TRANSPARENT != isTransparent) continue;
+
+            var entry = _entries[i];
+            var material = entry.Quads?.Material ?? list.Items[entry.Item].Materials[entry.Part];
+            var isSkinned = entry.Quads is null && list.Items[entry.Item].Bones is not null;
+            if (material != current || isSkinned != wasSkinned || program is null)
+            {
+                program = Prepare(material, isSkinned, settings);
+                (current, wasSkinned) = (material, isSkinned);
+            }
+
+            if (entry.Quads is { } quads) DrawQuads(quads);
+            else DrawPart(list.Items[entry.Item], entry, program);
+        }
+
+        _gl.Disable(EnableCap.Blend);
+        _gl.DepthMask(true);
+    }
+
+    private ShaderProgram Prepare(Material material, bool isSkinned, RenderSettings settings)
+    {
+        var keywords = !isSkinned ? material.KeywordText : material.KeywordText.Length == 0 ? "SKINNED" : $"SKINNED {material.KeywordText}";
+        var program = _shaders.Get(material.Shader, keywords);
+        program.Use();
+        program.Apply(material, settings.Globals, _white, _repeat);
+        program.SetTexture("ShadowMap", _shadowMap?.Texture ?? 0, _clamp);
+
+        if (material.IsTwoSided) _gl.Disable(EnableCap.CullFace);
+        else _gl.Enable(EnableCap.CullFace);
+        var source = material.Shader == "particle" ? BlendingFactor.One : BlendingFactor.SrcAlpha;
+        var rest = material.Blending == Blending.Additive ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha;
+        _gl.BlendFuncSeparate(source, rest, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        return program;
+    }
+
+    private void DrawPart(in DrawItem item, Entry entry, ShaderProgram program)
+    {
+        BindShape(item, entry.Item, program);
+        _gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _lightBlocks, _lightSets[item.Layer], (nuint)sizeof(LightsBlock));
+        var isMirrored = item.Bones is null && item.Matrix.GetDeterminant() < 0;
+        if (isMirrored) _gl.FrontFace(FrontFaceDirection.Ccw);
+        item.Mesh.GetGpu(_window).Draw(entry.Part);
+        if (isMirrored) _gl.FrontFace(FrontFaceDirection.CW);
+    }
+
+    private void DrawQuads(QuadBatch quads)
+    {
+        _gl.BindVertexArray(_quadArray);
+        if (quads.Count > _quadCapacity) GrowCorners(quads.Count);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadVertices);
+        _gl.BufferData(BufferTargetARB.ArrayBuffer, quads.Vertices, BufferUsageARB.StreamDraw);
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)quads.Count * 6, DrawElementsType.UnsignedInt, null);
+    }
+
+    private void GrowCorners(int count)
+    {
+        _quadCapacity = Math.Max(count, _quadCapacity * 2);
+        var corners = new int[_quadCapacity * 6];
+        for (var quad = 0; quad < _quadCapacity; quad++)
+        {
+            ReadOnlySpan<int> own = [quad * 4, quad * 4 + 1, quad * 4 + 2, quad * 4, quad * 4 + 2, quad * 4 + 3];
+            own.CopyTo(corners.AsSpan(quad * 6));
+        }
+
+        _gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, corners, BufferUsageARB.StaticDraw);
+    }
+
+    private void DrawSky(RenderSettings settings, in Matrix4x4 viewProjection)
+    {
+        Matrix4x4.Invert(viewProjection, out var back);
+        var program = Prepare(settings.Sky, false, settings);
+        program.Set("Unproject", back);
+        _gl.Disable(EnableCap.CullFace);
+        _gl.BindVertexArray(_emptyArray);
+        _gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    private readonly record struct Entry(int Item, int Part, QuadBatch? Quads);
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct FrameBlock
+    {
+        public Matrix4x4 ViewProjection, ShadowProjection;
+        public Vector4 CameraPosition, CameraForward, SkyLight, GroundLight, FogColor, Screen;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct LightBlock(in LightSource source, bool castsShadow)
+    {
+        private readonly Vector4 _place = source.Kind == LightKind.Directional
+            ? new Vector4(-Vector3.Normalize(source.Direction), 0)
+            : new Vector4(source.Position, 1);
+
+        private readonly Vector4 _color = new(source.Light, source.Range > 0 ? 1 / (source.Range * source.Range) : 0);
+
+        // A point light is a spot light that is open all round.
+        private readonly Vector4 _direction = source.Kind == LightKind.Spot
+            ? new Vector4(Vector3.Normalize(source.Direction), MathF.Cos(source.SpotAngle * MathF.PI / 360))
+            : new Vector4(0, 1, 0, -2);
+
+        private readonly Vector4 _details = new(source.Kind == LightKind.Spot ? 8 : 1, castsShadow ? 1 : 0, 0, 0);
+    }
+
+    [InlineArray(MAX_LIGHTS)]
+    private struct LightBlocks
+    {
+        private LightBlock _first;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private struct LightsBlock
+    {
+        public Vector4 Count;
+        public LightBlocks Lights;
+    }
+}
+
+/// <summary>The part of a frame buffer that a picture fills, from its lower left corner.</summary>
+internal readonly record struct PictureArea(uint Framebuffer, int X, int Y, int Width, int Height);

@@ -1,0 +1,78 @@
+#version 330 core
+
+#define MAX_LIGHTS 8
+#define MAX_BONES 128
+
+layout(std140) uniform Frame {
+    mat4 ViewProjection;
+    mat4 ShadowProjection;
+    vec4 CameraPosition;   // w: seconds since the start
+    vec4 CameraForward;
+    vec4 SkyLight;         // from above, w: strength of the shadow
+    vec4 GroundLight;      // from below
+    vec4 FogColor;         // w: density
+    vec4 Screen;           // 1 / width, 1 / height, exposure
+};
+
+#ifdef VERTEX
+#define VARYING out
+layout(location = 0) in vec3 Position;
+layout(location = 1) in vec3 Normal;
+layout(location = 2) in vec2 Coordinates;
+layout(location = 3) in vec4 Color;
+layout(location = 4) in vec4 BoneIndices;
+layout(location = 5) in vec4 BoneShares;
+
+uniform mat4 Model;
+
+#ifdef SKINNED
+layout(std140) uniform Bones {
+    vec4 BoneRows[MAX_BONES * 3];
+};
+
+void place(out vec3 position, out vec3 normal) {
+    vec4 x = vec4(0), y = vec4(0), z = vec4(0);
+    for (int i = 0; i < 4; i++) {
+        int bone = int(BoneIndices[i]) * 3;
+        x += BoneRows[bone] * BoneShares[i];
+        y += BoneRows[bone + 1] * BoneShares[i];
+        z += BoneRows[bone + 2] * BoneShares[i];
+    }
+    vec4 point = vec4(Position, 1);
+    position = vec3(dot(x, point), dot(y, point), dot(z, point));
+    normal = vec3(dot(x.xyz, Normal), dot(y.xyz, Normal), dot(z.xyz, Normal));
+}
+#else
+void place(out vec3 position, out vec3 normal) {
+    position = (Model * vec4(Position, 1)).xyz;
+    vec3 a = Model[0].xyz, b = Model[1].xyz, c = Model[2].xyz;
+    vec3 bc = cross(b, c);
+    normal = (bc * Normal.x + cross(c, a) * Normal.y + cross(a, b) * Normal.z) * sign(dot(a, bc));
+}
+#endif
+#else
+#define VARYING in
+#endif
+
+vec3 toLinear(vec3 color) { return color * color * (0.7 + 0.3 * color); }
+
+#ifdef FRAGMENT
+float noise() { return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))); }
+
+// Light to screen colour: highlights roll off softly, and a trace of noise keeps gradients free of bands.
+// Square roots stand for the power of 1 / 2.2, which costs a machine without graphics card several times as much.
+vec3 toScreen(vec3 light) {
+    light *= Screen.z;
+    vec3 over = max(light - 0.6, 0.0) * 2.5;
+    light = min(light, 0.6) + 0.4 * over / (1.0 + over);
+    vec3 root = sqrt(light);
+    vec3 fourth = sqrt(root);
+    return 0.585122381 * root + 0.783140355 * fourth - 0.368262736 * sqrt(fourth) + (noise() - 0.5) / 255.0;
+}
+
+vec3 withFog(vec3 light, vec3 position) {
+    vec3 way = position - CameraPosition.xyz;
+    float thickness = dot(way, way) * FogColor.w * FogColor.w;
+    return mix(FogColor.rgb, light, 1.0 / (1.0 + thickness * (1.0 + thickness * 0.5)));
+}
+#endif

@@ -1,0 +1,54 @@
+#include "common.glsl"
+
+VARYING vec3 way;
+
+#ifdef VERTEX
+uniform mat4 Unproject;
+
+void main() {
+    vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
+    vec4 far = Unproject * vec4(corner, 1, 1);
+    way = far.xyz / far.w - CameraPosition.xyz;
+    gl_Position = vec4(corner, 1, 1);
+}
+#endif
+
+#ifdef FRAGMENT
+uniform vec4 _SkyTint = vec4(0.12, 0.35, 0.8, 1);
+uniform vec4 _HorizonColor = vec4(0.7, 0.8, 0.95, 1);
+uniform vec4 _GroundColor = vec4(0.3, 0.3, 0.35, 1);
+uniform vec4 _SunColor = vec4(1, 0.85, 0.6, 1);
+uniform vec4 _SunDirection = vec4(0, 0.3, 1, 0);
+uniform float _SunSize = 0.03;
+uniform float _HorizonHeight = 0.35;
+uniform float _Stars = 0;
+
+out vec4 result;
+
+float star(vec3 direction) {
+    vec3 cell = floor(direction * 90.0);
+    vec3 seed = fract(sin(vec3(dot(cell, vec3(12.99, 78.23, 37.72)), dot(cell, vec3(39.35, 11.14, 83.16)),
+        dot(cell, vec3(73.16, 52.24, 9.15)))) * 43758.55);
+    float far = length(fract(direction * 90.0) - 0.25 - seed * 0.5);
+    return step(0.986, seed.x) * smoothstep(0.2, 0.03, far) * (0.4 + 0.6 * seed.y);
+}
+
+void main() {
+    vec3 direction = normalize(way);
+    float height = direction.y;
+    float rise = clamp(height / _HorizonHeight, 0.0, 1.0);
+    vec3 light = mix(_HorizonColor.rgb, _SkyTint.rgb, 1.0 - (1.0 - rise) * (1.0 - rise));
+    light = mix(light, _GroundColor.rgb, smoothstep(0.0, 0.25, -height));
+
+    float towards = dot(direction, normalize(_SunDirection.xyz));
+    float around = max(towards, 0.0);
+    around *= around;
+    around *= around;
+    around *= around;
+    float size = 1.0 - _SunSize * _SunSize;
+    light += _SunColor.rgb * (smoothstep(size - _SunSize * 0.012, size + _SunSize * 0.004, towards) * _SunColor.a
+        + 0.35 * around * around * around + 0.12 * around);
+    if (_Stars > 0.0) light += star(direction) * _Stars * smoothstep(0.05, 0.4, height);
+    result = vec4(toScreen(light), 1);
+}
+#endif

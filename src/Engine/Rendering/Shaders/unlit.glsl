@@ -1,0 +1,30 @@
+#include "common.glsl"
+
+VARYING vec3 surface;
+VARYING vec2 coordinates;
+VARYING vec4 tint;
+
+#ifdef VERTEX
+uniform vec4 _BaseMap_ST = vec4(1, 1, 0, 0);
+
+void main() {
+    vec3 normal;
+    place(surface, normal);
+    coordinates = Coordinates * _BaseMap_ST.xy + _BaseMap_ST.zw;
+    tint = Color;
+    gl_Position = ViewProjection * vec4(surface, 1);
+}
+#endif
+
+#ifdef FRAGMENT
+uniform sampler2D _BaseMap;
+uniform vec4 _BaseColor = vec4(1);
+
+out vec4 result;
+
+void main() {
+    // The picture is shown as it is: no light, no fog.
+    vec4 color = texture(_BaseMap, coordinates) * tint;
+    result = vec4(color.rgb * pow(_BaseColor.rgb, vec3(1.0 / 2.2)), color.a * _BaseColor.a);
+}
+#endif
