@@ -16,7 +16,11 @@ public interface IRavura :
     IAuthRavura,
     IAccountVerificationRavura,
     IEnvironmentInfo,
-    IEnvironmentControl
+    IEnvironmentControl,
+    IStartPackRavura,
+    IClientServerRavura,
+    ITemplateService,
+    IVotingBattlesRavura
 {
     string Version { get; }
 

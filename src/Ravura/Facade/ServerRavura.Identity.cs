@@ -180,7 +180,7 @@ public sealed partial class ServerRavura
     private void OnUserAuthorized(bool savePassword)
     {
         if (savePassword) SaveUserData();
-        _accountVerificationService = new AccountVerificationService(_authService!.AuthUrl, _requestHelper, _serializer);
+        BuildServices(_authService!);
     }
 
     private void SaveUserData() => _userDataStorage.Save(new UserData { QmEnvironment = Environment, Token = Token });

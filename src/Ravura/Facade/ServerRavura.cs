@@ -1,7 +1,9 @@
 using Engine;
+using Ravura.AccountVerification;
 using Ravura.Authorization;
 using Ravura.Encryption;
 using Ravura.Http;
+using Ravura.Models.Common;
 using Ravura.Modules.Serialization;
 using Ravura.Results;
 
@@ -14,6 +16,9 @@ namespace Ravura;
 public sealed partial class ServerRavura : IRavura
 {
     private const string ROOT_CACHE_FOLDER = "Cache";
+
+    /// <summary>For which platform the files are that the app asks for.</summary>
+    private const Platform FILES_PLATFORM = Platform.Android;
 
     private readonly RavuraOptions _options;
     private readonly VersionProvider _versionProvider;
@@ -81,15 +86,18 @@ public sealed partial class ServerRavura : IRavura
 
         if (IsLoggedIn) throw new InvalidOperationException("Please logout before changing server");
 
+        _countryService = null;
         Environment = next;
     }
 
     public Task<ArrayResult<EnvironmentCompatibilityResult>> GetEnvironmentsCompatibilityData() =>
         _compatibilityService.GetEnvironmentsCompatibilityData();
 
+    private string CacheFolder => Path.Combine(_options.DataFolder, ROOT_CACHE_FOLDER);
+
     private ResponseCache OpenResponseCache()
     {
-        var cache = new ResponseCache(Path.Combine(_options.DataFolder, ROOT_CACHE_FOLDER, "Responses"), _options.Clock);
+        var cache = new ResponseCache(Path.Combine(CacheFolder, "Responses"), _options.Clock);
         Task.Run(cache.CleanUp);
         return cache;
     }
@@ -100,6 +108,22 @@ public sealed partial class ServerRavura : IRavura
         SessionId = Guid.NewGuid();
         _requestHelper = new RequestHelper(_transport, _proxyManager, SessionId.ToString(), _options.Settings);
     }
+
+    /// <summary>New services for every login: they carry its token to the hosts that came with it.</summary>
+    private void BuildServices(IHostProvider hosts)
+    {
+        _accountVerificationService = new AccountVerificationService(hosts.AuthUrl, _requestHelper, _serializer);
+        BuildStartUpServices(hosts);
+        BuildCatalogueServices(hosts);
+        BuildTemplateServices(hosts);
+        BuildMusicServices(hosts);
+        BuildEconomyServices(hosts);
+    }
+
+    private Task<TResult> AskForUser<TService, TResult>(
+        TService? service, Func<TService, UserProfile, Task<TResult>> operation, CancellationToken token = default)
+        where TService : class
+        where TResult : Result => Ask(IsLoggedIn ? service : null, present => operation(present, Profile!), token);
 
     /// <summary>
     /// Every call to a service goes through here: nothing is thrown out of the backend client. A call that ended without an

@@ -50,7 +50,7 @@ public abstract class ServiceBase
     protected async Task<Result<T>> SendRequestForSingleModel<T>(
         string url, CancellationToken token, bool notFoundAsEmptySuccess = false, object? body = null, bool useProtobuf = true)
     {
-        var response = await CreateRequest(url, body is null ? HttpMethod.Get : HttpMethod.Post, body, useProtobuf).SendAsync(token);
+        var response = await SendAsync(body is null ? HttpMethod.Get : HttpMethod.Post, url, body, useProtobuf, token);
         if (notFoundAsEmptySuccess && response.StatusCode == 404) return Result<T>.Success(default!);
         if (!response.IsSuccess) return Result<T>.Error(response.DataAsText, response.StatusCode);
 
@@ -61,7 +61,7 @@ public abstract class ServiceBase
 
     protected async Task<CountResult> SendRequestForCountModel(string url, CancellationToken token)
     {
-        var response = await CreateRequest(url, HttpMethod.Get).SendAsync(token);
+        var response = await SendAsync(HttpMethod.Get, url, token: token);
         return response.IsSuccess
             ? CountResult.Success(DeserializeJson<int>(response.DataAsText))
             : CountResult.Error(response.DataAsText, response.StatusCode);
@@ -81,9 +81,14 @@ public abstract class ServiceBase
 
     protected Task<Result> SendDeleteRequest(string url) => Send(url, HttpMethod.Delete);
 
+    /// <summary>For answers of another shape.</summary>
+    protected Task<HttpResponse> SendAsync(
+        HttpMethod method, string url, object? body = null, bool protobuf = false, CancellationToken token = default) =>
+        CreateRequest(url, method, body, protobuf).SendAsync(token);
+
     private async Task<Result<TResponse>> SendForModel<TResponse>(string url, HttpMethod method, object? body)
     {
-        var response = await CreateRequest(url, method, body).SendAsync();
+        var response = await SendAsync(method, url, body);
         if (!response.IsSuccess) return Result<TResponse>.Error(response.DataAsText, response.StatusCode);
 
         var model = DeserializeJson<TResponse>(response.DataAsText);
@@ -94,7 +99,7 @@ public abstract class ServiceBase
 
     private async Task<Result> Send(string url, HttpMethod method, object? body = null)
     {
-        var response = await CreateRequest(url, method, body).SendAsync();
+        var response = await SendAsync(method, url, body);
         return response.IsSuccess ? new SuccessResult() : new ErrorResult(response.DataAsText, response.StatusCode);
     }
 

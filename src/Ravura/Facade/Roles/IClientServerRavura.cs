@@ -1,0 +1,33 @@
+using Ravura.ClientServer;
+using Ravura.ClientServer.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Gamification.Reward;
+using Ravura.Results;
+
+namespace Ravura;
+
+/// <summary>What a video is made of: the catalogue of creation assets.</summary>
+public interface IClientServerRavura :
+    ISetLocationService,
+    IBodyAnimationService,
+    IVfxService,
+    ICameraFilterService,
+    ICountryService,
+    IRandomAssetsService,
+    IEmotionService,
+    IWardrobeRavura,
+    IEditorSettingsRavura,
+    ITasksRavura,
+    ISeasonRavura,
+    IInAppPurchasesRavura,
+    IRewardsRavura,
+    IMusicRavura,
+    ILocalizationRavura;
+
+public interface IEditorSettingsRavura : IEditorSettingsService;
+
+public interface IWardrobeRavura : IWardrobeService
+{
+    /// <summary>The item that a reward holds, as it fits this gender.</summary>
+    Task<Result<WardrobeFullInfo>> GetRewardWardrobe(IRewardModel reward, long genderId, CancellationToken token = default);
+}

@@ -1,0 +1,36 @@
+using Ravura.Http;
+using Ravura.Models.Common;
+using Ravura.Modules.Serialization;
+using Ravura.Results;
+
+namespace Ravura.ClientServer.InAppPurchases;
+
+public interface IInAppPurchasesService
+{
+    /// <summary>Turns hard currency into soft currency, at the rate of the chosen offer.</summary>
+    Task<Result> ExchangeHardCurrency(long exchangeProductId, Platform platform);
+}
+
+public sealed class InAppPurchasesService(string host, IRequestHelper requestHelper, ISerializer serializer)
+    : ServiceBase(host, requestHelper, serializer), IInAppPurchasesService
+{
+    private const string END_POINT = "in-app-purchase";
+
+    public async Task<Result> ExchangeHardCurrency(long exchangeProductId, Platform platform) =>
+        await SendPostRequest<ExchangeHardCurrencyResponse>(
+            ConcatUrl(Host, $"{END_POINT}/exchange-hard-currency"),
+            new ExchangeHardCurrencyRequest { ExchangeProductId = exchangeProductId, Platform = platform });
+
+    public class ExchangeHardCurrencyRequest
+    {
+        public long ExchangeProductId { get; set; }
+        public Platform Platform { get; set; }
+    }
+
+    public class ExchangeHardCurrencyResponse : IOkResponse
+    {
+        public bool Ok { get; set; }
+        public string? ErrorCode { get; set; }
+        public string? ErrorMessage { get; set; }
+    }
+}
