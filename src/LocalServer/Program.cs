@@ -1,8 +1,7 @@
 using LocalServer;
 using LocalServer.Web;
 
-var server = Server.Build(Server.ReadSettings(args));
-await server.StartAsync();
+var server = await Server.StartAsync(Server.ReadSettings(args));
 Console.WriteLine($"Listening on {server.Services.GetRequiredService<Addresses>().Root}");
 
 // A program that starts the server asks for a free port and holds its standard input open: when the program is gone, so is the server.

@@ -1,9 +1,19 @@
 using System.Net;
+using LocalServer.Characters;
+using LocalServer.Chats;
+using LocalServer.Economy;
+using LocalServer.Files;
 using LocalServer.Identity;
+using LocalServer.Levels;
+using LocalServer.Notices;
 using LocalServer.People;
 using LocalServer.Safety;
+using LocalServer.Sound;
+using LocalServer.StartUp;
 using LocalServer.Storage;
+using LocalServer.Videos;
 using LocalServer.Web;
+using LocalServer.World;
 
 namespace LocalServer;
 
@@ -27,7 +37,17 @@ public static class Server
         .Build()
         .Get<ServerSettings>()!;
 
-    public static WebApplication Build(ServerSettings settings, TimeProvider? clock = null)
+    /// <summary>Answers once the sample world is in place and requests can come.</summary>
+    public static async Task<WebApplication> StartAsync(ServerSettings settings, TimeProvider? clock = null)
+    {
+        var server = Build(settings, clock);
+        await using (var scope = server.Services.CreateAsyncScope())
+            await scope.ServiceProvider.GetRequiredService<WorldSeed>().RunAsync();
+        await server.StartAsync();
+        return server;
+    }
+
+    private static WebApplication Build(ServerSettings settings, TimeProvider? clock)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Configuration.Sources.Clear();
@@ -45,16 +65,23 @@ public static class Server
         builder.Services
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
-            .AddSingleton<Database>()
-            .AddScoped<Session>()
-            .AddScoped<Caller>()
-            .AddIdentity()
-            .AddPeople()
-            .AddSingleton<Moderation>();
+            .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<Addresses>()
+            .AddScoped<Session>().AddScoped<Caller>()
+            .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCharacters().AddLevels().AddSound().AddEconomy(settings).AddVideos();
 
         var app = builder.Build();
         app.UseCommonRules();
         app.MapIdentity();
+        app.MapFiles();
+        app.MapStartUp();
+        app.MapPeople();
+        app.MapCharacters();
+        app.MapLevels();
+        app.MapSound();
+        app.MapEconomy();
+        app.MapVideos();
+        app.MapChats();
+        app.MapNotices();
         return app;
     }
 }

@@ -1,3 +1,5 @@
+using LocalServer.Economy;
+
 namespace LocalServer;
 
 /// <summary>What a run of the server can be told: by its settings file, by "KAVOMI_…" variables or on the command line.</summary>
@@ -25,6 +27,8 @@ public class ServerSettings
     public bool UncheckedIdentities { get; set; }
 
     public SampleUserSettings SampleUser { get; set; } = new();
+
+    public EconomyRules Economy { get; set; } = new();
 }
 
 /// <summary>The sample user who can sign in on a fresh server.</summary>

@@ -135,7 +135,7 @@ public class IdentityTests
     [InlineData("k", false, "UsernameLengthIncorrect")]
     [InlineData("kim & co", false, "UsernameContainsForbiddenSymbols")]
     [InlineData("forbiddenword1", false, "UsernameModerationFailed")]
-    [InlineData("robin", true, null)]
+    [InlineData("newcomer", true, null)]
     public async Task A_name_is_judged_before_it_is_taken(string name, bool isValid, string? flag)
     {
         await using var server = await TestServer.StartAsync();

@@ -5,6 +5,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Ravura.Modules.Serialization;
 
 namespace LocalServer.Tests;
 
@@ -69,6 +70,23 @@ public sealed class TestServer : IAsyncDisposable
         return text == "" ? JValue.CreateNull() : JToken.Parse(text);
     }
 
+    /// <summary>Asks as the client does for records: in protobuf, read by its own classes.</summary>
+    public async Task<T> ReadAsync<T>(string path, string credential, object? body = null, string? method = null)
+    {
+        using var answer = await SendAsync(method ?? (body is null ? "GET" : "POST"), path, body, credential, "application/vnd.google.protobuf");
+        var bytes = await answer.Content.ReadAsByteArrayAsync();
+        Assert.True(answer.IsSuccessStatusCode, $"{path} answered {(int)answer.StatusCode}: {Encoding.UTF8.GetString(bytes)}");
+        return new Serializer().DeserializeProtobuf<T>(bytes);
+    }
+
+    /// <summary>The token of the sample user who can sign in at once.</summary>
+    public async Task<string> SignInSampleUserAsync()
+    {
+        using var answer = await SignInAsync(
+            ("grant_type", "password"), ("username", Settings.SampleUser.Name), ("password", Settings.SampleUser.Password));
+        return "Bearer " + JToken.Parse(await answer.Content.ReadAsStringAsync())["access_token"];
+    }
+
     public Task<HttpResponseMessage> SignInAsync(params (string Key, string Value)[] fields)
     {
         var form = new MultipartFormDataContent();
@@ -90,8 +108,7 @@ public sealed class TestServer : IAsyncDisposable
 
     private async Task RunAsync()
     {
-        _app = Server.Build(Settings, Clock);
-        await _app.StartAsync();
+        _app = await Server.StartAsync(Settings, Clock);
         Root = Service<Addresses>().Root;
     }
 }

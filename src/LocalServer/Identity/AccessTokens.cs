@@ -20,10 +20,10 @@ public class AccessTokens
     private readonly TimeProvider _clock;
     private readonly byte[] _key;
 
-    public AccessTokens(Secrets secrets, TimeProvider clock)
+    public AccessTokens(Facts facts, TimeProvider clock)
     {
         _clock = clock;
-        _key = secrets.GetOrMake("access tokens");
+        _key = facts.GetKey("access tokens");
     }
 
     public string Issue(Account account, Person person)

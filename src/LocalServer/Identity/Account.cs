@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
 

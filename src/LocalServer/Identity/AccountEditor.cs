@@ -1,5 +1,6 @@
 using LocalServer.People;
 using LocalServer.Web;
+using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
 
@@ -10,23 +11,45 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
 
     public static DateTime? NameChangeableOn(Account account) => account.NicknameChangedAt + BETWEEN_NAME_CHANGES;
 
-    public UsernameUpdate ChangeName(string name)
+    public UpdateUsernameResult ChangeName(string name)
     {
         var account = accounts.Get(caller.Id);
         var now = clock.GetUtcNow().UtcDateTime;
         if (NameChangeableOn(account) is { } date && date > now)
-            throw Refuse(new UsernameUpdate(false, "UsernameUpdateNotAvailable", "You changed your name not long ago.", date, null));
+        {
+            throw Refuse(new UpdateUsernameResult
+            {
+                ErrorCode = "UsernameUpdateNotAvailable",
+                ErrorDetails = "You changed your name not long ago.",
+                UsernameUpdateAvailableOn = date,
+            });
+        }
 
         var person = people.Get(caller.Id);
         if (nicknames.Validate(name) is { IsValid: false } answer && !name.Equals(person.Nickname, StringComparison.OrdinalIgnoreCase))
-            throw Refuse(new UsernameUpdate(false, answer.ErrorCode, answer.ValidationError, null, answer.UserRegistrationErrors));
+        {
+            var errors = answer.UserRegistrationErrors!;
+            throw Refuse(new UpdateUsernameResult
+            {
+                ErrorCode = answer.ErrorCode,
+                ErrorDetails = answer.ValidationError,
+                UpdateErrorDetails = new UserAccountRegistrationErrors
+                {
+                    UsernameTaken = errors.UsernameTaken,
+                    UsernameLengthIncorrect = errors.UsernameLengthIncorrect,
+                    UsernameContainsForbiddenSymbols = errors.UsernameContainsForbiddenSymbols,
+                    UsernameModerationFailed = errors.UsernameModerationFailed,
+                },
+            });
+        }
 
         // A temporary account has a name that its user never chose.
         account.NicknameChangedAt = account.HasLoginMethod ? now : null;
         accounts.Save(account);
         person.Nickname = name;
+        person.HasChosenNickname = true;
         people.Save(person);
-        return new UsernameUpdate(true, null, null, NameChangeableOn(account), null);
+        return new UpdateUsernameResult { Ok = true, UsernameUpdateAvailableOn = NameChangeableOn(account) };
     }
 
     public void ChangeData(DateTime? birthDate, string? country, string? language)
@@ -38,7 +61,7 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
         accounts.Save(account);
     }
 
-    public void SetConsent(ParentalConsent consent)
+    public void SetConsent(ParentalConsent? consent)
     {
         var account = accounts.Get(caller.Id);
         account.ParentalConsent = consent;
@@ -71,6 +94,6 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
     private string ParentEmail() =>
         accounts.Get(caller.Id).ParentEmail ?? throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "No parent's e-mail address is known.");
 
-    private static Refusal Refuse(UsernameUpdate update) =>
+    private static Refusal Refuse(UpdateUsernameResult update) =>
         new(StatusCodes.Status400BadRequest, update.ErrorCode!, update.ErrorDetails!) { Answer = update };
 }

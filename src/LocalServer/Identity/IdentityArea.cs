@@ -3,7 +3,11 @@ using System.Text;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
+using Models.Client;
 using Newtonsoft.Json.Linq;
+using Ravura.AccountVerification.Models;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
 
@@ -16,36 +20,44 @@ public static class IdentityArea
     private sealed record ParentBody(string? ParentEmail, string? VerificationCode);
     private sealed record NameBody(string? Username, string? Password);
     private sealed record AccountBody(DateTime? BirthDate, string? Country, string? DefaultLanguage);
-    private sealed record ConsentBody(ParentalConsent ParentalConsent);
 
     public static IServiceCollection AddIdentity(this IServiceCollection services) => services
-        .AddSingleton<Secrets>().AddSingleton<AccessTokens>().AddSingleton<Outbox>().AddSingleton<VerificationCodes>()
-        .AddSingleton<Passwords>().AddSingleton<ForeignIdentities>().AddSingleton<Addresses>()
+        .AddSingleton<AccessTokens>().AddSingleton<Outbox>().AddSingleton<VerificationCodes>()
+        .AddSingleton<Passwords>().AddSingleton<ForeignIdentities>()
         .AddScoped<AccountStore>().AddScoped<ContactRules>().AddScoped<Nicknames>().AddScoped<Logins>().AddScoped<Registration>()
         .AddScoped<LoginMethodEditor>().AddScoped<AccountEditor>();
 
     public static void MapIdentity(this IEndpointRouteBuilder routes)
     {
         var open = routes.MapArea("/auth").AllowAnonymous();
-        open.MapGet("api/client/supportedversions", () => new SupportedVersions("1.0", null, 0, int.MaxValue, "1.0", ""));
-        open.MapGet("api/client/urls", (Addresses addresses) => new ServicesUrls(
-            addresses.Main, addresses.Files, addresses.Main, addresses.Videos, addresses.Social, addresses.Notices, addresses.Manager,
-            addresses.Chats, addresses.Client));
+        open.MapGet("api/client/supportedversions", () => new SupportedVersions { RavuraMinVersion = "1.0", KavomiMinVersion = "1.0", KavomiMaxBuild = int.MaxValue });
+        open.MapGet("api/client/urls", (Addresses addresses) => new ServicesUrls
+        {
+            Main = addresses.Main,
+            Client = addresses.Client,
+            Asset = addresses.Files,
+            AssetManager = addresses.Manager,
+            Video = addresses.Videos,
+            Chat = addresses.Chats,
+            Notification = addresses.Notices,
+            Social = addresses.Social,
+            Transcoding = addresses.Videos,
+        });
 
         open.MapPost("account/registertemporaryaccount", (Body<AccountBody> body, Registration registration) =>
             registration.RegisterTemporaryAccount(body.Value.Country, body.Value.DefaultLanguage));
-        open.MapPost("account/validateregistrationinfo", (Body<LoginOrRegistrationData> body, Registration registration) =>
+        open.MapPost("account/validateregistrationinfo", (Body<ValidationModel> body, Registration registration) =>
             registration.ValidateForRegistration(body)).ReadingOnly();
-        open.MapPost("account/validatelogininfo", (Body<LoginOrRegistrationData> body, Registration registration) =>
+        open.MapPost("account/validatelogininfo", (Body<ValidationModel> body, Registration registration) =>
             registration.ValidateForLogin(body)).ReadingOnly();
         open.MapPost("account/checkifparentemailbound", (Body<NameBody> body, AccountEditor editor) =>
-            new { isLoginByParentEmailAvailable = editor.HasParentEmail(body.Value.Username) }).ReadingOnly();
+            new ParentEmailCheckResponse { isLoginByParentEmailAvailable = editor.HasParentEmail(body.Value.Username) }).ReadingOnly();
         open.MapPost("account/storeemailforappleid", (Body<AppleBody> body, ForeignIdentities foreign) =>
             foreign.RememberAppleEmail(body.Value.AppleId, body.Value.Email)).ReadingOnly();
         open.MapPost("invitation-code/validate", (Body<CodeBody> body, PeopleStore people) =>
             people.FindByInvitationCode(body.Value.Code) is null
-                ? new InvitationCodeAnswer(false, "This code isn't known.")
-                : new InvitationCodeAnswer(true, null)).ReadingOnly();
+                ? new ValidationInvitationCodeResp { Error = "This code isn't known." }
+                : new ValidationInvitationCodeResp { IsValid = true }).ReadingOnly();
         open.MapPost("account/suggestnicknames", (int count, Nicknames nicknames) => nicknames.Suggest(Math.Clamp(count, 0, 20))).ReadingOnly();
         open.MapPost("account/validatepassword", (Body<NameBody> body, Passwords passwords) =>
             passwords.Judge(body.Value.Password, body.Value.Username)).ReadingOnly();
@@ -75,17 +87,17 @@ public static class IdentityArea
             editor.SendNewParentCode(body.Value.ParentEmail)).ReadingOnly();
         users.MapPost("account/assignparentemail", (Body<ParentBody> body, AccountEditor editor) =>
             new { NewEmailCode = editor.AssignParentEmail(body.Value.ParentEmail, body.Value.VerificationCode) });
-        users.MapPost("account/configureparentalconsent", (Body<ConsentBody> body, AccountEditor editor) =>
+        users.MapPost("account/configureparentalconsent", (Body<ConfigureParentalConsentRequest> body, AccountEditor editor) =>
             editor.SetConsent(body.Value.ParentalConsent));
         users.MapPut("account/update", (Body<AccountBody> body, AccountEditor editor) =>
             editor.ChangeData(body.Value.BirthDate, body.Value.Country, body.Value.DefaultLanguage));
 
         users.MapPost("api/credential/username", (Body<NameBody> body, AccountEditor editor) => editor.ChangeName(body.Value.Username ?? ""));
         users.MapGet("api/credential/status", (LoginMethodEditor editor) => editor.GetStatus());
-        users.MapPost("api/credential", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.Add(body));
-        users.MapPut("api/credential", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.Change(body));
-        users.MapPost("api/credential/verify", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.SendCode(body)).ReadingOnly();
-        users.MapPost("api/credential/verify/user", (Body<LoginMethodRequest> body, LoginMethodEditor editor) => editor.Prove(body)).ReadingOnly();
+        users.MapPost("api/credential", (Body<AddCredentialsRequest> body, LoginMethodEditor editor) => editor.Add(body));
+        users.MapPut("api/credential", (Body<UpdateCredentialsRequest> body, LoginMethodEditor editor) => editor.Change(body));
+        users.MapPost("api/credential/verify", (Body<VerifyCredentialRequest> body, LoginMethodEditor editor) => editor.SendCode(body)).ReadingOnly();
+        users.MapPost("api/credential/verify/user", (Body<VerifyUserRequest> body, LoginMethodEditor editor) => editor.Prove(body)).ReadingOnly();
     }
 
     private static ValueTask<object?> RequireClientCredential(EndpointFilterInvocationContext context, EndpointFilterDelegate next)

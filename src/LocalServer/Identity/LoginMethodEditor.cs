@@ -1,5 +1,6 @@
 using LocalServer.People;
 using LocalServer.Web;
+using Ravura.AccountVerification.Models;
 
 namespace LocalServer.Identity;
 
@@ -8,31 +9,40 @@ public class LoginMethodEditor(
     AccountStore accounts, PeopleStore people, ContactRules contacts, VerificationCodes codes, Passwords passwords, ForeignIdentities foreign,
     Caller caller)
 {
-    public LoginMethods GetStatus()
+    public CredentialStatus GetStatus()
     {
         var account = accounts.Get(caller.Id);
-        return new LoginMethods(
-            account.Email, account.PhoneNumber, account.AppleId is not null, account.PasswordHash is not null, account.GoogleId is not null);
+        return new CredentialStatus
+        {
+            Email = account.Email,
+            PhoneNumber = account.PhoneNumber,
+            HasPassword = account.PasswordHash is not null,
+            HasAppleId = account.AppleId is not null,
+            HasGoogleId = account.GoogleId is not null,
+        };
     }
 
-    public void Add(LoginMethodRequest request)
+    public void Add(AddCredentialsRequest request)
     {
         var account = accounts.Get(caller.Id);
         switch (request.Type)
         {
-            case LoginMethod.Email or LoginMethod.PhoneNumber:
-                SetContact(account, request);
+            case CredentialType.Email:
+                SetEmail(account, request.Email, request.VerificationCode);
                 break;
-            case LoginMethod.Password:
+            case CredentialType.PhoneNumber:
+                SetPhoneNumber(account, request.PhoneNumber, request.VerificationCode);
+                break;
+            case CredentialType.Password:
                 if (account.PasswordHash is not null)
                     throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm that it's you before you change your password.");
                 passwords.Set(account, request.Password, people.Get(account.Id).Nickname);
                 break;
-            case LoginMethod.AppleId:
+            case CredentialType.AppleId:
                 account.AppleId = foreign.RequireApple(request.AppleIdentityToken, request.AppleId);
                 RequireFree(accounts.FindByAppleId(account.AppleId), "ERROR_APPLE_ID_USED");
                 break;
-            case LoginMethod.GoogleId:
+            case CredentialType.GoogleId:
                 account.GoogleId = foreign.RequireGoogle(request.IdentityToken, request.GoogleId);
                 RequireFree(accounts.FindByGoogleId(account.GoogleId), "ERROR_GOOGLE_ID_USED");
                 break;
@@ -43,7 +53,7 @@ public class LoginMethodEditor(
     }
 
     /// <summary>Sends a code to an address or number: a free one that is to be added, or one of the account.</summary>
-    public void SendCode(LoginMethodRequest request)
+    public void SendCode(VerifyCredentialRequest request)
     {
         if (request is { IsNew: true, Email: not null }) contacts.RequireFreeEmail(request.Email);
         else if (request.IsNew) contacts.RequireFreePhoneNumber(request.PhoneNumber);
@@ -51,21 +61,21 @@ public class LoginMethodEditor(
         codes.Send((request.Email ?? request.PhoneNumber)!);
     }
 
-    public ProvenLogin Prove(LoginMethodRequest request)
+    public VerifyUserResponse Prove(VerifyUserRequest request)
     {
         try
         {
             CheckProof(accounts.Get(caller.Id), request);
-            return new ProvenLogin(true, codes.IssueProof(caller.Id), null, null);
+            return new VerifyUserResponse { IsSuccessful = true, VerificationToken = codes.IssueProof(caller.Id) };
         }
         catch (Refusal refusal)
         {
-            return new ProvenLogin(false, null, refusal.ErrorCode, refusal.Message);
+            return new VerifyUserResponse { ErrorCode = refusal.ErrorCode, ErrorMessage = refusal.Message };
         }
     }
 
     /// <summary>Changes a method, or removes it when no address or number comes along.</summary>
-    public void Change(LoginMethodRequest request)
+    public void Change(UpdateCredentialsRequest request)
     {
         if (!codes.IsProof(request.VerificationToken, caller.Id))
             throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm again that it's you.");
@@ -73,53 +83,56 @@ public class LoginMethodEditor(
         var account = accounts.Get(caller.Id);
         switch (request)
         {
-            case { Type: LoginMethod.Email, Email: null }:
+            case { Type: CredentialType.Email, Email: null }:
                 account.Email = null;
                 break;
-            case { Type: LoginMethod.PhoneNumber, PhoneNumber: null }:
+            case { Type: CredentialType.PhoneNumber, PhoneNumber: null }:
                 account.PhoneNumber = null;
                 break;
-            case { Type: LoginMethod.Password }:
+            case { Type: CredentialType.Password }:
                 passwords.Set(account, request.Password, people.Get(account.Id).Nickname);
                 break;
-            default:
-                SetContact(account, request);
+            case { Type: CredentialType.Email }:
+                SetEmail(account, request.Email, request.VerificationCode);
                 break;
+            case { Type: CredentialType.PhoneNumber }:
+                SetPhoneNumber(account, request.PhoneNumber, request.VerificationCode);
+                break;
+            default:
+                throw Refusal.Invalid("InvalidBody", "This way to sign in can't be changed.");
         }
         if (!account.HasLoginMethod) throw Refusal.Invalid("ERROR_CODE", "Keep at least one way to sign in.");
 
         accounts.Save(account);
     }
 
-    private void SetContact(Account account, LoginMethodRequest request)
+    private void SetEmail(Account account, string? email, string? code)
     {
-        if (request.Type == LoginMethod.Email)
-        {
-            contacts.RequireFreeEmail(request.Email);
-            codes.Check(request.Email!, request.VerificationCode);
-            account.Email = request.Email;
-        }
-        else
-        {
-            contacts.RequireFreePhoneNumber(request.PhoneNumber);
-            codes.Check(request.PhoneNumber!, request.VerificationCode);
-            account.PhoneNumber = request.PhoneNumber;
-        }
+        contacts.RequireFreeEmail(email);
+        codes.Check(email!, code);
+        account.Email = email;
     }
 
-    private void CheckProof(Account account, LoginMethodRequest request)
+    private void SetPhoneNumber(Account account, string? number, string? code)
+    {
+        contacts.RequireFreePhoneNumber(number);
+        codes.Check(number!, code);
+        account.PhoneNumber = number;
+    }
+
+    private void CheckProof(Account account, VerifyUserRequest request)
     {
         switch (request.Type)
         {
-            case LoginMethod.Email:
+            case CredentialType.Email:
                 codes.Check(account.Email ?? throw Unproven(), request.VerificationCode);
                 break;
-            case LoginMethod.PhoneNumber:
+            case CredentialType.PhoneNumber:
                 codes.Check(account.PhoneNumber ?? throw Unproven(), request.VerificationCode);
                 break;
-            case LoginMethod.Password when passwords.IsRight(account, request.Password):
+            case CredentialType.Password when passwords.IsRight(account, request.Password):
                 break;
-            case LoginMethod.Password:
+            case CredentialType.Password:
                 throw Refusal.Invalid("ERROR_PASSWORD_INVALID", "This password isn't right.");
             // The request names no id, so even an unchecked token proves nothing.
             default:
@@ -127,7 +140,7 @@ public class LoginMethodEditor(
         }
     }
 
-    private void RequireOwn(LoginMethodRequest request)
+    private void RequireOwn(VerifyCredentialRequest request)
     {
         var account = accounts.Get(caller.Id);
         var isOwn = request.Email is { } email

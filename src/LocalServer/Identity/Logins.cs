@@ -4,6 +4,7 @@ using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
 using Newtonsoft.Json.Linq;
+using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
 
@@ -12,7 +13,7 @@ public class Logins(
     AccountStore accounts, PeopleStore people, VerificationCodes codes, Passwords passwords, ForeignIdentities foreign, AccessTokens tokens,
     Addresses addresses, Session session)
 {
-    public TokenAnswer SignIn(IFormCollection form) => form["grant_type"].ToString() switch
+    public TokenResponse SignIn(IFormCollection form) => form["grant_type"].ToString() switch
     {
         "password" => SignInWithPassword(form["username"].ToString(), form["password"]),
         "email_auth_token" => SignInWithCode(accounts.FindByEmail(form["email"]), form["email"], form["verification_token"]),
@@ -21,21 +22,21 @@ public class Logins(
         _ => throw Refusal.Invalid("UnsupportedGrantType", "This way to sign in isn't known."),
     };
 
-    public TokenAnswer SignInWithApple(JObject data)
+    public TokenResponse SignInWithApple(JObject data)
     {
         var id = foreign.RequireApple((string?)data["appleIdentityToken"], (string?)data["appleId"]);
         return Begin(accounts.FindByAppleId(id) ?? throw UnknownLogin());
     }
 
-    public TokenAnswer SignInWithGoogle(JObject data)
+    public TokenResponse SignInWithGoogle(JObject data)
     {
         var id = foreign.RequireGoogle((string?)data["IdentityToken"], (string?)data["GoogleId"]);
         return Begin(accounts.FindByGoogleId(id) ?? throw UnknownLogin());
     }
 
-    public TokenAnswer Begin(Account account) => Issue(account, former: null);
+    public TokenResponse Begin(Account account) => Issue(account, former: null);
 
-    private TokenAnswer SignInWithPassword(string login, string? password)
+    private TokenResponse SignInWithPassword(string login, string? password)
     {
         var account = accounts.FindByEmail(login) ?? (people.Find(login) is { } person ? accounts.Get(person.Id) : throw UnknownLogin());
         if (!passwords.IsRight(account, password)) throw Refusal.Invalid("AuthenticatePassword", "This password isn't right.");
@@ -43,7 +44,7 @@ public class Logins(
         return Begin(account);
     }
 
-    private TokenAnswer SignInWithCode(Account? account, string? address, string? code)
+    private TokenResponse SignInWithCode(Account? account, string? address, string? code)
     {
         if (account is null) throw UnknownLogin();
 
@@ -55,7 +56,7 @@ public class Logins(
     /// A used token stays good until the one it was changed for comes back: the client may end before it has stored
     /// the new one.
     /// </summary>
-    private TokenAnswer Renew(string refreshToken)
+    private TokenResponse Renew(string refreshToken)
     {
         var hash = Hash(refreshToken);
         var account = session.Value<long?>($"select account from refresh_tokens where hash = {hash}") ?? throw Refusal.NotSignedIn();
@@ -64,13 +65,23 @@ public class Logins(
         return Issue(accounts.Get(account), hash);
     }
 
-    private TokenAnswer Issue(Account account, byte[]? former)
+    private TokenResponse Issue(Account account, byte[]? former)
     {
         var refreshToken = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
         session.Run($"insert into refresh_tokens values ({Hash(refreshToken)}, {account.Id}, {former})");
-        return new TokenAnswer(
-            tokens.Issue(account, people.Get(account.Id)), refreshToken, addresses.Main, addresses.Manager, addresses.Client, addresses.Files,
-            addresses.Social, addresses.Notices, addresses.Videos, addresses.Chats);
+        return new TokenResponse
+        {
+            access_token = tokens.Issue(account, people.Get(account.Id)),
+            refresh_token = refreshToken,
+            server_url = addresses.Main,
+            client_server = addresses.Client,
+            asset_server = addresses.Files,
+            assetmanager_server = addresses.Manager,
+            video_server = addresses.Videos,
+            chat_server = addresses.Chats,
+            notification_server = addresses.Notices,
+            social_server = addresses.Social,
+        };
     }
 
     private static byte[] Hash(string refreshToken) => SHA256.HashData(Encoding.UTF8.GetBytes(refreshToken));

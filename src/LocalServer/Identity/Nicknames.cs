@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using LocalServer.People;
 using LocalServer.Safety;
+using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
 
@@ -16,13 +17,15 @@ public partial class Nicknames(PeopleStore people, Moderation moderation)
     private static readonly string[] LAST =
         ["Badger", "Comet", "Dancer", "Falcon", "Koala", "Lemon", "Maple", "Mango", "Otter", "Panda", "Pebble", "Pixel", "Rocket", "Sparrow", "Tiger", "Waffle"];
 
-    public ValidationAnswer Validate(string name)
+    public ValidationResponse Validate(string name)
     {
-        var errors = new UserRegistrationErrors(
-            UsernameTaken: people.Find(name) is not null,
-            UsernameLengthIncorrect: name.Length is < SHORTEST or > LONGEST,
-            UsernameContainsForbiddenSymbols: !AllowedSymbols().IsMatch(name),
-            UsernameModerationFailed: !moderation.Passes(name));
+        var errors = new UserRegistrationErrors
+        {
+            UsernameTaken = people.Find(name) is not null,
+            UsernameLengthIncorrect = name.Length is < SHORTEST or > LONGEST,
+            UsernameContainsForbiddenSymbols = !AllowedSymbols().IsMatch(name),
+            UsernameModerationFailed = !moderation.Passes(name),
+        };
         var (code, text) = errors switch
         {
             { UsernameLengthIncorrect: true } => ("ERROR_USERNAME_LENGTH_INVALID", $"Use {SHORTEST} to {LONGEST} characters"),
@@ -31,7 +34,7 @@ public partial class Nicknames(PeopleStore people, Moderation moderation)
             { UsernameTaken: true } => ("ERROR_USERNAME_USED", "Somebody has this name already"),
             _ => (null, null),
         };
-        return new ValidationAnswer(code is null, code, text, errors);
+        return new ValidationResponse { IsValid = code is null, ErrorCode = code, ValidationError = text, UserRegistrationErrors = errors };
     }
 
     public string[] Suggest(int count)

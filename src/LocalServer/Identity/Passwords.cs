@@ -1,5 +1,6 @@
 using LocalServer.Web;
 using Microsoft.AspNetCore.Identity;
+using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
 
@@ -13,7 +14,7 @@ public class Passwords
 
     private readonly PasswordHasher<Account> _hasher = new();
 
-    public PasswordStrength Judge(string? password, string? nickname)
+    public ValidatePasswordStrengthResult Judge(string? password, string? nickname)
     {
         password ??= "";
         var isLongEnough = password.Length >= SHORTEST;
@@ -27,7 +28,15 @@ public class Passwords
             (_, _, _, true) => ("ERROR_PASSWORD_TOO_SIMPLE", "This password is easy to guess"),
             _ => (null, null),
         };
-        return new PasswordStrength(code is null, code is null, isLongEnough, isTooSimple, text, code);
+        return new ValidatePasswordStrengthResult
+        {
+            Ok = code is null,
+            IsStrong = code is null,
+            IsLongEnough = isLongEnough,
+            IsTooSimple = isTooSimple,
+            Error = text,
+            ErrorCode = code,
+        };
     }
 
     public void Set(Account account, string? password, string nickname)

@@ -4,6 +4,7 @@ using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
 using Newtonsoft.Json.Linq;
+using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
 
@@ -12,7 +13,7 @@ public class Registration(
     AccountStore accounts, PeopleStore people, Nicknames nicknames, ContactRules contacts, VerificationCodes codes, Passwords passwords,
     ForeignIdentities foreign, Logins logins, Session session, TimeProvider clock)
 {
-    public TokenAnswer Register(JObject data)
+    public TokenResponse Register(JObject data)
     {
         var name = (string?)data["userName"] ?? "";
         if (nicknames.Validate(name) is { IsValid: false } answer)
@@ -31,28 +32,28 @@ public class Registration(
         return Keep(account, name);
     }
 
-    public TokenAnswer RegisterTemporaryAccount(string? country, string? language) =>
+    public TokenResponse RegisterTemporaryAccount(string? country, string? language) =>
         Keep(Make(country, language), nicknames.Suggest(1)[0]);
 
-    public ValidationAnswer ValidateForRegistration(LoginOrRegistrationData data)
+    public ValidationResponse ValidateForRegistration(ValidationModel data)
     {
         if (data.UserName is { } name) return nicknames.Validate(name);
         try
         {
             if (data.Email is not null) contacts.RequireFreeEmail(data.Email);
             else contacts.RequireFreePhoneNumber(data.PhoneNumber);
-            return new ValidationAnswer(true);
+            return new ValidationResponse { IsValid = true };
         }
         catch (Refusal refusal)
         {
-            return new ValidationAnswer(false, refusal.ErrorCode, refusal.Message);
+            return new ValidationResponse { ErrorCode = refusal.ErrorCode, ValidationError = refusal.Message };
         }
     }
 
-    public ValidationAnswer ValidateForLogin(LoginOrRegistrationData data)
+    public ValidationResponse ValidateForLogin(ValidationModel data)
     {
         if (data is { PhoneNumber: { } number, UserName: null, Email: null } && !ContactRules.IsPhoneNumber(number))
-            return new ValidationAnswer(false, "ERROR_PHONE_NUMBER_FORMAT_INVALID", "This isn't a phone number.");
+            return new ValidationResponse { ErrorCode = "ERROR_PHONE_NUMBER_FORMAT_INVALID", ValidationError = "This isn't a phone number." };
 
         var isKnown = data switch
         {
@@ -60,7 +61,7 @@ public class Registration(
             { Email: { } email } => accounts.FindByEmail(email) is not null,
             _ => accounts.FindByPhoneNumber(data.PhoneNumber) is not null,
         };
-        return isKnown ? new ValidationAnswer(true) : new ValidationAnswer(false, "ERROR_ACCOUNT_NOT_EXIST", "There is no such account.");
+        return isKnown ? new ValidationResponse { IsValid = true } : new ValidationResponse { ErrorCode = "ERROR_ACCOUNT_NOT_EXIST", ValidationError = "There is no such account." };
     }
 
     private Account Make(string? country, string? language) => new()
@@ -71,7 +72,7 @@ public class Registration(
         RegisteredAt = clock.GetUtcNow().UtcDateTime,
     };
 
-    private TokenAnswer Keep(Account account, string name)
+    private TokenResponse Keep(Account account, string name)
     {
         accounts.Save(account);
         people.Add(account.Id, name);

@@ -5,7 +5,7 @@ using LocalServer.Web;
 namespace LocalServer.People;
 
 /// <summary>Reads and keeps people.</summary>
-public class PeopleStore(Session session)
+public class PeopleStore(Session session, TimeProvider clock)
 {
     /// <summary>Without those that look alike.</summary>
     private const string CODE_LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
@@ -19,8 +19,21 @@ public class PeopleStore(Session session)
     public Person? FindByInvitationCode(string? code) =>
         session.Record<Person>($"select data from people where invitation_code = {code}");
 
-    public void Add(long id, string nickname) =>
-        Save(new Person { Id = id, Nickname = nickname, InvitationCode = RandomNumberGenerator.GetString(CODE_LETTERS, 8) });
+    public Person Add(long id, string nickname)
+    {
+        var now = clock.GetUtcNow().UtcDateTime;
+        var person = new Person
+        {
+            Id = id,
+            Nickname = nickname,
+            InvitationCode = RandomNumberGenerator.GetString(CODE_LETTERS, 8),
+            InvitationGuid = Guid.NewGuid(),
+            RegisteredAt = now,
+            LastSeenAt = now,
+        };
+        Save(person);
+        return person;
+    }
 
     public void Save(Person person) =>
         session.Run($"insert into people (id, data) values ({person.Id}, {person}) on conflict do update set data = excluded.data");

@@ -1,3 +1,5 @@
+using Ravura.Models.ClientServer.Assets;
+
 namespace LocalServer.People;
 
 /// <summary>A user as others see them; the backend calls this a group.</summary>
@@ -6,7 +8,21 @@ public class Person
     public long Id { get; set; }
     public string Nickname { get; set; } = "";
     public string InvitationCode { get; set; } = "";
+    public Guid InvitationGuid { get; set; }
     public string Bio { get; set; } = "";
+    public Dictionary<string, string> BioLinks { get; set; } = [];
+    public long? GenderId { get; set; }
+    public long? CountryId { get; set; }
+
+    /// <summary>The chosen character of each universe.</summary>
+    public Dictionary<long, long> MainCharacters { get; set; } = [];
     public long? MainCharacterId { get; set; }
+    public CharacterAccess CharacterAccess { get; set; }
+    public bool IsStarCreator { get; set; }
     public bool IsOnboardingCompleted { get; set; }
+    public bool HasChosenNickname { get; set; }
+    public bool HasAdvertisingId { get; set; }
+    public DateTime? ChatAvailableAfter { get; set; }
+    public DateTime RegisteredAt { get; set; }
+    public DateTime LastSeenAt { get; set; }
 }

@@ -70,11 +70,23 @@ public sealed class Session(Database database) : IDisposable
     {
         if (_connection is null) throw new InvalidOperationException("No transaction was begun.");
 
-        var names = Enumerable.Range(0, sql.ArgumentCount).Select(i => (object)$"$p{i}").ToArray();
-        var command = _connection.Prepare(string.Format(CultureInfo.InvariantCulture, sql.Format, names));
+        var values = new List<object>();
+        var command = _connection.Prepare(Write(sql, values));
         command.Parameters.Clear();
-        for (var i = 0; i < names.Length; i++) command.Parameters.AddWithValue((string)names[i], ToColumn(sql.GetArgument(i)));
+        for (var i = 0; i < values.Count; i++) command.Parameters.AddWithValue($"$p{i}", values[i]);
         return command;
+    }
+
+    /// <summary>Statements may be put together from others; only their own text becomes text.</summary>
+    private static string Write(FormattableString sql, List<object> values)
+    {
+        var pieces = sql.GetArguments().Select(object (argument) =>
+        {
+            if (argument is FormattableString part) return Write(part, values);
+            values.Add(ToColumn(argument));
+            return $"$p{values.Count - 1}";
+        }).ToArray();
+        return string.Format(CultureInfo.InvariantCulture, sql.Format, pieces);
     }
 
     private static object ToColumn(object? value) => value switch

@@ -16,6 +16,11 @@ public class Addresses(IServer server)
     public string Files => Root + "files";
     public string Manager => Root + "manager";
 
+    /// <summary>Addresses that need no token, since their last part cannot be guessed.</summary>
+    public string Open => Root + "open/";
+
+    public string MediaOf(string? version) => $"{Open}media/{version ?? "missing"}";
+
     // Nothing is asked there, but the client needs an address for each.
     public string Main => Root + "main";
     public string Social => Root + "social";

@@ -1,6 +1,4 @@
-using System.Text;
 using LocalServer.Storage;
-using Newtonsoft.Json;
 
 namespace LocalServer.Web;
 
@@ -19,7 +17,7 @@ public static class Area
             await session.BeginAsync(Writes(http));
             var answer = await next(context);
             session.Commit();
-            return ToResult(http, answer);
+            return Answers.Of(answer, http.Request);
         });
         return area;
     }
@@ -32,12 +30,4 @@ public static class Area
 
     private static bool Writes(HttpContext context) =>
         context.GetEndpoint()?.Metadata.GetMetadata<TransactionKind>()?.Writes ?? !HttpMethods.IsGet(context.Request.Method);
-
-    private static IResult ToResult(HttpContext context, object? answer) => answer switch
-    {
-        null => Results.Ok(),
-        IResult result => result,
-        string text => Results.Text(text),
-        _ => Results.Text(JsonConvert.SerializeObject(answer), "application/json", Encoding.UTF8),
-    };
 }

@@ -1,0 +1,68 @@
+using LocalServer.People;
+using LocalServer.Storage;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Assets;
+
+namespace LocalServer.Characters;
+
+/// <summary>Shows characters to the caller: their own, those of friends who share them, and the ones that everybody may begin with.</summary>
+public class CharacterReader(CharacterStore characters, PeopleStore people, Wardrobe wardrobe, StartPack pack, Session session, Caller caller)
+{
+    public List<CharacterInfo> Own(CharacterQuery query) => List(query, $"c.owner = {caller.Id}");
+
+    public List<CharacterInfo> OfFriends(CharacterQuery query) => List(query, $"""
+        exists (select 1 from people p where p.id = c.owner and p.data ->> '$.CharacterAccess' = {CharacterAccess.ForFriends}
+                and p.data ->> '$.MainCharacterId' = c.id)
+        and exists (select 1 from follows f join follows b on b.follower = f.followed and b.followed = f.follower
+                where f.follower = {caller.Id} and f.followed = c.owner)
+        """);
+
+    public List<CharacterInfo> OfStars(CharacterQuery query) => List(query, $"""
+        exists (select 1 from people p where p.id = c.owner and p.data ->> '$.IsStarCreator' and p.data ->> '$.MainCharacterId' = c.id)
+        """);
+
+    public List<CharacterInfo> Styles(CharacterQuery query) => List(query, $"c.data ->> '$.StyleId' = c.id");
+
+    public List<CharacterFullInfo> GetFull(IEnumerable<long> ids) => [.. ids.Distinct().Select(FindFull).OfType<CharacterFullInfo>()];
+
+    public CharacterFullInfo GetFull(long id) => FindFull(id) ?? throw Refusal.NotFound("This character");
+
+    public CharacterFullInfo? FindFull(long id)
+    {
+        if (characters.Find(id) is not { } character) return null;
+
+        var owner = people.Get(character.OwnerId);
+        return new CharacterFullInfo
+        {
+            Id = character.Id,
+            Name = character.Name,
+            GenderId = character.GenderId,
+            GroupId = character.OwnerId,
+            CharacterStyleId = character.StyleId,
+            IsKavomiStar = owner.IsStarCreator,
+            Access = owner.CharacterAccess,
+            Files = characters.FilesOf(character),
+            UmaRecipe = new UmaRecipeFullInfo { Id = character.Id, J = character.Recipe },
+            Wardrobes = [.. character.WardrobeIds.Select(wardrobe.Get)],
+            BakedViews = [],
+            Version = character.Version,
+        };
+    }
+
+    private List<CharacterInfo> List(CharacterQuery query, FormattableString condition)
+    {
+        var genders = pack.GendersOf(query.UniverseId);
+        var list = session.Rows(
+            $"""
+            select c.id, not c.is_deleted from characters c
+            where ({condition}) and instr(lower(c.data ->> '$.Name'), lower({query.Filter ?? ""})) > 0
+                and c.data ->> '$.GenderId' in (select value from json_each({genders})) order by c.id
+            """,
+            row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
+        var page = new Page(query.Target, Page.Limit(query.TakeNext), Page.Limit(query.TakePrevious));
+        return [.. page.Of(list).Select(characters.Get).Select(character => characters.Describe(character, people.Get(character.OwnerId)))];
+    }
+}
+
+public record CharacterQuery(long? Target, int? TakeNext, int? TakePrevious, long? UniverseId, string? Filter);

@@ -1,0 +1,26 @@
+using LocalServer.Storage;
+using LocalServer.Web;
+using Ravura.Services.UserProfile;
+
+namespace LocalServer.Economy;
+
+/// <summary>Everybody's coins and gems, as the sum of their bookings. A balance never goes below zero.</summary>
+public class Ledger(Session session, TimeProvider clock)
+{
+    public UserBalance BalanceOf(long person) => session.Rows(
+        $"select coalesce(sum(soft), 0), coalesce(sum(hard), 0) from bookings where person = {person}",
+        row => new UserBalance { SoftCurrencyAmount = row.GetInt32(0), HardCurrencyAmount = row.GetInt32(1) })[0];
+
+    public bool Has(long person, string reason) =>
+        session.Value<bool>($"select exists (select 1 from bookings where person = {person} and reason = {reason})");
+
+    /// <summary>Books once for each reason, however often it is asked for; false when it was booked before.</summary>
+    public bool Book(long person, string reason, int soft, int hard)
+    {
+        var balance = BalanceOf(person);
+        if (balance.SoftCurrencyAmount + soft < 0 || balance.HardCurrencyAmount + hard < 0)
+            throw Refusal.Invalid("NotEnoughCurrency", soft < 0 ? "You don't have enough coins." : "You don't have enough gems.");
+
+        return session.Run($"insert or ignore into bookings values ({person}, {reason}, {soft}, {hard}, {clock.GetUtcNow()})") == 1;
+    }
+}

@@ -1,0 +1,40 @@
+namespace LocalServer.Economy;
+
+/// <summary>How far somebody has come, and which rewards they have collected.</summary>
+public class Progress
+{
+    public long Id { get; set; }
+    public int CreatorScore { get; set; }
+    public List<long> ClaimedCreatorRewards { get; set; } = [];
+    public List<long> ClaimedOnboardingRewards { get; set; } = [];
+
+    /// <summary>How often each thing was done that an onboarding quest asks for.</summary>
+    public Dictionary<string, int> QuestCounts { get; set; } = [];
+
+    // Starts again with each season.
+    public int SeasonNumber { get; set; }
+    public int Xp { get; set; }
+    public bool IsPremium { get; set; }
+    public int LikesThisSeason { get; set; }
+    public List<long> ClaimedSeasonRewards { get; set; } = [];
+
+    // Starts again each day.
+    public DateTime Day { get; set; }
+    public int LikesToday { get; set; }
+    public int LikesGivenToday { get; set; }
+    public List<long> ClaimedDailyQuests { get; set; } = [];
+
+    public void Add(Gain gain)
+    {
+        Xp += gain.Xp;
+        CreatorScore += gain.CreatorScore;
+    }
+
+    public void Take(Gain gain)
+    {
+        Xp = Math.Max(0, Xp - gain.Xp);
+        CreatorScore = Math.Max(0, CreatorScore - gain.CreatorScore);
+    }
+
+    public void CountQuest(string type, int times = 1) => QuestCounts[type] = QuestCounts.GetValueOrDefault(type) + times;
+}

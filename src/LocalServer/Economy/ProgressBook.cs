@@ -1,0 +1,87 @@
+using LocalServer.Storage;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.ClientServer.UserActivity;
+
+namespace LocalServer.Economy;
+
+/// <summary>Keeps everybody's progress, in step with the days and seasons.</summary>
+public class ProgressBook(Session session, Seasons seasons, StartPack pack, TimeProvider clock)
+{
+    public Progress Of(long person)
+    {
+        var progress = session.Record<Progress>($"select data from progress where id = {person}") ?? new Progress { Id = person, SeasonNumber = seasons.Number };
+        if (progress.SeasonNumber != seasons.Number)
+        {
+            progress.SeasonNumber = seasons.Number;
+            progress.Xp = progress.LikesThisSeason = 0;
+            progress.IsPremium = false;
+            progress.ClaimedSeasonRewards = [];
+        }
+        if (progress.Day != Today)
+        {
+            progress.Day = Today;
+            progress.LikesToday = progress.LikesGivenToday = 0;
+            progress.ClaimedDailyQuests = [];
+        }
+        return progress;
+    }
+
+    public void Save(Progress progress) =>
+        session.Run($"insert into progress values ({progress.Id}, {progress}) on conflict do update set data = excluded.data");
+
+    public void Change(long person, Action<Progress> change)
+    {
+        var progress = Of(person);
+        change(progress);
+        Save(progress);
+    }
+
+    public int BadgeOf(long person) => BadgeOf(Of(person));
+
+    /// <summary>The level whose rewards are all collected, as far as the score reaches.</summary>
+    public int BadgeOf(Progress progress) => pack.Metadata.CreatorBadges
+        .Where(badge => badge.CreatorScoreRequired <= progress.CreatorScore)
+        .TakeWhile(badge => badge.Rewards.All(reward => progress.ClaimedCreatorRewards.Contains(reward.Id)))
+        .Select(badge => badge.Level)
+        .LastOrDefault();
+
+    public XpInfo LevelsAround(int xp)
+    {
+        var levels = seasons.Current.Levels;
+        var reached = levels.FindLastIndex(level => level.XpRequired <= xp);
+        return new XpInfo
+        {
+            Xp = xp,
+            PreviousLevel = At(reached - 1),
+            CurrentLevel = At(reached),
+            NextLevel = At(reached + 1),
+        };
+
+        UserLevelInfo At(int index)
+        {
+            var level = levels[Math.Clamp(index, 0, levels.Count - 1)];
+            return new UserLevelInfo { Level = level.Level, Xp = level.XpRequired };
+        }
+    }
+
+    public List<OnboardingQuestProgress> QuestsOf(Progress progress) =>
+    [
+        .. pack.Metadata.OnboardingQuests.SelectMany(group => group.Quests).Select(quest =>
+        {
+            var done = progress.QuestCounts.GetValueOrDefault(quest.QuestType);
+            var needed = quest.QuestParameter ?? 1;
+            return new OnboardingQuestProgress
+            {
+                OnboardingQuestId = quest.Id,
+                QuestType = quest.QuestType,
+                CurrentProgress = Math.Min(done, needed),
+                ToComplete = needed,
+                IsCompleted = done >= needed,
+            };
+        }),
+    ];
+
+    private DateTime Today => clock.GetUtcNow().UtcDateTime.Date;
+}

@@ -1,0 +1,30 @@
+using LocalServer.Storage;
+using Ravura.Models.ClientServer.AssetStore;
+using Ravura.Models.ClientServer.StartPack;
+
+namespace LocalServer.Economy;
+
+/// <summary>Which assets somebody has bought or won.</summary>
+public class Purchases(Session session)
+{
+    public PurchasedAssetsData Get(long person)
+    {
+        var owned = session.Rows($"select type, asset from purchases where person = {person}", row => (Type: (AssetStoreAssetType)row.GetInt32(0), Id: row.GetInt64(1)))
+            .ToLookup(asset => asset.Type, asset => asset.Id);
+        return new PurchasedAssetsData
+        {
+            Wardrobes = [.. owned[AssetStoreAssetType.Wardrobe]],
+            SetLocations = [.. owned[AssetStoreAssetType.SetLocation]],
+            CameraFilters = [.. owned[AssetStoreAssetType.CameraFilter]],
+            Vfxs = [.. owned[AssetStoreAssetType.Vfx]],
+            VoiceFilters = [.. owned[AssetStoreAssetType.VoiceFilter]],
+            BodyAnimations = [.. owned[AssetStoreAssetType.BodyAnimation]],
+        };
+    }
+
+    public bool Owns(long person, AssetStoreAssetType type, long asset) =>
+        session.Value<bool>($"select exists (select 1 from purchases where person = {person} and type = {type} and asset = {asset})");
+
+    public void Grant(long person, AssetStoreAssetType type, long asset) =>
+        session.Run($"insert or ignore into purchases values ({person}, {type}, {asset})");
+}

@@ -1,0 +1,50 @@
+using LocalServer.World;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.Common;
+
+namespace LocalServer.Economy;
+
+/// <summary>The seasons of the sample world, one after the other without end: each begins again from its table with new dates.</summary>
+public class Seasons(WorldTables tables, WorldClock world, TimeProvider clock)
+{
+    /// <summary>How far the running season had come when the server first started.</summary>
+    private static readonly TimeSpan HEAD_START = TimeSpan.FromDays(7);
+
+    /// <summary>Counts on with every season, so that what belongs to one is told from what belongs to the next.</summary>
+    public int Number => (int)((clock.GetUtcNow().UtcDateTime - FirstStart) / Length);
+
+    public CurrentSeason Current
+    {
+        get
+        {
+            // The first table is the season before the first one.
+            var season = tables.All<CurrentSeason>("economy/seasons")[(Number + 1) % Count];
+            var start = FirstStart + Number * Length;
+            return new CurrentSeason
+            {
+                Id = season.Id,
+                Title = season.Title,
+                Description = season.Description,
+                StartDate = start,
+                EndDate = start + Length,
+                PremiumPrice = season.PremiumPrice,
+                LevelHardCurrencyPrice = season.LevelHardCurrencyPrice,
+                MarketingScreenshots = season.MarketingScreenshots,
+                Levels = season.Levels,
+                Quests = season.Quests,
+            };
+        }
+    }
+
+    private int Count => tables.All<CurrentSeason>("economy/seasons").Count;
+
+    private TimeSpan Length => TimeSpan.FromDays(tables.All<SeasonPlan>("economy/seasons")[0].LengthInDays);
+
+    private DateTime FirstStart => (world.OpenedAt - HEAD_START).Date;
+
+    private sealed class SeasonPlan : IEntity
+    {
+        public long Id { get; set; }
+        public int LengthInDays { get; set; }
+    }
+}

@@ -1,0 +1,52 @@
+using LocalServer.Web;
+using LocalServer.World;
+using Microsoft.AspNetCore.Mvc;
+using Ravura.Models.Common;
+
+namespace LocalServer.Files;
+
+/// <summary>Files of records by version, and the way for new ones to the server.</summary>
+public static class FilesArea
+{
+    private const long LARGEST_UPLOAD = 2L * 1024 * 1024 * 1024;
+
+    public static IServiceCollection AddFiles(this IServiceCollection services) => services
+        .AddSingleton<Blobs>().AddSingleton<ContentFolder>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>().AddSingleton<StoredPictures>()
+        .AddScoped<Uploads>().AddScoped<RecordFiles>();
+
+    public static void MapFiles(this IEndpointRouteBuilder routes)
+    {
+        var files = routes.MapArea("/files/api");
+        files.MapGet("file/preuploadingurl", (Uploads uploads) => uploads.Begin()).Writing();
+
+        // Players stream without a token. A version is either made of random bytes or belongs to the sample world.
+        var open = routes.MapArea("/files/api/cdn").AllowAnonymous();
+        open.MapGet("{kind}/{id:long}/{type}/{variant}/{version}", (string version, RecordFiles records) =>
+            records.Find(version) is { } file ? Stream(file.Path, file.Extension)
+            : WorldFiles.DrawStandIn(version) is { } picture ? Results.Bytes(picture, "image/png")
+            : throw Refusal.NotFound("This file"));
+        open.MapGet("storagefile/{version}/{**key}", (string version, string key, StoredPictures pictures) =>
+            pictures.FindPath(Uri.UnescapeDataString(key), version) is { } path ? Stream(path, FileExtension.Png) : throw Refusal.NotFound("This picture"));
+
+        routes.MapPut("/open/uploads/{secret}", (string secret, HttpRequest request, Uploads uploads) =>
+            uploads.ReceiveAsync(secret, request.Body, request.HttpContext.RequestAborted))
+            .AllowAnonymous().WithMetadata(new RequestSizeLimitAttribute(LARGEST_UPLOAD));
+    }
+
+    /// <summary>Answers parts of a file too, as players ask for them.</summary>
+    public static IResult Stream(string path, FileExtension extension) => Results.File(path, TypeOf(extension), enableRangeProcessing: true);
+
+    private static string TypeOf(FileExtension extension) => extension switch
+    {
+        FileExtension.Png => "image/png",
+        FileExtension.Jpg or FileExtension.Jpeg => "image/jpeg",
+        FileExtension.Gif => "image/gif",
+        FileExtension.Mp3 => "audio/mpeg",
+        FileExtension.Ogg => "audio/ogg",
+        FileExtension.Wav => "audio/wav",
+        FileExtension.Mp4 => "video/mp4",
+        FileExtension.Mov => "video/quicktime",
+        FileExtension.Txt => "text/plain",
+        _ => "application/octet-stream",
+    };
+}

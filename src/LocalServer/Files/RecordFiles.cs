@@ -1,0 +1,63 @@
+using System.Security.Cryptography;
+using LocalServer.Storage;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.Common;
+
+namespace LocalServer.Files;
+
+/// <summary>Gives saved records their files, and finds any file by its version.</summary>
+public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFiles worldFiles)
+{
+    /// <summary>
+    /// Takes each sent file's bytes from its upload, from the file it copies, or from the file that already has its version,
+    /// and answers the files as the record holds them from now on.
+    /// </summary>
+    public List<FileInfo> Save(AssetKind kind, long id, IEnumerable<FileInfo>? sent)
+    {
+        var saved = new List<FileInfo>();
+        foreach (var file in sent ?? [])
+        {
+            var version = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
+            session.Run($"insert into files values ({version}, {kind.Name}, {id}, {FindBlob(file)}, {file.Extension})");
+            saved.Add(new FileInfo
+            {
+                FileType = file.FileType,
+                Resolution = file.Resolution,
+                Platform = file.Platform,
+                Tags = file.Tags,
+                Extension = file.Extension == FileExtension.Null ? DefaultExtension(file.FileType) : file.Extension,
+                Version = version,
+            });
+        }
+        return saved;
+    }
+
+    /// <summary>Where the bytes of a version lie, and what they are; null when no record has it.</summary>
+    public (string Path, FileExtension Extension)? Find(string version) =>
+        worldFiles.Find(version)
+        ?? session.Rows($"select blob, extension from files where version = {version}",
+                row => ((string, FileExtension)?)(blobs.PathOf(row.GetString(0)), (FileExtension)row.GetInt32(1)))
+            .FirstOrDefault();
+
+    private string FindBlob(FileInfo file)
+    {
+        if (file.Source?.UploadId is { Length: > 0 } upload) return uploads.GetBlob(upload);
+
+        var version = file.Source?.CopyFrom?.Version ?? file.Version;
+        if (version is not null && session.Value<string>($"select blob from files where version = {version}") is { } blob) return blob;
+        if (version is not null && OpenWorldFile(version) is { } content)
+        {
+            using (content) return blobs.KeepAsync(content).GetAwaiter().GetResult();
+        }
+        throw Refusal.Invalid("FileNotFound", "A file is missing. Try again.");
+    }
+
+    private Stream? OpenWorldFile(string version)
+    {
+        if (worldFiles.Find(version) is { } file) return File.OpenRead(file.Path);
+        return WorldFiles.DrawStandIn(version) is { } picture ? new MemoryStream(picture) : null;
+    }
+
+    private static FileExtension DefaultExtension(FileType type) => type == FileType.Thumbnail ? FileExtension.Png : FileExtension.Txt;
+}

@@ -1,0 +1,28 @@
+using LocalServer.Storage;
+using LocalServer.Web;
+using Ravura.Models.ClientServer.Level.Full;
+
+namespace LocalServer.Levels;
+
+/// <summary>Reads and keeps levels and the templates made from them.</summary>
+public class LevelStore(Session session, TimeProvider clock)
+{
+    public LevelFullInfo Get(long id) => Find(id) ?? throw Refusal.NotFound("This video's scene");
+
+    public LevelFullInfo? Find(long id) => session.Record<LevelFullInfo>($"select data from levels where id = {id} and not is_deleted");
+
+    public long? OwnerOf(long id) => session.Value<long?>($"select owner from levels where id = {id} and not is_deleted");
+
+    public void Save(LevelFullInfo level, long owner, bool isDraft) => session.Run(
+        $"""
+        insert into levels (id, data, owner, is_draft, created_at) values ({level.Id}, {level}, {owner}, {isDraft}, {clock.GetUtcNow()})
+        on conflict do update set data = excluded.data
+        """);
+
+    public SavedTemplate GetTemplate(long id) => FindTemplate(id) ?? throw Refusal.NotFound("This template");
+
+    public SavedTemplate? FindTemplate(long id) => session.Record<SavedTemplate>($"select data from templates where id = {id}");
+
+    public void Save(SavedTemplate template) =>
+        session.Run($"insert into templates (id, data) values ({template.Id}, {template}) on conflict do update set data = excluded.data");
+}

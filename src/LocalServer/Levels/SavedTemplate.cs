@@ -1,0 +1,16 @@
+namespace LocalServer.Levels;
+
+/// <summary>A template as it is kept: the first event of its level is what others begin with.</summary>
+public class SavedTemplate
+{
+    public long Id { get; set; }
+    public string Title { get; set; } = "";
+    public string Description { get; set; } = "";
+    public long LevelId { get; set; }
+    public long TemplateSubCategoryId { get; set; }
+    public int CharacterCount { get; set; } = 1;
+    public long CreatorId { get; set; } = 1;
+    public long? OriginalVideoId { get; set; }
+    public bool IsForOnboarding { get; set; }
+    public List<long> Tags { get; set; } = [];
+}

@@ -1,0 +1,103 @@
+using LocalServer.People;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.ClientServer.Template;
+
+namespace LocalServer.Levels;
+
+/// <summary>Lists templates and shows them to the caller.</summary>
+public class Templates(
+    LevelStore levels, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack, Moderation moderation, Session session,
+    Caller caller)
+{
+    private static readonly AssetKind KIND = AssetKind.Named("Template");
+
+    public TemplateInfo Get(long id) => Describe(levels.GetTemplate(id));
+
+    /// <summary>The first event of the template's level is what the client begins with.</summary>
+    public long LevelOf(long id) => levels.GetTemplate(id).LevelId;
+
+    public long FirstEventOf(long id) => levels.Get(LevelOf(id)).Event.MinBy(e => e.LevelSequence)!.Id;
+
+    public long Default => levels.GetTemplate(1).Id;
+
+    public long ForOnboarding => session.Value<long>($"select id from templates where data ->> '$.IsForOnboarding' order by id");
+
+    public List<TemplateInfo> Newest(TemplateQuery query) => List(query, $"true", $"t.id desc");
+
+    public List<TemplateInfo> Trending(TemplateQuery query) =>
+        List(query, $"true", $"(select count(*) from videos where template = t.id) desc, t.id");
+
+    public List<TemplateInfo> Own(TemplateQuery query) => List(query, $"t.owner = {caller.Id}", $"t.id desc");
+
+    public List<TemplateInfo> Onboarding(TemplateQuery query) => List(query, $"t.data ->> '$.IsForOnboarding'", $"t.id");
+
+    public TemplateInfo Rename(long id, string name)
+    {
+        var template = levels.GetTemplate(id);
+        if (template.CreatorId != caller.Id) throw Refusal.NotAllowed("Only who made a template can rename it.");
+        CheckName(name);
+        template.Title = name;
+        levels.Save(template);
+        return Describe(template);
+    }
+
+    public void CheckName(string name)
+    {
+        if (string.IsNullOrWhiteSpace(name) || !moderation.Passes(name)) throw Refusal.Invalid("TemplateNameModerationNotPassed", "Choose another name.");
+        if (session.Value<bool>($"select exists (select 1 from templates where title = {name})"))
+            throw Refusal.Invalid("TemplateNameNotUnique", "Another template has this name.");
+    }
+
+    private List<TemplateInfo> List(TemplateQuery query, FormattableString condition, FormattableString order)
+    {
+        var found = session.Records<SavedTemplate>(
+            $"""
+            select t.data from templates t where ({condition}) and instr(lower(t.title), lower({query.Filter ?? ""})) > 0
+                and ({query.CharacterCount} is null or t.data ->> '$.CharacterCount' = {query.CharacterCount})
+                and ({query.SubCategoryId} is null or t.data ->> '$.TemplateSubCategoryId' = {query.SubCategoryId})
+            order by {order}
+            """);
+        var category = pack.Metadata.TemplateCategories.Find(category => category.Id == query.CategoryId);
+        return
+        [
+            .. found.Where(template => category is null || category.SubCategories.Any(sub => sub.Id == template.TemplateSubCategoryId))
+                .Skip(query.Skip ?? 0).Take(Page.Limit(query.Top)).Select(Describe),
+        ];
+    }
+
+    private TemplateInfo Describe(SavedTemplate template)
+    {
+        var creator = people.Get(template.CreatorId);
+        var music = levels.Get(template.LevelId).Event.Select(e => e.MusicController?.SongId).OfType<long>().FirstOrDefault();
+        var song = music == 0 ? null : tables.Find<Ravura.Models.ClientServer.Assets.SongFullInfo>("sound/songs", music);
+        return new TemplateInfo
+        {
+            Id = template.Id,
+            Title = template.Title,
+            Description = template.Description,
+            TemplateSubCategoryId = template.TemplateSubCategoryId,
+            CharacterCount = template.CharacterCount,
+            SongName = song?.Name,
+            ArtistName = song?.ArtistName,
+            Tags = template.Tags,
+            UsageCount = session.Value<int>($"select count(*) from videos where template = {template.Id} and is_shown"),
+            CreatorId = creator.Id,
+            OriginalVideoId = template.OriginalVideoId ?? 0,
+            Creator = new TemplateGroupInfo
+            {
+                Id = creator.Id,
+                Nickname = creator.Nickname,
+                MainCharacterId = creator.MainCharacterId,
+                MainCharacterFiles = profiles.PortraitOf(creator),
+            },
+            Files = files.Of(KIND, template.Id),
+        };
+    }
+}
+
+/// <summary>What the template lists can be narrowed by.</summary>
+public record TemplateQuery(int? Top, int? Skip, long? CategoryId, long? SubCategoryId, int? CharacterCount, string? Filter);

@@ -1,0 +1,94 @@
+using LocalServer.Characters;
+using LocalServer.Economy;
+using LocalServer.Storage;
+using LocalServer.Web;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Services.UserProfile;
+
+namespace LocalServer.People;
+
+/// <summary>Shows people to the caller.</summary>
+public class Profiles(PeopleStore people, CharacterStore characters, Relations relations, ProgressBook progress, Session session, Caller caller)
+{
+    public Profile Get(long id)
+    {
+        if (relations.IsBlockBetween(caller.Id, id) && !HasBlocked(id)) throw Refusal.NotFound("This user");
+        return Describe(people.Get(id));
+    }
+
+    public PublicProfile GetPublic(string nickname)
+    {
+        var person = people.Find(nickname) ?? throw Refusal.NotFound("This user");
+        if (relations.IsBlockBetween(caller.Id, person.Id)) throw Refusal.NotFound("This user");
+        return new PublicProfile
+        {
+            MainGroupId = person.Id,
+            NickName = person.Nickname,
+            FollowersCount = CountFollowers(person.Id),
+            MainCharacter = MainCharacter(person),
+        };
+    }
+
+    public List<Profile> Describe(IEnumerable<long> ids) => [.. ids.Select(id => Describe(people.Get(id)))];
+
+    public Profile Describe(Person person) => new()
+    {
+        MainGroupId = person.Id,
+        NickName = person.Nickname,
+        CreatorScoreBadge = progress.BadgeOf(person.Id),
+        KPI = CountAll(person.Id),
+        MainCharacter = MainCharacter(person),
+        YouFollowUser = relations.Follows(caller.Id, person.Id),
+        UserFollowsYou = relations.Follows(person.Id, caller.Id),
+        CharacterAccess = person.CharacterAccess,
+        Bio = person.Bio,
+        BioLinks = person.BioLinks,
+        AllowChat = !relations.IsBlockBetween(caller.Id, person.Id),
+        ChatAvailableAfterTime = person.ChatAvailableAfter ?? person.RegisteredAt,
+    };
+
+    /// <summary>A person as messages, crews and lists name them.</summary>
+    public GroupShortInfo DescribeShortly(long id)
+    {
+        var person = people.Get(id);
+        return new GroupShortInfo
+        {
+            Id = id,
+            Nickname = person.Nickname,
+            MainCharacterId = person.MainCharacterId,
+            MainCharacterFiles = PortraitOf(person),
+        };
+    }
+
+    public List<FileInfo> PortraitOf(Person person) => characters.Find(person.MainCharacterId) is { } character ? characters.FilesOf(character) : [];
+
+    private CharacterInfo? MainCharacter(Person person) =>
+        characters.Find(person.MainCharacterId) is { } character ? characters.Describe(character, person) : null;
+
+    private bool HasBlocked(long id) =>
+        session.Value<bool>($"select exists (select 1 from blocks where owner = {caller.Id} and blocked = {id})");
+
+    private int CountFollowers(long id) => session.Value<int>($"select count(*) from follows where followed = {id}");
+
+    public ProfileKPI CountAll(long id) => session.Rows(
+        $"""
+        select (select count(*) from follows where followed = {id}),
+               (select count(*) from follows where follower = {id}),
+               (select count(*) from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.follower = {id}),
+               count(*), total(likes), count(*) filter (where access = 0), count(task),
+               (select count(*) from video_people where person = {id})
+        from videos where owner = {id} and is_shown and not is_message
+        """,
+        row => new ProfileKPI
+        {
+            FollowersCount = row.GetInt32(0),
+            FollowingCount = row.GetInt32(1),
+            FriendsCount = row.GetInt32(2),
+            TotalVideoCount = row.GetInt32(3),
+            VideoLikesCount = (long)row.GetDouble(4),
+            PublishedVideoCount = row.GetInt32(5),
+            TaskVideoCount = row.GetInt32(6),
+            TaggedInVideoCount = row.GetInt32(7),
+        })[0];
+}

@@ -1,0 +1,62 @@
+using LocalServer.Characters;
+using LocalServer.Economy;
+using LocalServer.Levels;
+using LocalServer.People;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+
+namespace LocalServer.StartUp;
+
+/// <summary>The start packs that differ from user to user, or follow from others.</summary>
+public class StartPacks(
+    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases, Caller caller)
+{
+    private const long FACIAL_HAIR = 6;
+
+    public DefaultUserAssets GetOwnAssets()
+    {
+        var person = people.Get(caller.Id);
+        return new DefaultUserAssets
+        {
+            MainCharacterId = person.MainCharacterId,
+            MainCharacterIds = [.. person.MainCharacters.Values],
+            UserCharacters = [.. characters.OwnedBy(person.Id).Select(character => characters.Describe(character, person))],
+            TemplateId = templates.Default,
+            TemplateEventId = templates.FirstEventOf(templates.Default),
+            OnboardingTemplateId = templates.ForOnboarding,
+            PurchasedAssetsData = purchases.Get(person.Id),
+        };
+    }
+
+    /// <summary>Only what the default template and every avatar need, and only what is there: one missing file fails them all.</summary>
+    public PreFetchPack GetPreFetch()
+    {
+        var level = levels.Read(templates.LevelOf(templates.Default));
+        return new PreFetchPack
+        {
+            BodyAnimations = WithMainFile(level.BodyAnimations),
+            SetLocationBundles = WithMainFile(level.SetLocations.Select(place => place.SetLocationBundle)),
+            UmaBundles = WithMainFile(pack.Metadata.GlobalUmaBundles ?? []),
+            CameraFilterVariants = [],
+            Vfxs = [],
+        };
+    }
+
+    public List<WardrobeCategoriesForGender> GetWardrobeCategories() =>
+    [
+        .. pack.Metadata.Genders.Select(gender => new WardrobeCategoriesForGender
+        {
+            GenderId = gender.Id,
+            WardrobeCategories = [.. pack.Metadata.WardrobeCategories.Where(category => category.Id != FACIAL_HAIR || gender.Identifier != "female")],
+        }),
+    ];
+
+    private static List<PreFetchEntityInfo> WithMainFile(IEnumerable<IFilesAttachedEntity> entities) =>
+    [
+        .. entities.Select(entity => new PreFetchEntityInfo { Id = entity.Id, Files = [.. entity.Files.Where(file => file.FileType == FileType.MainFile)] })
+            .Where(entity => entity.Files.Count > 0),
+    ];
+}

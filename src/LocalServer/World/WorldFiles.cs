@@ -1,0 +1,86 @@
+using System.Security.Cryptography;
+using System.Text;
+using Ravura.Models.Common;
+
+namespace LocalServer.World;
+
+/// <summary>
+/// The files that come with the sample world, "content/files/{kind}/{id}/": "Thumbnail_128x128.png", "MainFile.mp3", a bundle
+/// as "MainFile.bundle", one of several main files as "MainFile_{tag}.png".
+/// </summary>
+public class WorldFiles
+{
+    private const string STAND_IN = "stand-in-";
+
+    private readonly Dictionary<(string Kind, long Id), List<FileInfo>> _files = [];
+    private readonly Dictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
+
+    public WorldFiles(ContentFolder content)
+    {
+        var root = new DirectoryInfo(Path.Combine(content.Path, "files"));
+        if (!root.Exists) return;
+
+        foreach (var kind in root.EnumerateDirectories())
+        foreach (var folder in kind.EnumerateDirectories())
+        {
+            if (!long.TryParse(folder.Name, out var id)) throw new InvalidDataException($"\"{folder.FullName}\" isn't named by a record's id.");
+            _files[(kind.Name, id)] = [.. folder.EnumerateFiles().OrderBy(file => file.Name, StringComparer.Ordinal).Select(file => Describe(kind.Name, id, file))];
+        }
+    }
+
+    /// <summary>The files of a record, with stand-ins for the thumbnails that its kind needs.</summary>
+    public List<FileInfo> Of(AssetKind kind, long id)
+    {
+        var made = _files.GetValueOrDefault((kind.Name, id), []);
+        var missing = kind.Thumbnails.Where(size => made.All(file => file.Resolution != size)).Select(size => StandIn(kind.Name, id, size));
+        return [.. made, .. missing];
+    }
+
+    public (string Path, FileExtension Extension)? Find(string version) =>
+        _byVersion.TryGetValue(version, out var file) ? file : null;
+
+    public static byte[]? DrawStandIn(string version)
+    {
+        if (!version.StartsWith(STAND_IN, StringComparison.Ordinal)) return null;
+
+        var pieces = version[STAND_IN.Length..].Split('-');
+        return pieces.Length == 3 && long.TryParse(pieces[1], out var id) && Enum.TryParse<Resolution>("_" + pieces[2], out var size)
+            ? StandIns.Draw(pieces[0], id, size)
+            : null;
+    }
+
+    private static FileInfo StandIn(string kind, long id, Resolution size) => new()
+    {
+        FileType = FileType.Thumbnail,
+        Resolution = size,
+        Extension = FileExtension.Png,
+        Version = $"{STAND_IN}{kind}-{id}-{size.ToString()[1..]}",
+    };
+
+    private FileInfo Describe(string kind, long id, System.IO.FileInfo file)
+    {
+        var name = Path.GetFileNameWithoutExtension(file.Name).Split('_', 2);
+        var isBundle = file.Extension == ".bundle";
+        var described = new FileInfo
+        {
+            FileType = Enum.Parse<FileType>(name[0]),
+            Extension = isBundle ? FileExtension.Empty : Enum.Parse<FileExtension>(file.Extension.TrimStart('.'), ignoreCase: true),
+            Platform = isBundle ? Platform.Android : null,
+            Version = VersionOf($"{kind}/{id}/{file.Name}", file),
+        };
+        if (described.FileType == FileType.Thumbnail) described.Resolution = Enum.Parse<Resolution>("_" + name[1]);
+        else if (name.Length > 1) described.Tags = [name[1]];
+
+        _byVersion[described.Version] = (file.FullName, described.Extension);
+        return described;
+    }
+
+    /// <summary>New with each new content, and no other record's, even where two have the same bytes.</summary>
+    private static string VersionOf(string name, System.IO.FileInfo file)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes(name));
+        hash.AppendData(File.ReadAllBytes(file.FullName));
+        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 12));
+    }
+}

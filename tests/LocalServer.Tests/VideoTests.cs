@@ -1,0 +1,78 @@
+using System.Net;
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
+
+namespace LocalServer.Tests;
+
+public class VideoTests
+{
+    [Theory]
+    [InlineData("new")]
+    [InlineData("fyp")]
+    [InlineData("trending")]
+    [InlineData("my-following")]
+    public async Task Walking_through_a_list_shows_every_video_once(string list)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var all = (await ReadAsync($"&$takeNext=1000")).Select(video => video.Key).ToArray();
+
+        // Each page begins with the video that the last one ended with.
+        var forwards = (await ReadAsync("&$takeNext=7")).Select(video => video.Key).ToList();
+        while (await ReadAsync($"&$targetVideo={forwards[^1]}&$takeNext=7&$takePrevious=0") is { Count: > 1 } page)
+            forwards.AddRange(page.Skip(1).Select(video => video.Key));
+        var backwards = new List<string> { all[^1] };
+        while (await ReadAsync($"&$targetVideo={backwards[0]}&$takeNext=0&$takePrevious=7") is { Count: > 0 } page)
+            backwards.InsertRange(0, page.Select(video => video.Key));
+
+        Assert.True(all.Length > 20);
+        Assert.Equal(all, forwards);
+        Assert.Equal(all, backwards);
+        Assert.Equal([all[3]], (await ReadAsync($"&$targetVideo={all[3]}&$takeNext=0&$takePrevious=0")).Select(video => video.Key));
+
+        Task<List<Video>> ReadAsync(string query) => server.ReadAsync<List<Video>>($"videos/video/{list}?{query}", token);
+    }
+
+    [Fact]
+    public async Task Liking_twice_counts_once_and_both_sides_gain()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var before = await server.ReadAsync<Video>("videos/video/1", token);
+        var owner = await server.ReadAsync<Profile>($"client/api/group/{before.GroupId}", token);
+
+        await server.AskAsync("POST", "videos/video/1/like", credential: token);
+        await server.AskAsync("POST", "videos/video/1/like", credential: token);
+        var liked = await server.ReadAsync<Video>("videos/video/1", token);
+        var likedOwner = await server.ReadAsync<Profile>($"client/api/group/{before.GroupId}", token);
+        var me = await server.ReadAsync<MyProfile>("client/api/me", token);
+        await server.AskAsync("POST", "videos/video/1/unlike", credential: token);
+        var unliked = await server.ReadAsync<Video>("videos/video/1", token);
+
+        Assert.Equal((before.KPI.Likes + 1, true), (liked.KPI.Likes, liked.LikedByCurrentUser));
+        Assert.Equal(owner.KPI.VideoLikesCount + 1, likedOwner.KPI.VideoLikesCount);
+        Assert.Equal(1, me.LevelingProgress.OnboardingQuestCompletion.Single(quest => quest.OnboardingQuestId == 2).CurrentProgress);
+        Assert.Equal((before.KPI.Likes, false), (unliked.KPI.Likes, unliked.LikedByCurrentUser));
+    }
+
+    [Fact]
+    public async Task A_video_is_seen_only_by_those_it_is_for()
+    {
+        await using var server = await TestServer.StartAsync();
+        var owner = await server.SignInSampleUserAsync();
+        var stranger = await server.MakeAccountAsync();
+        var everything = await server.ReadAsync<List<Video>>("videos/video/new?&$takeNext=100", owner);
+        var hidden = everything.Where(video => video.Access != VideoAccess.Public).ToArray();
+
+        var seen = await server.ReadAsync<List<Video>>("videos/video/new?&$takeNext=100", stranger);
+
+        Assert.Equal(4, hidden.Length);
+        Assert.Equal(everything.Count - hidden.Length, seen.Count);
+        foreach (var video in hidden)
+        {
+            using var answer = await server.SendAsync("GET", $"videos/video/{video.Id}", credential: stranger);
+            using var like = await server.SendAsync("POST", $"videos/video/{video.Id}/like", credential: stranger);
+            Assert.Equal([HttpStatusCode.NotFound, HttpStatusCode.NotFound], [answer.StatusCode, like.StatusCode]);
+        }
+    }
+}
