@@ -1,4 +1,5 @@
 using Engine;
+using Engine.UI;
 using SkiaSharp;
 
 namespace Extensions;
@@ -7,6 +8,8 @@ namespace Extensions;
 public static class Texture2DExtensions
 {
     private static readonly SKSamplingOptions SMOOTH = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    public static Sprite ToSprite(this Texture texture2D) => new(texture2D);
 
     /// <summary>Scales the texture in place.</summary>
     public static void Scale(this Texture inputTexture, int width, int height)

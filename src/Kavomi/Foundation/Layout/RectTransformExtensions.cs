@@ -1,13 +1,8 @@
 using System.Numerics;
 using Engine;
+using Engine.UI;
 
 namespace Extensions;
-
-public enum Axis
-{
-    Horizontal = 0,
-    Vertical = 1,
-}
 
 /// <summary>Reads and sets single measures of a rectangle, and converts between places in it and in the world.</summary>
 public static class RectTransformExtensions

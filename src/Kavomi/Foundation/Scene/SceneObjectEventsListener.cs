@@ -1,12 +1,15 @@
 using Engine;
+using Engine.UI;
 
 namespace Extensions;
 
 /// <summary>Lets code that is no component hear what happens to a scene object.</summary>
-public class SceneObjectEventsListener : Component
+public class SceneObjectEventsListener : Component, IPointerDownHandler, IPointerUpHandler
 {
     private readonly List<Action?> _destroyCallbacks = [];
     private readonly List<Action<Scene>?> _onMovedToAnotherSceneCallbacks = [];
+    private readonly List<Action<PointerData>?> _onPointerDownCallbacks = [];
+    private readonly List<Action<PointerData>?> _onPointerUpCallbacks = [];
     private Scene _currentScene = null!;
 
     public event Action? SceneObjectEnabled;
@@ -18,6 +21,24 @@ public class SceneObjectEventsListener : Component
     public void AddListenerToOnMovedToAnotherScene(Action<Scene>? callback) => AddOnce(_onMovedToAnotherSceneCallbacks, callback);
 
     public void RemoveListenerFromOnMovedToAnotherScene(Action<Scene>? callback) => _onMovedToAnotherSceneCallbacks.Remove(callback);
+
+    public void AddListenerToOnPointerDown(Action<PointerData>? callback) => AddOnce(_onPointerDownCallbacks, callback);
+
+    public void RemoveListenerToOnPointerDown(Action<PointerData>? callback) => _onPointerDownCallbacks.Remove(callback);
+
+    public void AddListenerToOnPointerUp(Action<PointerData>? callback) => AddOnce(_onPointerUpCallbacks, callback);
+
+    public void RemoveListenerToOnPointerUp(Action<PointerData>? callback) => _onPointerUpCallbacks.Remove(callback);
+
+    public void OnPointerDown(PointerData pointer)
+    {
+        foreach (var callback in _onPointerDownCallbacks) callback?.Invoke(pointer);
+    }
+
+    public void OnPointerUp(PointerData pointer)
+    {
+        foreach (var callback in _onPointerUpCallbacks) callback?.Invoke(pointer);
+    }
 
     protected override void OnCreated() => _currentScene = SceneObject.Scene;
 

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.UI;
 
 namespace Extensions;
 
@@ -44,6 +45,18 @@ public static class SceneObjectExtensions
 
     public static void RemoveListenerFromOnSceneObjectMovedToAnotherScene(this SceneObject sceneObject, Action<Scene> callback) =>
         FindListener(sceneObject)?.RemoveListenerFromOnMovedToAnotherScene(callback);
+
+    public static void AddListenerToOnPointerDown(this SceneObject sceneObject, Action<PointerData> callback) =>
+        GetListener(sceneObject).AddListenerToOnPointerDown(callback);
+
+    public static void RemoveListenerFromOnPointerDown(this SceneObject sceneObject, Action<PointerData> callback) =>
+        FindListener(sceneObject)?.RemoveListenerToOnPointerDown(callback);
+
+    public static void AddListenerToOnPointerUp(this SceneObject sceneObject, Action<PointerData> callback) =>
+        GetListener(sceneObject).AddListenerToOnPointerUp(callback);
+
+    public static void RemoveListenerFromOnPointerUp(this SceneObject sceneObject, Action<PointerData> callback) =>
+        FindListener(sceneObject)?.RemoveListenerToOnPointerUp(callback);
 
     private static SceneObjectEventsListener GetListener(SceneObject sceneObject) =>
         sceneObject.AddOrGetComponent<SceneObjectEventsListener>();

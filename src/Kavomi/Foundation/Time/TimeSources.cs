@@ -29,6 +29,15 @@ public interface IEngineTimeBasedTimeSource : ITimeSource
     void Stop();
 }
 
+/// <summary>A clock that follows what is heard of a sound.</summary>
+public interface IAudioBasedTimeSource : ITimeSource
+{
+    void SetupAudioSource(AudioSource source);
+
+    /// <summary>The shift is taken off the position in the sound.</summary>
+    void SetAudioTimeLineShift(float seconds);
+}
+
 public class TimeSourceControl : ITimeSourceControl
 {
     public long ElapsedMs => (long)(ElapsedSeconds * 1000);
@@ -60,4 +69,20 @@ public class EngineTimeBasedTimeSource : IEngineTimeBasedTimeSource, ITickable
     {
         if (IsRunning) ElapsedSeconds += Time.DeltaTime;
     }
+}
+
+public class AudioTimeSource : IAudioBasedTimeSource
+{
+    private const int FREQUENCY_WITHOUT_CLIP = 44000;
+
+    private AudioSource _source = null!;
+    private float _shift;
+
+    public long ElapsedMs => (long)(ElapsedSeconds * 1000);
+
+    public float ElapsedSeconds => (float)_source.PositionInSamples / (_source.Clip?.Frequency ?? FREQUENCY_WITHOUT_CLIP) - _shift;
+
+    public void SetupAudioSource(AudioSource source) => _source = source;
+
+    public void SetAudioTimeLineShift(float seconds) => _shift = seconds;
 }
