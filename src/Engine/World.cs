@@ -62,6 +62,9 @@ public sealed class World : IDisposable
 
     public SceneManager Scenes { get; }
 
+    /// <summary>The program has been asked to end, and does so after this frame.</summary>
+    public bool IsClosing { get; private set; }
+
     internal static World? CurrentOrNull => t_ownThread ?? CURRENT.Value;
 
     internal ComponentRunner Components { get; } = new();
@@ -81,6 +84,9 @@ public sealed class World : IDisposable
         Clock.Advance();
         Frame.Run();
     }
+
+    /// <summary>Asks the program to end.</summary>
+    public void Close() => IsClosing = true;
 
     /// <summary>Tells all components whether the program has the user's attention: lost only when minimised or closing.</summary>
     public void SetFocus(bool hasFocus)

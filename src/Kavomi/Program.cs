@@ -1,1 +1,27 @@
-return 0;
+using Engine;
+using Engine.Documents;
+using Engine.Windowing;
+using Kavomi;
+
+DocumentClasses.Register(typeof(StartOptions).Assembly);
+if (StartOptions.Parse(args) is not { } options) return 2;
+
+try
+{
+    using var app = new GameApp(options.CreateWorldSettings(), new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen));
+    app.World.Scenes.Load(StartOptions.FindScene(options.Scene));
+    if (options.Screenshot is null) app.Run();
+    else TakeScreenshot(app, options);
+    return 0;
+}
+catch (Exception exception) when (exception is GraphicsUnavailableException or DocumentException)
+{
+    Console.Error.WriteLine($"Kavomi cannot start: {exception.Message}");
+    return 1;
+}
+
+static void TakeScreenshot(GameApp app, StartOptions options)
+{
+    for (var frame = 0; frame < options.Seconds * StartOptions.SCREENSHOT_FRAME_RATE; frame++) app.Step();
+    app.SaveScreenshot(options.Screenshot!);
+}

@@ -9,7 +9,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
 {
     private const string SLOT = "slot";
 
-    private static readonly HashSet<string> OBJECT_ATTRIBUTES = ["name", "id", "is", "field", "active", "tag", "layer", "object", SLOT];
+    private static readonly HashSet<string> OBJECT_ATTRIBUTES = ["name", "id", "is", "field", "active", "tag", "layer", "object", "style", "takes", SLOT];
 
     private readonly Dictionary<string, SceneObject> _byId = [];
     private readonly Dictionary<SceneObject, SceneObject> _slots = [];
@@ -58,6 +58,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
         if (store.HasTemplate(tag))
         {
             made = CopyTemplate(element, tag, parent);
+            made.IsTemplateCopy = true;
         }
         else
         {
@@ -90,10 +91,17 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
         if (element.Attribute("id") is { } id && !_byId.TryAdd(id.Value, made)) throw Wrong(element, $"the id '{id.Value}' stands twice in this document");
         if (element.Attribute(SLOT) is not null) made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)));
 
+        if (element.Attribute("takes") is { } takes) ((TemplatePart)made.AddForCopy(ComponentType.Of(typeof(TemplatePart)))).Takes = takes.Value;
+
         foreach (var name in Words(element.Attribute("is"))) AddComponent(element, made, ClassNamed(element, name));
+        foreach (var style in Words(element.Attribute("style")))
+        {
+            foreach (var (name, text) in Guard(element, () => UI.Look.Current.GetMembers(style))) FillFromAttribute(element, made, name, text);
+        }
+
         foreach (var attribute in element.Attributes())
         {
-            if (!OBJECT_ATTRIBUTES.Contains(attribute.Name.LocalName)) FillFromAttribute(element, made, attribute);
+            if (!OBJECT_ATTRIBUTES.Contains(attribute.Name.LocalName)) FillFromAttribute(element, made, attribute.Name.LocalName, attribute.Value);
         }
 
         foreach (var name in Words(element.Attribute("field"))) FillFieldAbove(element, made, name);
@@ -136,24 +144,30 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
     }
 
     /// <summary>An attribute fills the member of that name on any component of the object; "Class.member" names the component.</summary>
-    private void FillFromAttribute(XElement element, SceneObject owner, XAttribute attribute)
+    private void FillFromAttribute(XElement element, SceneObject owner, string name, string text)
     {
-        var parts = attribute.Name.LocalName.Split('.', 2);
+        var parts = name.Split('.', 2);
         var memberName = parts[^1];
         foreach (var component in owner.Components.Reverse())
         {
             if (parts.Length == 2 && component.GetType().Name != parts[0]) continue;
             if (MemberTable.Of(component.GetType()).Find(memberName) is not { } member) continue;
 
-            SetFromText(element, owner, component, member, attribute.Value);
+            SetFromText(element, owner, component, member, text);
+            return;
+        }
+
+        if (TemplatePart.Find(owner, name) is var (part, partMember))
+        {
+            FillFromAttribute(element, part, partMember, text);
             return;
         }
 
         if (DocumentClasses.FindByMember(memberName) is not { } implied || owner.GetComponent(implied) is not null)
-            throw Wrong(element, $"no component here has a member '{attribute.Name.LocalName}'");
+            throw Wrong(element, $"no component here has a member '{name}'");
 
         AddComponent(element, owner, implied);
-        FillFromAttribute(element, owner, attribute);
+        FillFromAttribute(element, owner, name, text);
     }
 
     private void FillSet(XElement element, SceneObject owner)
@@ -409,6 +423,3 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
     private static string PathOf(XElement element) =>
         string.Join('/', element.AncestorsAndSelf().Reverse().Select(each => (string?)each.Attribute("name") ?? (string?)each.Attribute("id") ?? each.Name.LocalName));
 }
-
-/// <summary>Marks where a template takes the objects that are written inside its use.</summary>
-internal sealed class TemplateSlot : Component;

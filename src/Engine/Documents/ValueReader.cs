@@ -10,11 +10,19 @@ internal static class ValueReader
 {
     private static readonly ConcurrentDictionary<Type, Func<string, object>?> PARSERS = new();
 
+    /// <summary>Values for which a document can write a name that the look defines.</summary>
+    private static readonly HashSet<Type> NAMED =
+    [
+        typeof(int), typeof(float), typeof(double), typeof(Vector2), typeof(Color), typeof(UI.Corners), typeof(UI.Padding), typeof(UI.Shadow), typeof(Tweens.Ease),
+    ];
+
     public static bool CanRead(Type type) => ParserOf(Nullable.GetUnderlyingType(type) ?? type) is not null;
 
     public static object Read(string text, Type type)
     {
-        var parse = ParserOf(Nullable.GetUnderlyingType(type) ?? type) ?? throw new FormatException($"a {type.Name} cannot be written as text");
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (NAMED.Contains(type)) text = UI.Look.Current.Resolve(text);
+        var parse = ParserOf(type) ?? throw new FormatException($"a {type.Name} cannot be written as text");
         try
         {
             return parse(text);

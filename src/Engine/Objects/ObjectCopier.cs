@@ -70,7 +70,7 @@ internal sealed class ObjectCopier
     private SceneObject CopyTree(SceneObject source, Transform? parent, Scene scene)
     {
         var copy = SceneObject.Create(source.Name, source.Rect is not null, parent, scene);
-        (copy.Tag, copy.Layer) = (source.Tag, source.Layer);
+        (copy.Tag, copy.Layer, copy.IsTemplateCopy) = (source.Tag, source.Layer, source.IsTemplateCopy);
         copy.SetOwnActivity(source.IsActive);
         copy.Transform.CopyPlacement(source.Transform);
         _copies.Add(source, copy);

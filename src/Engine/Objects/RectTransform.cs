@@ -16,6 +16,8 @@ public sealed class RectTransform : Transform
     private Vector2 _sizeDelta;
     private Vector2 _size;
     private Vector2 _resolvedPivot = new(0.5f);
+    private bool _hasOwnWidth;
+    private bool _hasOwnHeight;
 
     /// <summary>What the user interface has hung on this rectangle; found here at once when it is drawn, hit or laid out.</summary>
     internal Canvas? Canvas;
@@ -70,6 +72,34 @@ public sealed class RectTransform : Transform
         set => SetPlace(_anchoredPosition, value);
     }
 
+    /// <summary>Hangs the rectangle on a side, a corner, the middle or the whole of its parent, and moves it there.</summary>
+    [Optional]
+    public Anchors Anchors
+    {
+        get => new(_anchorMin, _anchorMax);
+        set
+        {
+            (_anchorMin, _anchorMax) = (value.Min, value.Max);
+            _pivot = (value.Min + value.Max) / 2f;
+            _anchoredPosition = Vector2.Zero;
+            if (value.Min.X != value.Max.X) _sizeDelta.X = 0;
+            if (value.Min.Y != value.Max.Y) _sizeDelta.Y = 0;
+            Resolve();
+        }
+    }
+
+    /// <summary>Distances of the edges from the anchors, inwards.</summary>
+    [Optional]
+    public Padding Margin
+    {
+        get => new(OffsetMin.X, -OffsetMax.Y, -OffsetMax.X, OffsetMin.Y);
+        set
+        {
+            OffsetMin = new Vector2(value.Left, value.Bottom);
+            OffsetMax = new Vector2(-value.Right, -value.Top);
+        }
+    }
+
     /// <summary>From the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
@@ -100,9 +130,31 @@ public sealed class RectTransform : Transform
 
     public Vector2 Size => _size;
 
-    public float Width => _size.X;
+    /// <summary>Setting it holds the width in layouts too, whatever the content asks for.</summary>
+    [Optional]
+    public float Width
+    {
+        get => _size.X;
+        set
+        {
+            _hasOwnWidth = true;
+            SetWidth(value);
+            LayoutQueue.MarkWishChanged(this);
+        }
+    }
 
-    public float Height => _size.Y;
+    /// <summary>Setting it holds the height in layouts too, whatever the content asks for.</summary>
+    [Optional]
+    public float Height
+    {
+        get => _size.Y;
+        set
+        {
+            _hasOwnHeight = true;
+            SetHeight(value);
+            LayoutQueue.MarkWishChanged(this);
+        }
+    }
 
     private Vector2 AnchoredSpace => ParentSize * (_anchorMax - _anchorMin);
 
@@ -175,6 +227,7 @@ public sealed class RectTransform : Transform
         {
             (_anchorMin, _anchorMax, _pivot) = (rect._anchorMin, rect._anchorMax, rect._pivot);
             (_anchoredPosition, _sizeDelta) = (rect._anchoredPosition, rect._sizeDelta);
+            (_hasOwnWidth, _hasOwnHeight) = (rect._hasOwnWidth, rect._hasOwnHeight);
         }
 
         base.CopyPlacement(source);
@@ -225,6 +278,8 @@ public sealed class RectTransform : Transform
         else _sizeDelta.Y = size - AnchoredSpace.Y;
         Resolve();
     }
+
+    internal bool HasOwnSize(Axis axis) => axis == Axis.Horizontal ? _hasOwnWidth : _hasOwnHeight;
 
     /// <summary>Works out size and place from the anchors, then those of the children if the size changed.</summary>
     internal void Resolve()

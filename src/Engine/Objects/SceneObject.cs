@@ -37,6 +37,9 @@ public sealed class SceneObject : EngineObject
 
     public bool IsActiveInHierarchy { get; private set; }
 
+    /// <summary>Made from a template inside a document; attributes for what it holds go through its root.</summary>
+    internal bool IsTemplateCopy { get; set; }
+
     public IReadOnlyList<Component> Components => _components;
 
     /// <summary>Makes an object with a rectangle, for the user interface.</summary>

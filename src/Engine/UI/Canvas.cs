@@ -93,7 +93,7 @@ public sealed class CanvasList
     public static CanvasList Current => World.Current.Get<CanvasList>();
 
     /// <summary>Something looks different since the last time the screen was drawn.</summary>
-    public bool HasChanged { get; internal set; } = true;
+    public bool HasChanged { get; set; } = true;
 
     /// <summary>The canvases that lie on the screen itself, in drawing order.</summary>
     public IReadOnlyList<Canvas> Sorted

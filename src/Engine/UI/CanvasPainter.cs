@@ -38,7 +38,10 @@ internal readonly struct CanvasPainter
 
         if (rect.Canvas is { } canvas && canvas != _canvas)
         {
-            if (!canvas.IsRoot) canvas.Draw(_target);
+            if (canvas.IsRoot) return;
+
+            _target.ResetMatrix();
+            canvas.Draw(_target);
             return;
         }
 
@@ -88,7 +91,7 @@ internal readonly struct CanvasPainter
         if (rect.Graphic is not { } graphic) return;
 
         var matrix = DrawingMatrix(rect);
-        if (!BoundsOf(matrix, rect.Size, graphic.Overflow).IntersectsWith(visible) || graphic.GetPicture() is not { } picture) return;
+        if (!BoundsOf(matrix, rect.Size, graphic.Overhang).IntersectsWith(visible) || graphic.GetPicture() is not { } picture) return;
 
         _target.SetMatrix(ToSkia(matrix));
         _target.DrawPicture(picture);
@@ -132,7 +135,7 @@ internal readonly struct CanvasPainter
 
     private static SKRect UnionOf(RectTransform rect)
     {
-        var bounds = rect.Graphic is { } graphic ? BoundsOf(DrawingMatrix(rect), rect.Size, graphic.Overflow) : SKRect.Empty;
+        var bounds = rect.Graphic is { } graphic ? BoundsOf(DrawingMatrix(rect), rect.Size, graphic.Overhang) : SKRect.Empty;
         foreach (var child in rect.Children)
         {
             if (child is not RectTransform inner || !inner.SceneObject.IsActive) continue;
@@ -144,9 +147,9 @@ internal readonly struct CanvasPainter
         return bounds;
     }
 
-    private static SKRect BoundsOf(Matrix3x2 matrix, Vector2 size, float overflow)
+    private static SKRect BoundsOf(Matrix3x2 matrix, Vector2 size, float overhang)
     {
-        var (low, high) = (new Vector2(-overflow), size + new Vector2(overflow));
+        var (low, high) = (new Vector2(-overhang), size + new Vector2(overhang));
         var a = Vector2.Transform(low, matrix);
         var b = Vector2.Transform(new Vector2(high.X, low.Y), matrix);
         var c = Vector2.Transform(high, matrix);

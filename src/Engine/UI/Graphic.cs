@@ -48,7 +48,7 @@ public abstract class Graphic : Component
     public RectTransform Rect => (RectTransform)Transform;
 
     /// <summary>How far the drawing reaches beyond the rectangle, as shadows do.</summary>
-    internal virtual float Overflow => 0f;
+    internal virtual float Overhang => 0f;
 
     protected Color ShownColor => new(_color.R * _tint.R, _color.G * _tint.G, _color.B * _tint.B, _color.A * _tint.A);
 
@@ -95,7 +95,7 @@ public abstract class Graphic : Component
     {
         var size = Rect.Size;
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Create(-Overflow, -Overflow, size.X + 2 * Overflow, size.Y + 2 * Overflow));
+        var canvas = recorder.BeginRecording(SKRect.Create(-Overhang, -Overhang, size.X + 2 * Overhang, size.Y + 2 * Overhang));
         Guarded.Run(() => Draw(canvas, size));
         var picture = recorder.EndRecording();
         if (picture.ApproximateOperationCount > 0) return picture;

@@ -102,7 +102,7 @@ public class Image : Picture
     [Optional]
     public float AlphaHitThreshold { get; set; }
 
-    internal override float Overflow => _shadow.Reach;
+    internal override float Overhang => _shadow.Reach;
 
     protected override Texture? Shown => _sprite?.Texture;
 

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine.UI;
@@ -25,6 +26,37 @@ public readonly record struct Corners(float TopLeft, float TopRight, float Botto
         Numbers.TryParse(text, Parse, out result);
 
     internal SKPoint[] ToPoints() => [new(TopLeft, TopLeft), new(TopRight, TopRight), new(BottomRight, BottomRight), new(BottomLeft, BottomLeft)];
+}
+
+/// <summary>Where in its parent a rectangle hangs, as fractions of the parent's size.</summary>
+public readonly record struct Anchors(Vector2 Min, Vector2 Max) : IParsable<Anchors>
+{
+    /// <summary>Reads "fill", "center", a side, a corner such as "top left", or a filled side such as "fill top".</summary>
+    public static Anchors Parse(string text, IFormatProvider? provider = null)
+    {
+        var (x, y) = (new Vector2(0.5f), new Vector2(0.5f));
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Contains("fill")) (x, y) = (Vector2.UnitY, Vector2.UnitY);
+        foreach (var word in words)
+        {
+            switch (word)
+            {
+                case "left" or "right":
+                    x = new Vector2(word == "left" ? 0 : 1);
+                    break;
+                case "bottom" or "top":
+                    y = new Vector2(word == "bottom" ? 0 : 1);
+                    break;
+                case not ("fill" or "center"):
+                    throw new FormatException($"'{text}' names no place such as \"fill\", \"top left\" or \"fill bottom\".");
+            }
+        }
+
+        return new Anchors(new Vector2(x.X, y.X), new Vector2(x.Y, y.Y));
+    }
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Anchors result) =>
+        Numbers.TryParse(text, Parse, out result);
 }
 
 /// <summary>Room at the four sides of a rectangle.</summary>

@@ -159,6 +159,12 @@ public sealed unsafe class GameWindow : IDisposable
     {
         GRContext.Flush();
         SDL_GL_SwapWindow(_window);
+        FinishFrame();
+    }
+
+    /// <summary>Hands out pixels that have arrived and frees what is no longer used; <see cref="Present"/> does the same.</summary>
+    public void FinishFrame()
+    {
         _readbacks.RemoveAll(readback => readback.TryFinish());
         FreeUnused();
     }
@@ -235,6 +241,8 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 ReadSize();
                 return new WindowResized(Width, Height);
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                return new WindowExposed();
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 return new WindowMinimized();
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:

@@ -37,6 +37,9 @@ public record TextComposed(string Text, int SelectionStart, int SelectionLength)
 
 public record WindowResized(int Width, int Height) : WindowEvent;
 
+/// <summary>The system has lost the window's picture and wants it again.</summary>
+public record WindowExposed : WindowEvent;
+
 public record WindowMinimized : WindowEvent;
 
 public record WindowRestored : WindowEvent;

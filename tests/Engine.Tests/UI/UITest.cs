@@ -10,6 +10,19 @@ public abstract class UITest : IDisposable
 {
     protected UITest()
     {
+        var fonts = Path.Combine(WorldSettings.FindContent(), "look/fonts");
+        Test.Write("look/style.xml", $"""
+            <look>
+              <colors violet="#622ACD" />
+              <distances gap="24" />
+              <font family="Nunito" weight="400" file="{fonts}/Nunito_400Regular.ttf" />
+              <font family="Nunito" weight="700" file="{fonts}/Nunito_700Bold.ttf" />
+              <font family="Emoji" file="{fonts}/NotoColorEmoji.ttf" helps-out="true" />
+              <font family="Hebrew" file="{fonts}/NotoSansHebrew_400Regular.ttf" helps-out="true" />
+              <style name="loud" weight="700" color="violet" font-size="60" />
+              <style name="louder" based-on="loud" font-size="80" />
+            </look>
+            """);
         Page = SceneObject.CreateRect("page").AddComponent<Canvas>().Rect;
         Page.Stretch();
         Finger = new Finger(Test.World);

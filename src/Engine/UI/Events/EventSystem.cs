@@ -7,6 +7,9 @@ namespace Engine.UI;
 /// <summary>An element that can be selected, and then gets what is typed.</summary>
 public interface ISelectHandler
 {
+    /// <summary>True keeps it selected when the user taps elsewhere, unless another element is selected there.</summary>
+    bool KeepsSelection => false;
+
     void OnSelect();
 
     void OnDeselect();
@@ -69,7 +72,16 @@ public sealed class EventSystem
         IsSelecting = true;
         var former = Selected;
         Selected = target;
-        if (former != null) Call<ISelectHandler>(former, static handler => handler.OnDeselect());
+        if (former != null)
+        {
+            Call<ISelectHandler>(former, static handler => handler.OnDeselect());
+            if (target == null && former.GetComponents<ISelectHandler>().Any(static handler => handler.KeepsSelection))
+            {
+                (Selected, IsSelecting) = (former, false);
+                return;
+            }
+        }
+
         if (target != null) Call<ISelectHandler>(target, static handler => handler.OnSelect());
         IsSelecting = false;
         SelectionChanged?.Invoke(target);
@@ -219,10 +231,10 @@ public sealed class EventSystem
 
     private void Click(PointerData pointer)
     {
+        (_lastClicked, _lastClickTime, _clickCount) = (pointer.PressedObject, World.Current.Clock.UnscaledNow, pointer.ClickCount);
         var target = FindHandler<IPointerClickHandler>(pointer.PressedObject);
         if (target == null || FindHandler<IPointerClickHandler>(pointer.CurrentObject) != target) return;
 
-        (_lastClicked, _lastClickTime, _clickCount) = (pointer.PressedObject, World.Current.Clock.UnscaledNow, pointer.ClickCount);
         Send<IPointerClickHandler>(target, pointer, static (handler, data) => handler.OnPointerClick(data));
     }
 

@@ -1,9 +1,17 @@
+using Engine.Tweens;
+
 namespace Engine.UI;
 
 /// <summary>An element that can be pressed. It shows its state in the tint of its picture, and gives way a little under the finger.</summary>
 public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHandler
 {
+    private const double PRESS_SECONDS = 0.08;
+    private const double RELEASE_SECONDS = 0.22;
+
     private bool _isInteractable = true;
+    private Color _shownColor = Color.WHITE;
+    private Motion? _fading;
+    private Motion? _scaling;
 
     [Optional]
     public bool Interactable
@@ -38,6 +46,10 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
     [Optional]
     public Graphic? TargetGraphic { get; set; }
 
+    /// <summary>The size under the finger, as a fraction of the usual one.</summary>
+    [Optional]
+    public float PressedScale { get; set; } = 1f;
+
     public bool IsPressed { get; private set; }
 
     /// <summary>Switched on, and so are all groups above.</summary>
@@ -64,6 +76,7 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
 
         IsPressed = true;
         RefreshState();
+        ScaleTo(PressedScale, PRESS_SECONDS, Ease.OutQuad);
     }
 
     public virtual void OnPointerUp(PointerData pointer)
@@ -72,19 +85,51 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
 
         IsPressed = false;
         RefreshState();
+        ScaleTo(1f, RELEASE_SECONDS, Ease.OutBack);
     }
 
-    public virtual void RefreshState()
+    /// <summary>Shows the state again after something that it depends on has changed.</summary>
+    public void RefreshState() => ShowState(isAnimated: true);
+
+    protected override void OnEnabled() => ShowState(isAnimated: false);
+
+    protected override void OnDisabled()
+    {
+        if (IsPressed && PressedScale != 1f)
+        {
+            _scaling?.Kill();
+            Transform.LocalScale = System.Numerics.Vector3.One;
+        }
+
+        IsPressed = false;
+    }
+
+    private void ShowState(bool isAnimated)
     {
         if (!IsActiveAndEnabled) return;
 
         var color = !CanInteract ? DisabledColor : IsPressed ? PressedColor : NormalColor;
-        foreach (var graphic in TargetGraphic != null ? [TargetGraphic] : GetComponentsInChildren<Graphic>(true)) graphic.Tint = color;
+        if (color == _shownColor) return;
+
+        Graphic[] graphics = TargetGraphic != null ? [TargetGraphic] : GetComponentsInChildren<Graphic>(true);
+        _fading?.Kill();
+        if (isAnimated) _fading = Tween.To(() => _shownColor, Tint, color, IsPressed ? PRESS_SECONDS : RELEASE_SECONDS).For(this).InRealTime().Play();
+        else Tint(color);
+
+        void Tint(Color shown)
+        {
+            _shownColor = shown;
+            foreach (var graphic in graphics) graphic.Tint = shown;
+        }
     }
 
-    protected override void OnEnabled() => RefreshState();
+    private void ScaleTo(float size, double seconds, Ease ease)
+    {
+        if (PressedScale == 1f) return;
 
-    protected override void OnDisabled() => IsPressed = false;
+        _scaling?.Kill();
+        _scaling = Transform.ScaleTo(size, seconds).InRealTime().With(ease).Play();
+    }
 }
 
 /// <summary>Does something when it is tapped.</summary>

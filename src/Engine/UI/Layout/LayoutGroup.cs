@@ -70,7 +70,7 @@ public abstract class LayoutGroup : LayoutNode, ILayoutContent
         var hasContent = false;
         foreach (var component in child.SceneObject.Components)
         {
-            if (component is not ILayoutContent content || !component.Enabled) continue;
+            if (child.HasOwnSize(axis) || component is not ILayoutContent content || !component.Enabled) continue;
 
             var asked = content.GetWish(axis);
             if (asked.Preferred < 0) continue;

@@ -1,0 +1,36 @@
+namespace Engine.Documents;
+
+/// <summary>Marks where a template takes the objects that are written inside its use.</summary>
+internal sealed class TemplateSlot : Component;
+
+/// <summary>An object inside a template that takes attributes which are written on the template's use.</summary>
+internal sealed class TemplatePart : Component
+{
+    /// <summary>Names of attributes; "title:text" hands the attribute "title" to the member "text".</summary>
+    [Optional]
+    public string Takes { get; set; } = "";
+
+    /// <summary>The object that takes an attribute, and the member that it fills there.</summary>
+    public static (SceneObject Part, string Member)? Find(SceneObject root, string attribute)
+    {
+        foreach (var child in root.Transform.Children)
+        {
+            var part = child.SceneObject;
+            if (part.GetComponent<TemplatePart>()?.MemberFor(attribute) is { } member) return (part, member);
+            if (!part.IsTemplateCopy && Find(part, attribute) is { } deeper) return deeper;
+        }
+
+        return null;
+    }
+
+    private string? MemberFor(string attribute)
+    {
+        foreach (var word in Takes.Split(' '))
+        {
+            var colon = word.IndexOf(':');
+            if (colon < 0 ? word == attribute : word.AsSpan(0, colon).SequenceEqual(attribute)) return word[(colon + 1)..];
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,25 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>Keeps the frames of a window evenly apart, also on screens that could show more.</summary>
+public sealed class FramePacer
+{
+    private static readonly TimeSpan SLEEP_ERROR = TimeSpan.FromMilliseconds(1.2);
+
+    private long _next = Stopwatch.GetTimestamp();
+
+    public static FramePacer Current => World.Current.Get<FramePacer>();
+
+    /// <summary>Frames a second.</summary>
+    public int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>Waits until the next frame is due; one that is late already begins at once.</summary>
+    public void WaitForNext()
+    {
+        _next = Math.Max(_next + Stopwatch.Frequency / Math.Max(TargetFrameRate, 1), Stopwatch.GetTimestamp() - Stopwatch.Frequency / 100);
+        var rest = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), _next);
+        if (rest > SLEEP_ERROR) Thread.Sleep(rest - SLEEP_ERROR);
+        while (Stopwatch.GetTimestamp() < _next) Thread.SpinWait(50);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>An icon of the look in one colour.</summary>
+[Element("icon")]
+public sealed class Icon : Graphic
+{
+    private string _symbol = "";
+
+    /// <summary>The name of a file in look/icons.</summary>
+    [Optional]
+    public string Symbol
+    {
+        get => _symbol;
+        set
+        {
+            if (_symbol == value) return;
+
+            _symbol = value;
+            Redraw();
+        }
+    }
+
+    protected override void Draw(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = ShownColor };
+        IconLibrary.Current.Draw(canvas, _symbol, SKRect.Create(size.X, size.Y), paint);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections.Concurrent;
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>One font file: it draws with Skia and arranges letters with HarfBuzz. Shared by all worlds.</summary>
+internal sealed class FontFace
+{
+    private static readonly ConcurrentDictionary<string, Lazy<FontFace?>> LOADED = new();
+
+    private readonly SKFont _letters;
+
+    private FontFace(SKTypeface typeface, HarfBuzzSharp.Font shaper, string path)
+    {
+        (Typeface, Shaper) = (typeface, shaper);
+        IsEmoji = path.Contains("Emoji", StringComparison.Ordinal);
+        _letters = new SKFont(typeface, 1000f);
+        var metrics = _letters.Metrics;
+        (Ascender, Descender) = (-metrics.Ascent / 1000f, metrics.Descent / 1000f);
+        (StrikeHeight, XHeight) = (metrics.XHeight / 2000f, metrics.XHeight / 1000f);
+    }
+
+    public SKTypeface Typeface { get; }
+
+    /// <summary>Measures in thousandths of the font size.</summary>
+    public HarfBuzzSharp.Font Shaper { get; }
+
+    /// <summary>Emoji are drawn a little larger than letters by their fonts.</summary>
+    public bool IsEmoji { get; }
+
+    public float Scale => IsEmoji ? 0.86f : 1f;
+
+    /// <summary>Above the base line, for a font size of 1.</summary>
+    public float Ascender { get; }
+
+    /// <summary>Below the base line, for a font size of 1.</summary>
+    public float Descender { get; }
+
+    public float StrikeHeight { get; }
+
+    public float XHeight { get; }
+
+    /// <summary>The font in a file; null when it cannot be read.</summary>
+    public static FontFace? Load(string path) => LOADED.GetOrAdd(path, key => new Lazy<FontFace?>(() => Read(key))).Value;
+
+    public bool Has(int codepoint) => _letters.ContainsGlyph(codepoint);
+
+    private static FontFace? Read(string path)
+    {
+        if (!File.Exists(path) || SKTypeface.FromFile(path) is not { } typeface) return null;
+
+        using var blob = Blob.FromFile(path);
+        blob.MakeImmutable();
+        using var face = new Face(blob, 0);
+        var shaper = new HarfBuzzSharp.Font(face);
+        shaper.SetScale(1000, 1000);
+        shaper.SetFunctionsOpenType();
+        return new FontFace(typeface, shaper, path);
+    }
+}

@@ -1,0 +1,405 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine.UI;
+
+/// <summary>Where a text stands in its rectangle.</summary>
+public enum TextAlignment
+{
+    TopLeft, Top, TopRight, TopJustified,
+    Left, Center, Right, Justified,
+    BottomLeft, Bottom, BottomRight, BottomJustified,
+}
+
+/// <summary>What happens to text that does not fit into its rectangle.</summary>
+public enum TextOverflow
+{
+    /// <summary>It is drawn beyond the edge.</summary>
+    Show,
+
+    /// <summary>The last line that fits ends with three dots.</summary>
+    Ellipsis,
+
+    /// <summary>Lines beyond the edge are left out.</summary>
+    Truncate,
+
+    /// <summary>As many lines as fit are shown at a time.</summary>
+    Page,
+}
+
+internal readonly record struct TextPlacement(Vector2 Size, TextAlignment Alignment, TextOverflow Overflow, bool Wraps, int MaxLines, float LineHeight, int Page);
+
+/// <summary>A line with its place, y counted downwards from the upper edge of the rectangle.</summary>
+internal readonly record struct PlacedLine(LineSpan Span, float X, float Top, float Baseline, float Bottom, int Page, bool HasEllipsis, float SpaceWidening);
+
+/// <summary>A letter with its place: x from the left edge, y from the upper edge of the rectangle downwards.</summary>
+internal readonly record struct PlacedLetter(int Index, int Length, int Line, float Left, float Right, bool IsRightToLeft);
+
+/// <summary>A text broken into lines and put into its rectangle.</summary>
+internal sealed class TextLayout
+{
+    private const string ELLIPSIS = "\u2026";
+
+    private readonly ShapedText _shaped;
+    private readonly TextPlacement _frame;
+    private readonly List<PlacedLine> _lines = [];
+    private PlacedLetter[]? _letters;
+
+    public TextLayout(ShapedText shaped, TextPlacement frame)
+    {
+        (_shaped, _frame) = (shaped, frame);
+        Place(LineBreaker.Break(shaped, frame.Wraps ? Math.Max(frame.Size.X, 1) : float.PositiveInfinity));
+    }
+
+    public IReadOnlyList<PlacedLine> Lines => _lines;
+
+    public Markup Markup => _shaped.Markup;
+
+    public int PageCount { get; private set; } = 1;
+
+    /// <summary>The room that the lines take.</summary>
+    public Vector2 Size { get; private set; }
+
+    /// <summary>True when not all of the text is shown.</summary>
+    public bool IsCut { get; private set; }
+
+    /// <summary>All shown letters in the order of the text.</summary>
+    public IReadOnlyList<PlacedLetter> Letters => _letters ??= PlaceLetters();
+
+    /// <summary>The room that a text takes when no line is wider than the given width.</summary>
+    public static Vector2 Measure(ShapedText shaped, float width, float lineHeight, int maxLines = 0)
+    {
+        var lines = LineBreaker.Break(shaped, width);
+        var size = Vector2.Zero;
+        for (var i = 0; i < lines.Count && (maxLines == 0 || i < maxLines); i++)
+        {
+            size.X = Math.Max(size.X, lines[i].Width);
+            size.Y += MeasureLine(shaped, lines[i], lineHeight).Height;
+        }
+
+        return size;
+    }
+
+    /// <param name="canvas">Its origin is the upper left corner of the rectangle.</param>
+    /// <param name="color">For text without a colour of its own.</param>
+    /// <param name="tint">Multiplied with all colours.</param>
+    public void Draw(SKCanvas canvas, Color color, Color tint)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        foreach (var line in _lines)
+        {
+            if (_frame.Overflow == TextOverflow.Page && line.Page != _frame.Page) continue;
+
+            foreach (var piece in PiecesOf(line)) DrawPiece(canvas, paint, line, piece, color, tint);
+        }
+    }
+
+    private static (float Ascent, float Height) MeasureLine(ShapedText shaped, LineSpan line, float lineHeight)
+    {
+        var styles = shaped.Markup.Styles;
+        var size = 0f;
+        for (var i = styles.Count - 1; i >= 0; i--)
+        {
+            if (styles[i].Start >= line.End && !(line.Start == line.End && styles[i].Start <= line.Start) && i > 0) continue;
+
+            size = Math.Max(size, styles[i].Style.Size);
+            if (styles[i].Start <= line.Start) break;
+        }
+
+        var face = shaped.MainFace;
+        var height = size * lineHeight;
+        return ((height - size * (face.Ascender + face.Descender)) / 2f + size * face.Ascender, height);
+    }
+
+    private void Place(List<LineSpan> spans)
+    {
+        var room = _frame.Size;
+        var isLimited = _frame.Overflow is TextOverflow.Ellipsis or TextOverflow.Truncate;
+        var y = 0f;
+        var page = 0;
+        for (var i = 0; i < spans.Count; i++)
+        {
+            var (ascent, height) = MeasureLine(_shaped, spans[i], _frame.LineHeight);
+            var isBeyond = i > 0 && y + height > room.Y + 1f;
+            if ((isLimited && isBeyond) || (_frame.MaxLines > 0 && i >= _frame.MaxLines))
+            {
+                IsCut = true;
+                if (_frame.Overflow == TextOverflow.Ellipsis) _lines[^1] = Shorten(_lines[^1]);
+                break;
+            }
+
+            if (_frame.Overflow == TextOverflow.Page && isBeyond && _lines.Count > 0 && _lines[^1].Page == page) (y, page) = (0, page + 1);
+            var line = new PlacedLine(spans[i], 0, y, y + ascent, y + height, page, false, 0);
+            if (_frame.Overflow == TextOverflow.Ellipsis && spans[i].Width > room.X + 0.5f)
+            {
+                IsCut = true;
+                line = Shorten(line);
+            }
+
+            _lines.Add(line);
+            y += height;
+            Size = new Vector2(Math.Max(Size.X, line.Span.Width), Math.Max(Size.Y, y));
+        }
+
+        PageCount = page + 1;
+        Align();
+    }
+
+    private void Align()
+    {
+        var vertical = (int)_frame.Alignment / 4 / 2f;
+        var horizontal = (int)_frame.Alignment % 4;
+        for (var i = 0; i < _lines.Count; i++)
+        {
+            var line = _lines[i];
+            var height = _frame.Overflow == TextOverflow.Page ? _lines.FindLast(other => other.Page == line.Page).Bottom : Size.Y;
+            var down = (_frame.Size.Y - height) * vertical;
+            var indent = IndentOf(line.Span);
+            var rest = _frame.Size.X - line.Span.Width - indent;
+            var isLast = line.Span.Next >= _shaped.Text.Length || _shaped.Text[Math.Max(line.Span.Next - 1, 0)] == '\n';
+            _lines[i] = line with
+            {
+                X = indent + (horizontal == 3 ? 0 : rest * horizontal / 2f),
+                Top = line.Top + down, Baseline = line.Baseline + down, Bottom = line.Bottom + down,
+                SpaceWidening = horizontal == 3 && !isLast && rest > 0 ? rest / Math.Max(_shaped.Text.AsSpan(line.Span.Start, line.Span.End - line.Span.Start).Count(' '), 1) : 0,
+            };
+        }
+    }
+
+    private float IndentOf(LineSpan line) => _shaped.Markup.Styles.FindLast(span => span.Start <= line.Start).Style.Indent;
+
+    /// <summary>Cuts a line so far that three dots fit behind it.</summary>
+    private PlacedLine Shorten(PlacedLine line)
+    {
+        var room = _frame.Size.X - EllipsisWidth(line.Span);
+        var (width, end) = (0f, line.Span.Start);
+        while (end < line.Span.End)
+        {
+            var length = LineBreaker.LetterLength(_shaped.Text, end);
+            var advance = 0f;
+            for (var part = end; part < end + length; part++) advance += _shaped.Advances[part];
+            if (width + advance > room) break;
+
+            width += advance;
+            end += length;
+        }
+
+        while (end > line.Span.Start && _shaped.Text[end - 1] == ' ') width -= _shaped.Advances[--end];
+        return line with { Span = line.Span with { End = end, Width = width + EllipsisWidth(line.Span) }, HasEllipsis = true };
+    }
+
+    private float EllipsisWidth(LineSpan line)
+    {
+        using var font = new SKFont(_shaped.MainFace.Typeface, StyleAt(line.Start).Size);
+        return font.MeasureText(ELLIPSIS);
+    }
+
+    private TextStyle StyleAt(int index) => _shaped.Markup.Styles.FindLast(span => span.Start <= index).Style;
+
+    /// <summary>The runs of a line from left to right, each with the part that lies in the line.</summary>
+    private List<Piece> PiecesOf(PlacedLine line)
+    {
+        var pieces = new List<Piece>();
+        var runs = (List<TextRun>)_shaped.Runs;
+        for (var i = FirstRunOf(line.Span.Start); i < runs.Count && runs[i].Start < line.Span.End; i++)
+        {
+            var (start, end) = (Math.Max(runs[i].Start, line.Span.Start), Math.Min(runs[i].End, line.Span.End));
+            if (end > start) pieces.Add(new Piece(runs[i], start, end, 0));
+        }
+
+        SortVisually(pieces);
+        var x = line.X;
+        var isRightToLeft = pieces.Count > 0 && pieces[0].Run.IsRightToLeft && pieces[^1].Run.IsRightToLeft;
+        if (line.HasEllipsis && isRightToLeft) x += EllipsisWidth(line.Span);
+        foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
+        {
+            piece = piece with { X = x };
+            for (var i = piece.Start; i < piece.End; i++) x += _shaped.Advances[i] + (_shaped.Text[i] == ' ' ? line.SpaceWidening : 0);
+        }
+
+        if (line.HasEllipsis) pieces.Add(new Piece(default, -1, -1, isRightToLeft ? line.X : x));
+        return pieces;
+    }
+
+    private int FirstRunOf(int index)
+    {
+        var runs = _shaped.Runs;
+        var (low, high) = (0, runs.Count);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (runs[middle].End <= index) low = middle + 1;
+            else high = middle;
+        }
+
+        return low;
+    }
+
+    /// <summary>Turns round whatever is read from right to left, the innermost levels first.</summary>
+    private static void SortVisually(List<Piece> pieces)
+    {
+        var highest = 0;
+        foreach (var piece in pieces) highest = Math.Max(highest, piece.Run.Level);
+        for (var level = highest; level > 0; level--)
+        {
+            for (var start = 0; start < pieces.Count; start++)
+            {
+                if (pieces[start].Run.Level < level) continue;
+
+                var end = start;
+                while (end < pieces.Count && pieces[end].Run.Level >= level) end++;
+                pieces.Reverse(start, end - start);
+                start = end;
+            }
+        }
+    }
+
+    private void DrawPiece(SKCanvas canvas, SKPaint paint, PlacedLine line, Piece piece, Color color, Color tint)
+    {
+        if (piece.Start < 0)
+        {
+            paint.Color = Multiply(StyleAt(Math.Max(line.Span.End - 1, 0)).Color ?? color, tint);
+            using var dots = new SKFont(_shaped.MainFace.Typeface, StyleAt(line.Span.Start).Size) { Subpixel = true };
+            canvas.DrawText(ELLIPSIS, piece.X, line.Baseline, SKTextAlign.Left, dots, paint);
+            return;
+        }
+
+        var (run, style) = (piece.Run, piece.Run.Style);
+        var width = 0f;
+        for (var i = piece.Start; i < piece.End; i++) width += _shaped.Advances[i];
+        if (style.Mark.A > 0)
+        {
+            paint.Color = Multiply(style.Mark, tint);
+            canvas.DrawRect(SKRect.Create(piece.X, line.Top, width, line.Bottom - line.Top), paint);
+        }
+
+        paint.Color = Multiply(style.Color ?? color, tint);
+        if (run.Sprite is { } sprite)
+        {
+            DrawSprite(canvas, paint, sprite, SKRect.Create(piece.X, line.Baseline - style.Size * (0.36f + sprite.Scale / 2f), width, style.Size * sprite.Scale), tint);
+            return;
+        }
+
+        DrawGlyphs(canvas, paint, line, piece);
+        if (style.IsUnderlined) canvas.DrawRect(SKRect.Create(piece.X, line.Baseline + style.Size * 0.1f, width, style.Size * 0.06f), paint);
+        if (style.IsStruck) canvas.DrawRect(SKRect.Create(piece.X, line.Baseline - style.Size * run.Face.StrikeHeight, width, style.Size * 0.06f), paint);
+    }
+
+    private void DrawGlyphs(SKCanvas canvas, SKPaint paint, PlacedLine line, Piece piece)
+    {
+        var run = piece.Run;
+        var glyphs = GlyphsOf(piece);
+        using var font = new SKFont(run.Face.Typeface, run.DrawnSize) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
+        if (run.Style.IsSlanted) font.SkewX = -0.2f;
+
+        if (glyphs.Length == 0) return;
+
+        using var builder = new SKTextBlobBuilder();
+        var buffer = builder.AllocatePositionedRun(font, glyphs.Length);
+        var ids = buffer.Glyphs;
+        var points = buffer.Positions;
+        var (x, at) = (piece.X, 0);
+        foreach (var glyph in glyphs)
+        {
+            ids[at] = glyph.Id;
+            points[at++] = new SKPoint(x + glyph.OffsetX, line.Baseline + glyph.OffsetY);
+            x += glyph.Advance + (_shaped.Text[glyph.Cluster] == ' ' ? line.SpaceWidening : 0);
+        }
+
+        using var blob = builder.Build();
+        if (blob is not null) canvas.DrawText(blob, 0, 0, paint);
+    }
+
+    /// <summary>The glyphs of a piece; they stand in reading order, or against it in text that runs to the left.</summary>
+    private ReadOnlySpan<TextGlyph> GlyphsOf(Piece piece)
+    {
+        var glyphs = _shaped.Glyphs.Slice(piece.Run.FirstGlyph, piece.Run.GlyphCount);
+        var isRightToLeft = piece.Run.IsRightToLeft;
+        var from = CountBefore(glyphs, isRightToLeft ? piece.End : piece.Start, isRightToLeft);
+        var to = CountBefore(glyphs, isRightToLeft ? piece.Start : piece.End, isRightToLeft);
+        return glyphs[from..to];
+    }
+
+    private static int CountBefore(ReadOnlySpan<TextGlyph> glyphs, int letter, bool isDescending)
+    {
+        var (low, high) = (0, glyphs.Length);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (isDescending ? glyphs[middle].Cluster >= letter : glyphs[middle].Cluster < letter) low = middle + 1;
+            else high = middle;
+        }
+
+        return low;
+    }
+
+    private static void DrawSprite(SKCanvas canvas, SKPaint paint, SpriteGlyph glyph, SKRect area, Color tint)
+    {
+        if (glyph.Sprite is { } sprite && sprite.Texture is { IsDestroyed: false } texture)
+        {
+            var region = sprite.Region;
+            paint.Color = Color.WHITE.WithAlpha(tint.A);
+            canvas.DrawImage(texture.Image, SKRect.Create(region.X, texture.Height - region.YMax, region.Width, region.Height), area,
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+            return;
+        }
+
+        if (glyph.Color is { } own) paint.Color = Multiply(own, tint);
+        IconLibrary.Current.Draw(canvas, glyph.Symbol, area, paint);
+    }
+
+    private static SKColor Multiply(Color color, Color tint) => new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A);
+
+    private PlacedLetter[] PlaceLetters()
+    {
+        var letters = new List<PlacedLetter>(_shaped.Text.Length);
+        for (var i = 0; i < _lines.Count; i++)
+        {
+            var first = letters.Count;
+            foreach (var piece in PiecesOf(_lines[i]))
+            {
+                if (piece.Start >= 0) PlaceLetters(letters, piece, i);
+            }
+
+            // Spaces at the end of a line hang over its edge, the line feed has no width.
+            var line = _lines[i];
+            var x = line.X + line.Span.Width;
+            for (var hanging = line.Span.End; hanging < line.Span.Next && !line.HasEllipsis; hanging++)
+            {
+                letters.Add(new PlacedLetter(hanging, 1, i, x, x += _shaped.Advances[hanging], false));
+            }
+
+            letters.Sort(first, letters.Count - first, Comparer<PlacedLetter>.Create(static (a, b) => a.Index.CompareTo(b.Index)));
+        }
+
+        return [.. letters];
+    }
+
+    private void PlaceLetters(List<PlacedLetter> letters, Piece piece, int line)
+    {
+        var widening = _lines[line].SpaceWidening;
+        var end = piece.X;
+        for (var i = piece.Start; i < piece.End; i++) end += _shaped.Advances[i] + (_shaped.Text[i] == ' ' ? widening : 0);
+        var x = piece.Run.IsRightToLeft ? end : piece.X;
+        for (var i = piece.Start; i < piece.End;)
+        {
+            // A glyph that stands for several letters is shared out among them.
+            var clusterEnd = i + 1;
+            while (clusterEnd < piece.End && _shaped.Advances[clusterEnd] == 0) clusterEnd++;
+            var count = 0;
+            for (var each = i; each < clusterEnd; each += LineBreaker.LetterLength(_shaped.Text, each)) count++;
+
+            var width = (_shaped.Advances[i] + (_shaped.Text[i] == ' ' ? widening : 0)) / count;
+            while (i < clusterEnd)
+            {
+                var length = Math.Min(LineBreaker.LetterLength(_shaped.Text, i), piece.End - i);
+                letters.Add(piece.Run.IsRightToLeft ? new PlacedLetter(i, length, line, x - width, x, true) : new PlacedLetter(i, length, line, x, x + width, false));
+                x += piece.Run.IsRightToLeft ? -width : width;
+                i += length;
+            }
+        }
+    }
+
+    private readonly record struct Piece(TextRun Run, int Start, int End, float X);
+}

@@ -1,0 +1,462 @@
+using System.Numerics;
+using Engine.Device;
+using Engine.Input;
+using Engine.Windowing;
+using SDL;
+
+namespace Engine.UI;
+
+public enum EditBeginReason
+{
+    UserSelect,
+    ProgrammaticSelect,
+}
+
+public enum EditEndReason
+{
+    /// <summary>Escape, which closes a phone's keyboard.</summary>
+    KeyboardCancel,
+
+    /// <summary>Enter.</summary>
+    KeyboardDone,
+
+    /// <summary>A tap elsewhere.</summary>
+    UserDeselect,
+    ProgrammaticDeselect,
+}
+
+public readonly record struct EditEnd(string Text, EditEndReason Reason);
+
+/// <summary>
+/// What all fields for typing share: caret, selection, keys, mouse, clipboard and input methods. The text shows on a label,
+/// whose parent is the window through which one sees it.
+/// </summary>
+public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPotentialDragHandler, IDragHandler, ILayoutContent
+{
+    private const double CARET_SECONDS = 0.53;
+
+    private TextCaret? _caretGraphic;
+    private string _text = "";
+    private string _composition = "";
+    private int _caret;
+    private int _anchor;
+    private int _characterLimit;
+    private bool _isMultiLine;
+    private bool _isMoved;
+    private Vector2 _scroll;
+    private double _blinkStart;
+    private EditBeginReason _beginReason;
+    private EditEndReason _endReason = EditEndReason.UserDeselect;
+
+    [Expected]
+    public Label TextLabel { get; set; } = null!;
+
+    /// <summary>Shows while there is no text.</summary>
+    [Optional]
+    public Label? Placeholder { get; set; }
+
+    [Optional]
+    public string Text
+    {
+        get => _text;
+        set => SetText(value, isSilent: false);
+    }
+
+    /// <summary>Most characters that fit in; 0 has no limit.</summary>
+    [Optional]
+    public int CharacterLimit
+    {
+        get => _characterLimit;
+        set => _characterLimit = Math.Max(value, 0);
+    }
+
+    /// <summary>Lines wrap, and Shift with Enter begins a new one.</summary>
+    [Optional]
+    public bool IsMultiLine
+    {
+        get => _isMultiLine;
+        set
+        {
+            _isMultiLine = value;
+            ShowText();
+        }
+    }
+
+    /// <summary>A field of several lines grows with its text up to this height; 0 has no limit.</summary>
+    [Optional]
+    public float ResizeMaxHeight { get; set; }
+
+    [Optional]
+    public Color CaretColor { get; set; } = Color.WHITE;
+
+    [Optional]
+    public Color SelectionColor { get; set; } = new(0.5f, 0.5f, 1f, 0.4f);
+
+    /// <summary>Taps elsewhere do not end the editing.</summary>
+    [Optional]
+    public bool BlocksDeselection { get; set; }
+
+    [Optional]
+    public UIEvent<string> OnValueChanged { get; set; } = new();
+
+    public UIEvent<EditBeginReason> OnBeginEdit { get; set; } = new();
+
+    public UIEvent<EditEnd> OnEndEdit { get; set; } = new();
+
+    public string PlaceholderText
+    {
+        get => Placeholder?.Text ?? "";
+        set { if (Placeholder != null) Placeholder.Text = value; }
+    }
+
+    public bool IsFocused { get; private set; }
+
+    /// <summary>Where the next letter goes, as a place in the text.</summary>
+    public int CaretPosition
+    {
+        get => _caret;
+        set => Move(TextSteps.Align(_text, value), keepsAnchor: false);
+    }
+
+    public TextEditFrame Frame => new(_text, Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+
+    bool ISelectHandler.KeepsSelection => BlocksDeselection && _endReason == EditEndReason.UserDeselect;
+
+    /// <summary>Begins the editing by code.</summary>
+    public void Select()
+    {
+        if (!CanInteract || IsFocused) return;
+
+        _beginReason = EditBeginReason.ProgrammaticSelect;
+        EventSystem.Current.Select(SceneObject);
+        _beginReason = EditBeginReason.UserSelect;
+    }
+
+    /// <summary>Ends the editing by code.</summary>
+    public void Deselect() => End(EditEndReason.ProgrammaticDeselect);
+
+    public void SelectRange(int start, int end)
+    {
+        _anchor = TextSteps.Align(_text, start);
+        Move(TextSteps.Align(_text, end), keepsAnchor: true);
+    }
+
+    public void SetTextWithoutNotify(string text) => SetText(text, isSilent: true);
+
+    public LayoutWish GetWish(Axis axis)
+    {
+        if (axis == Axis.Horizontal || TextLabel.Rect.ParentRect is not { } window) return LayoutWish.NONE;
+
+        var shown = _text.Length == 0 && Placeholder != null ? Placeholder : TextLabel;
+        var height = _isMultiLine ? shown.GetPreferredSize(Math.Max(window.Width, 1f)).Y : TextLabel.FontSize * TextLabel.LineHeight;
+        if (ResizeMaxHeight > 0) height = Math.Min(height, ResizeMaxHeight);
+        return new LayoutWish(-1, MathF.Ceiling(height + (window == Rect ? 0 : Rect.Height - window.Height)), -1);
+    }
+
+    public virtual void OnSelect()
+    {
+        if (!CanInteract) return;
+
+        IsFocused = true;
+        _endReason = EditEndReason.UserDeselect;
+        if (_beginReason == EditBeginReason.ProgrammaticSelect) _caret = _anchor = _text.Length;
+        OnCaretMoved();
+        OnBeginEdit.Invoke(_beginReason);
+    }
+
+    public virtual void OnDeselect()
+    {
+        if (!IsFocused || ((ISelectHandler)this).KeepsSelection) return;
+
+        ConfirmComposition();
+        IsFocused = false;
+        _anchor = _caret;
+        GameWindow.Current?.StopTextInput();
+        ShowText();
+        OnEditEnded(_endReason);
+        OnEndEdit.Invoke(new EditEnd(_text, _endReason));
+    }
+
+    public virtual bool OnKey(KeyDown key)
+    {
+        if (!IsFocused) return false;
+        if (_composition.Length > 0) return true;
+
+        var extends = (key.Modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+        var isShortcut = (key.Modifiers & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        var byWord = isShortcut || (key.Modifiers & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        switch (key.Key)
+        {
+            case SDL_Keycode.SDLK_ESCAPE:
+                End(EditEndReason.KeyboardCancel);
+                return true;
+            case SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER:
+                if (extends && _isMultiLine) OnText("\n");
+                else End(EditEndReason.KeyboardDone);
+                return true;
+            case SDL_Keycode.SDLK_BACKSPACE:
+                Delete(byWord ? TextSteps.PreviousWord(_text, _caret) : TextSteps.Previous(_text, _caret));
+                return true;
+            case SDL_Keycode.SDLK_DELETE:
+                Delete(byWord ? TextSteps.NextWord(_text, _caret) : TextSteps.Next(_text, _caret));
+                return true;
+            case SDL_Keycode.SDLK_LEFT:
+                if (Frame.HasSelection && !extends) Move(Frame.SelectionStartPosition, extends);
+                else Move(byWord ? TextSteps.PreviousWord(_text, _caret) : TextSteps.Previous(_text, _caret), extends);
+                return true;
+            case SDL_Keycode.SDLK_RIGHT:
+                if (Frame.HasSelection && !extends) Move(Frame.SelectionEndPosition, extends);
+                else Move(byWord ? TextSteps.NextWord(_text, _caret) : TextSteps.Next(_text, _caret), extends);
+                return true;
+            case SDL_Keycode.SDLK_UP or SDL_Keycode.SDLK_DOWN:
+                Move(CaretMap.Find(TextLabel).IndexInLine(_caret, key.Key == SDL_Keycode.SDLK_UP ? -1 : 1), extends);
+                return true;
+            case SDL_Keycode.SDLK_HOME:
+                Move(isShortcut ? 0 : CaretMap.Find(TextLabel).LineStart(_caret), extends);
+                return true;
+            case SDL_Keycode.SDLK_END:
+                Move(isShortcut ? _text.Length : CaretMap.Find(TextLabel).LineEnd(_caret), extends);
+                return true;
+            default:
+                return isShortcut && UseShortcut(key.Key);
+        }
+    }
+
+    public virtual void OnText(string text)
+    {
+        if (!IsFocused) return;
+
+        _composition = "";
+        Edit(Frame.Replace(Accept(text.ReplaceLineEndings("\n"))));
+    }
+
+    public void OnComposition(TextComposed composition)
+    {
+        if (!IsFocused || _composition == composition.Text) return;
+
+        if (Frame.HasSelection) Edit(Frame.Replace(""));
+        _composition = composition.Text;
+        ShowText();
+        OnCaretMoved();
+    }
+
+    public override void OnPointerDown(PointerData pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!IsFocused) return;
+
+        var index = IndexAt(pointer.Position);
+        if (pointer.ClickCount == 1) Move(index, keepsAnchor: false);
+        else if (pointer.ClickCount == 2 && TextSteps.WordAt(_text, index) is var word) SelectRange(word.Start, word.End);
+        else SelectRange(0, _text.Length);
+    }
+
+    /// <summary>Dragging selects text; where there is none to select, it scrolls the page.</summary>
+    public void OnPotentialDrag(PointerData pointer)
+    {
+        if (!IsFocused || _text.Length == 0) pointer.DragTarget = EventSystem.FindHandler<IDragHandler>(Transform.Parent?.SceneObject);
+    }
+
+    public void OnDrag(PointerData pointer) => Move(IndexAt(pointer.Position), keepsAnchor: true);
+
+    /// <summary>Sets a text as edited: what comes in from the user and what code sets pass here.</summary>
+    protected virtual TextEditFrame Filter(TextEditFrame frame, TextEditFrame last) => frame;
+
+    protected virtual void OnEditEnded(EditEndReason reason) { }
+
+    /// <summary>What of a typed or pasted text may go in at the caret.</summary>
+    protected abstract string Accept(string typed);
+
+    /// <summary>The text as it is shown.</summary>
+    private protected virtual IEnumerable<TextPart> ShowParts(string text, int start)
+    {
+        yield return new TextPart(text, start, TextPartKind.Plain);
+    }
+
+    protected override void OnCreated()
+    {
+        var caret = SceneObject.CreateRect("Caret", TextLabel.Transform);
+        caret.Rect!.Stretch();
+        _caretGraphic = caret.AddComponent<TextCaret>();
+        _caretGraphic.IsTouchTarget = false;
+        ShowText();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (IsFocused) End(EditEndReason.ProgrammaticDeselect);
+    }
+
+    protected override void OnRectSizeChanged()
+    {
+        if (_isMultiLine) LayoutQueue.MarkResized(Rect);
+        _isMoved = true;
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        if (_isMoved)
+        {
+            _isMoved = false;
+            LayoutQueue.RebuildAll();
+            ShowCaret();
+        }
+
+        if (_caretGraphic != null)
+            _caretGraphic.IsShown = IsFocused && (int)((Time.UnscaledNow - _blinkStart) / CARET_SECONDS) % 2 == 0;
+    }
+
+    /// <summary>Takes over an edit as the filters leave it, and tells of a new text.</summary>
+    protected void Edit(TextEditFrame frame)
+    {
+        var last = Frame;
+        frame = Filter(frame, last);
+        _text = frame.Text;
+        _anchor = TextSteps.Align(_text, frame.SelectionStartPosition);
+        _caret = TextSteps.Align(_text, frame.SelectionEndPosition);
+        OnCaretMoved();
+        if (last.Text == _text) return;
+
+        ShowText();
+        OnValueChanged.Invoke(_text);
+    }
+
+    protected void ShowText()
+    {
+        if (TextLabel == null) return;
+
+        var parts = new List<TextPart>();
+        if (_composition.Length == 0) parts.AddRange(ShowParts(_text, 0));
+        else
+        {
+            parts.AddRange(ShowParts(_text[.._caret], 0));
+            parts.Add(new TextPart(_composition, _caret, TextPartKind.Composed));
+            parts.AddRange(ShowParts(_text[_caret..], _caret + _composition.Length));
+        }
+
+        TextLabel.Wraps = _isMultiLine;
+        TextLabel.Show(string.Concat(parts.Select(part => part.Text)), parts);
+        if (Placeholder != null) Placeholder.Enabled = _text.Length + _composition.Length == 0;
+        _isMoved = true;
+        if (IsActiveAndEnabled) LayoutQueue.MarkWishChanged(Rect);
+    }
+
+    private RectTransform Rect => (RectTransform)Transform;
+
+    private void SetText(string? text, bool isSilent)
+    {
+        text ??= "";
+        if (!_isMultiLine) text = text.ReplaceLineEndings(" ");
+        if (_characterLimit > 0 && text.Length > _characterLimit) text = text[..TextSteps.Align(text, _characterLimit)];
+        if (text == _text) return;
+
+        _composition = "";
+        var last = Frame;
+        var caret = Math.Min(_caret == last.Text.Length ? int.MaxValue : _caret, text.Length);
+        var frame = Filter(new TextEditFrame(text, caret, caret), last);
+        (_text, _caret) = (frame.Text, TextSteps.Align(frame.Text, frame.SelectionEndPosition));
+        _anchor = _caret;
+        ShowText();
+        if (!isSilent) OnValueChanged.Invoke(_text);
+    }
+
+    private void Delete(int other)
+    {
+        if (Frame.HasSelection) Edit(Frame.Replace(""));
+        else if (other != _caret) Edit(Frame.Replace(Math.Min(other, _caret), Math.Max(other, _caret), ""));
+    }
+
+    private bool UseShortcut(SDL_Keycode key)
+    {
+        switch (key)
+        {
+            case SDL_Keycode.SDLK_A:
+                SelectRange(0, _text.Length);
+                return true;
+            case SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X:
+                if (!Frame.HasSelection || !CanCopy) return true;
+
+                Clipboard.Current.Text = Frame.SelectedText;
+                if (key == SDL_Keycode.SDLK_X) Edit(Frame.Replace(""));
+                return true;
+            case SDL_Keycode.SDLK_V:
+                OnText(Clipboard.Current.Text);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Hidden text does not leave the field.</summary>
+    protected virtual bool CanCopy => true;
+
+    private void Move(int index, bool keepsAnchor)
+    {
+        _caret = index;
+        if (!keepsAnchor) _anchor = index;
+        OnCaretMoved();
+    }
+
+    private void OnCaretMoved()
+    {
+        _isMoved = true;
+        _blinkStart = Time.UnscaledNow;
+    }
+
+    private void End(EditEndReason reason)
+    {
+        if (!IsFocused) return;
+
+        _endReason = reason;
+        if (EventSystem.Current.Selected == SceneObject) EventSystem.Current.Select(null);
+        if (IsFocused) OnDeselect();
+        _endReason = EditEndReason.UserDeselect;
+    }
+
+    private void ConfirmComposition()
+    {
+        if (_composition.Length > 0) OnText(_composition);
+    }
+
+    private int IndexAt(Vector2 screenPoint)
+    {
+        var local = TextLabel.Transform.InverseTransformPoint(new Vector3(screenPoint, 0));
+        return TextSteps.Align(_text, CaretMap.Find(TextLabel).IndexAt(new Vector2(local.X, local.Y) - TextLabel.TextOrigin));
+    }
+
+    /// <summary>Places the caret, and moves the text so that the caret is in view.</summary>
+    private void ShowCaret()
+    {
+        if (_caretGraphic == null) return;
+
+        var map = CaretMap.Find(TextLabel);
+        var caret = map.PlaceOf(_caret + _composition.Length);
+        _caretGraphic.Show(caret, Frame.HasSelection ? map.AreasOf(Frame.SelectionStartPosition, Frame.SelectionEndPosition) : [], CaretColor, SelectionColor);
+        ScrollTo(caret, map.Size);
+        if (IsFocused) AskForTyping(caret);
+    }
+
+    private void ScrollTo(CaretPlace caret, Vector2 textSize)
+    {
+        var label = TextLabel.Rect;
+        var (room, shift) = (label.Size, _scroll);
+        var x = textSize.X <= room.X || !IsFocused ? 0 : Math.Clamp(shift.X, 4 - caret.X, room.X - 4 - caret.X);
+        var y = textSize.Y <= room.Y || !_isMultiLine ? 0 : Math.Clamp(shift.Y, -caret.Top, room.Y - caret.Bottom);
+        if (new Vector2(x, y) == shift) return;
+
+        _scroll = new Vector2(x, y);
+        label.AnchoredPosition += new Vector2(x - shift.X, shift.Y - y);
+    }
+
+    private void AskForTyping(CaretPlace caret)
+    {
+        if (GameWindow.Current is not { } window) return;
+
+        var viewport = InputQueue.Current.Viewport;
+        var origin = TextLabel.TextOrigin;
+        var top = TextLabel.Transform.TransformPoint(new Vector3(origin.X + caret.X, origin.Y - caret.Top, 0));
+        var (at, height) = (viewport.ToWindow(new Vector2(top.X, top.Y)), (caret.Bottom - caret.Top) * viewport.Scale);
+        window.StartTextInput(SkiaSharp.SKRectI.Create((int)at.X, (int)at.Y, 2, (int)height));
+    }
+}

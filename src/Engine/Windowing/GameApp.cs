@@ -1,0 +1,98 @@
+using Engine.Input;
+using Engine.UI;
+using SkiaSharp;
+
+namespace Engine.Windowing;
+
+/// <summary>A world in a window: feeds it what the user does, runs its frames and shows what it draws.</summary>
+public sealed class GameApp : IDisposable
+{
+    private readonly GameWindow _window;
+    private readonly List<WindowEvent> _events = [];
+    private bool _isMinimized;
+    private bool _isDrawn;
+
+    public GameApp(WorldSettings settings, GameWindow window)
+    {
+        (_window, World) = (window, new World(settings));
+        World.Frame.Add(FramePhase.Draw, Draw);
+        InputQueue.Current.Viewport = Viewport.For(window.Width, window.Height);
+    }
+
+    public World World { get; }
+
+    /// <summary>Runs frames until the user closes the window or the program ends itself.</summary>
+    public void Run()
+    {
+        while (!World.IsClosing)
+        {
+            Step();
+            FramePacer.Current.WaitForNext();
+        }
+    }
+
+    /// <summary>Runs one frame.</summary>
+    public void Step()
+    {
+        _window.PumpEvents(_events);
+        foreach (var next in _events) Handle(next);
+        _events.Clear();
+
+        _isDrawn = false;
+        World.Step();
+        if (_isDrawn) _window.Present();
+        else _window.FinishFrame();
+    }
+
+    /// <summary>Saves the screen as it stands.</summary>
+    public void SaveScreenshot(string path)
+    {
+        CanvasList.Current.HasChanged = true;
+        Draw();
+        _window.SaveScreenshot(path);
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        _window.Dispose();
+    }
+
+    private void Handle(WindowEvent next)
+    {
+        switch (next)
+        {
+            case CloseRequested:
+                World.Close();
+                break;
+            case WindowMinimized or WindowRestored:
+                _isMinimized = next is WindowMinimized;
+                World.SetFocus(!_isMinimized);
+                break;
+            case WindowResized resized:
+                InputQueue.Current.Viewport = Viewport.For(resized.Width, resized.Height);
+                CanvasList.Current.HasChanged = true;
+                break;
+            case WindowExposed:
+                CanvasList.Current.HasChanged = true;
+                break;
+            default:
+                InputQueue.Current.Add(next);
+                break;
+        }
+    }
+
+    private void Draw()
+    {
+        if (_isMinimized || !CanvasList.Current.HasChanged) return;
+
+        _isDrawn = true;
+        var canvas = _window.Surface.Canvas;
+        canvas.Save();
+        canvas.Clear(SKColors.Black);
+        canvas.SetMatrix(InputQueue.Current.Viewport.ToMatrix());
+        canvas.ClipRect(SKRect.Create(Screen.WIDTH, Screen.HEIGHT));
+        CanvasList.Current.Draw(canvas);
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+using Engine;
+using Engine.Documents;
+
+namespace Kavomi;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record StartOptions
+{
+    public const int SCREENSHOT_FRAME_RATE = 60;
+
+    private const string USAGE = """
+        kavomi [SCENE] [--size WIDTHxHEIGHT] [--offscreen] [--screenshot FILE.png [--after SECONDS]]
+
+          SCENE         a scene document in content/app/scenes, such as gallery
+          --offscreen   draws without a display
+          --screenshot  saves the picture after some seconds of the scene's own time, and ends
+        """;
+
+    public string Scene { get; private set; } = "entry";
+
+    public int Width { get; private set; } = 540;
+
+    public int Height { get; private set; } = 960;
+
+    public bool IsOffscreen { get; private set; }
+
+    public string? Screenshot { get; private set; }
+
+    public double Seconds { get; private set; } = 1;
+
+    /// <summary>Null, and a line that says why, when the arguments make no sense.</summary>
+    public static StartOptions? Parse(string[] arguments)
+    {
+        var options = new StartOptions();
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            var value = i + 1 < arguments.Length ? arguments[i + 1] : "";
+            var isUnderstood = arguments[i] switch
+            {
+                "--offscreen" => options.IsOffscreen = true,
+                "--size" => options.ReadSize(value),
+                "--screenshot" => (options.Screenshot = value).Length > 0,
+                "--after" => double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && (options.Seconds = seconds) >= 0,
+                ['-', ..] => false,
+                var scene => (options.Scene = scene).Length > 0,
+            };
+            if (!isUnderstood)
+            {
+                Console.Error.WriteLine(USAGE);
+                return null;
+            }
+
+            if (arguments[i] is "--size" or "--screenshot" or "--after") i++;
+        }
+
+        return options;
+    }
+
+    /// <summary>The path of a scene by its file name, whatever folder it is in.</summary>
+    public static string FindScene(string name) =>
+        DocumentStore.AllPaths("app/scenes").FirstOrDefault(path => Path.GetFileName(path).Equals(name, StringComparison.OrdinalIgnoreCase))
+        ?? throw new DocumentException($"app/scenes/{name}.xml", 0, "document", "there is no such scene");
+
+    /// <summary>Pictures show the same moment every time, however quick the machine is.</summary>
+    public WorldSettings CreateWorldSettings() =>
+        Screenshot is null ? WorldSettings.ForUser() : WorldSettings.ForUser() with { Time = new FixedTimeSource(1.0 / SCREENSHOT_FRAME_RATE) };
+
+    private bool ReadSize(string text)
+    {
+        if (text.Split('x') is not [var width, var height] || !int.TryParse(width, out var x) || !int.TryParse(height, out var y)) return false;
+
+        (Width, Height) = (x, y);
+        return x > 0 && y > 0;
+    }
+}

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine.Device;
+using Engine.Input;
+using Engine.UI;
+using Engine.Windowing;
+using SDL;
+using static SDL.SDL_Keycode;
+
+namespace Engine.Tests.UI;
+
+public class InputFieldTests : UITest
+{
+    private readonly List<string> _log = [];
+    private readonly InputField _field;
+
+    public InputFieldTests()
+    {
+        var root = SceneObject.CreateRect("field", Page);
+        root.Rect!.SizeDelta = new Vector2(800, 120);
+        var label = SceneObject.CreateRect("label", root.Transform).AddComponent<Label>();
+        label.Rect.Stretch(20, 0, 20, 0);
+        root.SetActive(false);
+        _field = root.AddComponent<InputField>();
+        _field.TextLabel = label;
+        root.SetActive(true);
+        _field.OnBeginEdit += reason => _log.Add(reason.ToString());
+        _field.OnEndEdit += end => _log.Add(end.Reason.ToString());
+        _field.OnSubmit += text => _log.Add($"submit {text}");
+    }
+
+    [Fact]
+    public void Typing_goes_to_the_field_that_was_tapped()
+    {
+        Finger.Type("lost");
+        Finger.Tap(_field.SceneObject);
+        Finger.Type("Hello");
+        Finger.Press(SDLK_BACKSPACE);
+        Finger.Type("p 👋🏽");
+        Finger.Press(SDLK_LEFT);
+        Finger.Press(SDLK_BACKSPACE);
+        Finger.Press(SDLK_RETURN);
+        Finger.Type("late");
+
+        Assert.Equal("Hellp👋🏽", _field.Text);
+        Assert.Equal(["UserSelect", "submit Hellp👋🏽", "KeyboardDone"], _log);
+    }
+
+    [Fact]
+    public void Escape_cancels_the_editing_before_it_is_the_back_key()
+    {
+        var backs = 0;
+        InputQueue.Current.KeyPressed += _ => backs++;
+        Finger.Tap(_field.SceneObject);
+
+        Finger.Press(SDLK_ESCAPE);
+        Assert.Equal((0, "KeyboardCancel"), (backs, _log[^1]));
+
+        Finger.Press(SDLK_ESCAPE);
+        Assert.Equal(1, backs);
+    }
+
+    [Fact]
+    public void A_tap_elsewhere_ends_the_editing_unless_the_field_blocks_that()
+    {
+        Finger.Tap(_field.SceneObject);
+        _field.BlocksDeselection = true;
+        Finger.Tap(new Vector2(540, 100));
+        Finger.Type("a");
+        Assert.True(_field.IsFocused);
+
+        _field.BlocksDeselection = false;
+        Finger.Tap(new Vector2(540, 100));
+        Finger.Type("b");
+
+        Assert.Equal("a", _field.Text);
+        Assert.Equal("UserDeselect", _log[^1]);
+    }
+
+    [Fact]
+    public void Selected_text_is_copied_cut_and_replaced()
+    {
+        _field.Text = "one two three";
+        Finger.Tap(_field.SceneObject);
+
+        _field.SelectRange(4, 7);
+        Finger.Press(SDLK_X, SDL_Keymod.SDL_KMOD_CTRL);
+        Assert.Equal(("one  three", "two"), (_field.Text, Clipboard.Current.Text));
+
+        Finger.Press(SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
+        Clipboard.Current.Text = "four\nfive";
+        Finger.Press(SDLK_V, SDL_Keymod.SDL_KMOD_CTRL);
+        Assert.Equal("fourfive", _field.Text);
+    }
+
+    [Fact]
+    public void The_mouse_selects_by_dragging_and_by_a_double_click()
+    {
+        _field.Text = "one two three";
+        Finger.Tap(_field.SceneObject);
+        var start = PlaceOf(4);
+        Test.Step(20);
+
+        Finger.Drag(start, PlaceOf(7));
+        Assert.Equal("two", _field.Frame.SelectedText);
+
+        Test.Step(20);
+        Finger.Tap(PlaceOf(10));
+        Finger.Tap(PlaceOf(10));
+        Assert.Equal("three", _field.Frame.SelectedText);
+    }
+
+    [Theory]
+    [InlineData(ContentType.IntegerNumber, "-1a2.3-", "-123")]
+    [InlineData(ContentType.DecimalNumber, "1.2.3", "1.23")]
+    [InlineData(ContentType.EmailAddress, "a b..c@@d.e", "ab.c@d.e")]
+    [InlineData(ContentType.Pin, "12ab34", "1234")]
+    [InlineData(ContentType.Standard, "1234567890123", "1234567890")]
+    public void Only_letters_that_fit_the_content_go_in(ContentType type, string typed, string expected)
+    {
+        (_field.ContentType, _field.CharacterLimit) = (type, 10);
+        Finger.Tap(_field.SceneObject);
+
+        Finger.Type(typed);
+
+        Assert.Equal(expected, _field.Text);
+    }
+
+    [Fact]
+    public void A_password_shows_dots_and_cannot_be_copied()
+    {
+        Clipboard.Current.Text = "before";
+        (_field.ContentType, _field.Text) = (ContentType.Password, "secret");
+        Finger.Tap(_field.SceneObject);
+
+        Finger.Press(SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
+        Finger.Press(SDLK_C, SDL_Keymod.SDL_KMOD_CTRL);
+
+        Assert.Equal(("••••••", "before"), (_field.TextLabel.ShownText, Clipboard.Current.Text));
+    }
+
+    [Fact]
+    public void Composed_text_shows_at_once_and_counts_when_it_is_confirmed()
+    {
+        _field.Text = "ab";
+        Finger.Tap(_field.SceneObject);
+        _field.CaretPosition = 1;
+
+        InputQueue.Current.Add(new TextComposed("に", 0, 1));
+        Test.Step();
+        Assert.Equal(("aにb", "ab"), (_field.TextLabel.ShownText, _field.Text));
+
+        Finger.Type("日");
+        Assert.Equal("a日b", _field.Text);
+    }
+
+    [Fact]
+    public void The_caret_stays_in_view_in_a_text_longer_than_the_field()
+    {
+        Finger.Tap(_field.SceneObject);
+        Finger.Type(string.Concat(Enumerable.Repeat("long text ", 12)));
+        Test.Step();
+
+        Assert.InRange(PlaceOf(_field.Text.Length).X, 160, 922);
+
+        Finger.Press(SDLK_HOME);
+        Test.Step();
+        Assert.InRange(PlaceOf(0).X, 158, 170);
+    }
+
+    private Vector2 PlaceOf(int index)
+    {
+        var caret = CaretMap.Find(_field.TextLabel).PlaceOf(index);
+        var origin = _field.TextLabel.TextOrigin;
+        var point = _field.TextLabel.Transform.TransformPoint(new Vector3(origin.X + caret.X, origin.Y - (caret.Top + caret.Bottom) / 2, 0));
+        return new Vector2(point.X, point.Y);
+    }
+}
