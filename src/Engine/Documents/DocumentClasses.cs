@@ -24,7 +24,7 @@ public static class DocumentClasses
             if (!typeof(Component).IsAssignableFrom(type) && !typeof(DataAsset).IsAssignableFrom(type)) continue;
 
             BY_NAME[type.FullName!] = type;
-            if (!BY_NAME.TryAdd(type.Name, type)) BY_NAME[type.Name] = typeof(AmbiguousName);
+            if (!BY_NAME.TryAdd(type.Name, type) && BY_NAME[type.Name] != type) BY_NAME[type.Name] = typeof(AmbiguousName);
             if (type.GetCustomAttribute<ElementAttribute>() is { } element) BY_TAG[element.Tag] = type;
             if (!type.IsDefined(typeof(ImpliedAttribute), false)) continue;
 

@@ -70,7 +70,14 @@ internal sealed class ComponentRunner
     {
         protected override void CallRest()
         {
-            for (; Next < End; Next++) Slots[Next]?.OnUpdate();
+            var end = End;
+            for (var slot = Next; slot < end; slot++)
+            {
+                Next = slot;
+                Slots[slot]?.OnUpdate();
+            }
+
+            Next = end;
         }
 
         protected override ref int SlotOf(Component component) => ref component.UpdateSlot;
@@ -80,7 +87,14 @@ internal sealed class ComponentRunner
     {
         protected override void CallRest()
         {
-            for (; Next < End; Next++) Slots[Next]?.OnLateUpdate();
+            var end = End;
+            for (var slot = Next; slot < end; slot++)
+            {
+                Next = slot;
+                Slots[slot]?.OnLateUpdate();
+            }
+
+            Next = end;
         }
 
         protected override ref int SlotOf(Component component) => ref component.LateUpdateSlot;
@@ -95,6 +109,7 @@ internal sealed class ComponentRunner
 
         protected Component?[] Slots { get; private set; } = new Component?[64];
 
+        /// <summary>The slot that is being called.</summary>
         protected int Next { get; set; }
 
         protected int End { get; private set; }
@@ -139,7 +154,7 @@ internal sealed class ComponentRunner
             }
         }
 
-        /// <summary>Calls from <see cref="Next"/> to <see cref="End"/>, and leaves Next at the one that threw.</summary>
+        /// <summary>Calls from <see cref="Next"/> to <see cref="End"/>; when one throws, Next stands at it.</summary>
         protected abstract void CallRest();
 
         protected abstract ref int SlotOf(Component component);
