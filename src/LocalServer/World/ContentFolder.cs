@@ -5,18 +5,20 @@ public class ContentFolder
 {
     public ContentFolder(ServerSettings settings)
     {
-        Path = settings.ContentFolder ?? Find()
-            ?? throw new DirectoryNotFoundException("There is no \"content\" folder beside or above the server. Name one with --content.");
+        Path = settings.ContentFolder ?? Find() ?? "content";
+        if (!IsContent(Path)) throw new DirectoryNotFoundException($"\"{Path}\" holds no sample world. Name its folder with --content.");
     }
 
     public string Path { get; }
+
+    private static bool IsContent(string path) => Directory.Exists(System.IO.Path.Combine(path, "world"));
 
     private static string? Find()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
             var content = System.IO.Path.Combine(folder.FullName, "content");
-            if (Directory.Exists(System.IO.Path.Combine(content, "world"))) return content;
+            if (IsContent(content)) return content;
         }
         return null;
     }
