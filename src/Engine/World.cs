@@ -45,10 +45,16 @@ public sealed class World : IDisposable
     /// <summary>Raised on the main thread for every line that this world's code logs.</summary>
     public event Action<LogEntry>? Logged;
 
+    /// <summary>What components hear as a callback, for those who are none: false when the program is minimised or closes.</summary>
+    public event Action<bool>? FocusChanged;
+
     /// <summary>Raised when the world ends, after all objects have been destroyed.</summary>
     public event Action? Ended;
 
     public static World Current => CurrentOrNull ?? throw new InvalidOperationException("No world runs here.");
+
+    /// <summary>For code that also runs without a world.</summary>
+    public static World? CurrentOrNull => t_ownThread ?? CURRENT.Value;
 
     public WorldSettings Settings { get; }
 
@@ -64,8 +70,6 @@ public sealed class World : IDisposable
 
     /// <summary>The program has been asked to end, and does so after this frame.</summary>
     public bool IsClosing { get; private set; }
-
-    internal static World? CurrentOrNull => t_ownThread ?? CURRENT.Value;
 
     internal ComponentRunner Components { get; } = new();
 
@@ -96,6 +100,7 @@ public sealed class World : IDisposable
         _hasFocus = hasFocus;
         foreach (var component in Components.Running.ToArray()) component.NotifyFocus(hasFocus);
         foreach (var component in Components.Running.ToArray()) component.NotifyPause(!hasFocus);
+        Guarded.Run(() => FocusChanged?.Invoke(hasFocus));
     }
 
     /// <summary>Ends the program: focus lost, quit, then everything is disabled and destroyed.</summary>
