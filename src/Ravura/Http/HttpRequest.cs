@@ -23,6 +23,9 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
     /// <summary>Whether a stored answer may be given and the new one be stored.</summary>
     public bool UseResponseCache { get; set; } = true;
 
+    /// <summary>Takes the body of a good answer, which then is not held in memory. It must be able to begin anew.</summary>
+    public Stream? AnswerTarget { get; set; }
+
     public void AddHeader(string name, string value) => _headers.Add(new(name, value));
 
     public void SetBody(byte[] bytes) => _makeBody = _ => new ByteArrayContent(bytes);

@@ -74,7 +74,8 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         {
             using var message = request.ToMessage(Moved);
             message.Headers.TryAddWithoutValidation("User-Agent", userAgent);
-            return await ExchangeAsync(message, request.UseResponseCache ? Cache : null, Moved, limit.Token).ConfigureAwait(false);
+            var cache = request is { UseResponseCache: true, AnswerTarget: null } ? Cache : null;
+            return await ExchangeAsync(message, cache, request.AnswerTarget, Moved, limit.Token).ConfigureAwait(false);
         }
         catch (OperationCanceledException e) when (!token.IsCancellationRequested)
         {
@@ -87,7 +88,8 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         }
     }
 
-    private async Task<HttpResponse> ExchangeAsync(HttpRequestMessage message, ResponseCache? cache, Action moved, CancellationToken token)
+    private async Task<HttpResponse> ExchangeAsync(
+        HttpRequestMessage message, ResponseCache? cache, Stream? target, Action moved, CancellationToken token)
     {
         var stored = cache?.Find(message);
         if (stored is { IsFresh: true }) return stored.Response;
@@ -96,7 +98,7 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         _connections ??= Connect();
         using var answer = await _connections.SendAsync(message, token).ConfigureAwait(false);
         moved();
-        var response = await ReadAsync(answer, moved, token).ConfigureAwait(false);
+        var response = await ReadAsync(answer, target, moved, token).ConfigureAwait(false);
         if (cache is null) return response;
 
         return stored is not null && answer.StatusCode == HttpStatusCode.NotModified
@@ -104,16 +106,18 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
             : cache.Keep(message, response);
     }
 
-    private static async Task<HttpResponse> ReadAsync(HttpResponseMessage answer, Action moved, CancellationToken token)
+    private static async Task<HttpResponse> ReadAsync(HttpResponseMessage answer, Stream? target, Action moved, CancellationToken token)
     {
         using var data = new MemoryStream();
+        var receiver = target is not null && answer.IsSuccessStatusCode ? target : data;
+        receiver.SetLength(0);
         await using (var body = await answer.Content.ReadAsStreamAsync(token).ConfigureAwait(false))
         {
             var chunk = new byte[81920];
             int count;
             while ((count = await body.ReadAsync(chunk, token).ConfigureAwait(false)) > 0)
             {
-                data.Write(chunk, 0, count);
+                await WriteAsync(receiver, chunk.AsMemory(0, count), token).ConfigureAwait(false);
                 moved();
             }
         }
@@ -121,6 +125,19 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         var headers = answer.Headers.Concat(answer.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         return new HttpResponse((int)answer.StatusCode, answer.ReasonPhrase ?? "", headers, data.ToArray());
+    }
+
+    private static async ValueTask WriteAsync(Stream receiver, ReadOnlyMemory<byte> bytes, CancellationToken token)
+    {
+        try
+        {
+            await receiver.WriteAsync(bytes, token).ConfigureAwait(false);
+        }
+        catch (IOException e)
+        {
+            // A full disk is not the server's fault: asking again would only fill it again.
+            throw new InvalidOperationException(e.Message, e);
+        }
     }
 
     /// <summary>Only what cannot happen twice is repeated: reading, and requests that never left this machine.</summary>

@@ -27,4 +27,8 @@ public static class FileExtensionManager
         Log.Warning($"Unregistered format in file: {filePath}. Extension: {extension}");
         return FileExtension.Null;
     }
+
+    /// <summary>With its dot; a bundle has none.</summary>
+    public static string ToExtensionString(this FileExtension extension) =>
+        extension == FileExtension.Empty ? "" : "." + extension.ToString().ToLowerInvariant();
 }

@@ -1,0 +1,16 @@
+#nullable disable
+namespace Ravura.Files;
+
+/// <summary>One cached file, as the index knows it.</summary>
+public class FileData
+{
+    /// <summary>Relative to the cache.</summary>
+    public string Path { get; set; }
+    public string Version { get; set; }
+    public DateTime DownloadedDateUTC { get; set; }
+    public DateTime LastUsedDateUTC { get; set; }
+    public int UsingCount { get; set; }
+    public string AssetTypeName { get; set; }
+    public long AssetId { get; set; }
+    public long SizeKb { get; set; }
+}

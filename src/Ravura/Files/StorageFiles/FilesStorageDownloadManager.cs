@@ -1,0 +1,105 @@
+using Engine;
+using Ravura.Authorization;
+using Ravura.Http;
+using Ravura.Modules.Serialization;
+using Ravura.Results;
+
+namespace Ravura.Files;
+
+/// <summary>
+/// Brings pictures that the backend keeps under a name of its own. Only the server knows the current version of each, so it is
+/// asked every time; the picture itself travels once.
+/// </summary>
+internal sealed class FilesStorageDownloadManager(
+    IHostProvider hostProvider, IRequestHelper requestHelper, ISerializer serializer, StorageFileCache storageFileCache)
+{
+    private const string END_POINT = "StorageFile";
+
+    private readonly Dictionary<StorageFileInfo, Task<Result<Picture>>> _runningRequests = [];
+
+    public async Task<Result<Texture>> DownloadImageAsync(string key, bool cache, CancellationToken token)
+    {
+        var latest = await GetLatestFileVersion(key, token);
+        if (latest.IsError) return Result<Texture>.Error(latest.ErrorMessage);
+
+        var file = latest.Model;
+        if (storageFileCache.HasInCache(file) && await Pictures.DecodeAsync(await storageFileCache.GetRawDataAsync(file, token)) is { } known)
+            return Result<Texture>.Success(known);
+
+        var download = await DownloadOnce(file, token);
+        if (download.IsError) return Result<Texture>.Error(download.ErrorMessage);
+
+        var picture = download.Model;
+        if (cache && picture.Texture is not null) await storageFileCache.SaveToCacheAsync(file, picture.Data);
+        return Result<Texture>.Success(picture.Texture ?? new Texture(1, 1));
+    }
+
+    /// <summary>Sees to it that the current version is on this device.</summary>
+    public async Task<Result> FetchImageAsync(string key, CancellationToken token)
+    {
+        var latest = await GetLatestFileVersion(key, token);
+        if (latest.IsError || storageFileCache.HasInCache(latest.Model)) return latest;
+
+        var download = await DownloadOnce(latest.Model, token);
+        if (download.IsError) return download;
+        if (download.Model.Texture is null) return new ErrorResult("The server sent no picture. File key: " + key);
+
+        await storageFileCache.SaveToCacheAsync(latest.Model, download.Model.Data);
+        return new SuccessResult();
+    }
+
+    public bool HasImageCached(string key) => storageFileCache.HasInCache(key);
+
+    /// <summary>Whatever version is on this device, without asking the server.</summary>
+    public Result<Texture> GetImageFromCache(string key) =>
+        HasImageCached(key) && Pictures.Decode(storageFileCache.GetImageBytesFromCache(key)) is { } picture
+            ? Result<Texture>.Success(picture)
+            : Result<Texture>.Error("Requested file is not cached. File key: " + key);
+
+    private async Task<Result<StorageFileInfo>> GetLatestFileVersion(string key, CancellationToken token)
+    {
+        var url = Extensions.CombineUrls(hostProvider.ClientServerHost, END_POINT);
+        var request = requestHelper.CreateRequest(url, HttpMethod.Post, addToken: true, protobuf: false);
+        request.AddJsonContent(serializer.SerializeToJson(new { Key = key }));
+        var response = await request.SendAsync(token);
+        return response.IsSuccess
+            ? Result<StorageFileInfo>.Success(serializer.DeserializeJson<StorageFileInfo>(response.DataAsText) with { Key = key })
+            : Result<StorageFileInfo>.Error(response.DataAsText);
+    }
+
+    /// <summary>All who want the same version at the same time share one download, and its end.</summary>
+    private async Task<Result<Picture>> DownloadOnce(StorageFileInfo file, CancellationToken token)
+    {
+        Task<Result<Picture>>? download;
+        bool isShared;
+        lock (_runningRequests)
+        {
+            isShared = _runningRequests.TryGetValue(file, out download);
+            if (!isShared) _runningRequests.Add(file, download = DownloadAsync(file, token));
+        }
+        if (isShared) return await download!.WaitAsync(token);
+
+        var result = await download!;
+        lock (_runningRequests) _runningRequests.Remove(file);
+        return result;
+    }
+
+    private async Task<Result<Picture>> DownloadAsync(StorageFileInfo file, CancellationToken token)
+    {
+        try
+        {
+            var url = Extensions.CombineUrls(hostProvider.AssetSeverHost, $"Cdn/StorageFile/{file.Version}/{file.Key}");
+            var response = await requestHelper.CreateRequest(url, HttpMethod.Get, addToken: true, protobuf: false).SendAsync(token);
+            return response.IsSuccess
+                ? Result<Picture>.Success(new Picture(response.Data, await Pictures.DecodeAsync(response.Data)))
+                : Result<Picture>.Error(response.DataAsText);
+        }
+        catch (Exception e)
+        {
+            return Result<Picture>.Error(e.Message);
+        }
+    }
+
+    /// <summary>What the server sent, and what could be made of it.</summary>
+    private sealed record Picture(byte[] Data, Texture? Texture);
+}

@@ -1,0 +1,78 @@
+using Engine;
+using Ravura.Tests.Http;
+
+namespace Ravura.Tests.Files;
+
+public sealed class StorageFileTests : IDisposable
+{
+    private const string KEY = "popup/level_creation/locked";
+
+    private readonly FileService _service = new();
+    private string _version = "1";
+
+    public StorageFileTests() => _service.Answer = Serve;
+
+    public void Dispose() => _service.Dispose();
+
+    [Fact]
+    public async Task Only_the_current_version_is_kept()
+    {
+        Assert.False(_service.Files.HasImageCached(KEY));
+        Assert.True((await _service.Files.FetchImageAsync(KEY, default)).IsSuccess);
+        _version = "2";
+        Assert.True((await _service.Files.GetImageAsync(KEY, cache: true, default)).IsSuccess);
+        Assert.True((await _service.Files.GetImageAsync(KEY, cache: true, default)).IsSuccess);
+
+        Assert.Equal(["/Cdn/StorageFile/1/" + KEY, "/Cdn/StorageFile/2/" + KEY], Downloads);
+        Assert.Equal([Path.Combine(_service.Root, "Test/StorageFiles", KEY, "2")], Directory.GetFiles(_service.Root, "*", SearchOption.AllDirectories));
+        Assert.Equal(4, _service.Files.GetImageFromCache(KEY).Model.Width);
+    }
+
+    [Fact]
+    public async Task All_who_want_a_picture_at_once_share_it()
+    {
+        var pictures = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _service.Files.GetImageAsync(KEY, cache: true, default)));
+
+        Assert.All(pictures, picture => Assert.True(picture.IsSuccess));
+        Assert.Single(Downloads);
+    }
+
+    [Fact]
+    public async Task What_is_no_picture_is_not_kept()
+    {
+        _service.Answer = request => request.Method == "POST" ? Serve(request) : new Reply(Body: "<html>");
+
+        Assert.IsType<Texture>((await _service.Files.GetImageAsync(KEY, cache: true, default)).Model);
+        Assert.True((await _service.Files.FetchImageAsync(KEY, default)).IsError);
+
+        Assert.False(_service.Files.HasImageCached(KEY));
+        Assert.Equal("Requested file is not cached. File key: " + KEY, _service.Files.GetImageFromCache(KEY).ErrorMessage);
+    }
+
+    [Theory]
+    [InlineData("../../../outside", "1")]
+    [InlineData("", "1")]
+    [InlineData(KEY, "../../../../../../outside")]
+    public async Task No_key_or_version_leads_out_of_the_folder(string key, string version)
+    {
+        _version = version;
+
+        Assert.True((await _service.Files.FetchImageAsync(key, default)).IsError);
+
+        Assert.False(Directory.Exists(_service.Root));
+    }
+
+    private string[] Downloads => [.. _service.Server.Requests.Where(request => request.Method == "GET").Select(request => request.Path)];
+
+    private Reply Serve(ReceivedRequest request)
+    {
+        if (request.Method == "GET")
+        {
+            Thread.Sleep(30);
+            return new Reply { Bytes = FileService.Picture() };
+        }
+
+        Assert.Contains("\"Key\":", request.Body);
+        return new Reply(Body: $$"""{"key":"any","version":"{{_version}}"}""");
+    }
+}
