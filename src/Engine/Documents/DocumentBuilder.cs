@@ -146,22 +146,20 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
     /// <summary>An attribute fills the member of that name on any component of the object; "Class.member" names the component.</summary>
     private void FillFromAttribute(XElement element, SceneObject owner, string name, string text)
     {
-        var parts = name.Split('.', 2);
-        var memberName = parts[^1];
+        var words = name.Split('.', 2);
+        var memberName = words[^1];
         foreach (var component in owner.Components.Reverse())
         {
-            if (parts.Length == 2 && component.GetType().Name != parts[0]) continue;
+            if (words.Length == 2 && component.GetType().Name != words[0]) continue;
             if (MemberTable.Of(component.GetType()).Find(memberName) is not { } member) continue;
 
             SetFromText(element, owner, component, member, text);
             return;
         }
 
-        if (TemplatePart.Find(owner, name) is var (part, partMember))
-        {
-            FillFromAttribute(element, part, partMember, text);
-            return;
-        }
+        var parts = TemplatePart.FindAll(owner, name).ToArray();
+        foreach (var (part, partMember) in parts) FillFromAttribute(element, part, partMember, text);
+        if (parts.Length > 0) return;
 
         if (DocumentClasses.FindByMember(memberName) is not { } implied || owner.GetComponent(implied) is not null)
             throw Wrong(element, $"no component here has a member '{name}'");
@@ -254,6 +252,16 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
         if (text.StartsWith('#') && IsSceneReference(member.Type))
         {
             Later(element, () => member.Set(target, FindById(element, member.Type, text[1..])));
+            return;
+        }
+
+        if (text.StartsWith('#') && ItemTypeOf(member.Type) is { } itemType && IsSceneReference(itemType))
+        {
+            Later(element, () =>
+            {
+                foreach (var id in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                    member.Set(target, Append(member, target, itemType, FindById(element, itemType, id[1..])));
+            });
             return;
         }
 

@@ -10,17 +10,17 @@ internal sealed class TemplatePart : Component
     [Optional]
     public string Takes { get; set; } = "";
 
-    /// <summary>The object that takes an attribute, and the member that it fills there.</summary>
-    public static (SceneObject Part, string Member)? Find(SceneObject root, string attribute)
+    /// <summary>The objects that take an attribute, and the members that it fills there.</summary>
+    public static IEnumerable<(SceneObject Part, string Member)> FindAll(SceneObject root, string attribute)
     {
         foreach (var child in root.Transform.Children)
         {
             var part = child.SceneObject;
-            if (part.GetComponent<TemplatePart>()?.MemberFor(attribute) is { } member) return (part, member);
-            if (!part.IsTemplateCopy && Find(part, attribute) is { } deeper) return deeper;
-        }
+            if (part.GetComponent<TemplatePart>()?.MemberFor(attribute) is { } member) yield return (part, member);
+            if (part.IsTemplateCopy) continue;
 
-        return null;
+            foreach (var deeper in FindAll(part, attribute)) yield return deeper;
+        }
     }
 
     private string? MemberFor(string attribute)

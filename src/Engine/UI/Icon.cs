@@ -5,7 +5,7 @@ namespace Engine.UI;
 
 /// <summary>An icon of the look in one colour.</summary>
 [Element("icon")]
-public sealed class Icon : Graphic
+public sealed class Icon : Graphic, ILayoutContent
 {
     private string _symbol = "";
 
@@ -20,8 +20,13 @@ public sealed class Icon : Graphic
 
             _symbol = value;
             Redraw();
+            if (IsActiveAndEnabled) LayoutQueue.MarkWishChanged(Rect);
         }
     }
+
+    bool ILayoutContent.IsEmpty => _symbol.Length == 0;
+
+    public LayoutWish GetWish(Axis axis) => LayoutWish.NONE;
 
     protected override void Draw(SKCanvas canvas, Vector2 size)
     {

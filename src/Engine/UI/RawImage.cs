@@ -14,7 +14,7 @@ public enum ScaleMode
     Fit,
 }
 
-/// <summary>Shows a texture as it is, such as a photo, a video or what a camera draws.</summary>
+/// <summary>Shows a texture as it is, such as a photo, a video or what a camera draws; nothing while there is none.</summary>
 [Element("picture")]
 public class RawImage : Picture
 {
@@ -64,16 +64,10 @@ public class RawImage : Picture
     protected override void Draw(SKCanvas canvas, Vector2 size)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = ShownColor };
-        if (ShownColor.A <= 0) return;
+        if (ShownColor.A <= 0 || Texture is not { } texture) return;
 
         ClipCorners(canvas, size);
         var area = SKRect.Create(size.X, size.Y);
-        if (Texture is not { } texture)
-        {
-            if (_texture is null) canvas.DrawRect(area, paint);
-            return;
-        }
-
         if (ShownColor.WithAlpha(1) != Color.WHITE) paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
         var source = SKRect.Create(_part.X * texture.Width, (1 - _part.YMax) * texture.Height, _part.Width * texture.Width, _part.Height * texture.Height);
         if (_part.XMin < 0 || _part.YMin < 0 || _part.XMax > 1 || _part.YMax > 1) DrawRepeated(canvas, texture, source, area, paint);

@@ -15,6 +15,8 @@ public abstract class UITest : IDisposable
             <look>
               <colors violet="#622ACD" />
               <distances gap="24" />
+              <durations quick="0.1" usual="0.2" slow="0.4" />
+              <eases enter="OutCubic" leave="InCubic" move="InOutCubic" />
               <font family="Nunito" weight="400" file="{fonts}/Nunito_400Regular.ttf" />
               <font family="Nunito" weight="700" file="{fonts}/Nunito_700Bold.ttf" />
               <font family="Emoji" file="{fonts}/NotoColorEmoji.ttf" helps-out="true" />

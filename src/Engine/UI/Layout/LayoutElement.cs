@@ -22,6 +22,9 @@ public readonly record struct LayoutWish(float Min, float Preferred, float Flexi
 /// <summary>A component whose content decides how much room it needs, such as a text or a row of others.</summary>
 public interface ILayoutContent
 {
+    /// <summary>There is nothing to show: neither room nor spacing is kept for it.</summary>
+    bool IsEmpty => false;
+
     LayoutWish GetWish(Axis axis);
 }
 

@@ -34,7 +34,7 @@ public abstract class LayoutGroup : LayoutNode, ILayoutContent
             foreach (var child in Rect.Children)
             {
                 if (child is not RectTransform rect || !rect.SceneObject.IsActive || rect.SceneObject.IsDying) continue;
-                if (rect.SceneObject.GetComponent<LayoutElement>() is { Enabled: true, IgnoresLayout: true }) continue;
+                if (rect.SceneObject.GetComponent<LayoutElement>() is { Enabled: true } element ? element.IgnoresLayout : IsEmpty(rect)) continue;
 
                 _laidOut.Add(rect);
             }
@@ -61,6 +61,16 @@ public abstract class LayoutGroup : LayoutNode, ILayoutContent
     {
         base.ForgetHeight();
         _isMeasured[(int)Axis.Vertical] = false;
+    }
+
+    private static bool IsEmpty(RectTransform child)
+    {
+        foreach (var component in child.SceneObject.Components)
+        {
+            if (component is ILayoutContent { IsEmpty: true }) return true;
+        }
+
+        return false;
     }
 
     /// <summary>All that an object asks for: its layout element first, then its content, then the size that it was given.</summary>
@@ -157,7 +167,7 @@ public abstract class LinearLayout(Axis direction, bool stretch) : LayoutGroup
                 preferred = Math.Max(preferred, wish.Preferred);
             }
 
-            flexible = Math.Max(flexible, wish.Flexible);
+            if (wish.Flexible > 0) flexible = Math.Max(flexible, wish.Flexible);
         }
 
         var room = TotalPadding(axis) + (axis == direction ? _spacing * Math.Max(children.Count - 1, 0) : 0);

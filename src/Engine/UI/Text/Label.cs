@@ -96,6 +96,9 @@ public class Label : Graphic, ILayoutContent
     [Optional]
     public float LeftMargin { get => _leftMargin; set => ChangePlace(ref _leftMargin, value); }
 
+    /// <summary>An empty text takes no room in a row or column, unless its layout element asks for some.</summary>
+    bool ILayoutContent.IsEmpty => _text.Length == 0;
+
     public int PageCount => Layout?.PageCount ?? 1;
 
     /// <summary>True when not all of the text is shown.</summary>

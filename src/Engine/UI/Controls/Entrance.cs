@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine.Tweens;
+
+namespace Engine.UI;
+
+/// <summary>Lets an object fade and grow into its place whenever it is shown.</summary>
+[Implied]
+[Needs(typeof(CanvasGroup))]
+public sealed class Entrance : Component
+{
+    private CanvasGroup _group = null!;
+    private Motion? _motion;
+
+    /// <summary>The size from which it grows, as a fraction of its own.</summary>
+    [Optional]
+    public float EntersAtScale { get; set; } = 1f;
+
+    /// <summary>How far from its place it begins; only for objects that no layout places.</summary>
+    [Optional]
+    public Vector2 EntersFrom { get; set; }
+
+    [Optional]
+    public double EntersAfter { get; set; }
+
+    protected override void OnCreated() => _group = GetComponent<CanvasGroup>()!;
+
+    protected override void OnEnabled()
+    {
+        var look = Look.Current;
+        var (rect, place, size, shown) = ((RectTransform)Transform, ((RectTransform)Transform).AnchoredPosition, Transform.LocalScale, 0f);
+        Show(0f);
+        _motion = Tween.To(() => shown, Show, 1f, look.GetNumber("usual")).After(EntersAfter).For(this).InRealTime().With(look.GetEase("enter")).Play();
+
+        void Show(float amount)
+        {
+            shown = amount;
+            _group.Alpha = amount;
+            if (EntersAtScale != 1f) Transform.LocalScale = size * (EntersAtScale + (1f - EntersAtScale) * amount);
+            if (EntersFrom != Vector2.Zero) rect.AnchoredPosition = place + EntersFrom * (1f - amount);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        _motion?.Complete();
+        _motion = null;
+    }
+}
