@@ -205,7 +205,11 @@ public sealed class EventSystem
 
         if (FindHandler<IPointerDownHandler>(pointer.PressedObject) != pointer.DragTarget) SendRelease(pointer);
         pointer.IsClickAllowed = false;
-        Send<IBeginDragHandler>(pointer.DragTarget, pointer, static (handler, data) => handler.OnBeginDrag(data));
+        for (SceneObject? told = null; pointer.DragTarget != null && pointer.DragTarget != told;)
+        {
+            told = pointer.DragTarget;
+            Send<IBeginDragHandler>(told, pointer, static (handler, data) => handler.OnBeginDrag(data));
+        }
     }
 
     private static void SendRelease(PointerData pointer)

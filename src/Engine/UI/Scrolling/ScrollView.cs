@@ -1,0 +1,368 @@
+using System.Numerics;
+using Engine.Input;
+using Engine.Tweens;
+
+namespace Engine.UI;
+
+/// <summary>
+/// Moves its content under the finger and lets it glide on. A drag across its own direction goes to the scroll view around it.
+/// The content is a child; it is docked to the start of the view, and its length decides how far it scrolls.
+/// </summary>
+[Element("scroll")]
+[Needs(typeof(Mask))]
+public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
+{
+    private const float FASTEST = 20_000f;
+
+    /// <summary>A finger that lands on content faster than this stops it, and taps nothing.</summary>
+    private const float CATCH_SPEED = 100f;
+
+    private readonly VelocityTracker _finger = new();
+    [Optional] private RectTransform? _content;
+    private Glide _glideX;
+    private Glide _glideY;
+    private Motion? _tween;
+    private Vector2 _reported;
+    private Vector2 _tweenStart;
+    private Vector2 _dragStart;
+    private Vector2 _fingerStart;
+    private long? _heldBy;
+    private bool _isHorizontal;
+    private bool _isVertical = true;
+    private bool _isDocked;
+
+    [Optional]
+    public bool Horizontal
+    {
+        get => _isHorizontal;
+        set
+        {
+            if (_isHorizontal == value) return;
+
+            _isHorizontal = value;
+            if (_isDocked) Dock();
+        }
+    }
+
+    [Optional]
+    public bool Vertical
+    {
+        get => _isVertical;
+        set
+        {
+            if (_isVertical == value) return;
+
+            _isVertical = value;
+            if (_isDocked) Dock();
+        }
+    }
+
+    /// <summary>Glides on when the finger leaves.</summary>
+    [Optional] public bool HasInertia { get; set; } = true;
+
+    /// <summary>Can be pulled past its ends, and springs back.</summary>
+    [Optional] public bool IsElastic { get; set; } = true;
+
+    /// <summary>Raised whenever the content has moved, by the finger or by code, with the normalized position.</summary>
+    [Optional] public UIEvent<Vector2> OnScrolled { get; set; } = new();
+
+    public bool IsDragging { get; private set; }
+
+    /// <summary>On the way to a place that code asked for.</summary>
+    public bool IsTweening => _tween is { IsPlaying: true };
+
+    /// <summary>The given object, else the first active one inside, else a new one.</summary>
+    public RectTransform Content
+    {
+        get
+        {
+            if (_isDocked && !_content!.IsDestroyed) return _content;
+
+            _content = _content == null ? FindContent() : _content;
+            _isDocked = true;
+            Dock();
+            return _content;
+        }
+    }
+
+    /// <summary>How far the content is scrolled from its upper left corner; beyond 0 or the range while pulled past an edge.</summary>
+    public Vector2 Position
+    {
+        get
+        {
+            var (view, content, place) = (Viewport.Rect, Content.Rect, Content.LocalPosition);
+            return new Vector2(view.XMin - place.X - content.XMin * Content.LocalScale.X, place.Y + content.YMax * Content.LocalScale.Y - view.YMax);
+        }
+
+        set
+        {
+            var way = value - Position;
+            if (way != Vector2.Zero) Content.AnchoredPosition += new Vector2(-way.X, way.Y);
+            Report();
+        }
+    }
+
+    /// <summary>How far the content can be scrolled.</summary>
+    public Vector2 Range => Vector2.Max(Content.Size * new Vector2(Content.LocalScale.X, Content.LocalScale.Y) - Viewport.Size, Vector2.Zero);
+
+    /// <summary>0 is left and below, 1 right and above. It leaves these bounds while the content is pulled past an edge.</summary>
+    public Vector2 NormalizedPosition
+    {
+        get
+        {
+            var (position, range, view) = (Position, Range, Viewport.Size);
+            return new Vector2(Fraction(position.X, range.X, view.X), 1 - Fraction(position.Y, range.Y, view.Y));
+        }
+
+        set
+        {
+            value = Vector2.Clamp(value, Vector2.Zero, Vector2.One);
+            Position = new Vector2(value.X, 1 - value.Y) * Range;
+        }
+    }
+
+    /// <summary>How fast the content moves over the screen, in units a second; right and up are positive.</summary>
+    public Vector2 Velocity
+    {
+        get => new(-_glideX.Speed, _glideY.Speed);
+        set => (_glideX, _glideY) = (new Glide { Speed = -value.X }, new Glide { Speed = value.Y });
+    }
+
+    /// <summary>The content never ends: its owner fills in whatever comes into view.</summary>
+    internal bool IsEndless { get; set; }
+
+    /// <summary>Asked when the finger lets the content go, with the place where it would come to rest; may answer another one.</summary>
+    internal Func<Vector2, Vector2?>? ChooseRest { get; set; }
+
+    /// <summary>Called when the content has reached the place that was chosen.</summary>
+    internal Action? Arrived { get; set; }
+
+    /// <summary>How far one step of the wheel goes.</summary>
+    internal float WheelStep { get; set; } = 180f;
+
+    private bool HasGoal => _glideX.Goal is not null || _glideY.Goal is not null;
+
+    private RectTransform Viewport => (RectTransform)Content.Parent!;
+
+    /// <summary>Moves to a place; a touch stops it on the way.</summary>
+    /// <param name="goal">Asked in every frame, since the content can grow meanwhile.</param>
+    /// <param name="seconds">0 jumps at once.</param>
+    /// <param name="ease">How the way is spread over the time.</param>
+    /// <param name="onComplete">Called on arrival only.</param>
+    public void ScrollTo(Func<Vector2> goal, double seconds, Ease ease, Action? onComplete = null)
+    {
+        Stop();
+        if (seconds <= 0)
+        {
+            Position = goal();
+            onComplete?.Invoke();
+            return;
+        }
+
+        _tweenStart = Position;
+        _tween = Tween.To(() => 0f, passed => Position = Vector2.Lerp(_tweenStart, goal(), passed), 1f, seconds).With(ease).For(this).InRealTime();
+        if (onComplete is not null) _tween.OnComplete(onComplete);
+        _tween.Play();
+    }
+
+    public void Stop()
+    {
+        _tween?.Kill();
+        _tween = null;
+        Velocity = Vector2.Zero;
+    }
+
+    public virtual void OnPotentialDrag(PointerData pointer)
+    {
+        for (var view = this; view is not null; view = view.Transform.Parent?.SceneObject.GetComponentInParent<ScrollView>()) view.Catch(pointer);
+    }
+
+    public virtual void OnBeginDrag(PointerData pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
+        var isAcross = way.X > way.Y ? !Horizontal : way.X < way.Y && !Vertical;
+        if (isAcross && FindOuter<IDragHandler>() is { } outer)
+        {
+            pointer.DragTarget = outer;
+            return;
+        }
+
+        Stop();
+        IsDragging = true;
+        _heldBy = pointer.Id;
+        _fingerStart = pointer.Position;
+        var (position, range, view) = (Position, Range, Viewport.Size);
+        _dragStart = IsEndless ? position : new Vector2(RubberBand.Release(position.X, range.X, view.X), RubberBand.Release(position.Y, range.Y, view.Y));
+        _finger.Follow(pointer.Position);
+    }
+
+    public virtual void OnDrag(PointerData pointer)
+    {
+        if (IsDragging) Drag(pointer);
+    }
+
+    public virtual void OnEndDrag(PointerData pointer)
+    {
+        if (!IsDragging) return;
+
+        Drag(pointer);
+        IsDragging = false;
+        _heldBy = null;
+        var velocity = HasInertia ? _finger.Velocity : Vector2.Zero;
+        if (velocity.Length() > FASTEST) velocity *= FASTEST / velocity.Length();
+        Velocity = new Vector2(Horizontal ? velocity.X : 0, Vertical ? velocity.Y : 0);
+        HeadForRest(new Vector2(_glideX.RestFrom(Position.X), _glideY.RestFrom(Position.Y)));
+    }
+
+    public virtual void OnWheel(PointerData pointer)
+    {
+        var steps = pointer.WheelSteps;
+        var isSideways = Math.Abs(steps.X) > Math.Abs(steps.Y);
+        if (!(isSideways ? Horizontal : Vertical) && FindOuter<IWheelHandler>() is { } outer)
+        {
+            EventSystem.Send<IWheelHandler>(outer, pointer, static (handler, data) => handler.OnWheel(data));
+            return;
+        }
+
+        _tween?.Kill();
+        var way = (isSideways ? steps.X : -steps.Y) * WheelStep;
+        var goal = new Vector2(_glideX.Goal ?? Position.X, _glideY.Goal ?? Position.Y);
+        if (Vertical && !(isSideways && Horizontal)) goal.Y += way;
+        else goal.X += way;
+
+        if (!IsEndless) goal = Vector2.Clamp(goal, Vector2.Zero, Range);
+        if (Horizontal) _glideX.Goal = goal.X;
+        if (Vertical) _glideY.Goal = goal.Y;
+        HeadForRest(goal);
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (_heldBy is { } finger && !IsOnScreen(finger)) (_heldBy, IsDragging) = (null, false);
+        if (_heldBy is null && !IsTweening) Advance(Time.UnscaledDeltaTime);
+        else Report();
+    }
+
+    protected internal override void OnLateUpdate() => Report();
+
+    protected override void OnReset()
+    {
+        if (GetComponent<Graphic>() is null) SceneObject.AddComponent<TouchArea>();
+    }
+
+    protected override void OnCreated() => _ = Content;
+
+    protected override void OnDisabled()
+    {
+        (IsDragging, _heldBy) = (false, null);
+        Stop();
+    }
+
+    /// <summary>Moves the content without anyone noticing: a drag or glide goes on from the new place.</summary>
+    internal void Shift(Vector2 way)
+    {
+        if (way == Vector2.Zero) return;
+
+        _dragStart += way;
+        _tweenStart += way;
+        _glideX.Goal += way.X;
+        _glideY.Goal += way.Y;
+        Content.AnchoredPosition += new Vector2(-way.X, way.Y);
+    }
+
+    private static bool IsOnScreen(long finger)
+    {
+        foreach (var touch in InputQueue.Current.Touches)
+        {
+            if (touch.Id == finger && !touch.IsOver) return true;
+        }
+
+        return false;
+    }
+
+    private static float Fraction(float position, float range, float view)
+    {
+        if (range > 0) return position / range;
+
+        // Content that fits stands at both of its ends; only pulling it tells one from the other.
+        return position > 0 ? 1 + position / view : position / view;
+    }
+
+    private void Drag(PointerData pointer)
+    {
+        _finger.Follow(pointer.Position);
+        var way = pointer.Position - _fingerStart;
+        var (position, range, view) = (Position, Range, Viewport.Size);
+        if (Horizontal) position.X = Follow(_dragStart.X - way.X, range.X, view.X);
+        if (Vertical) position.Y = Follow(_dragStart.Y + way.Y, range.Y, view.Y);
+        Position = position;
+    }
+
+    private float Follow(float position, float range, float view) =>
+        IsEndless ? position : IsElastic ? RubberBand.Stretch(position, range, view) : Math.Clamp(position, 0, range);
+
+    private void Advance(float seconds)
+    {
+        var (position, hasGoal) = (Position, HasGoal);
+        var start = IsEndless ? new Vector2(float.NegativeInfinity) : Vector2.Zero;
+        var end = IsEndless ? new Vector2(float.PositiveInfinity) : Range;
+        if (Horizontal) position.X = _glideX.Step(position.X, start.X, end.X, IsElastic, seconds);
+        if (Vertical) position.Y = _glideY.Step(position.Y, start.Y, end.Y, IsElastic, seconds);
+        Position = position;
+        if (hasGoal && !HasGoal) Arrived?.Invoke();
+    }
+
+    private void HeadForRest(Vector2 rest)
+    {
+        if (ChooseRest?.Invoke(rest) is not { } chosen) return;
+
+        if (Horizontal) _glideX.Goal = chosen.X;
+        if (Vertical) _glideY.Goal = chosen.Y;
+    }
+
+    private void Catch(PointerData pointer)
+    {
+        if (Velocity.Length() > CATCH_SPEED || IsTweening) pointer.IsClickAllowed = false;
+        Stop();
+        _heldBy = pointer.Id;
+        _finger.Start(pointer.Position);
+    }
+
+    private void Report()
+    {
+        var position = Position;
+        if (position == _reported) return;
+
+        _reported = position;
+        OnScrolled.Invoke(NormalizedPosition);
+    }
+
+    private SceneObject? FindOuter<T>() where T : class => EventSystem.FindHandler<T>(Transform.Parent?.SceneObject);
+
+    private RectTransform FindContent()
+    {
+        foreach (var child in Transform.Children)
+        {
+            if (child is RectTransform rect && rect.SceneObject.IsActive) return rect;
+        }
+
+        return SceneObject.CreateRect("Content", Transform).Rect!;
+    }
+
+    /// <summary>Fills the view across the direction of scrolling, and begins at its start along it.</summary>
+    private void Dock()
+    {
+        var content = _content!;
+        var size = content.Size;
+        content.AnchorMin = new Vector2(0, Vertical ? 1 : 0);
+        content.AnchorMax = new Vector2(Horizontal ? 0 : 1, 1);
+        content.Pivot = new Vector2(Horizontal ? 0 : 0.5f, Vertical ? 1 : 0.5f);
+        content.SizeDelta = new Vector2(Horizontal ? size.X : 0, Vertical ? size.Y : 0);
+        content.AnchoredPosition = Vector2.Zero;
+        if (content.SceneObject.GetComponent<LayoutGroup>() is null || content.SceneObject.GetComponent<SizeFitter>() is not null) return;
+
+        var fitter = content.SceneObject.AddComponent<SizeFitter>();
+        if (Horizontal) fitter.FitWidth = Fit.Preferred;
+        if (Vertical) fitter.FitHeight = Fit.Preferred;
+    }
+}
