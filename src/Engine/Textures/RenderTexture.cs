@@ -16,7 +16,18 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     public Task<byte[]> ReadPixelsAsync() =>
         GameWindow.Current is { } window ? TextureReadback.Start(window, GetFramebuffer(window), Width, Height) : Task.FromResult(Readable());
 
-    internal uint GetFramebuffer(GameWindow window) => GetGpu(window).Framebuffer;
+    /// <summary>Copies a picture over the whole texture, on the graphics device.</summary>
+    public void Draw(Texture picture)
+    {
+        if (GameWindow.Current is not { } window) return;
+
+        var gl = window.GL;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture.GetFramebuffer(window));
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, GetFramebuffer(window));
+        gl.Disable(EnableCap.ScissorTest);
+        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        window.GRContext.ResetContext();
+    }
 
     private protected override GpuTexture CreateGpu(GameWindow window)
     {

@@ -154,6 +154,8 @@ public class Texture : EngineObject, IFileAsset<Texture>
     /// <summary>The OpenGL name, with the latest pixels uploaded.</summary>
     internal uint GetHandle(GameWindow window) => GetGpu(window).Handle;
 
+    internal uint GetFramebuffer(GameWindow window) => GetGpu(window).Framebuffer;
+
     /// <summary>Where the picture is drawn by the graphics device, nothing is ever uploaded.</summary>
     private protected virtual bool IsDrawnInto => false;
 

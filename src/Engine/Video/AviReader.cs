@@ -9,11 +9,11 @@ namespace Engine;
 internal sealed class AviReader(Stream stream)
 {
     private const int MAX_HEADER_BYTES = 1 << 16;
-    private const int VIDEO_FORMAT_BYTES = 40;
 
     private readonly byte[] _chunk = new byte[8];
     private readonly byte[] _listType = new byte[4];
     private int _paddingBytes;
+    private bool _isSoundDescribed;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -73,13 +73,15 @@ internal sealed class AviReader(Stream stream)
         var data = new byte[size];
         if (!ReadData(data)) return;
 
-        if (isStream && data.AsSpan().StartsWith("auds"u8)) HasSound = true;
-        else if (isStream) FrameRate = (double)BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(24)) / BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(20));
-        else if (isFormat && size >= VIDEO_FORMAT_BYTES)
+        if (isStream)
         {
-            Width = BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(4));
-            Height = BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(8));
+            _isSoundDescribed = data.AsSpan().StartsWith("auds"u8);
+            HasSound |= _isSoundDescribed;
         }
+        if (_isSoundDescribed) return;
+
+        if (isStream) FrameRate = (double)BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(24)) / BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(20));
+        if (isFormat) (Width, Height) = (BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(4)), BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(8)));
     }
 
     private void Skip(int bytes)

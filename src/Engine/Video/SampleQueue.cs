@@ -37,5 +37,13 @@ internal sealed class SampleQueue(int capacity)
         return taken / AudioEngine.CHANNELS;
     }
 
+    /// <summary>Takes back what was queued last, as far as it still waits, and answers how much that was.</summary>
+    public int DropLast(int frames)
+    {
+        var dropped = Math.Min(frames, Frames);
+        _count -= dropped * AudioEngine.CHANNELS;
+        return dropped;
+    }
+
     public void Clear() => _count = 0;
 }

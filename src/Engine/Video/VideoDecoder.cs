@@ -10,9 +10,12 @@ internal sealed record VideoInfo(int Width, int Height, double FrameRate, double
 internal sealed record DecodingOrder(MediaSource Source, PictureSize Size, bool WithSound)
 {
     public double From { get; init; }
+
+    /// <summary>How often the film begins anew after its end.</summary>
+    public int Repetitions { get; init; }
 }
 
-/// <summary>Decodes a film once, from a given moment to its end. Blocks its caller, so it belongs on a thread of its own.</summary>
+/// <summary>Decodes a film from a given moment to its end. Blocks its caller, so it belongs on a thread of its own.</summary>
 internal sealed class VideoDecoder : IDisposable
 {
     /// <summary>More pictures a second than the app draws would only cost time.</summary>
@@ -81,6 +84,7 @@ internal sealed class VideoDecoder : IDisposable
         [
             "-threads", width * height <= SMALL_PIXELS ? "1" : "2",
             "-ss", order.From.ToString("0.######", CultureInfo.InvariantCulture),
+            "-stream_loop", $"{order.Repetitions}",
             .. order.Source.ToArguments(),
             "-map", "0:V:0",
             "-vf", $"fps=fps='min(source_fps,{MAX_FRAME_RATE})':start_time=0,"

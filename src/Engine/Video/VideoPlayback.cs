@@ -6,6 +6,7 @@ namespace Engine;
 internal sealed class VideoPlayback : IDisposable
 {
     private const double IDLE_SECONDS = 5;
+    private const double TOLERANCE = 0.001;
 
     private static readonly TimeSpan OPENING_LIMIT = TimeSpan.FromSeconds(20);
 
@@ -14,6 +15,7 @@ internal sealed class VideoPlayback : IDisposable
     private readonly long _openedAt = Stopwatch.GetTimestamp();
     private StreamVoice? _voice;
     private double _clock;
+    private (double Clock, double Position, int Run) _shown;
     private double _idleSeconds;
     private float _volume = 1;
     private MediaException? _failure;
@@ -24,14 +26,14 @@ internal sealed class VideoPlayback : IDisposable
         _stream = new(order);
     }
 
-    /// <summary>The picture to show; its pixels are good until the next <see cref="Update"/>.</summary>
-    public VideoFrame? Picture { get; private set; }
+    /// <summary>The picture to show; none until the first one has come. Gone with the playback.</summary>
+    public Texture? Texture { get; private set; }
 
     public VideoInfo? Info => _stream.Info;
     public bool IsPlaying { get; private set; }
     public bool HasFinished { get; private set; }
     public MediaException? Failure => _failure ??= _stream.Failure;
-    public double Position => Picture is null ? 0 : Picture.Position + Math.Max(0, _clock - Picture.Clock);
+    public double Position => _shown.Position + Math.Max(0, _clock - _shown.Clock);
 
     public bool Loops
     {
@@ -70,6 +72,7 @@ internal sealed class VideoPlayback : IDisposable
         HasFinished = false;
         _idleSeconds = 0;
         _clock = Math.Max(0, position);
+        _shown = (_clock, _clock, 0);
         ReleaseVoice();
         _stream.Seek(_clock);
     }
@@ -77,14 +80,11 @@ internal sealed class VideoPlayback : IDisposable
     /// <summary>Lets a frame of the app pass and answers whether there is a new picture.</summary>
     public bool Update(double seconds)
     {
-        if (Info is null)
-        {
-            if (Stopwatch.GetElapsedTime(_openedAt) > OPENING_LIMIT) _failure ??= new(MediaError.TimedOut, "The film did not begin in time.");
-            if (!_audio.IsOffline) return false;
-        }
-
         if (IsPlaying) Advance(seconds);
         else Idle(seconds);
+
+        if (Info is null && Stopwatch.GetElapsedTime(_openedAt) > OPENING_LIMIT)
+            _failure ??= new(MediaError.TimedOut, "The film did not begin in time.");
         return ShowDuePicture();
     }
 
@@ -92,36 +92,49 @@ internal sealed class VideoPlayback : IDisposable
     {
         ReleaseVoice();
         _stream.Dispose();
-        Picture?.Dispose();
-        Picture = null;
+        Texture?.Destroy();
+        Texture = null;
     }
 
     private void Advance(double seconds)
     {
         if (_audio.IsOffline) _stream.WaitFor(_clock + seconds);
-        if (Info is { HasSound: true } && _voice is null) StartVoice();
+        if (Info is not { } info) return;
+
+        if (info.HasSound && _voice is null) StartVoice();
 
         // A film whose next picture has not come yet stands still with its clock.
         _clock = _voice is { } voice
             ? _audio.Access(voice.GetHeardClock)
             : Math.Max(_clock, Math.Min(_clock + seconds, _stream.ReadyUntil));
 
-        if (_clock >= _stream.EndClock - 0.001) Finish();
+        if (_clock >= _stream.EndClock - TOLERANCE) Finish();
     }
 
     private void Idle(double seconds)
     {
         _idleSeconds += seconds;
-        if (_idleSeconds >= IDLE_SECONDS && Picture is not null) _stream.Rest();
+        if (_idleSeconds >= IDLE_SECONDS && _stream.ReadyUntil > _clock) _stream.Rest();
     }
 
     private bool ShowDuePicture()
     {
-        if (_stream.TakePicture(_clock) is not { } picture) return false;
+        using var picture = _stream.TakePicture(_clock + TOLERANCE);
+        if (picture is null) return false;
 
-        if (Picture is not null && picture.Run > Picture.Run && !Loops) Finish();
-        Picture?.Dispose();
-        Picture = picture;
+        if (picture.Run > _shown.Run && !Loops)
+        {
+            Finish();
+            return false;
+        }
+
+        _shown = (picture.Clock, picture.Position, picture.Run);
+        if (Texture is null || Texture.Width != picture.Width || Texture.Height != picture.Height)
+        {
+            Texture?.Destroy();
+            Texture = new(picture.Width, picture.Height);
+        }
+        Texture.SetPixels(picture.Pixels);
         return true;
     }
 

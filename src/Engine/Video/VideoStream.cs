@@ -11,8 +11,12 @@ internal sealed class VideoStream : IDisposable
     private const int WAITING_BYTES = 24_000_000;
     private const int STACK_BYTES = 256 * 1024;
 
+    /// <summary>Starting the decoder takes as long as playing a short film; this often it runs through one at a time.</summary>
+    private const int REPETITIONS = 30;
+
     /// <summary>Decoding begins this part of a picture early, or rounding could skip the sought one.</summary>
     private const double EARLY_START = 0.25;
+    private const double HALF_STEP = 0.5;
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
 
@@ -114,6 +118,10 @@ internal sealed class VideoStream : IDisposable
         {
             if (_isDecoding || _from is not null || _endClock is not null || _failure is not null) return;
 
+            var runs = CountRuns(_next);
+            _run += runs;
+            _offset += runs * _info?.Seconds ?? 0;
+            _next -= runs * _info?.Seconds ?? 0;
             _from = _next;
             Monitor.PulseAll(_lock);
         }
@@ -122,12 +130,10 @@ internal sealed class VideoStream : IDisposable
     /// <summary>Hands over the picture that is due, if it is a new one; whoever takes it disposes of it.</summary>
     public VideoFrame? TakePicture(double clock)
     {
-        const double TOLERANCE = 0.001;
-
         lock (_lock)
         {
             VideoFrame? due = null;
-            while (_pictures.TryPeek(out var next) && next.Clock <= clock + TOLERANCE)
+            while (_pictures.TryPeek(out var next) && next.Clock <= clock)
             {
                 due?.Dispose();
                 due = _pictures.Dequeue();
@@ -152,14 +158,21 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            while (waits && _sound.Frames * AudioEngine.CHANNELS < stereo.Length && _endClock is null && _failure is null && !_isDisposed)
+            while (waits && CountReadySound() * AudioEngine.CHANNELS < stereo.Length && _endClock is null && _failure is null && !_isDisposed)
                 if (!Monitor.Wait(_lock, PATIENCE)) break;
 
-            var frames = _sound.Dequeue(stereo);
+            var frames = _sound.Dequeue(stereo[..Math.Min(stereo.Length, CountReadySound() * AudioEngine.CHANNELS)]);
             clock = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
             if (frames > 0) Monitor.PulseAll(_lock);
             return frames;
         }
+    }
+
+    /// <summary>Sound is heard only up to the last decoded picture, or the end of the film could be overheard.</summary>
+    private int CountReadySound()
+    {
+        var first = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
+        return Math.Clamp((int)Math.Round((ReadyUntil - first) * AudioEngine.FREQUENCY), 0, _sound.Frames);
     }
 
     public void Dispose()
@@ -230,7 +243,12 @@ internal sealed class VideoStream : IDisposable
     {
         var rate = Info?.FrameRate;
         var first = rate is null ? from : Math.Floor(from * rate.Value + 0.01) / rate.Value;
-        using var decoder = VideoDecoder.Start(_order with { From = Math.Max(0, first - EARLY_START / rate ?? 0) });
+        using var decoder = VideoDecoder.Start(_order with
+        {
+            From = Math.Max(0, first - EARLY_START / rate ?? 0),
+            // Sound and pictures of a film can differ in length, so that together they would drift apart.
+            Repetitions = Loops && first == 0 && !_order.WithSound ? REPETITIONS : 0,
+        });
         if (!Begin(task, decoder)) return;
 
         var info = decoder.ReadInfo();
@@ -280,10 +298,17 @@ internal sealed class VideoStream : IDisposable
         }
     }
 
+    private int CountRuns(double position) => _info is { Seconds: > 0 } info ? (int)((position + HALF_STEP / info.FrameRate) / info.Seconds) : 0;
+
+    /// <param name="position">Goes on counting where one decoder runs through the film several times.</param>
     private bool AddPicture(int task, VideoDecoder decoder, VideoInfo info, double position)
     {
         VideoFrame picture;
-        lock (_lock) picture = new(info.Width, info.Height) { Clock = _offset + position, Position = position, Run = _run };
+        lock (_lock)
+        {
+            var runs = CountRuns(position);
+            picture = new(info.Width, info.Height) { Clock = _offset + position, Position = Math.Max(0, position - runs * info.Seconds), Run = _run + runs };
+        }
         if (!decoder.ReadData(picture.Pixels))
         {
             picture.Dispose();
@@ -336,6 +361,13 @@ internal sealed class VideoStream : IDisposable
         return task == _task;
     }
 
+    /// <summary>The decoder ends the sound a little late.</summary>
+    private void TrimSound(double end)
+    {
+        var surplus = (int)Math.Round((_soundClock - end) * AudioEngine.FREQUENCY);
+        if (surplus > 0) _soundClock -= (double)_sound.DropLast(surplus) / AudioEngine.FREQUENCY;
+    }
+
     private void EndRun(int task, double position, bool hadPictures)
     {
         if (_order.WithSound && Info!.HasSound && !AddSound(task, [], position)) return;
@@ -346,6 +378,8 @@ internal sealed class VideoStream : IDisposable
 
             _decoder = null;
             _isDecoding = false;
+            TrimSound(_offset + position);
+            _run += Math.Max(0, CountRuns(position) - 1);
             if (_loops && hadPictures) BeginNextRun(_offset + position);
             else _endClock = _offset + position;
             Monitor.PulseAll(_lock);
