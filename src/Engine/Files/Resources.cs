@@ -49,6 +49,19 @@ public static class Resources
             .OfType<T>()];
     }
 
+    /// <summary>Forgets the assets that nobody holds any more.</summary>
+    public static void UnloadUnused()
+    {
+        var assets = World.Current.Get<ResourceCache>().Assets;
+        var known = assets.Select(entry => (entry.Key, Asset: new WeakReference<EngineObject>(entry.Value))).ToArray();
+        assets.Clear();
+        GC.Collect();
+        foreach (var (key, reference) in known)
+        {
+            if (reference.TryGetTarget(out var asset)) assets.TryAdd(key, asset);
+        }
+    }
+
     internal static EngineObject Load(Type type, string path)
     {
         var method = FILE_LOADERS.GetOrAdd(type, static key =>

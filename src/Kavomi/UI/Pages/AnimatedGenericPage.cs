@@ -1,0 +1,43 @@
+using Engine;
+using Navigation.Args;
+using UI.UIAnimators;
+
+namespace Navigation.Core;
+
+/// <summary>A page that slides in from the right and out again.</summary>
+public abstract class AnimatedGenericPage<TArgs> : GenericPage<TArgs> where TArgs : PageArgs
+{
+    [Expected] private PageUiAnimator _pageUiAnimator = null!;
+
+    /// <summary>Set while another page lies over this one, which then goes and comes back without moving.</summary>
+    protected bool IsOtherPageOpenedOnTop { get; set; }
+
+    protected override void OnDisplayStart(TArgs args)
+    {
+        _pageUiAnimator.PrepareForDisplay();
+        if (IsOtherPageOpenedOnTop)
+        {
+            IsOtherPageOpenedOnTop = false;
+            _pageUiAnimator.PlayShowAnimationInstant();
+            base.OnDisplayStart(args);
+            return;
+        }
+
+        _pageUiAnimator.PlayShowAnimation(() => base.OnDisplayStart(args));
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        if (IsOtherPageOpenedOnTop)
+        {
+            base.OnHidingBegin(onComplete);
+            return;
+        }
+
+        _pageUiAnimator.PlayHideAnimation(() =>
+        {
+            if (this != null) base.OnHidingBegin(onComplete);
+            else onComplete?.Invoke();
+        });
+    }
+}

@@ -1,0 +1,46 @@
+using Navigation.Args;
+
+namespace Navigation.Core;
+
+/// <summary>A page that is opened with arguments of its own kind.</summary>
+public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
+{
+    private Action? _onOpened;
+    private Action? _onOpeningCanceled;
+
+    protected TArgs OpenPageArgs { get; private set; } = null!;
+
+    protected virtual TArgs BackToPageArgs => OpenPageArgs;
+
+    public override bool CheckArgs(PageArgs? pageArgs)
+    {
+        if (pageArgs is not TArgs args || args.TargetPage != Id) return false;
+
+        OpenPageArgs = args;
+        return true;
+    }
+
+    public override PageArgs GetBackToPageArgs() => BackToPageArgs;
+
+    protected override void OnInit(PageManager pageManager) { }
+
+    protected override void OnDisplayStart(PageArgs? pageArgs, Action onDisplayed, Action onLoadingCanceled)
+    {
+        (_onOpened, _onOpeningCanceled) = (onDisplayed, onLoadingCanceled);
+        SceneObject.SetActive(true);
+        OnDisplayStart(OpenPageArgs);
+    }
+
+    /// <summary>Fills the page. One that loads first reports itself opened, or cancelled, when it knows.</summary>
+    protected virtual void OnDisplayStart(TArgs args) => OnPageOpened();
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        SceneObject.SetActive(false);
+        onComplete?.Invoke();
+    }
+
+    protected void OnPageOpened() => _onOpened?.Invoke();
+
+    protected void OnPageOpeningCanceled() => _onOpeningCanceled?.Invoke();
+}

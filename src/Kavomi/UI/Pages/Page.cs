@@ -1,0 +1,62 @@
+using Engine;
+using Navigation.Args;
+
+namespace Navigation.Core;
+
+/// <summary>A screen of the program. The page manager makes it ready, shows and hides it.</summary>
+public abstract class Page : Component
+{
+    public abstract PageId Id { get; }
+
+    public PageManager Manager { get; private set; } = null!;
+
+    public bool IsInitialized { get; private set; }
+
+    public bool IsDisplayed { get; private set; }
+
+    public void Init(PageManager pageManager)
+    {
+        Manager = pageManager;
+        IsInitialized = true;
+        OnInit(pageManager);
+    }
+
+    /// <summary>Shows the page if it takes these arguments, and calls one of the two back, once.</summary>
+    public void Display(PageArgs? pageArgs, Action onDisplayed, Action onLoadingCanceled)
+    {
+        if (!CheckArgs(pageArgs)) return;
+
+        IsDisplayed = true;
+        OnDisplayStart(pageArgs, onDisplayed, onLoadingCanceled);
+    }
+
+    public void Hide(Action? onHidden = null)
+    {
+        IsDisplayed = false;
+        OnHidingBegin(onHidden);
+    }
+
+    public void CleanUp()
+    {
+        OnCleanUp();
+        IsInitialized = false;
+    }
+
+    public abstract bool CheckArgs(PageArgs? pageArgs);
+
+    /// <summary>What to reopen the page with when the user comes back to it.</summary>
+    public abstract PageArgs? GetBackToPageArgs();
+
+    protected abstract void OnInit(PageManager pageManager);
+
+    protected abstract void OnDisplayStart(PageArgs? pageArgs, Action onDisplayed, Action onLoadingCanceled);
+
+    protected abstract void OnHidingBegin(Action? onComplete);
+
+    protected virtual void OnCleanUp() { }
+
+    protected override void OnDestroyed()
+    {
+        if (IsInitialized) CleanUp();
+    }
+}

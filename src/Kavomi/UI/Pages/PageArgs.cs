@@ -1,0 +1,14 @@
+namespace Navigation.Args;
+
+/// <summary>What a page is opened with: data for it, and callbacks through which it answers.</summary>
+public abstract class PageArgs : ICloneable
+{
+    /// <summary>Set when the page is shown again on the way back, so that it can restore its state.</summary>
+    public bool Backed { get; set; }
+
+    public bool ShowHintsOnDisplay { get; set; } = true;
+
+    public abstract PageId TargetPage { get; }
+
+    public virtual object Clone() => MemberwiseClone();
+}

@@ -1,0 +1,192 @@
+using Engine;
+using Engine.Injection;
+using Modules.Amplitude;
+using Navigation.Args;
+
+namespace Navigation.Core;
+
+/// <summary>Leads from page to page, and back. Every page is opened through it.</summary>
+public sealed class PageManager : Component
+{
+    [Expected] private PageInfo[] _pageInfo = [];
+
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+
+    private readonly List<Page> _loadedPages = [];
+    private readonly PageNavigationHistory _pageHistory = new();
+    private PageData? _currentPageData;
+    private Switch? _switch;
+
+    /// <summary>Tells the page that is left, if any, and the one to come. Nothing has been hidden or shown yet.</summary>
+    public event Action<PageId?, PageData>? PageSwitchingBegan;
+
+    public event Action<PageData>? PageDisplayed;
+
+    public event Action<bool>? ApplicationFocus;
+
+    public Page? CurrentPage { get; private set; }
+
+    /// <summary>While a page is on its way, user input that would open another is ignored.</summary>
+    public bool IsChangingPage => _switch is not null;
+
+    private SceneManager PageScenes => World.Current.Get<SceneManager>();
+
+    public void Init() => new GarbageManager(this).Run();
+
+    public void MoveNext(PageArgs pageArgs, bool savePrevPageToHistory = true) => MoveNext(pageArgs.TargetPage, pageArgs, savePrevPageToHistory);
+
+    public void MoveNext(PageId pageId, PageArgs pageArgs, bool savePrevPageToHistory = true) =>
+        MoveNext(pageId, pageArgs, new PageTransitionArgs { SaveCurrentPageToHistory = savePrevPageToHistory });
+
+    public void MoveNext(PageArgs pageArgs, PageTransitionArgs transitionArgs) => MoveNext(pageArgs.TargetPage, pageArgs, transitionArgs);
+
+    public void MoveNext(PageId pageId, PageArgs pageArgs, PageTransitionArgs transitionArgs)
+    {
+        if (CurrentPage != null && _currentPageData is not null && transitionArgs.SaveCurrentPageToHistory)
+            _pageHistory.Add(new PageData(CurrentPage.Id, transitionArgs.CurrentPageArgs ?? CurrentPage.GetBackToPageArgs()));
+
+        MoveToPage(new PageData(WithFeedChosen(pageId), pageArgs), transitionArgs);
+    }
+
+    public void MoveBack() => MoveBack(PageTransitionArgs.Default());
+
+    public void MoveBack(PageTransitionArgs transitionArgs) => ReturnTo(_pageHistory.Pop(), transitionArgs);
+
+    /// <summary>Returns to the last showing of a page and forgets all that came after it.</summary>
+    public void MoveBackTo(PageId pageId, PageArgs? pageArgs = null)
+    {
+        pageId = WithFeedChosen(pageId);
+        if (!_pageHistory.Contains(pageId))
+            throw new InvalidOperationException($"Page navigation does not have {pageId} in navigation history");
+
+        var entry = _pageHistory.Pop();
+        while (entry.PageId != pageId) entry = _pageHistory.Pop();
+        ReturnTo(pageArgs is null ? entry : new PageData(pageId, pageArgs), PageTransitionArgs.Default());
+    }
+
+    public void TryMoveBackTo(PageId pageId, PageArgs pageArgs)
+    {
+        if (HistoryContains(pageId)) MoveBackTo(pageId, pageArgs);
+        else MoveNext(pageId, pageArgs, savePrevPageToHistory: false);
+    }
+
+    public bool HistoryContains(PageId pageId) => _pageHistory.Contains(WithFeedChosen(pageId));
+
+    public bool IsCurrentPage(PageId id) => CurrentPage != null && CurrentPage.Id == WithFeedChosen(id);
+
+    public bool IsPreviousPage(PageId id) => _pageHistory.Peek().PageId == id;
+
+    public PageArgs? GetLastArgsForPage(PageId targetPage) => _pageHistory.GetLastPageArgs(WithFeedChosen(targetPage));
+
+    protected override void OnApplicationFocus(bool hasFocus) => ApplicationFocus?.Invoke(hasFocus);
+
+    private PageId WithFeedChosen(PageId pageId) =>
+        pageId == PageId.Feed && _amplitudeManager.IsGamifiedFeedEnabled() ? PageId.GamifiedFeed : pageId;
+
+    private void ReturnTo(PageData entry, PageTransitionArgs transitionArgs)
+    {
+        if (entry.PageArgs is not null) entry.PageArgs.Backed = true;
+        MoveToPage(entry, transitionArgs);
+    }
+
+    private void MoveToPage(PageData target, PageTransitionArgs transitionArgs)
+    {
+        if (_loadedPages.Exists(page => page.Id == target.PageId))
+        {
+            SwitchPage(target, transitionArgs);
+            return;
+        }
+
+        if (Array.Find(_pageInfo, info => info.PageIds.Contains(target.PageId)) is not { } group)
+        {
+            Log.Error($"No scene holds the page {target.PageId}.");
+            return;
+        }
+
+        foreach (var page in _loadedPages) page.CleanUp();
+        _loadedPages.Clear();
+        PageScenes.LoadSceneIfNeeded(group.ScenePath, () =>
+        {
+            TakePages(group.ScenePath);
+            SwitchPage(target, transitionArgs);
+        }, !group.LoadSceneSynchronously);
+    }
+
+    private void TakePages(string scenePath)
+    {
+        var scene = World.Current.Scenes.All.First(scene => scene.Path.Equals(scenePath, StringComparison.OrdinalIgnoreCase));
+        _loadedPages.Clear();
+        _loadedPages.AddRange(scene.Find<ScenePagesRegister>()!.Pages);
+        foreach (var page in _loadedPages)
+        {
+            page.Init(this);
+            page.SceneObject.SetActive(false);
+        }
+    }
+
+    private void SwitchPage(PageData target, PageTransitionArgs transitionArgs)
+    {
+        var next = _loadedPages.Find(page => page.Id == target.PageId)!;
+        var current = new Switch(next, target, transitionArgs);
+        _switch = current;
+        try
+        {
+            PageSwitchingBegan?.Invoke(CurrentPage != null ? CurrentPage.Id : null, target);
+            transitionArgs.TransitionStartedCallback?.Invoke();
+            if (!next.CheckArgs(target.PageArgs))
+            {
+                Log.Error($"The page {target.PageId} cannot be opened with {target.PageArgs?.GetType().Name ?? "nothing"}.");
+                EndSwitch(current);
+                return;
+            }
+
+            if (!transitionArgs.HidePreviousPageOnOpen) HideCurrentPage(next);
+            next.Display(target.PageArgs, () => OnDisplayed(current), () => EndSwitch(current));
+        }
+        catch
+        {
+            EndSwitch(current);
+            throw;
+        }
+    }
+
+    private void OnDisplayed(Switch finished)
+    {
+        if (_switch != finished)
+        {
+            HideOvertaken(finished.Page);
+            return;
+        }
+
+        if (finished.Transition is { HidePreviousPageOnOpen: true, LeavePreviousPageOpenOnTransitionFinished: false }) HideCurrentPage(finished.Page);
+        (CurrentPage, _currentPageData) = (finished.Page, finished.Target);
+        _switch = null;
+        PageDisplayed?.Invoke(finished.Target);
+        finished.Transition.TransitionFinishedCallback?.Invoke();
+    }
+
+    /// <summary>The user has moved on before this page was ready; it must not stay above the one that he chose.</summary>
+    private void HideOvertaken(Page page)
+    {
+        if (page != null && page != CurrentPage && page != _switch?.Page && page.IsDisplayed) page.Hide();
+    }
+
+    private void HideCurrentPage(Page next)
+    {
+        if (CurrentPage != null && CurrentPage != next && CurrentPage.IsDisplayed) CurrentPage.Hide();
+    }
+
+    private void EndSwitch(Switch ended)
+    {
+        if (_switch == ended) _switch = null;
+    }
+
+    private sealed class Switch(Page page, PageData target, PageTransitionArgs transition)
+    {
+        public Page Page => page;
+
+        public PageData Target => target;
+
+        public PageTransitionArgs Transition => transition;
+    }
+}

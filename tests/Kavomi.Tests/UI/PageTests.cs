@@ -1,0 +1,228 @@
+using Engine;
+using Engine.Injection;
+using Modules.Amplitude;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura;
+
+namespace Kavomi.Tests.UI;
+
+public sealed class PageTests : IDisposable
+{
+    private const string PAGE_SCENE = """
+        <scene name="{0}">
+          <object is="ScenePagesRegister">
+            <rect is="SamplePage" field="_scenePages" id-number="{1}" />
+            <rect is="SamplePage" field="_scenePages" id-number="{2}" />
+            <rect is="SamplePage" field="_scenePages" id-number="{3}" />
+          </object>
+        </scene>
+        """;
+
+    private readonly AppWorld _app;
+    private readonly PageManager _pages;
+
+    public PageTests()
+    {
+        _app = AppWorld.WithDocuments(
+            ("app/scenes/Main", """
+                <scene name="Main">
+                  <object is="SampleInstaller" />
+                  <object is="PageManager">
+                    <set field="_pageInfo">
+                      <item scene-path="app/scenes/Social" page-ids="UserProfile Inbox ChatPage" />
+                      <item scene-path="app/scenes/Feeds" page-ids="Feed GamifiedFeed HomePage" load-scene-synchronously="true" />
+                    </set>
+                  </object>
+                </scene>
+                """),
+            ("app/scenes/Social", string.Format(PAGE_SCENE, "Social", "UserProfile", "Inbox", "ChatPage")),
+            ("app/scenes/Feeds", string.Format(PAGE_SCENE, "Feeds", "Feed", "GamifiedFeed", "HomePage")));
+        _pages = World.Current.Scenes.Load("app/scenes/Main").Find<PageManager>()!;
+        _pages.Init();
+    }
+
+    private IEnumerable<string> OpenGroups => World.Current.Scenes.All.Select(scene => scene.Name).Where(name => name != "Main");
+
+    private IEnumerable<PageId> OnScreen => World.Current.Scenes.All
+        .Where(scene => scene.Name != "Main")
+        .SelectMany(scene => scene.Find<ScenePagesRegister>()!.Pages)
+        .Where(page => page.SceneObject.IsActive)
+        .Select(page => page.Id);
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void Going_back_to_a_page_forgets_what_came_after_it()
+    {
+        var profile = new SampleArgs(PageId.UserProfile);
+        Open(new SampleArgs(PageId.ChatPage), new SampleArgs(PageId.UserProfile), new SampleArgs(PageId.Inbox), profile, new SampleArgs(PageId.ChatPage), new SampleArgs(PageId.Inbox));
+
+        _pages.MoveBackTo(PageId.UserProfile);
+
+        Assert.True(profile.Backed);
+        Assert.Equal(PageId.UserProfile, _pages.CurrentPage!.Id);
+        Assert.Same(profile, _pages.CurrentPage.GetBackToPageArgs());
+        Assert.Equal([PageId.Inbox, PageId.UserProfile, PageId.ChatPage], GoAllTheWayBack());
+    }
+
+    [Fact]
+    public void Pages_of_another_group_replace_those_that_are_loaded()
+    {
+        Open(new SampleArgs(PageId.Inbox));
+        Open(new SampleArgs(PageId.HomePage));
+
+        Assert.Equal(["Feeds"], OpenGroups);
+        Assert.Equal([PageId.HomePage], OnScreen);
+
+        _pages.MoveBack();
+        _app.StepUntil(() => _pages.IsCurrentPage(PageId.Inbox));
+        _app.Step();
+
+        Assert.Equal(["Social"], OpenGroups);
+        Assert.Equal([PageId.Inbox], OnScreen);
+    }
+
+    [Fact]
+    public void A_page_that_leads_on_at_once_does_not_leave_its_group_behind()
+    {
+        _pages.MoveNext(new SampleArgs(PageId.Inbox) { Displayed = () => _pages.MoveNext(new SampleArgs(PageId.HomePage)) });
+
+        _app.StepUntil(() => _pages.IsCurrentPage(PageId.HomePage));
+        _app.Step();
+
+        Assert.Equal(["Feeds"], OpenGroups);
+        Assert.Equal([PageId.HomePage], OnScreen);
+    }
+
+    [Fact]
+    public void Refused_arguments_leave_the_old_page_on_screen()
+    {
+        Open(new SampleArgs(PageId.Inbox));
+
+        _pages.MoveNext(PageId.ChatPage, new SampleArgs(PageId.UserProfile));
+
+        Assert.Equal([PageId.Inbox], OnScreen);
+        Assert.False(_pages.IsChangingPage);
+        Assert.Contains(_app.Logged, entry => entry.Kind == LogKind.Error);
+    }
+
+    [Fact]
+    public void A_page_that_is_ready_too_late_does_not_cover_the_one_chosen_meanwhile()
+    {
+        Open(new SampleArgs(PageId.Inbox));
+        var slow = new SampleArgs(PageId.ChatPage) { IsSlow = true };
+        _pages.MoveNext(slow);
+        _pages.MoveNext(new SampleArgs(PageId.UserProfile));
+
+        slow.Finish!();
+
+        Assert.Equal([PageId.UserProfile], OnScreen);
+        Assert.Equal(PageId.UserProfile, _pages.CurrentPage!.Id);
+    }
+
+    [Fact]
+    public void The_page_that_is_left_can_stay_until_the_next_one_is_ready()
+    {
+        Open(new SampleArgs(PageId.Inbox));
+        var slow = new SampleArgs(PageId.ChatPage) { IsSlow = true };
+
+        _pages.MoveNext(slow, PageTransitionArgs.Default() with { HidePreviousPageOnOpen = true });
+        Assert.Equal([PageId.Inbox, PageId.ChatPage], OnScreen);
+
+        slow.Finish!();
+        Assert.Equal([PageId.ChatPage], OnScreen);
+    }
+
+    [Fact]
+    public void An_error_while_a_page_opens_does_not_block_the_next_one()
+    {
+        Open(new SampleArgs(PageId.Inbox));
+
+        Assert.Throws<InvalidOperationException>(() => _pages.MoveNext(new SampleArgs(PageId.ChatPage) { Displayed = () => throw new InvalidOperationException() }));
+
+        Assert.False(_pages.IsChangingPage);
+    }
+
+    [Fact]
+    public void The_feed_is_the_one_of_the_users_experiment()
+    {
+        SampleInstaller.Experiments[AmplitudeExperimentConstants.ExperimentKeys.GAMIFIED_FEED] = "treatment";
+        try
+        {
+            _pages.MoveNext(PageId.Feed, new SampleArgs(PageId.GamifiedFeed));
+            _app.Step(5);
+
+            Assert.True(_pages.IsCurrentPage(PageId.Feed));
+            Assert.Equal([PageId.GamifiedFeed], OnScreen);
+        }
+        finally
+        {
+            SampleInstaller.Experiments.Clear();
+        }
+    }
+
+    private void Open(params SampleArgs[] pages)
+    {
+        foreach (var page in pages)
+        {
+            _pages.MoveNext(page);
+            _app.StepUntil(() => _pages.IsCurrentPage(page.TargetPage));
+        }
+
+        _app.Step();
+    }
+
+    private List<PageId> GoAllTheWayBack()
+    {
+        var seen = new List<PageId>();
+        for (var i = 0; i < 3; i++)
+        {
+            _pages.MoveBack();
+            seen.Add(_pages.CurrentPage!.Id);
+        }
+
+        return seen;
+    }
+}
+
+public sealed class SampleArgs(PageId targetPage) : PageArgs
+{
+    public override PageId TargetPage { get; } = targetPage;
+
+    public Action? Displayed { get; init; }
+
+    public bool IsSlow { get; init; }
+
+    public Action? Finish { get; set; }
+}
+
+public sealed class SamplePage : GenericPage<SampleArgs>
+{
+    [Expected] private PageId _idNumber;
+
+    public override PageId Id => _idNumber;
+
+    protected override void OnDisplayStart(SampleArgs args)
+    {
+        args.Displayed?.Invoke();
+        args.Finish = OnPageOpened;
+        if (!args.IsSlow) OnPageOpened();
+    }
+}
+
+public sealed class SampleInstaller : Installer
+{
+    public static readonly Dictionary<string, string> Experiments = [];
+
+    public override void InstallBindings()
+    {
+        var settings = new AnalyticsSettings("", "", Experiments);
+        Container.BindInstance(settings);
+        Container.BindInstance(StandIn<IRavura>.Create().On("get_Environment", _ => QMEnvironment.Production).Object);
+        Container.Bind<SilentAnalyticsService>();
+        Container.Bind<ExperimentsFromSettings>();
+        Container.Bind<AmplitudeExperiment>();
+        Container.Bind<AmplitudeManager>();
+    }
+}
