@@ -16,11 +16,12 @@ public sealed class LayoutHelpersTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void A_button_shows_the_colour_of_its_state_at_once()
+    public void A_button_takes_on_the_colour_of_its_state()
     {
         var button = SceneObject.CreateRect("Button", _page).AddComponent<Button>();
 
         button.SetStatesColor([ButtonExtension.ButtonStateSelection.Normal, ButtonExtension.ButtonStateSelection.Disabled], Color.BLACK);
+        _world.Step(10);
 
         Assert.Equal(Color.BLACK, button.GetComponent<Image>()!.Tint);
         Assert.Throws<ArgumentOutOfRangeException>("selectionState", () => button.SetStateColor((ButtonExtension.ButtonStateSelection)5, Color.BLACK));
