@@ -1,4 +1,5 @@
 using System.Net;
+using LocalServer.Catalogue;
 using LocalServer.Characters;
 using LocalServer.Chats;
 using LocalServer.Economy;
@@ -65,9 +66,9 @@ public static class Server
         builder.Services
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
-            .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<Addresses>()
+            .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>().AddSingleton<Addresses>()
             .AddScoped<Session>().AddScoped<Caller>()
-            .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCharacters().AddLevels().AddSound().AddEconomy(settings).AddVideos();
+            .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings).AddVideos();
 
         var app = builder.Build();
         app.UseCommonRules();
@@ -75,6 +76,7 @@ public static class Server
         app.MapFiles();
         app.MapStartUp();
         app.MapPeople();
+        app.MapCatalogue();
         app.MapCharacters();
         app.MapLevels();
         app.MapSound();

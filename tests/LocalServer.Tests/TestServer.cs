@@ -79,6 +79,15 @@ public sealed class TestServer : IAsyncDisposable
         return new Serializer().DeserializeProtobuf<T>(bytes);
     }
 
+    /// <summary>Sends bytes on the way that files take, and answers the id that a record names them by.</summary>
+    public async Task<string> UploadAsync(string token, byte[] bytes)
+    {
+        var place = await AskAsync("GET", "files/api/File/PreUploadingUrl", credential: token);
+        using var answer = await _http.PutAsync((string)place["UploadUrl"]!, new ByteArrayContent(bytes));
+        answer.EnsureSuccessStatusCode();
+        return (string)place["UploadId"]!;
+    }
+
     /// <summary>The token of the sample user who can sign in at once.</summary>
     public async Task<string> SignInSampleUserAsync()
     {

@@ -1,3 +1,4 @@
+using LocalServer.Catalogue;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;

@@ -1,4 +1,5 @@
 using LocalServer.Web;
+using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.Characters;
 
@@ -6,9 +7,10 @@ namespace LocalServer.Characters;
 public static class CharactersArea
 {
     private sealed record IdsBody(List<long> Ids);
+    private sealed record FilesBody(long Id, List<FileInfo> Files);
 
     public static IServiceCollection AddCharacters(this IServiceCollection services) => services
-        .AddSingleton<Wardrobe>().AddScoped<CharacterStore>().AddScoped<CharacterReader>().AddScoped<OutfitStore>();
+        .AddScoped<CharacterStore>().AddScoped<CharacterReader>().AddScoped<CharacterEditor>().AddScoped<OutfitStore>();
 
     public static void MapCharacters(this IEndpointRouteBuilder routes)
     {
@@ -19,5 +21,20 @@ public static class CharactersArea
         client.MapGet("character/style", ([AsParameters] CharacterQuery query, CharacterReader characters) => characters.Styles(query));
         client.MapGet("character/{id:long}", (long id, CharacterReader characters) => characters.GetFull(id));
         client.MapPost("character/characters", (Body<IdsBody> body, CharacterReader characters) => characters.GetFull(body.Value.Ids)).ReadingOnly();
+
+        client.MapPost("character", (Body<CharacterSaveModel> model, CharacterEditor editor, CharacterReader characters) => characters.GetFull(editor.Save(model)));
+        client.MapPost("character/files", (Body<FilesBody> body, CharacterEditor editor, CharacterReader characters) =>
+        {
+            editor.ReplaceFiles(body.Value.Id, body.Value.Files);
+            return characters.GetFull(body.Value.Id);
+        });
+        client.MapPost("character/{id:long}/name/{name}", (long id, string name, CharacterEditor editor) => editor.Rename(id, Uri.UnescapeDataString(name)));
+        client.MapDelete("character/{id:long}", (long id, CharacterEditor editor) => editor.Delete(id));
+
+        client.MapGet("outfit", (int take, int skip, SaveOutfitMethod? saveMethod, long? genderId, OutfitStore outfits) =>
+            outfits.Own(take, skip, saveMethod, genderId));
+        client.MapGet("outfit/{id:long}", (long id, OutfitStore outfits) => outfits.Read(id));
+        client.MapPost("outfit", (Body<OutfitSaveModel> model, OutfitStore outfits) => outfits.Save(model));
+        client.MapDelete("outfit/{id:long}", (long id, OutfitStore outfits) => outfits.Delete(id));
     }
 }

@@ -9,7 +9,9 @@ public class SavedOutfit
     public long OwnerId { get; set; }
     public string? Name { get; set; }
     public SaveOutfitMethod SaveMethod { get; set; }
-    public long GenderId { get; set; }
+
+    /// <summary>Those who can wear all of it.</summary>
+    public List<long> GenderIds { get; set; } = [];
     public List<long> WardrobeIds { get; set; } = [];
     public List<UmaSharedColorInfo> Colors { get; set; } = [];
     public List<FileInfo> Files { get; set; } = [];

@@ -6,7 +6,7 @@ namespace LocalServer.Economy;
 public static class EconomyArea
 {
     public static IServiceCollection AddEconomy(this IServiceCollection services, ServerSettings settings) => services
-        .AddSingleton(settings.Economy).AddSingleton<Seasons>().AddScoped<Ledger>().AddScoped<Purchases>().AddScoped<ProgressBook>();
+        .AddSingleton(settings.Economy).AddSingleton<Seasons>().AddScoped<Ledger>().AddScoped<Purchases>().AddScoped<Shop>().AddScoped<ProgressBook>();
 
     public static void MapEconomy(this IEndpointRouteBuilder routes)
     {

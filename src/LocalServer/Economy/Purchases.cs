@@ -5,7 +5,7 @@ using Ravura.Models.ClientServer.StartPack;
 namespace LocalServer.Economy;
 
 /// <summary>Which assets somebody has bought or won.</summary>
-public class Purchases(Session session)
+public class Purchases(Session session, TimeProvider clock)
 {
     public PurchasedAssetsData Get(long person)
     {
@@ -22,9 +22,13 @@ public class Purchases(Session session)
         };
     }
 
+    /// <summary>In the order in which they were got.</summary>
+    public List<long> IdsOf(long person, AssetStoreAssetType type) =>
+        session.Values<long>($"select asset from purchases where person = {person} and type = {type} order by at, asset");
+
     public bool Owns(long person, AssetStoreAssetType type, long asset) =>
         session.Value<bool>($"select exists (select 1 from purchases where person = {person} and type = {type} and asset = {asset})");
 
     public void Grant(long person, AssetStoreAssetType type, long asset) =>
-        session.Run($"insert or ignore into purchases values ({person}, {type}, {asset})");
+        session.Run($"insert or ignore into purchases values ({person}, {type}, {asset}, {clock.GetUtcNow()})");
 }

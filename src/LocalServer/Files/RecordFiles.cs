@@ -9,29 +9,34 @@ namespace LocalServer.Files;
 /// <summary>Gives saved records their files, and finds any file by its version.</summary>
 public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFiles worldFiles)
 {
+    private static readonly Dictionary<string, FileExtension> USUAL_EXTENSIONS = new()
+    {
+        ["VoiceTrack"] = FileExtension.Wav, ["UserSound"] = FileExtension.Mp3, ["Photo"] = FileExtension.Jpg, ["VideoClip"] = FileExtension.Mp4, ["Crew"] = FileExtension.Jpg,
+    };
+
     /// <summary>
     /// Takes each sent file's bytes from its upload, from the file it copies, or from the file that already has its version,
     /// and answers the files as the record holds them from now on.
     /// </summary>
-    public List<FileInfo> Save(AssetKind kind, long id, IEnumerable<FileInfo>? sent)
+    public List<FileInfo> Save(AssetKind kind, long id, IEnumerable<FileInfo>? sent) => [.. (sent ?? []).Select(file => Save(kind, id, file))];
+
+    private FileInfo Save(AssetKind kind, long id, FileInfo file)
     {
-        var saved = new List<FileInfo>();
-        foreach (var file in sent ?? [])
+        var saved = new FileInfo
         {
-            var version = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
-            session.Run($"insert into files values ({version}, {kind.Name}, {id}, {FindBlob(file)}, {file.Extension})");
-            saved.Add(new FileInfo
-            {
-                FileType = file.FileType,
-                Resolution = file.Resolution,
-                Platform = file.Platform,
-                Tags = file.Tags,
-                Extension = file.Extension == FileExtension.Null ? DefaultExtension(file.FileType) : file.Extension,
-                Version = version,
-            });
-        }
+            FileType = file.FileType,
+            Resolution = file.Resolution,
+            Platform = file.Platform,
+            Tags = file.Tags,
+            Extension = file.Extension == FileExtension.Null ? UsualExtension(kind, file.FileType) : file.Extension,
+            Version = IsUnchanged(kind, id, file) ? file.Version : Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12)),
+        };
+        if (saved.Version != file.Version) session.Run($"insert into files values ({saved.Version}, {kind.Name}, {id}, {FindBlob(file)}, {saved.Extension})");
         return saved;
     }
+
+    /// <summary>The SHA-256 of a saved file.</summary>
+    public string HashOf(string version) => session.Value<string>($"select blob from files where version = {version}")!;
 
     /// <summary>Where the bytes of a version lie, and what they are; null when no record has it.</summary>
     public (string Path, FileExtension Extension)? Find(string version) =>
@@ -59,5 +64,10 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
         return WorldFiles.DrawStandIn(version) is { } picture ? new MemoryStream(picture) : null;
     }
 
-    private static FileExtension DefaultExtension(FileType type) => type == FileType.Thumbnail ? FileExtension.Png : FileExtension.Txt;
+    private bool IsUnchanged(AssetKind kind, long id, FileInfo file) =>
+        file is { Source: not { UploadId.Length: > 0 } and not { CopyFrom: not null }, Version: not null }
+        && session.Value<bool>($"select exists (select 1 from files where version = {file.Version} and kind = {kind.Name} and record = {id})");
+
+    private static FileExtension UsualExtension(AssetKind kind, FileType type) =>
+        type == FileType.Thumbnail ? FileExtension.Png : USUAL_EXTENSIONS.GetValueOrDefault(kind.Name, FileExtension.Txt);
 }

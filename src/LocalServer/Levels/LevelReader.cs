@@ -1,4 +1,6 @@
 using LocalServer.Characters;
+using LocalServer.Sound;
+using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
@@ -6,7 +8,7 @@ using Ravura.Models.ClientServer.Level.Full;
 namespace LocalServer.Levels;
 
 /// <summary>Sends a level together with the records of everything that its events name, without which the client can't open it.</summary>
-public class LevelReader(LevelStore levels, CharacterReader characters, OutfitStore outfits, WorldTables tables, StartPack pack)
+public class LevelReader(LevelStore levels, CharacterReader characters, OutfitStore outfits, UserSounds sounds, LicensedTracks licensed, WorldTables tables, StartPack pack)
 {
     public LevelFullData Read(long id) => Complete(levels.Get(id));
 
@@ -14,24 +16,30 @@ public class LevelReader(LevelStore levels, CharacterReader characters, OutfitSt
     {
         tables.AttachFiles(level);
         var events = level.Event;
+        foreach (var music in events.Select(e => e.MusicController))
+            if (music?.UserSound is { } sound) music.UserSound = sounds.Read(sound.Id);
         var actors = events.SelectMany(e => e.CharacterController).ToArray();
         return new LevelFullData
         {
             Level = level,
-            SetLocations = Find(events.Select(e => (long?)e.SetLocationController?.SetLocationId), tables.Get<SetLocationFullInfo>, "places/set-locations"),
-            SetLocationBackgrounds = Find(events.Select(e => e.SetLocationController?.SetLocationBackgroundId), tables.Get<SetLocationBackground>, "places/backgrounds"),
-            BodyAnimations = Find(actors.Select(a => (long?)a.BodyAnimation?.BodyAnimationId), tables.Get<BodyAnimationFullInfo>, "moves/body-animations"),
-            Vfx = Find(events.Select(e => (long?)e.VfxController?.VfxId), tables.Get<VfxFullInfo>, "effects/effects"),
-            CameraFilters = Find(events.Select(e => (long?)e.CameraFilterController?.CameraFilterId), tables.Get<CameraFilterInfo>, "filters/camera-filters"),
-            Songs = Find(events.Select(e => e.MusicController?.SongId), tables.Get<SongFullInfo>, "sound/songs"),
-            ExternalSongs = [],
+            SetLocations = Find(events.Select(e => (long?)e.SetLocationController?.SetLocationId), tables.Find<SetLocationFullInfo>, WorldTable.PLACES),
+            SetLocationBackgrounds = Find(events.Select(e => e.SetLocationController?.SetLocationBackgroundId), tables.Find<SetLocationBackground>, WorldTable.BACKGROUNDS),
+            BodyAnimations = Find(actors.Select(a => (long?)a.BodyAnimation?.BodyAnimationId), tables.Find<BodyAnimationFullInfo>, WorldTable.MOVES),
+            Vfx = Find(events.Select(e => (long?)e.VfxController?.VfxId), tables.Find<VfxFullInfo>, WorldTable.EFFECTS),
+            CameraFilters = Find(events.Select(e => (long?)e.CameraFilterController?.CameraFilterId), tables.Find<CameraFilterInfo>, WorldTable.FILTERS),
+            Songs = Find(events.Select(e => e.MusicController?.SongId), tables.Find<SongFullInfo>, WorldTable.SONGS),
+            ExternalSongs = [.. Ids(events.Select(e => e.MusicController?.ExternalTrackId)).Select(licensed.Describe).OfType<ExternalSongInfo>()],
             VoiceFilters = [.. Ids(actors.Select(a => a.FaceVoice?.VoiceFilterId)).Select(id => pack.Metadata.VoiceFilters.First(filter => filter.Id == id))],
             Outfits = [.. Ids(actors.Select(a => a.OutfitId)).Select(outfits.Read)],
             Characters = [.. Ids(actors.Select(a => (long?)a.CharacterId)).Select(characters.FindFull).OfType<CharacterFullInfo>()],
         };
     }
 
-    private static List<T> Find<T>(IEnumerable<long?> ids, Func<string, long, T> get, string table) => [.. Ids(ids).Select(id => get(table, id))];
+    /// <summary>The client looks for this code, and says that assets are gone.</summary>
+    public static Refusal Inaccessible() => Refusal.Invalid("InaccessibleAssets", "Something in this video can't be used any more.");
+
+    private static List<T> Find<T>(IEnumerable<long?> ids, Func<string, long, T?> find, string table) where T : class =>
+        [.. Ids(ids).Select(id => find(table, id) ?? throw Inaccessible())];
 
     private static IEnumerable<long> Ids(IEnumerable<long?> ids) => ids.OfType<long>().Where(id => id > 0).Distinct();
 }

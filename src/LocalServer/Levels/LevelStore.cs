@@ -11,13 +11,22 @@ public class LevelStore(Session session, TimeProvider clock)
 
     public LevelFullInfo? Find(long id) => session.Record<LevelFullInfo>($"select data from levels where id = {id} and not is_deleted");
 
+    public LevelFullInfo? FindByEvent(long eventId, long owner) => session.Record<LevelFullInfo>(
+        $"""
+        select data from levels where owner = {owner} and not is_deleted
+            and exists (select 1 from json_each(data, '$.Event') where value ->> '$.Id' = {eventId})
+        """);
+
     public long? OwnerOf(long id) => session.Value<long?>($"select owner from levels where id = {id} and not is_deleted");
 
+    /// <summary>A level that was published stays so when it is saved again.</summary>
     public void Save(LevelFullInfo level, long owner, bool isDraft) => session.Run(
         $"""
         insert into levels (id, data, owner, is_draft, created_at) values ({level.Id}, {level}, {owner}, {isDraft}, {clock.GetUtcNow()})
         on conflict do update set data = excluded.data
         """);
+
+    public void MarkPublished(long id) => session.Run($"update levels set is_draft = false where id = {id}");
 
     public SavedTemplate GetTemplate(long id) => FindTemplate(id) ?? throw Refusal.NotFound("This template");
 

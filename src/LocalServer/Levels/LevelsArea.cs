@@ -1,4 +1,6 @@
 using LocalServer.Web;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.ClientServer.Level.Shuffle;
 
 namespace LocalServer.Levels;
 
@@ -8,24 +10,49 @@ public static class LevelsArea
     private const long VIDEO_MESSAGE = 5;
 
     private sealed record NameBody(string Name);
+    private sealed record DescriptionBody(long Id, string? Description);
 
     public static IServiceCollection AddLevels(this IServiceCollection services) => services
-        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<Templates>();
+        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<Drafts>().AddScoped<Shuffler>()
+        .AddSingleton<RemixRequests>().AddScoped<Templates>();
 
     public static void MapLevels(this IEndpointRouteBuilder routes)
     {
         var client = routes.MapArea("/client/api");
+        client.MapGet("level/{id:long}", (long id, LevelReader levels, LevelAccess access) =>
+        {
+            access.Require(id);
+            return levels.Read(id);
+        });
         client.MapGet("level/video-message", (LevelReader levels) => levels.Read(VIDEO_MESSAGE));
+        client.MapGet("level/drafts", (int skip, int take, Drafts drafts) => drafts.List(take, skip));
+        client.MapGet("level/{id:long}/info", (long id, Drafts drafts) => drafts.Get(id));
+        client.MapPost("level", (Body<LevelFullInfo> level, LevelSaver saver, LevelReader levels) => levels.Read(saver.Save(level)));
+        client.MapPost("level/description", (Body<DescriptionBody> body, LevelSaver saver) => saver.Describe(body.Value.Id, body.Value.Description));
+        client.MapPost("level/events/thumbnails", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) => saver.ReplaceFiles(files, ofCameras: false));
+        client.MapPost("level/events/camera-animations", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) => saver.ReplaceFiles(files, ofCameras: true));
+        client.MapDelete("level/{id:long}/mark-deleted", (long id, LevelSaver saver) => saver.Delete(id));
+
+        client.MapPost("level/shuffle", (Body<LevelShuffleInput> input, Shuffler shuffler) => shuffler.Shuffle(input)).ReadingOnly();
+        client.MapPost("level/shuffle/level/ai", (Body<LevelShuffleInputAI> input, Shuffler shuffler) => shuffler.Shuffle(input.Value, input.Value.Text)).ReadingOnly();
+        client.MapGet("level/remix/{id:long}/shuffle", (long id, Shuffler shuffler) => shuffler.Remix(id));
+        client.MapPost("level/shuffle/ai", (Body<MlRemixRequest> request, RemixRequests requests, Caller caller) =>
+            new { RemixRequestId = requests.Add(caller.Id, request) }).ReadingOnly();
+        client.MapPost("level/shuffle/ai/poll-status/{id}", (string id, Shuffler shuffler) => shuffler.AnswerRequest(id)).ReadingOnly();
 
         client.MapGet("template", ([AsParameters] TemplateQuery query, Templates templates) => templates.Newest(query));
         client.MapGet("template/discovery", ([AsParameters] TemplateQuery query, Templates templates) => templates.Newest(query));
         client.MapGet("template/trending", ([AsParameters] TemplateQuery query, Templates templates) => templates.Trending(query));
         client.MapGet("template/personal", ([AsParameters] TemplateQuery query, Templates templates) => templates.Own(query));
         client.MapGet("template/on-boarding", ([AsParameters] TemplateQuery query, Templates templates) => templates.Onboarding(query));
-        client.MapGet("template/on-boarding/randomized", ([AsParameters] TemplateQuery query, Templates templates) =>
-            templates.Onboarding(query).OrderBy(_ => Random.Shared.Next()).ToList());
+        client.MapGet("template/on-boarding/randomized", (Templates templates) => templates.GetRandomForOnboarding());
         client.MapGet("template/{id:long}", (long id, Templates templates) => templates.Get(id));
         client.MapPut("template/{id:long}", (long id, Body<NameBody> body, Templates templates) => templates.Rename(id, body.Value.Name));
-        client.MapGet("template/{id:long}/level", (long id, Templates templates, LevelReader levels) => levels.Read(templates.LevelOf(id)));
+        client.MapGet("template/{id:long}/level", (long id, LevelStore store, LevelReader levels, LevelAccess access) =>
+        {
+            var template = store.GetTemplate(id);
+            access.Require(template);
+            return levels.Read(template.LevelId);
+        });
     }
 }

@@ -12,5 +12,6 @@ public class SavedTemplate
     public long CreatorId { get; set; } = 1;
     public long? OriginalVideoId { get; set; }
     public bool IsForOnboarding { get; set; }
+    public bool IsForPremium { get; set; }
     public List<long> Tags { get; set; } = [];
 }

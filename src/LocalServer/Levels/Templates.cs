@@ -35,6 +35,9 @@ public class Templates(
 
     public List<TemplateInfo> Onboarding(TemplateQuery query) => List(query, $"t.data ->> '$.IsForOnboarding'", $"t.id");
 
+    public List<TemplateInfo> GetRandomForOnboarding() =>
+        [.. session.Records<SavedTemplate>($"select data from templates where data ->> '$.IsForOnboarding' order by random()").Select(Describe)];
+
     public TemplateInfo Rename(long id, string name)
     {
         var template = levels.GetTemplate(id);
@@ -73,7 +76,7 @@ public class Templates(
     {
         var creator = people.Get(template.CreatorId);
         var music = levels.Get(template.LevelId).Event.Select(e => e.MusicController?.SongId).OfType<long>().FirstOrDefault();
-        var song = music == 0 ? null : tables.Find<Ravura.Models.ClientServer.Assets.SongFullInfo>("sound/songs", music);
+        var song = music == 0 ? null : tables.Find<Ravura.Models.ClientServer.Assets.SongFullInfo>(WorldTable.SONGS, music);
         return new TemplateInfo
         {
             Id = template.Id,

@@ -1,4 +1,4 @@
-using LocalServer.Storage;
+using LocalServer.Catalogue;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
@@ -6,25 +6,26 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Sound;
 
 /// <summary>The songs of the sample world, with what the caller thinks of them.</summary>
-public class Songs(WorldTables tables, Session session, Caller caller)
+public class Songs(WorldTables tables, SoundUse use)
 {
-    private const string TABLE = "sound/songs";
-
-    public SongInfo Get(long id) => Describe(tables.Get<SongInfo>(TABLE, id));
+    public SongInfo Get(long id) => Describe(tables.Get<SongInfo>(WorldTable.SONGS, id));
 
     public List<SongInfo> List(SongFilter filter)
     {
         var name = filter.Name ?? "";
         return
         [
-            .. tables.All<SongInfo>(TABLE)
+            .. tables.All<SongInfo>(WorldTable.SONGS)
                 .Where(song => song.Name.Contains(name, StringComparison.OrdinalIgnoreCase) || song.Artist.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
                 .Where(song => filter.GenreId is null || song.GenreId == filter.GenreId)
                 .Where(song => filter.Ids is not { Count: > 0 } ids || ids.Contains(song.Id))
-                .Where(song => filter.EmotionId is null || tables.Get<EmotionSong>("sound/emotions", filter.EmotionId.Value).SongId == song.Id)
+                .Where(song => filter.EmotionId is null || tables.Get<EmotionPlan>(WorldTable.EMOTIONS, filter.EmotionId.Value).SongId == song.Id)
                 .Skip(filter.Skip).Take(Page.Limit(filter.Take)).Select(Describe),
         ];
     }
+
+    public List<SongInfo> Find(IEnumerable<long> ids) =>
+        [.. ids.Select(id => tables.Find<SongInfo>(WorldTable.SONGS, id)).OfType<SongInfo>().Select(Describe)];
 
     private SongInfo Describe(SongInfo song) => new()
     {
@@ -36,16 +37,9 @@ public class Songs(WorldTables tables, Session session, Caller caller)
         Album = song.Album,
         IsNew = song.IsNew,
         Files = song.Files,
-        UsageCount = session.Value<int>($"select count(*) from video_sounds where type = {SoundType.Song} and sound = {song.Id}"),
-        IsFavorite = session.Value<bool>(
-            $"select exists (select 1 from favourite_sounds where person = {caller.Id} and type = {SoundType.Song} and sound = {song.Id})"),
+        UsageCount = use.Count(SoundType.Song, song.Id),
+        IsFavorite = use.IsFavourite(SoundType.Song, song.Id),
     };
-
-    private sealed class EmotionSong : Ravura.Models.Common.IEntity
-    {
-        public long Id { get; set; }
-        public long SongId { get; set; }
-    }
 }
 
 public record SongFilter(int Take, int Skip, string? Name, long? GenreId, List<long>? Ids, bool CommercialOnly, long? EmotionId);

@@ -1,4 +1,4 @@
-using LocalServer.Characters;
+using LocalServer.Catalogue;
 using LocalServer.Files;
 using LocalServer.Levels;
 using LocalServer.People;
@@ -18,10 +18,6 @@ public static class StartUpArea
     private const string VERSION_HEADER = "x-localization-version";
 
     private sealed record KeyBody(string Key);
-    private sealed record EmotionPlan(long Id, long BodyAnimationId, long SongId) : Ravura.Models.Common.IEntity
-    {
-        public long Id { get; set; } = Id;
-    }
 
     public static IServiceCollection AddStartUp(this IServiceCollection services) => services
         .AddSingleton<Countries>().AddSingleton<Localization>().AddSingleton<WorldClock>().AddSingleton<StartPack>()
@@ -54,14 +50,14 @@ public static class StartUpArea
         client.MapGet("editor-settings/by-task/{id:long}", (WorldTables tables) => tables.One<EditorsSettings>("levels/editor-settings-default"));
 
         client.MapGet("emotion", (int? take, int? skip, WorldTables tables) =>
-            tables.All<Emotion>("sound/emotions").Skip(skip ?? 0).Take(Page.Limit(take)).ToList());
+            tables.All<Emotion>(WorldTable.EMOTIONS).Skip(skip ?? 0).Take(Page.Limit(take)).ToList());
         client.MapGet("emotion/{id:long}/assets", (long id, WorldTables tables) =>
         {
-            var plan = tables.Get<EmotionPlan>("sound/emotions", id);
+            var plan = tables.Get<EmotionPlan>(WorldTable.EMOTIONS, id);
             return new EmotionAssetsSetup
             {
-                BodyAnimation = tables.Get<BodyAnimationInfo>("moves/body-animations", plan.BodyAnimationId),
-                Song = tables.Get<SongInfo>("sound/songs", plan.SongId),
+                BodyAnimation = tables.Get<BodyAnimationInfo>(WorldTable.MOVES, plan.BodyAnimationId),
+                Song = tables.Get<SongInfo>(WorldTable.SONGS, plan.SongId),
             };
         });
     }

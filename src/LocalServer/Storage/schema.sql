@@ -177,6 +177,7 @@ create table purchases (
     person integer not null,
     type integer not null,
     asset integer not null,
+    at integer not null,
     primary key (person, type, asset)) without rowid;
 
 create table favourite_sounds (
@@ -185,3 +186,10 @@ create table favourite_sounds (
     sound integer not null,
     at integer not null,
     primary key (person, type, sound)) without rowid;
+
+
+create table user_sounds (
+    id integer primary key,
+    data text not null,
+    owner integer as (data ->> '$.OwnerId'));
+create index sounds_of_people on user_sounds (owner);

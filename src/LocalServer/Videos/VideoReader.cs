@@ -90,7 +90,7 @@ public class VideoReader(
     private List<SongInfo> ReadSongs(long id) =>
     [
         .. session.Values<long>($"select sound from video_sounds where video = {id} and type = {SoundType.Song}")
-            .Select(song => tables.Get<SongFullInfo>("sound/songs", song))
+            .Select(song => tables.Get<SongFullInfo>(WorldTable.SONGS, song))
             .Select(song => new SongInfo { Id = song.Id, Title = song.Name, Artist = song.ArtistName }),
     ];
 

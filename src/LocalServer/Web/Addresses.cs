@@ -6,8 +6,8 @@ namespace LocalServer.Web;
 /// <summary>Under which addresses the client reaches the server's areas.</summary>
 public class Addresses(IServer server)
 {
-    /// <summary>Ends with "/".</summary>
-    public string Root { get; } = server.Features.Get<IServerAddressesFeature>()!.Addresses.Single() + "/";
+    /// <summary>Known once the server listens. Ends with "/".</summary>
+    public string Root => server.Features.Get<IServerAddressesFeature>()!.Addresses.Single() + "/";
 
     public string Client => Root + "client";
     public string Videos => Root + "videos/";
@@ -15,6 +15,8 @@ public class Addresses(IServer server)
     public string Notices => Root + "notices";
     public string Files => Root + "files";
     public string Manager => Root + "manager";
+
+    public string MusicProvider => Root + "music/";
 
     /// <summary>Addresses that need no token, since their last part cannot be guessed.</summary>
     public string Open => Root + "open/";

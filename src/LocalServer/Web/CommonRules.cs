@@ -49,7 +49,7 @@ public static partial class CommonRules
         context.Features.Get<IHttpResponseFeature>()!.ReasonPhrase = NotPlainText().Replace(refusal.Message, "?");
         context.Response.ContentType = MediaTypeNames.Application.Json;
         return context.Response.WriteAsync(JsonConvert.SerializeObject(
-            refusal.Answer ?? new { refusal.ErrorCode, refusal.Message, RequestId = context.TraceIdentifier }));
+            refusal.Answer ?? new { refusal.Status, refusal.ErrorCode, refusal.Message, RequestId = context.TraceIdentifier }));
     }
 
     /// <summary>A page in a browser could reach a loopback address, under its own name for it too.</summary>

@@ -26,6 +26,8 @@ public class StartPack(WorldTables tables)
         ];
     }
 
+    public long UniverseOf(long gender) => Metadata.Universes.First(universe => GendersOf(universe.Id).Contains(gender)).Id;
+
     public long RaceOf(long gender) => Metadata.IntellectualProperty.SelectMany(property => property.Races)
         .First(race => race.Genders.Any(other => other.Id == gender)).Id;
 }

@@ -4,6 +4,7 @@ using LocalServer.Economy;
 using LocalServer.Identity;
 using LocalServer.Levels;
 using LocalServer.People;
+using LocalServer.Sound;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using Ravura.Models.ClientServer.Assets;
@@ -18,7 +19,7 @@ namespace LocalServer.World;
 /// </summary>
 public class WorldSeed(
     WorldTables tables, ContentFolder content, WorldClock clock, ServerSettings settings, Passwords passwords, AccountStore accounts, PeopleStore people,
-    CharacterStore characters, VideoStore videos, LevelStore levels, ProgressBook progress, Session session)
+    CharacterStore characters, VideoStore videos, LevelStore levels, ProgressBook progress, StartPack pack, Session session)
 {
     private const long FIRST_CHARACTER = 1000;
 
@@ -32,6 +33,7 @@ public class WorldSeed(
         AddStyles();
         foreach (var person in tables.All<SamplePerson>("people/people").Where(person => people.Find(person.Id) is null)) Add(person);
         AddLevels();
+        foreach (var sound in tables.All<SampleSound>("sound/user-sounds")) Add(sound);
         foreach (var video in tables.All<SampleVideo>("people/videos")) Add(video);
         AddComments();
         session.Commit();
@@ -50,7 +52,7 @@ public class WorldSeed(
         person.RegisteredAt = clock.Read($"-{60 + sample.Id % 90}d");
         if (!sample.HasNoCharacter)
         {
-            var universe = sample.GenderId == 4 ? 2 : 1;
+            var universe = pack.UniverseOf(sample.GenderId);
             var character = new SavedCharacter { Id = FIRST_CHARACTER + sample.Id, OwnerId = sample.Id, Name = person.Nickname, GenderId = sample.GenderId, UniverseId = universe };
             characters.Save(character);
             person.MainCharacterId = person.MainCharacters[universe] = character.Id;
@@ -72,9 +74,15 @@ public class WorldSeed(
     {
         foreach (var style in tables.All<CharacterInfo>("avatars/styles").Where(style => characters.Find(style.Id) is null))
         {
-            var universe = style.GenderId == 4 ? 2 : 1;
+            var universe = pack.UniverseOf(style.GenderId);
             characters.Save(new SavedCharacter { Id = style.Id, OwnerId = 1, Name = style.Name, GenderId = style.GenderId, StyleId = style.Id, UniverseId = universe });
         }
+    }
+
+    private void Add(SampleSound sample)
+    {
+        var sound = new SavedSound { Id = sample.Id, OwnerId = sample.OwnerId, Name = sample.Name, Duration = sample.Duration, CreatedAt = clock.Read(sample.Created) };
+        session.Run($"insert or ignore into user_sounds (id, data) values ({sample.Id}, {sound})");
     }
 
     private void AddLevels()
@@ -161,6 +169,8 @@ public class WorldSeed(
         public List<long> SongIds { get; init; } = [];
         public Dictionary<string, string> Links { get; init; } = [];
     }
+
+    private sealed record SampleSound(long Id, long? OwnerId, string Name, int Duration, string Created);
 
     private sealed record SampleComment(long Id, long VideoId, long AuthorId, string Text, string Created, int Likes, long? ReplyToId);
 }

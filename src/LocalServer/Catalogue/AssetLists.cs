@@ -1,0 +1,36 @@
+using LocalServer.Economy;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.AssetStore;
+using Ravura.Models.Common;
+
+namespace LocalServer.Catalogue;
+
+/// <summary>Pages of what the sample world offers for making videos, and of what the caller has bought or won of it.</summary>
+public class AssetLists(WorldTables tables, Purchases purchases, Caller caller)
+{
+    public List<T> Find<T>(string table, AssetPage page, Func<T, bool> matches) where T : class, IEntity, INamed
+    {
+        var wanted = page.Name ?? "";
+        return Take(table, page, tables.All<T>(table).Where(asset => asset.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) && matches(asset)));
+    }
+
+    /// <summary>In the order in which they were got, so that a new one comes last.</summary>
+    public List<T> Own<T>(AssetStoreAssetType type, AssetPage page) where T : class, IEntity
+    {
+        var table = WorldTable.OF_ASSETS[type];
+        return Take(table, page, purchases.IdsOf(caller.Id, type).Select(id => tables.Find<T>(table, id)).OfType<T>());
+    }
+
+    public List<T> Take<T>(string table, AssetPage page, IEnumerable<T> assets) where T : class, IEntity
+    {
+        // Some screens hold an id and want its record, whatever the list is narrowed to.
+        if (page is { Target: { } id, TakeNext: 0, TakePrevious: 0 }) return tables.Find<T>(table, id) is { } one ? [one] : [];
+
+        var list = assets.Select(asset => new ListedId(asset.Id, IsShown: true)).ToArray();
+        return [.. new Page(page.Target, Page.Limit(page.TakeNext), Page.Limit(page.TakePrevious)).Of(list).Select(assetId => tables.Get<T>(table, assetId))];
+    }
+}
+
+/// <summary>What the catalogue's lists have in common.</summary>
+public record AssetPage(long? Target, int TakeNext, int TakePrevious, string? Name = null);

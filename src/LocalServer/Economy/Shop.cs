@@ -1,0 +1,51 @@
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.AssetStore;
+using Ravura.Models.Common;
+
+namespace LocalServer.Economy;
+
+/// <summary>Sells what the sample world puts a price on.</summary>
+public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, ProgressBook progress, Caller caller)
+{
+    public record Offer(AssetStoreAssetType Type, long AssetId, AssetOfferInfo Terms);
+
+    /// <summary>What can be bought, and what a level of the season opens.</summary>
+    private sealed class Ware : IEntity
+    {
+        public long Id { get; set; }
+        public long? SeasonLevel { get; set; }
+        public AssetOfferInfo? AssetOffer { get; set; }
+    }
+
+    public IEnumerable<Offer> Offers =>
+        from table in WorldTable.OF_ASSETS
+        from ware in tables.All<Ware>(table.Value)
+        where ware.AssetOffer is not null
+        select new Offer(table.Key, ware.Id, ware.AssetOffer!);
+
+    public Offer? FindOffer(long id) => Offers.FirstOrDefault(offer => offer.Terms.Id == id);
+
+    /// <summary>Buys once: what somebody owns costs them nothing more.</summary>
+    public void Buy(Offer offer)
+    {
+        if (purchases.Owns(caller.Id, offer.Type, offer.AssetId)) return;
+
+        ledger.Book(caller.Id, $"bought {offer.Type} {offer.AssetId}", -(offer.Terms.AssetOfferSoftCurrencyPrice ?? 0), -(offer.Terms.AssetOfferHardCurrencyPrice ?? 0));
+        purchases.Grant(caller.Id, offer.Type, offer.AssetId);
+    }
+
+    /// <summary>Buys those of the clothes that the caller doesn't own yet; all or none.</summary>
+    public void BuyClothes(IEnumerable<long> ids)
+    {
+        foreach (var id in ids.Distinct())
+        {
+            var ware = tables.Get<Ware>(WorldTable.WARDROBE, id);
+            if (ware.AssetOffer is { } terms) Buy(new Offer(AssetStoreAssetType.Wardrobe, id, terms));
+            else if (ware.SeasonLevel > LevelOfCaller() && !purchases.Owns(caller.Id, AssetStoreAssetType.Wardrobe, id))
+                throw Refusal.NotAllowed($"You get this at level {ware.SeasonLevel}.");
+        }
+    }
+
+    private int LevelOfCaller() => progress.LevelsAround(progress.Of(caller.Id).Xp).CurrentLevel.Level;
+}

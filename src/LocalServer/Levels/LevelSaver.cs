@@ -1,0 +1,135 @@
+using LocalServer.Files;
+using LocalServer.Sound;
+using LocalServer.Storage;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.Common;
+
+namespace LocalServer.Levels;
+
+/// <summary>
+/// Keeps the levels that callers send: gives every new part an id and its files, and settles what the client leaves open.
+/// </summary>
+public class LevelSaver(LevelStore levels, RecordFiles files, SoundCheck sounds, WorldTables tables, Session session, Caller caller)
+{
+    private HashSet<long> _formerIds = [];
+
+    public long Save(LevelFullInfo level)
+    {
+        if (level.Event is not { Count: > 0 } events) throw Refusal.Invalid("EmptyLevel", "There is nothing to save yet.");
+
+        if (level.Id > 0) RequireOwn(level.Id);
+        _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
+        level.Id = level.Id > 0 ? level.Id : session.NewId();
+        foreach (var e in events) Settle(e);
+        levels.Save(level, caller.Id, isDraft: true);
+        return level.Id;
+    }
+
+    public void Describe(long id, string? description)
+    {
+        RequireOwn(id);
+        var level = levels.Get(id);
+        level.Description = description;
+        levels.Save(level, caller.Id, isDraft: true);
+    }
+
+    /// <summary>Gives events of the caller new pictures, or new camera movements.</summary>
+    public Dictionary<long, List<FileInfo>> ReplaceFiles(Dictionary<long, List<FileInfo>> sent, bool ofCameras)
+    {
+        var saved = new Dictionary<long, List<FileInfo>>();
+        foreach (var (eventId, newFiles) in sent)
+        {
+            var level = levels.FindByEvent(eventId, caller.Id) ?? throw Refusal.NotFound("This part of your video");
+            var changed = level.Event.First(e => e.Id == eventId);
+            var camera = changed.CameraController.CameraAnimation;
+            if (ofCameras) saved[eventId] = camera.Files = files.Save(AssetKind.Named("CameraAnimation"), camera.Id, newFiles);
+            else saved[eventId] = changed.Files = files.Save(AssetKind.Named("Event"), eventId, newFiles);
+            levels.Save(level, caller.Id, isDraft: true);
+        }
+        return saved;
+    }
+
+    public void Delete(long id)
+    {
+        RequireOwn(id);
+        session.Run($"update levels set is_deleted = true where id = {id}");
+    }
+
+    private void RequireOwn(long id)
+    {
+        if (levels.OwnerOf(id) != caller.Id) throw Refusal.NotFound("This video's scene");
+    }
+
+    private void Settle(EventFullInfo e)
+    {
+        e.Id = IdFor(e.Id);
+        e.Files = files.Save(AssetKind.Named("Event"), e.Id, e.Files);
+        foreach (var caption in e.Caption ?? []) caption.Id = IdFor(caption.Id);
+        foreach (var actor in e.CharacterController) Settle(actor);
+        Settle(e.CameraController);
+        Settle(e.SetLocationController);
+        if (e.MusicController is { } music) Settle(music);
+        if (e.VfxController is { } effect)
+        {
+            effect.Id = IdFor(effect.Id);
+            RequireAsset<VfxFullInfo>(WorldTable.EFFECTS, effect.VfxId);
+        }
+        if (e.CameraFilterController is { } look)
+        {
+            look.Id = IdFor(look.Id);
+            // The client names the variant alone, but can't read a level without the filter.
+            look.CameraFilterId = tables.All<CameraFilterInfo>(WorldTable.FILTERS)
+                .FirstOrDefault(filter => filter.CameraFilterVariants.Exists(variant => variant.Id == look.CameraFilterVariantId))?.Id
+                ?? throw LevelReader.Inaccessible();
+        }
+    }
+
+    private void Settle(CharacterControllerFullInfo actor)
+    {
+        actor.Id = IdFor(actor.Id);
+        actor.BodyAnimation.Id = IdFor(actor.BodyAnimation.Id);
+        RequireAsset<BodyAnimationFullInfo>(WorldTable.MOVES, actor.BodyAnimation.BodyAnimationId);
+        actor.FaceVoice.Id = IdFor(actor.FaceVoice.Id);
+        if (actor.FaceVoice.VoiceTrack is { } voice) SaveFiles("VoiceTrack", voice);
+        if (actor.FaceVoice.FaceAnimation is { } face) SaveFiles("FaceAnimation", face);
+    }
+
+    private void Settle(CameraControllerFullInfo camera)
+    {
+        camera.Id = IdFor(camera.Id);
+        SaveFiles("CameraAnimation", camera.CameraAnimation);
+    }
+
+    private void Settle(SetLocationControllerFullInfo place)
+    {
+        place.Id = IdFor(place.Id);
+        RequireAsset<SetLocationFullInfo>(WorldTable.PLACES, place.SetLocationId);
+        if (place.Photo is { } photo) SaveFiles("Photo", photo);
+        if (place.VideoClip is { } clip) SaveFiles("VideoClip", clip);
+    }
+
+    private void Settle(MusicControllerFullInfo music)
+    {
+        music.Id = IdFor(music.Id);
+        if (!sounds.IsAvailable(music)) throw Refusal.Invalid("SongNotAvailable", "This song isn't available any more. Choose another one.");
+        // The sound is a record of its own: its name may change, and its files are not the level's.
+        if (music.UserSound is { } sound) music.UserSound = new UserSoundFullInfo { Id = sound.Id };
+    }
+
+    private void SaveFiles(string kind, IFilesAttachedEntity record)
+    {
+        record.Id = IdFor(record.Id);
+        record.Files = files.Save(AssetKind.Named(kind), record.Id, record.Files);
+    }
+
+    private void RequireAsset<T>(string table, long id) where T : class, IEntity
+    {
+        if (tables.Find<T>(table, id) is null) throw LevelReader.Inaccessible();
+    }
+
+    /// <summary>A part keeps the id that it had in this level; an id from anywhere else is no id.</summary>
+    private long IdFor(long id) => _formerIds.Remove(id) ? id : session.NewId();
+}

@@ -1,0 +1,147 @@
+using System.Collections.Concurrent;
+using LocalServer.Catalogue;
+using LocalServer.Videos;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.ClientServer.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.ClientServer.Level.Shuffle;
+using Ravura.Models.Common;
+
+namespace LocalServer.Levels;
+
+/// <summary>Gives the events of a level new places, moves and effects: by chance, or those whose names a text mentions.</summary>
+public class Shuffler(
+    WorldTables tables, Places places, Moves moves, LevelReader levels, LevelAccess access, VideoStore videos, VideoLists lists, RemixRequests requests, Caller caller)
+{
+    private const ShuffleAssets EVERYTHING = ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation | ShuffleAssets.Vfx;
+
+    public LevelShuffleResult Shuffle(LevelShuffleInput input, string? text = null)
+    {
+        var events = input.Events.Select(e => Shuffle(e, input.ShuffleAssets, text)).ToList();
+        return new LevelShuffleResult
+        {
+            Events = events,
+            SetLocations = [.. events.Select(e => e.SetLocationId).Distinct().Select(id => tables.Get<SetLocationFullInfo>(WorldTable.PLACES, id))],
+            BodyAnimations = moves.Get(events.SelectMany(e => e.Characters).Select(character => character.BodyAnimationId)),
+            Vfxs = [.. events.Select(e => e.VfxId).OfType<long>().Distinct().Select(id => tables.Get<VfxInfo>(WorldTable.EFFECTS, id))],
+        };
+    }
+
+    /// <summary>A whole level, shuffled and ready to be opened.</summary>
+    public LevelFullData Remix(long id)
+    {
+        access.Require(id);
+        var level = levels.Read(id).Level;
+        var result = Shuffle(InputOf(level));
+        foreach (var (e, changed) in level.Event.Zip(result.Events))
+        {
+            e.SetLocationController.SetLocationId = changed.SetLocationId;
+            e.CharacterSpawnPositionId = changed.Characters[0].CharacterSpawnPositionId;
+            if (e.VfxController is { } effect) effect.VfxId = changed.VfxId ?? effect.VfxId;
+            foreach (var (actor, character) in e.CharacterController.Zip(changed.Characters))
+            {
+                actor.CharacterSpawnPositionId = character.CharacterSpawnPositionId;
+                actor.BodyAnimation.BodyAnimationId = character.BodyAnimationId;
+            }
+        }
+        return levels.Complete(level);
+    }
+
+    public ShuffleMLResult AnswerRequest(string requestId)
+    {
+        var request = requests.Find(caller.Id, requestId) ?? throw Refusal.NotFound("This remix");
+        if (!lists.CanSee(request.VideoId) || videos.Get(request.VideoId).LevelId is not { } level) throw Refusal.NotFound("This video's scene");
+
+        var original = levels.Read(level);
+        return new ShuffleMLResult
+        {
+            IsReady = true,
+            Transcription = request.Text,
+            OriginalLevel = original,
+            ShuffledLevel = Shuffle(InputOf(original.Level), request.Text),
+        };
+    }
+
+    private static LevelShuffleInput InputOf(LevelFullInfo level) => new()
+    {
+        ShuffleAssets = EVERYTHING,
+        Events =
+        [
+            .. level.Event.Select(e => new InputEventInfo
+            {
+                Id = e.Id,
+                SetLocationId = e.SetLocationController.SetLocationId,
+                VfxId = e.VfxController?.VfxId,
+                Characters =
+                [
+                    .. e.CharacterController.Select(actor => new CharacterInputInfo
+                    {
+                        CharacterId = actor.CharacterId,
+                        CharacterSpawnPositionId = actor.CharacterSpawnPositionId,
+                        BodyAnimationId = actor.BodyAnimation.BodyAnimationId,
+                    }),
+                ],
+            }),
+        ],
+    };
+
+    private EventShuffleResult Shuffle(InputEventInfo e, ShuffleAssets kinds, string? text)
+    {
+        var keepsPlace = e.SetLocationId is not null && !kinds.HasFlag(ShuffleAssets.SetLocation);
+        var place = keepsPlace
+            ? tables.Get<SetLocationFullInfo>(WorldTable.PLACES, e.SetLocationId!.Value)
+            : Pick(tables.All<SetLocationFullInfo>(WorldTable.PLACES).Where(place => !places.IsForVideoMessages(place.Id)), text);
+        var effect = kinds.HasFlag(ShuffleAssets.Vfx) ? Pick(tables.All<VfxInfo>(WorldTable.EFFECTS), text).Id : e.VfxId;
+        return new EventShuffleResult
+        {
+            Id = e.Id,
+            SetLocationId = place.Id,
+            VfxId = effect,
+            Characters = [.. e.Characters.Select(character => Shuffle(character, place, kinds, text))],
+        };
+    }
+
+    private CharacterShuffleResult Shuffle(CharacterInputInfo character, SetLocationFullInfo place, ShuffleAssets kinds, string? text)
+    {
+        var position = place.CharacterSpawnPosition.Find(position => position.Id == character.CharacterSpawnPositionId)
+            ?? place.CharacterSpawnPosition.Find(position => position.IsDefault)!;
+        var keepsMove = character.BodyAnimationId is not null && !kinds.HasFlag(ShuffleAssets.BodyAnimation);
+        var move = keepsMove
+            ? tables.Get<BodyAnimationInfo>(WorldTable.MOVES, character.BodyAnimationId!.Value)
+            : Pick(moves.Find(new BodyAnimationFilterModel { MovementTypeIds = [position.MovementTypeId ?? 3], CharacterCount = 1, TakeNext = 1000 }), text);
+        return new CharacterShuffleResult
+        {
+            CharacterId = character.CharacterId,
+            CharacterSpawnPositionId = position.Id,
+            CharacterSpawnPositionMovementTypeId = position.MovementTypeId,
+            SpawnPositionGroupId = position.SpawnPositionGroupId,
+            BodyAnimationId = move.Id,
+            BodyAnimationMovementTypeId = move.MovementTypeId,
+        };
+    }
+
+    private static T Pick<T>(IEnumerable<T> choice, string? text) where T : INamed
+    {
+        var all = choice.ToArray();
+        var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        var named = all.Where(one => words.Any(word => word.Length > 2 && one.Name.Contains(word, StringComparison.OrdinalIgnoreCase))).ToArray();
+        return Random.Shared.GetItems(named.Length > 0 ? named : all, 1)[0];
+    }
+}
+
+/// <summary>The last remix that each person asked for by text. It is made when they come for it.</summary>
+public class RemixRequests
+{
+    private readonly ConcurrentDictionary<long, (string Id, MlRemixRequest Request)> _requests = [];
+
+    public string Add(long person, MlRemixRequest request)
+    {
+        var id = Guid.NewGuid().ToString("N");
+        _requests[person] = (id, request);
+        return id;
+    }
+
+    public MlRemixRequest? Find(long person, string id) => _requests.TryGetValue(person, out var known) && known.Id == id ? known.Request : null;
+}

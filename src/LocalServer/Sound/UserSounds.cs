@@ -1,0 +1,99 @@
+using LocalServer.Files;
+using LocalServer.People;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Videos;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Assets;
+
+namespace LocalServer.Sound;
+
+/// <summary>Sounds that people made themselves. Others hear of one once a video of theirs uses it.</summary>
+public class UserSounds(
+    RecordFiles files, WorldFiles worldFiles, Profiles profiles, SoundUse use, VideoLists videos, Moderation moderation, ProtectedFiles copyright, Session session, Caller caller,
+    TimeProvider clock)
+{
+    private const int LONGEST_NAME = 25;
+
+    private static readonly AssetKind KIND = AssetKind.Named("UserSound");
+
+    public UserSoundFullInfo Get(long id) => Find(id) ?? throw Refusal.NotFound("This sound");
+
+    public UserSoundFullInfo? Find(long id) => Load(id) is { } sound && IsKnownToCaller(sound) ? Describe(sound) : null;
+
+    /// <summary>For those who may open the level that it sounds in.</summary>
+    public UserSoundFullInfo? Read(long id) => Load(id) is { } sound ? Describe(sound) : null;
+
+    public List<UserSoundFullInfo> Own(int take, int skip) =>
+    [
+        .. session.Records<SavedSound>(
+            $"select data from user_sounds where owner = {caller.Id} order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}").Select(Describe),
+    ];
+
+    public List<TrendingUserSound> Trending(string? filter, int take, int skip) =>
+    [
+        .. session.Records<SavedSound>(
+                $"""
+                select s.data from user_sounds s join video_sounds u on u.type = {SoundType.UserSound} and u.sound = s.id join videos v on v.id = u.video
+                where v.is_shown and v.access = 0 and instr(lower(s.data ->> '$.Name'), lower({filter ?? ""})) > 0
+                group by s.id order by count(*) desc, s.id limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+                """)
+            .Select(Describe)
+            .Select(sound => new TrendingUserSound { UserSound = sound, Owner = sound.Owner, UsageCount = sound.UsageCount }),
+    ];
+
+    public UserSoundFullInfo Create(CreateUserSoundModel model)
+    {
+        var sound = new SavedSound
+        {
+            Id = session.NewId(),
+            OwnerId = caller.Id,
+            Duration = model.Duration,
+            CreatedAt = clock.GetUtcNow().UtcDateTime,
+            Name = $"Sound {session.Value<int>($"select count(*) from user_sounds where owner = {caller.Id}") + 1}",
+        };
+        sound.Files = files.Save(KIND, sound.Id, model.Files);
+        if (sound.Files.Count == 0) throw Refusal.Invalid("FileNotFound", "The recording is missing. Try again.");
+        if (sound.Files.Exists(file => copyright.Contains(files.HashOf(file.Version))))
+            throw Refusal.Invalid("CopyrightedContent", "This recording holds music that belongs to somebody else.");
+
+        Save(sound);
+        return Describe(sound);
+    }
+
+    public UserSoundFullInfo Rename(long id, string? name)
+    {
+        var sound = Load(id);
+        if (sound?.OwnerId != caller.Id) throw Refusal.NotFound("This sound");
+        if (string.IsNullOrWhiteSpace(name) || name.Length > LONGEST_NAME || !moderation.Passes(name))
+            throw Refusal.Invalid("UserSoundNameInvalid", $"Choose another name with at most {LONGEST_NAME} characters.");
+        if (session.Value<bool>($"select exists (select 1 from user_sounds where owner = {caller.Id} and id <> {id} and data ->> '$.Name' = {name} collate nocase)"))
+            throw Refusal.Invalid("UserSoundNameNotUnique", "Another sound of yours has this name.");
+
+        sound.Name = name;
+        Save(sound);
+        return Describe(sound);
+    }
+
+    public void Save(SavedSound sound) =>
+        session.Run($"insert into user_sounds (id, data) values ({sound.Id}, {sound}) on conflict do update set data = excluded.data");
+
+    private SavedSound? Load(long id) => session.Record<SavedSound>($"select data from user_sounds where id = {id}");
+
+    private bool IsKnownToCaller(SavedSound sound) =>
+        sound.OwnerId == caller.Id
+        || session.Values<long>($"select video from video_sounds where type = {SoundType.UserSound} and sound = {sound.Id}").Exists(videos.CanSee);
+
+    private UserSoundFullInfo Describe(SavedSound sound) => new()
+    {
+        Id = sound.Id,
+        Name = sound.Name,
+        Duration = sound.Duration,
+        CreatedTime = sound.CreatedAt,
+        Owner = sound.OwnerId is { } owner ? profiles.DescribeShortly(owner) : null,
+        UsageCount = use.Count(SoundType.UserSound, sound.Id),
+        IsFavorite = use.IsFavourite(SoundType.UserSound, sound.Id),
+        Files = sound.Files ?? worldFiles.Of(KIND, sound.Id),
+    };
+}
