@@ -1,3 +1,7 @@
+using Ravura.ClientServer.AdTracking;
+using Ravura.ClientServer.Chat;
+using Ravura.Services.Crews;
+
 namespace Ravura;
 
 /// <summary>How much the backend client writes about its requests.</summary>
@@ -20,7 +24,13 @@ public interface IRavura :
     IStartPackRavura,
     IClientServerRavura,
     ITemplateService,
-    IVotingBattlesRavura
+    IVotingBattlesRavura,
+    IVideoRavura,
+    ISocialRavura,
+    INotificationsRavura,
+    ICrewsService,
+    IChatService,
+    IAdTrackingService
 {
     string Version { get; }
 

@@ -76,6 +76,7 @@ public sealed partial class ServerRavura
         _userDataStorage.Clear();
         StartSession();
         _authService = null;
+        CloseAssetsCache();
         return result;
     }
 

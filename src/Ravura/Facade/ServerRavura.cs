@@ -2,6 +2,7 @@ using Engine;
 using Ravura.AccountVerification;
 using Ravura.Authorization;
 using Ravura.Encryption;
+using Ravura.Files;
 using Ravura.Http;
 using Ravura.Models.Common;
 using Ravura.Modules.Serialization;
@@ -38,6 +39,9 @@ public sealed partial class ServerRavura : IRavura
         var keys = options.Backend.EncryptionKey == ""
             ? EncryptionKeys.OfDevice(Path.Combine(options.DataFolder, "device_keys"))
             : new EncryptionKeys(options.Backend.EncryptionKey, options.Backend.EncryptionVector);
+        _encryptionService = new EncryptionService(keys);
+        _assetReaderProvider = new AssetReaderProvider(_encryptionService);
+        _tempFileCache = new TempFileCache(CacheFolder);
         _userDataStorage = new UserDataStorage(options.DataFolder, new DataEncryptionHelper(keys));
         _userDataStorage.Load();
         _authServerConfigurations = new AuthServerConfigurations(options.Backend);
@@ -109,15 +113,23 @@ public sealed partial class ServerRavura : IRavura
         _requestHelper = new RequestHelper(_transport, _proxyManager, SessionId.ToString(), _options.Settings);
     }
 
-    /// <summary>New services for every login: they carry its token to the hosts that came with it.</summary>
+    /// <summary>
+    /// New services for every login: they carry its token to the hosts that came with it. Each role builds its own, in its own
+    /// file; those of the files come first, since others upload through them.
+    /// </summary>
     private void BuildServices(IHostProvider hosts)
     {
+        BuildFileServices(hosts);
         _accountVerificationService = new AccountVerificationService(hosts.AuthUrl, _requestHelper, _serializer);
         BuildStartUpServices(hosts);
         BuildCatalogueServices(hosts);
         BuildTemplateServices(hosts);
         BuildMusicServices(hosts);
         BuildEconomyServices(hosts);
+        BuildVideoServices(hosts);
+        BuildPeopleServices(hosts);
+        BuildCrewServices(hosts);
+        BuildChatServices(hosts);
     }
 
     private Task<TResult> AskForUser<TService, TResult>(

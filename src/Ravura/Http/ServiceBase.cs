@@ -12,7 +12,8 @@ public interface IOkResponse
 
 /// <summary>
 /// Base of the services that talk to one server: one operation for each shape of request, whose answer becomes a result.
-/// When no answer comes, or none that can be read, the operation ends with the exception.
+/// When no answer comes, or none that can be read, the operation ends with the exception. Answers are read on a worker thread,
+/// since a page of videos would cost the caller a frame.
 /// </summary>
 public abstract class ServiceBase
 {
@@ -41,7 +42,7 @@ public abstract class ServiceBase
     {
         var request = CreateRequest(url, body is null ? HttpMethod.Get : HttpMethod.Post, body, protobuf: true);
         request.AddHeaders(headers);
-        var response = await request.SendAsync(token);
+        var response = await request.SendAsync(token).ConfigureAwait(false);
         return response.IsSuccess
             ? new ArrayResult<T>(Serializer.DeserializeProtobuf<T[]>(response.Data))
             : new ArrayResult<T>(response.DataAsText, response.StatusCode);
@@ -50,7 +51,7 @@ public abstract class ServiceBase
     protected async Task<Result<T>> SendRequestForSingleModel<T>(
         string url, CancellationToken token, bool notFoundAsEmptySuccess = false, object? body = null, bool useProtobuf = true)
     {
-        var response = await SendAsync(body is null ? HttpMethod.Get : HttpMethod.Post, url, body, useProtobuf, token);
+        var response = await SendAsync(body is null ? HttpMethod.Get : HttpMethod.Post, url, body, useProtobuf, token).ConfigureAwait(false);
         if (notFoundAsEmptySuccess && response.StatusCode == 404) return Result<T>.Success(default!);
         if (!response.IsSuccess) return Result<T>.Error(response.DataAsText, response.StatusCode);
 
@@ -61,7 +62,7 @@ public abstract class ServiceBase
 
     protected async Task<CountResult> SendRequestForCountModel(string url, CancellationToken token)
     {
-        var response = await SendAsync(HttpMethod.Get, url, token: token);
+        var response = await SendAsync(HttpMethod.Get, url, token: token).ConfigureAwait(false);
         return response.IsSuccess
             ? CountResult.Success(DeserializeJson<int>(response.DataAsText))
             : CountResult.Error(response.DataAsText, response.StatusCode);
@@ -88,7 +89,7 @@ public abstract class ServiceBase
 
     private async Task<Result<TResponse>> SendForModel<TResponse>(string url, HttpMethod method, object? body)
     {
-        var response = await SendAsync(method, url, body);
+        var response = await SendAsync(method, url, body).ConfigureAwait(false);
         if (!response.IsSuccess) return Result<TResponse>.Error(response.DataAsText, response.StatusCode);
 
         var model = DeserializeJson<TResponse>(response.DataAsText);
@@ -99,7 +100,7 @@ public abstract class ServiceBase
 
     private async Task<Result> Send(string url, HttpMethod method, object? body = null)
     {
-        var response = await SendAsync(method, url, body);
+        var response = await SendAsync(method, url, body).ConfigureAwait(false);
         return response.IsSuccess ? new SuccessResult() : new ErrorResult(response.DataAsText, response.StatusCode);
     }
 

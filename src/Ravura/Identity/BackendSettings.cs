@@ -8,6 +8,9 @@ public class BackendSettings
     /// <summary>Base address of each environment, with "/" at its end. An environment without one is the server on this machine.</summary>
     public Dictionary<QMEnvironment, string> Hosts { get; set; } = [];
 
+    /// <summary>The site that shows shared videos and profiles, without "https://".</summary>
+    public string WebHost { get; set; } = "";
+
     /// <summary>"Server", ":" and the secret of 72 printable characters by which the identity servers know this app.</summary>
     public string ClientIdAndSecret { get; set; } = "";
 

@@ -22,7 +22,11 @@ public interface IClientServerRavura :
     IInAppPurchasesRavura,
     IRewardsRavura,
     IMusicRavura,
-    ILocalizationRavura;
+    ILocalizationRavura,
+    IInvitationRavura,
+    IRecommendationsRavura,
+    ISocialActionsRavura,
+    IAgeControlRavura;
 
 public interface IEditorSettingsRavura : IEditorSettingsService;
 

@@ -1,0 +1,83 @@
+using System.Globalization;
+using System.Net;
+using Ravura.Http;
+using Ravura.Models;
+
+namespace Ravura.VideoServer;
+
+public sealed partial class VideoServerRavura
+{
+    private static readonly TimeSpan VIDEO_FILE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
+    private static readonly TimeSpan VIDEO_COMPLETE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
+
+    public Task<VideoUploadResult> UploadLevelVideoAsync(DeployLevelVideoReq req) =>
+        UploadAsync(req.LocalPath, "upload", size => new CompleteLevelVideoUploadingRequest
+        {
+            LevelId = req.LevelId,
+            Size = size,
+            DurationSec = req.DurationSec,
+            IsPublic = req.IsPublic,
+            Description = req.VideoDescription,
+            VideoOrientation = req.VideoOrientation,
+            Access = req.Access,
+            TaggedFriendIds = req.TaggedFriendIds,
+            Links = req.Links,
+            CreateTemplate = req.GenerateTemplate,
+            CreateTemplateWithName = req.GenerateTemplateWithName,
+            PublishTypeId = req.PublishTypeId,
+            IsVideoMessage = req.PublishTypeId == ServerConstants.VideoPublishingType.VIDEO_MESSAGE,
+            AllowRemix = req.AllowRemix,
+            AllowComment = req.AllowComment,
+        });
+
+    public Task<VideoUploadResult> UploadNonLevelVideoAsync(DeployNonLevelVideoReq req) =>
+        UploadAsync(req.LocalPath, "upload-non-level", size => new CompleteNonLevelVideoUploadingRequest
+        {
+            Description = req.Description,
+            DurationSec = req.DurationSec,
+            Size = size,
+            IsPublic = req.IsPublic,
+            Access = req.Access,
+            IsVideoMessage = req.PublishTypeId == ServerConstants.VideoPublishingType.VIDEO_MESSAGE,
+            PublishTypeId = req.PublishTypeId,
+            TaggedFriendIds = req.TaggedFriendIds,
+            Links = req.Links,
+            AllowRemix = req.AllowRemix,
+            AllowComment = req.AllowComment,
+        });
+
+    /// <summary>The file goes up first; only the completion makes a video of it.</summary>
+    private async Task<VideoUploadResult> UploadAsync(string filePath, string endPoint, Func<long, object> completion)
+    {
+        if (!File.Exists(filePath)) throw new FileNotFoundException("Video does not exist at path " + filePath);
+
+        var ticket = await SendAsync(HttpMethod.Post, BuildUrl("video/upload"));
+        if (!ticket.IsSuccess) return Refused(ticket);
+
+        var upload = DeserializeJson<VideoUploadReq>(ticket.DataAsText);
+        if (string.IsNullOrEmpty(upload?.UploadUrl) || string.IsNullOrEmpty(upload.UploadId))
+            return new VideoUploadResult(HttpStatusCode.BadGateway, "The server named no place for the video");
+
+        var sent = await SendFileAsync(upload.UploadUrl, filePath);
+        if (!sent.IsSuccess) return Refused(sent);
+
+        var request = RequestHelper.CreateRequest(
+            BuildUrl($"video/{endPoint}/{Uri.EscapeDataString(upload.UploadId)}"), HttpMethod.Put, addToken: true, protobuf: false);
+        request.AddJsonContent(SerializeToJson(completion(new System.IO.FileInfo(filePath).Length)));
+        request.Timeout = VIDEO_COMPLETE_UPLOADING_TIMEOUT;
+        var completed = await request.SendAsync();
+        return completed.IsSuccess
+            ? new VideoUploadResult(long.Parse(completed.DataAsText, CultureInfo.InvariantCulture))
+            : Refused(completed);
+    }
+
+    private Task<HttpResponse> SendFileAsync(string url, string filePath)
+    {
+        var request = RequestHelper.CreateRequest(url, HttpMethod.Put, addToken: false, protobuf: false);
+        request.SetBody(File.OpenRead(filePath));
+        request.Timeout = VIDEO_FILE_UPLOADING_TIMEOUT;
+        return request.SendAsync();
+    }
+
+    private static VideoUploadResult Refused(HttpResponse response) => new((HttpStatusCode)response.StatusCode, response.DataAsText);
+}

@@ -1,0 +1,64 @@
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.Common;
+using Ravura.Modules.Serialization;
+using Ravura.NotificationServer;
+using Ravura.Results;
+using Ravura.Tests.Http;
+
+namespace Ravura.Tests.Facade;
+
+public class AnswerTests
+{
+    [Fact]
+    public async Task Notifications_of_unknown_kinds_are_left_out()
+    {
+        using var client = await SignedInClient.StartAsync(_ => new Reply(Body: """
+            [
+              {"id": 1, "notificationType": "Welcome"},
+              {"id": 2, "notificationType": "NewFollower", "timestamp": "2030-05-15T12:00:00", "followedBy": {"id": 9, "nickname": "ann"}},
+              {"id": 3, "notificationType": "newfollower"},
+              {"id": 4, "notificationType": "NonCharacterTagOnVideo", "event": {"id": 5, "files": [{"file": 1, "resolution": "128x128"}]}},
+              {"id": 5}, 6
+            ]
+            """));
+
+        var result = await client.Ravura.MyLatestNotifications();
+
+        Assert.True(result.IsSuccess, result.ErrorMessage);
+        Assert.Equal([2L, 4L], result.Models.Select(notification => notification.Id));
+        var follower = Assert.IsType<NewFollowerNotification>(result.Models[0]);
+        Assert.Equal((new DateTime(2030, 5, 15, 12, 0, 0), DateTimeKind.Utc, null), (follower.Timestamp, follower.Timestamp.Kind, follower.Expires));
+        var tag = Assert.IsType<YouTaggedOnVideoNotification>(result.Models[1]);
+        Assert.Equal((NotificationType.NonCharacterTagOnVideo, Resolution._128x128), (tag.NotificationType, tag.Event.Files[0].Resolution));
+    }
+
+    [Fact]
+    public async Task A_refused_profile_change_begins_with_its_status()
+    {
+        using var client = await SignedInClient.StartAsync(_ => new Reply(400, "bad"));
+
+        Assert.Equal("400:bad", (await client.Ravura.UpdateUserBio("x")).ErrorMessage);
+    }
+
+    [Fact]
+    public async Task A_picture_travels_with_its_message_and_stays_in_the_cache()
+    {
+        var stored = new ChatMessage { Id = 31, Files = [new FileInfo(FileType.MainFile, "v9", FileExtension.Png, null)] };
+        using var client = await SignedInClient.StartAsync(request => request.Path switch
+        {
+            "/files/api/File/PreUploadingUrl" => new Reply(Body: $$"""{"uploadId":"u1","uploadUrl":"http://{{request.Header("Host")}}/put"}"""),
+            "/chats/api/chat/17/message" => new Reply { Bytes = new Serializer().SerializeProtobuf(stored) },
+            _ => new Reply(),
+        });
+        var picture = new FileInfo(FileType.MainFile) { FileRawData = "png"u8.ToArray(), Extension = FileExtension.Png };
+
+        var result = await client.Ravura.PostMessage(17, new AddMessageModel { Text = "Hi", Files = [picture] });
+
+        Assert.True(result.IsSuccess, result.ErrorMessage);
+        Assert.Equal(31, Assert.IsType<Result<ChatMessage>>(result).Model.Id);
+        Assert.Contains(""" "UploadId":"u1" """.Trim(), client.Requests[^1].Body);
+        Assert.Equal((FileState.SyncedWithServer, "v9", null), (picture.State, picture.Version, picture.FileRawData));
+        var cached = Assert.Single(Directory.GetFiles(client.DataFolder, "*.png", SearchOption.AllDirectories));
+        Assert.Equal("png", File.ReadAllText(cached));
+    }
+}

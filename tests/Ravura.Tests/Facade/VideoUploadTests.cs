@@ -1,0 +1,78 @@
+using System.Net;
+using Ravura.Models.VideoServer;
+using Ravura.Tests.Http;
+using Ravura.VideoServer;
+
+namespace Ravura.Tests.Facade;
+
+public class VideoUploadTests
+{
+    private const string TICKET = """{"uploadId":"u1","uploadUrl":"{0}put/here"}""";
+
+    [Fact]
+    public async Task A_video_is_uploaded_and_then_published_with_its_settings()
+    {
+        using var client = await SignedInClient.StartAsync(request => request.Path switch
+        {
+            "/videos/video/upload" => new Reply(Body: TICKET.Replace("{0}", "http://" + request.Header("Host") + "/")),
+            "/videos/video/upload/u1" => new Reply(Body: "12345"),
+            _ => new Reply(),
+        });
+        var video = VideoIn(client);
+
+        var result = await client.Ravura.UploadLevelVideoAsync(new DeployLevelVideoReq
+        {
+            LocalPath = video, LevelId = 4, DurationSec = 9, Access = VideoAccess.ForFriends, PublishTypeId = 2, AllowRemix = true,
+            VideoOrientation = VideoOrientation.Portrait,
+        });
+
+        Assert.True(result is { IsSuccess: true, VideoId: 12345, ErrorData: null }, result.ErrorMessage);
+        Assert.Equal(["/videos/video/upload", "/put/here", "/videos/video/upload/u1"], client.Requests.Select(request => request.Path));
+        Assert.Equal(("film", null), (client.Requests[1].Body, client.Requests[1].Header("Authorization")));
+        Assert.Equal(
+            """{"LevelId":4,"Size":4,"DurationSec":9,"IsPublic":false,"IsRemixable":true,"Description":null,"VideoOrientation":1"""
+            + ""","Access":1,"TaggedFriendIds":null,"Links":null,"CreateTemplate":false,"CreateTemplateWithName":null,"PublishTypeId":2"""
+            + ""","IsVideoMessage":true,"AllowRemix":true,"AllowComment":false,"StyleTransformRequest":null}""",
+            client.Requests[2].Body);
+    }
+
+    [Theory]
+    [InlineData("/videos/video/upload", 0)]
+    [InlineData("/put/here", 1)]
+    [InlineData("/videos/video/upload-non-level/u1", 2)]
+    public async Task Whatever_step_fails_the_caller_learns_why(string brokenPath, int step)
+    {
+        var refuse = true;
+        using var client = await SignedInClient.StartAsync(request =>
+            request.Path == brokenPath ? refuse ? new Reply(400, "CopyrightedContent") : Reply.Break
+            : new Reply(Body: TICKET.Replace("{0}", "http://" + request.Header("Host") + "/")));
+        var request = new DeployNonLevelVideoReq(VideoIn(client), 9, VideoAccess.Public, 1, "Hi", [], []);
+
+        var refused = await client.Ravura.UploadNonLevelVideoAsync(request);
+        refuse = false;
+        var lost = await client.Ravura.UploadNonLevelVideoAsync(request);
+
+        Assert.Equal(new ErrorData(HttpStatusCode.BadRequest, "CopyrightedContent"), refused.ErrorData);
+        Assert.True(lost is { IsSuccess: false, VideoId: 0, ErrorData.ErrorMessage: not null });
+        // A step that changes something is never repeated by itself.
+        Assert.Equal(2 * (step + 1), client.Requests.Length);
+    }
+
+    [Fact]
+    public async Task A_missing_file_is_told_without_a_request()
+    {
+        using var client = await SignedInClient.StartAsync(_ => new Reply());
+
+        var result = await client.Ravura.UploadLevelVideoAsync(new DeployLevelVideoReq { LocalPath = "/no/such.mp4" });
+
+        Assert.Equal("Video does not exist at path /no/such.mp4", result.ErrorData!.ErrorMessage);
+        Assert.Empty(client.Requests);
+    }
+
+    private static string VideoIn(SignedInClient client)
+    {
+        var path = Path.Combine(Directory.CreateDirectory(client.DataFolder).FullName, "video.mp4");
+        File.WriteAllText(path, "film");
+        return path;
+    }
+}
