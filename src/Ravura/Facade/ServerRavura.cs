@@ -34,6 +34,7 @@ public sealed partial class ServerRavura : IRavura
 
     public ServerRavura(RavuraOptions options)
     {
+        _ = ProtobufConvert.RegisterAllRecordsAsync();
         _options = options;
         _versionProvider = new VersionProvider(options.Version);
         var keys = options.Backend.EncryptionKey == ""

@@ -3,6 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using ProtoBuf;
 using ProtoBuf.Meta;
+using Ravura.Models.AsseManager;
 
 namespace Ravura.Modules.Serialization;
 
@@ -68,6 +69,21 @@ public static class ProtobufConvert
         }
     }
 
+    /// <summary>
+    /// Lays out all records in the background, so that the first requests need not wait for it. Those of the asset manager
+    /// travel as JSON and stay out.
+    /// </summary>
+    public static Task RegisterAllRecordsAsync() => Task.Run(() =>
+    {
+        foreach (var type in typeof(ProtobufConvert).Assembly.GetTypes().Where(IsRecord)) RegisterType(type);
+    });
+
+    private static bool IsRecord(Type type) =>
+        type is { IsClass: true, IsAbstract: false, IsNested: false, IsGenericTypeDefinition: false }
+        && type.BaseType == typeof(object)
+        && type.Namespace?.StartsWith("Ravura.Models", StringComparison.Ordinal) == true
+        && type.Namespace != typeof(AccountBalance).Namespace;
+
     private static void RegisterForReading<T>(Type[] extraTypes)
     {
         lock (TypeRegistrationSyncRoot)
@@ -95,26 +111,32 @@ public static class ProtobufConvert
     private static bool IsSystemType(Type type) => type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true;
 
     private static bool IsDictionaryOfObjects(Type type) =>
-        type.GetInterfaces().Append(type).Any(i => i.IsGenericType
+        type.IsAssignableTo(typeof(IEnumerable))
+        && type.GetInterfaces().Append(type).Any(i => i.IsGenericType
                                                    && i.GetGenericTypeDefinition() == typeof(IDictionary<,>)
                                                    && i.GetGenericArguments()[1] == typeof(object));
 
-    private static IEnumerable<PropertyInfo> InFieldOrder(Type type)
-    {
-        var properties = type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
-            .Where(p => p.CanRead && p.CanWrite && !p.IsDefined(typeof(ProtoIgnoreAttribute)))
-            .Select(p => (Property: p,
-                          Top: p.GetCustomAttribute<ProtoTopFieldAttribute>()?.Order,
-                          New: p.GetCustomAttribute<ProtoNewFieldAttribute>()?.Order))
-            .OrderBy(p => p.Property.Name, Comparer)
-            .ToArray();
+    private static PropertyInfo[] InFieldOrder(Type type) =>
+    [
+        .. type.GetProperties(BindingFlags.Public | BindingFlags.Instance)
+            .Where(p => p.CanRead && p.CanWrite && !p.IsDefined(typeof(ProtoIgnoreAttribute), inherit: false))
+            .Where(p => !IsDictionaryOfObjects(p.PropertyType))
+            .OrderBy(PlaceOf)
+            .ThenBy(p => p.Name, Comparer),
+    ];
 
-        return
-        [
-            .. properties.Where(p => p.Top is not null).OrderBy(p => p.Top).Select(p => p.Property),
-            .. properties.Where(p => p.Top is null && p.New is null).Select(p => p.Property),
-            .. properties.Where(p => p.New is not null).OrderBy(p => p.New).Select(p => p.Property),
-        ];
+    /// <summary>Marked properties stand before or after the unmarked ones, by their order.</summary>
+    private static (int Group, int Order) PlaceOf(PropertyInfo property)
+    {
+        // Asking whether a marker is there costs much less than reading it, and few properties have one.
+        if (property.IsDefined(typeof(ProtoTopFieldAttribute), inherit: false))
+        {
+            return (0, property.GetCustomAttribute<ProtoTopFieldAttribute>()!.Order);
+        }
+
+        return property.IsDefined(typeof(ProtoNewFieldAttribute), inherit: false)
+            ? (2, property.GetCustomAttribute<ProtoNewFieldAttribute>()!.Order)
+            : (1, 0);
     }
 
     /// <summary>Numbers a property before all others.</summary>
@@ -160,7 +182,7 @@ public static class ProtobufConvert
 
         private void IncludeRecord(Type type)
         {
-            var fields = InFieldOrder(type).Where(p => !IsDictionaryOfObjects(p.PropertyType)).ToArray();
+            var fields = InFieldOrder(type);
             _changes.Add(() => Describe(type, fields));
 
             foreach (var field in fields) Include(field.PropertyType);

@@ -135,12 +135,50 @@ public class ProtobufConvertTests
     }
 
     [Fact]
+    public void Records_nested_without_end_give_an_exception()
+    {
+        byte[] bytes = [];
+        var field = (byte)0x52;
+        while (bytes.Length < 20_000)
+        {
+            bytes = [field, .. LengthOf(bytes), .. bytes];
+            field = field == 0x52 ? (byte)0x5A : (byte)0x52;
+        }
+
+        Assert.ThrowsAny<Exception>(() => ProtobufConvert.DeserializeObject<Parent>(bytes));
+    }
+
+    [Fact]
+    public void Random_bytes_are_read_or_refused()
+    {
+        var random = new Random(7);
+        var whole = ProtobufConvert.SerializeObject(new Parent { Name = "abc", Children = [new Child { Age = 300 }, new Child()] });
+
+        for (var i = 0; i < 20_000; i++)
+        {
+            var bytes = whole.ToArray();
+            for (var changes = random.Next(1, 5); changes > 0; changes--) bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
+
+            var refusal = Record.Exception(() => ProtobufConvert.DeserializeObject<Parent>(bytes));
+
+            Assert.True(refusal is null or ProtoException or EndOfStreamException or OverflowException or InvalidOperationException, refusal?.ToString());
+        }
+    }
+
+    [Fact]
     public void A_record_that_reaches_itself_cannot_be_written()
     {
         var child = new Child();
         child.Parent = new Parent { Children = [child] };
 
         Assert.ThrowsAny<Exception>(() => ProtobufConvert.SerializeObject(child));
+    }
+
+    private static IEnumerable<byte> LengthOf(byte[] bytes)
+    {
+        var rest = bytes.Length;
+        for (; rest > 127; rest >>= 7) yield return (byte)(rest | 128);
+        yield return (byte)rest;
     }
 
     private static IEnumerable<string> FieldsOf(Type type) =>
