@@ -7,7 +7,7 @@ namespace Engine.Input;
 
 /// <summary>
 /// Turns what happens to the window into touches, keys and text. All who read touches see the same list: the UI,
-/// gesture recognizers and code that looks at single fingers. The mouse is a finger, and keys stand in for a second one.
+/// gesture recognizers and code that looks at single fingers. The mouse is a finger, keys stand in for a second one, and the wheel for a pinch.
 /// </summary>
 public sealed class InputQueue
 {
@@ -20,6 +20,7 @@ public sealed class InputQueue
     private readonly List<WindowEvent> _postponed = [];
     private readonly HashSet<long> _touchedNow = [];
     private readonly List<Touch> _touches = [];
+    private readonly WheelPinch _pinch = new();
     private SecondFinger _secondFinger;
     private SDL_Keymod _modifiers;
 
@@ -34,9 +35,6 @@ public sealed class InputQueue
 
     /// <summary>Raised for each key that no selected element has used.</summary>
     public event Action<KeyDown>? KeyPressed;
-
-    /// <summary>Raised for each turn of the wheel that no element has used.</summary>
-    public event Action<WheelTurned>? WheelTurned;
 
     /// <summary>The fingers on the screen; one that has just left is listed for one more frame.</summary>
     public IReadOnlyList<Touch> Touches => _touches;
@@ -65,6 +63,7 @@ public sealed class InputQueue
 
         _touchedNow.Clear();
         while (_waiting.TryDequeue(out var next)) Read(next);
+        _pinch.Step(_touches);
         foreach (var postponed in _postponed) _waiting.Enqueue(postponed);
         _postponed.Clear();
         EventSystem.Current.Step(_touches);
@@ -89,7 +88,7 @@ public sealed class InputQueue
                 End(up.Id, Viewport.ToScreen(up.Position), TouchPhase.Ended);
                 break;
             case WheelTurned wheel:
-                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps)) WheelTurned?.Invoke(wheel);
+                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps)) _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y);
                 break;
             case KeyDown key:
                 _modifiers = key.Modifiers;

@@ -28,6 +28,9 @@ public sealed class Touch
 
     public Vector2 PressPosition { get; init; }
 
+    /// <summary>Made from the wheel of a mouse; it presses nothing.</summary>
+    public bool IsFromWheel { get; internal init; }
+
     public Vector2 Delta => Position - PreviousPosition;
 
     public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Canceled;

@@ -171,6 +171,12 @@ public sealed class EventSystem
     private void Press(Touch touch)
     {
         var target = TopmostAt(touch.Position);
+        if (touch.IsFromWheel)
+        {
+            _pointers[touch.Id] = new PointerData { Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, CurrentObject = target };
+            return;
+        }
+
         var pointer = new PointerData
         {
             Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, PressedObject = target, CurrentObject = target,
