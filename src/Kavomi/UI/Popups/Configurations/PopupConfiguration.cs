@@ -1,0 +1,72 @@
+using Engine;
+
+namespace UIManaging.PopupSystem.Configurations;
+
+/// <summary>What a popup shows, and how it answers. Made anew for each showing.</summary>
+public abstract class PopupConfiguration
+{
+    protected PopupConfiguration() { }
+
+    protected PopupConfiguration(PopupType popupType, Action<object?>? onClose, string? title)
+    {
+        (PopupType, OnClose, Title) = (popupType, onClose, title);
+    }
+
+    public PopupType PopupType { get; set; }
+
+    public string? Title { get; set; }
+
+    /// <summary>Called once, when the popup closes, with its result; null when it was closed from outside.</summary>
+    public Action<object?>? OnClose { get; set; }
+}
+
+public class InformationPopupConfiguration : PopupConfiguration
+{
+    public string? Description { get; set; }
+}
+
+public class AlertPopupConfiguration : InformationPopupConfiguration
+{
+    public Action? OnConfirm { get; set; }
+
+    public string? ConfirmButtonText { get; set; }
+}
+
+public class DialogPopupConfiguration : InformationPopupConfiguration
+{
+    public Action? OnYes { get; set; }
+
+    public Action? OnNo { get; set; }
+
+    public string? YesButtonText { get; set; }
+
+    public string? NoButtonText { get; set; }
+}
+
+public class DialogDarkPopupConfiguration : InformationPopupConfiguration
+{
+    public Action? OnYes { get; set; }
+
+    public Action? OnNo { get; set; }
+
+    public string? YesButtonText { get; set; }
+
+    /// <summary>Without it there is only one button.</summary>
+    public string? NoButtonText { get; set; }
+
+    public bool YesButtonSetTextColorRed { get; set; }
+
+    public Color32? CustomBackgroundColor { get; set; }
+}
+
+public class ActionSheetPopupConfiguration : InformationPopupConfiguration
+{
+    /// <summary>The actions that are drawn in the main colour; at first the first one.</summary>
+    public int[] MainVariantIndexes { get; set; } = [0];
+
+    public List<KeyValuePair<string, Action?>> Variants { get; set; } = [];
+
+    public string? CancelButtonText { get; set; }
+
+    public Action? OnCancel { get; set; }
+}

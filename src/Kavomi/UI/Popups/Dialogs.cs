@@ -1,0 +1,85 @@
+using Engine;
+using Engine.UI;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>Asks a question with two answers. Closing it in any other way says no.</summary>
+public abstract class DialogPopup<TConfiguration> : InformationPopup<TConfiguration> where TConfiguration : DialogPopupConfiguration
+{
+    [Expected] private Button _yesButton = null!;
+    [Optional] private Label? _yesButtonText;
+    [Optional] private Button? _noButton;
+    [Optional] private Label? _noButtonText;
+    [Optional] private Button? _overlayButton;
+    [Optional] private Button? _closeButton;
+
+    protected override void OnCreated()
+    {
+        _yesButton.OnClick += () => Answer(Config?.OnYes, true);
+        foreach (var button in new[] { _noButton, _overlayButton, _closeButton })
+        {
+            if (button != null) button.OnClick += () => Answer(Config?.OnNo, false);
+        }
+    }
+
+    protected override void OnConfigure(TConfiguration configuration)
+    {
+        base.OnConfigure(configuration);
+        if (_yesButtonText != null && configuration.YesButtonText is { } yes) _yesButtonText.Text = yes;
+        if (_noButtonText != null && configuration.NoButtonText is { } no) _noButtonText.Text = no;
+    }
+
+    private void Answer(Action? action, bool isYes)
+    {
+        action?.Invoke();
+        Hide(isYes);
+    }
+}
+
+/// <summary>A dialog whose second answer may be missing, and whose first can warn in red.</summary>
+public abstract class DialogDarkPopup<TConfiguration> : DescriptionPopup<TConfiguration> where TConfiguration : DialogDarkPopupConfiguration
+{
+    [Expected] private Button _yesButton = null!;
+    [Optional] private Label? _yesButtonText;
+    [Expected] private Button _noButton = null!;
+    [Optional] private Label? _noButtonText;
+    [Optional] private Button? _overlayButton;
+    [Expected] private Image _bodyRect = null!;
+    [Optional] private Color _textDefaultColor = Color.WHITE;
+    [Optional] private Color _textRedColor = Color.WHITE;
+
+    private Color _backgroundDefaultColor;
+
+    protected override void OnCreated()
+    {
+        _backgroundDefaultColor = _bodyRect.Color;
+        _yesButton.OnClick += () => Answer(Config?.OnYes, true);
+        _noButton.OnClick += () => Answer(Config?.OnNo, false);
+        if (_overlayButton != null) _overlayButton.OnClick += () => Answer(Config?.OnNo, false);
+    }
+
+    protected override void OnConfigure(TConfiguration configuration)
+    {
+        base.OnConfigure(configuration);
+        _bodyRect.Color = configuration.CustomBackgroundColor is { } color ? (Color)color : _backgroundDefaultColor;
+        if (_yesButtonText != null)
+        {
+            _yesButtonText.Text = configuration.YesButtonText ?? "";
+            _yesButtonText.Color = configuration.YesButtonSetTextColorRed ? _textRedColor : _textDefaultColor;
+        }
+
+        _noButton.SceneObject.SetActive(!string.IsNullOrEmpty(configuration.NoButtonText));
+        if (_noButtonText != null) _noButtonText.Text = configuration.NoButtonText ?? "";
+    }
+
+    private void Answer(Action? action, bool isYes)
+    {
+        action?.Invoke();
+        Hide(isYes);
+    }
+}
+
+public class DialogPopup : DialogPopup<DialogPopupConfiguration>;
+
+public class DialogDarkPopup : DialogDarkPopup<DialogDarkPopupConfiguration>;

@@ -1,0 +1,129 @@
+using Engine;
+using Engine.UI;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.PopupSystem;
+
+/// <summary>Shows every popup of the program, keeps them for the next time, and lets some wait for their turn.</summary>
+public sealed class PopupManager : Component
+{
+    private const int POPUPS_SORTING_ORDER = 100;
+    private const int POOL_LIMIT = 3;
+
+    [Expected] private PopupFactory _factory = null!;
+    [Expected] private Canvas _canvas = null!;
+
+    private readonly List<BasePopup> _popupsPool = [];
+    private readonly List<BasePopup> _openedPopups = [];
+    private readonly List<RectTransform> _popupParentsByType = [];
+    private readonly Queue<(PopupConfiguration Configuration, RectTransform? Parent)> _popupQueue = new();
+
+    public event Action<PopupType>? PopupShown;
+
+    public event Action<PopupType>? PopupHidden;
+
+    private bool CanShowQueued => _openedPopups.TrueForAll(popup => popup.NonBlockingQueue);
+
+    /// <summary>Makes a popup ready; <see cref="ShowPopup"/> with its type then shows it.</summary>
+    public void SetupPopup(PopupConfiguration popupConfiguration, RectTransform? popupParent = null)
+    {
+        var type = popupConfiguration.PopupType;
+        var pooled = _popupsPool.FindAll(popup => popup.Type == type);
+        var popup = pooled.Find(popup => !popup.IsTaken)
+            ?? (pooled.Count < POOL_LIMIT ? CreatePopup(popupConfiguration, popupParent) : TakeOver(pooled[^1]));
+        popup.Configure(popupConfiguration);
+        _canvas.OverridesSorting = true;
+        _canvas.SortingOrder = POPUPS_SORTING_ORDER;
+    }
+
+    /// <summary>On top puts it before those that are open already.</summary>
+    public void ShowPopup(PopupType popupType, bool onTop = false)
+    {
+        var popup = _popupsPool.Find(popup => popup.Type == popupType && !popup.IsTaken)
+            ?? throw new InvalidOperationException("Popup should be setuped before show");
+        if (onTop) popup.Transform.Parent!.SetAsLastSibling();
+
+        popup.Hidden += OnPopupHidden;
+        popup.Show();
+        _openedPopups.Add(popup);
+        PopupShown?.Invoke(popupType);
+        popup.HideIfAskedEarly();
+    }
+
+    /// <summary>Shows the popup when no other is in the way, in the order of asking.</summary>
+    public void PushPopupToQueue(PopupConfiguration popupConfiguration, RectTransform? popupParent = null)
+    {
+        if (_popupQueue.Count == 0 && CanShowQueued) SetupAndShow(popupConfiguration, popupParent);
+        else _popupQueue.Enqueue((popupConfiguration, popupParent));
+    }
+
+    public void CloseAllPopups()
+    {
+        foreach (var popup in _openedPopups.ToArray()) popup.Hide();
+    }
+
+    public void ClosePopupByType(PopupType popupType) => _openedPopups.Find(popup => popup.Type == popupType)?.Hide();
+
+    public bool IsAnyPopupOpen() => _openedPopups.Count > 0;
+
+    public bool IsPopupOpen(PopupType popupType) => _openedPopups.Exists(popup => popup.Type == popupType);
+
+    /// <summary>For screens that host a popup in their own layout, when they go.</summary>
+    public void RemoveAllFromPool(PopupType popupType) => _popupsPool.RemoveAll(popup => popup.Type == popupType);
+
+    private void SetupAndShow(PopupConfiguration configuration, RectTransform? parent)
+    {
+        SetupPopup(configuration, parent);
+        ShowPopup(configuration.PopupType);
+    }
+
+    private BasePopup CreatePopup(PopupConfiguration configuration, RectTransform? parent)
+    {
+        var container = parent ?? GetContainer(configuration.PopupType);
+        var popup = _factory.CreatePopup(configuration, container);
+        if (popup.SortOrder > 0)
+        {
+            var canvas = container.SceneObject.GetOrAddComponent<Canvas>();
+            canvas.OverridesSorting = true;
+            canvas.SortingOrder = popup.SortOrder + POPUPS_SORTING_ORDER;
+        }
+
+        popup.SilentHide();
+        _popupsPool.Add(popup);
+        return popup;
+    }
+
+    private RectTransform GetContainer(PopupType type)
+    {
+        var name = type.ToString();
+        if (_popupParentsByType.Find(parent => parent.SceneObject.Name == name) is { } known) return known;
+
+        var container = SceneObject.CreateRect(name, Transform).Rect!;
+        container.Stretch();
+        _popupParentsByType.Add(container);
+        return container;
+    }
+
+    /// <summary>Too many of a kind are open: the newest one is used again.</summary>
+    private BasePopup TakeOver(BasePopup popup)
+    {
+        popup.Hidden -= OnPopupHidden;
+        _openedPopups.Remove(popup);
+        popup.Abandon();
+        return popup;
+    }
+
+    private void OnPopupHidden(BasePopup popup)
+    {
+        popup.Hidden -= OnPopupHidden;
+        _openedPopups.Remove(popup);
+        PopupHidden?.Invoke(popup.Type);
+        if (!_popupsPool.Contains(popup)) popup.SceneObject.Destroy();
+        if (_popupQueue.Count > 0 && CanShowQueued)
+        {
+            var (configuration, parent) = _popupQueue.Dequeue();
+            SetupAndShow(configuration, parent);
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using Engine;
+using Engine.UI;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Tests.UI;
+
+public sealed class PopupTests : IDisposable
+{
+    private readonly AppWorld _app = AppWorld.WithDocuments(
+        ("app/scenes/Main", """
+            <scene name="Main">
+              <canvas is="PopupManager PopupFactory" />
+            </scene>
+            """),
+        ("app/templates/AlertPopup", """<template><rect is="SamplePopup" sort-order="5" /></template>"""),
+        ("app/templates/DialogPopup", """
+            <template>
+              <rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect>
+            </template>
+            """),
+        ("app/templates/ActionSheetPopup", """
+            <template>
+              <rect is="ActionSheetPopup" main-button-color="#FF0000" cancel-button-default-text="Cancel">
+                <button field="_closeButton" /><button field="_backgroundButton" /><text field="_cancelButtonText" />
+                <rect field="_buttonsParent">
+                  <rect is="OptionButton" field="_buttonTemplate" active="false"><button field="TargetButton" /><text field="NameText" /></rect>
+                </rect>
+              </rect>
+            </template>
+            """));
+
+    private readonly PopupManager _popups = World.Current.Scenes.Load("app/scenes/Main").Find<PopupManager>()!;
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void Waiting_popups_come_one_by_one()
+    {
+        Show(Dialog("open"));
+        var shown = new List<string>();
+        foreach (var text in new[] { "1", "2", "3" }) _popups.PushPopupToQueue(Alert(text, shown));
+        Assert.Empty(shown);
+
+        _popups.ClosePopupByType(PopupType.Dialog);
+        Assert.Equal(["1"], shown);
+
+        _popups.ClosePopupByType(PopupType.AlertPopup);
+        Assert.Equal(["1", "2"], shown);
+    }
+
+    [Fact]
+    public void A_popup_with_an_order_of_its_own_lies_above_the_others()
+    {
+        Show(Alert("x", []));
+
+        var container = _popups.Transform.Children.Single(child => child.SceneObject.Name == "AlertPopup");
+        Assert.Equal(105, container.GetComponent<Canvas>()!.SortingOrder);
+    }
+
+    [Fact]
+    public void The_fourth_of_a_kind_takes_the_place_of_the_newest()
+    {
+        var closed = new List<string>();
+        foreach (var name in new[] { "1", "2", "3", "4" }) Show(Dialog(name, result => closed.Add(name)));
+
+        _popups.CloseAllPopups();
+
+        Assert.Equal(["1", "2", "4"], closed);
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
+    public void A_popup_that_closes_while_it_comes_up_is_gone_afterwards()
+    {
+        var closed = 0;
+        Show(new SampleConfiguration { PopupType = PopupType.AlertPopup, Appeared = popup => popup.Hide(), OnClose = _ => closed++ });
+
+        Assert.False(_popups.IsAnyPopupOpen());
+        Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void A_failing_answer_does_not_keep_the_dialog_open()
+    {
+        Show(Dialog("x", _ => throw new InvalidOperationException()));
+
+        _popups.ClosePopupByType(PopupType.Dialog);
+
+        Assert.False(_popups.IsAnyPopupOpen());
+        Assert.Contains(_app.Logged, entry => entry.Kind == LogKind.Exception);
+    }
+
+    [Fact]
+    public void A_sheet_shows_the_actions_of_this_time_only()
+    {
+        var chosen = "";
+        Show(Sheet(("Edit", () => chosen = "Edit"), ("Delete", null), ("Share", null)));
+        var buttons = World.Current.Scenes.Find("Main")!.Roots[0].GetComponentsInChildren<OptionButton>();
+        Assert.Equal(["Edit", "Delete", "Share"], buttons.Select(button => button.NameText.Text));
+        Assert.Equal([true, false, false], buttons.Select(button => button.NameText.Color == new Color(1, 0, 0)));
+
+        buttons[0].TargetButton.OnClick.Invoke();
+        Assert.Equal("Edit", chosen);
+
+        _app.Step();
+        Show(Sheet(("Leave", null)));
+        Assert.Single(World.Current.Scenes.Find("Main")!.Roots[0].GetComponentsInChildren<OptionButton>());
+    }
+
+    [Fact]
+    public void Showing_what_was_not_made_ready_fails()
+    {
+        Assert.Throws<InvalidOperationException>(() => _popups.ShowPopup(PopupType.Dialog));
+        Assert.Throws<InvalidOperationException>(() => _popups.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading }));
+    }
+
+    private static DialogPopupConfiguration Dialog(string title, Action<object?>? onClose = null) => new() { PopupType = PopupType.Dialog, Title = title, OnClose = onClose };
+
+    private static SampleConfiguration Alert(string text, List<string> shown) =>
+        new() { PopupType = PopupType.AlertPopup, Appeared = _ => shown.Add(text) };
+
+    private static ActionSheetPopupConfiguration Sheet(params (string Text, Action? Action)[] actions) =>
+        new() { PopupType = PopupType.ActionSheet, Variants = [.. actions.Select(action => KeyValuePair.Create(action.Text, action.Action))] };
+
+    private void Show(PopupConfiguration configuration)
+    {
+        _popups.SetupPopup(configuration);
+        _popups.ShowPopup(configuration.PopupType);
+    }
+}
+
+public sealed class SampleConfiguration : PopupConfiguration
+{
+    public required Action<BasePopup> Appeared { get; init; }
+}
+
+public sealed class SamplePopup : BasePopup<SampleConfiguration>
+{
+    protected override void OnConfigure(SampleConfiguration configuration) { }
+
+    protected override void OnEnabled() => Config?.Appeared(this);
+}
