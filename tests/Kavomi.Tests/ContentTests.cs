@@ -23,7 +23,7 @@ public class ContentTests
             }
         }
 
-        Assert.Empty(problems);
+        Assert.Equal("", string.Join(Environment.NewLine, problems));
     }
 
     [Fact]
@@ -41,6 +41,6 @@ public class ContentTests
             app.Step(10);
         }
 
-        Assert.Empty(problems);
+        Assert.Equal("", string.Join(Environment.NewLine, problems));
     }
 }

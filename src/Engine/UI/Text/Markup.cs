@@ -23,6 +23,9 @@ internal enum TextPartKind
     /// <summary>Markup that stands for a single letter of the source.</summary>
     Binding,
 
+    /// <summary>A tag that changes the look of the parts behind it.</summary>
+    Tag,
+
     /// <summary>Typed, but not yet confirmed in the input method.</summary>
     Composed,
 }
@@ -70,7 +73,7 @@ internal sealed class Markup
         }
 
         markup._sourceIndexes = new List<int>(parts.Sum(part => part.Text.Length) + 1);
-        foreach (var part in parts) markup.Add(part, style);
+        foreach (var part in parts) markup.Add(part);
         markup.Text = Clean(markup._text.ToString());
         return markup;
     }
@@ -111,22 +114,24 @@ internal sealed class Markup
         return char.IsLowSurrogate(letter) && (index == 0 || !char.IsHighSurrogate(text[index - 1]));
     }
 
-    private void Add(TextPart part, TextStyle style)
+    private void Add(TextPart part)
     {
-        SetStyle(part.Kind == TextPartKind.Composed ? style with { IsUnderlined = true } : style);
-        var first = _sourceIndexes!.Count;
-        if (part.Kind is TextPartKind.Rich or TextPartKind.Binding)
+        var (outside, first) = (_style, _sourceIndexes!.Count);
+        if (part.Kind is TextPartKind.Plain or TextPartKind.Composed)
         {
-            Read(part.Text, part.Start);
-            if (_link is not null) CloseLink();
-            _open.Clear();
+            if (part.Kind == TextPartKind.Composed) SetStyle(outside with { IsUnderlined = true });
+            for (var i = 0; i < part.Text.Length; i++) Append(part.Text[i], part.Start + i);
         }
         else
         {
-            for (var i = 0; i < part.Text.Length; i++) Append(part.Text[i], part.Start + i);
+            Read(part.Text, part.Start);
         }
 
-        _sourceEnd = part.Start + (part.Kind == TextPartKind.Binding ? 1 : part.Text.Length);
+        _sourceEnd = part.Start + part.Kind switch { TextPartKind.Tag => 0, TextPartKind.Binding => 1, _ => part.Text.Length };
+        if (part.Kind == TextPartKind.Tag) return;
+
+        SetStyle(outside);
+        if (_link is not null) CloseLink();
         if (part.Kind == TextPartKind.Binding) CollectionsMarshal.AsSpan(_sourceIndexes)[first..].Fill(part.Start);
     }
 

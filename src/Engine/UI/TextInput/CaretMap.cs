@@ -13,8 +13,6 @@ internal readonly struct CaretMap
 
     private CaretMap(TextLayout? layout) => _layout = layout;
 
-    public Vector2 Size => _layout?.Size ?? Vector2.Zero;
-
     public static CaretMap Find(Label label) => new(label.Layout);
 
     public CaretPlace PlaceOf(int index)

@@ -43,7 +43,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     private int _characterLimit;
     private bool _isMultiLine;
     private bool _isMoved;
-    private Vector2 _scroll;
+    private TextScrollArea? _scrollArea;
     private double _blinkStart;
     private EditBeginReason _beginReason;
     private EditEndReason _endReason = EditEndReason.UserDeselect;
@@ -103,6 +103,10 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     public UIEvent<EditEnd> OnEndEdit { get; set; } = new();
 
+    public TextScrollArea ScrollArea => _scrollArea ??= new TextScrollArea(TextLabel);
+
+    public bool IsKeyboardVisible => IsFocused && ScreenKeyboard.Current.IsVisible;
+
     public string PlaceholderText
     {
         get => Placeholder?.Text ?? "";
@@ -141,6 +145,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         Move(TextSteps.Align(_text, end), keepsAnchor: true);
     }
 
+    /// <summary>Places the caret anew after something about the text's look has changed.</summary>
+    public void RefreshCaret() => _isMoved = true;
+
     public void SetTextWithoutNotify(string text) => SetText(text, isSilent: true);
 
     public LayoutWish GetWish(Axis axis)
@@ -171,6 +178,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         ConfirmComposition();
         IsFocused = false;
         _anchor = _caret;
+        if (!_isMultiLine) ScrollArea.NormalizedPosition = Vector2.UnitY;
         GameWindow.Current?.StopTextInput();
         ShowText();
         OnEditEnded(_endReason);
@@ -259,8 +267,11 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     public void OnDrag(PointerData pointer) => Move(IndexAt(pointer.Position), keepsAnchor: true);
 
-    /// <summary>Sets a text as edited: what comes in from the user and what code sets pass here.</summary>
+    /// <summary>Every edit of the user passes here, and stands as it comes back.</summary>
     protected virtual TextEditFrame Filter(TextEditFrame frame, TextEditFrame last) => frame;
+
+    /// <summary>Code has set another text.</summary>
+    protected virtual void OnTextSet(TextEditFrame last) { }
 
     protected virtual void OnEditEnded(EditEndReason reason) { }
 
@@ -308,15 +319,17 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     }
 
     /// <summary>Takes over an edit as the filters leave it, and tells of a new text.</summary>
-    protected void Edit(TextEditFrame frame)
+    protected void Edit(TextEditFrame frame) => Edit(frame, Frame);
+
+    protected void Edit(TextEditFrame frame, TextEditFrame last)
     {
-        var last = Frame;
+        var former = _text;
         frame = Filter(frame, last);
         _text = frame.Text;
         _anchor = TextSteps.Align(_text, frame.SelectionStartPosition);
         _caret = TextSteps.Align(_text, frame.SelectionEndPosition);
         OnCaretMoved();
-        if (last.Text == _text) return;
+        if (former == _text) return;
 
         ShowText();
         OnValueChanged.Invoke(_text);
@@ -353,10 +366,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
         _composition = "";
         var last = Frame;
-        var caret = Math.Min(_caret == last.Text.Length ? int.MaxValue : _caret, text.Length);
-        var frame = Filter(new TextEditFrame(text, caret, caret), last);
-        (_text, _caret) = (frame.Text, TextSteps.Align(frame.Text, frame.SelectionEndPosition));
-        _anchor = _caret;
+        _caret = _anchor = TextSteps.Align(text, _caret == last.Text.Length ? text.Length : _caret);
+        _text = text;
+        OnTextSet(last);
         ShowText();
         if (!isSilent) OnValueChanged.Invoke(_text);
     }
@@ -433,20 +445,8 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         var map = CaretMap.Find(TextLabel);
         var caret = map.PlaceOf(_caret + _composition.Length);
         _caretGraphic.Show(caret, Frame.HasSelection ? map.AreasOf(Frame.SelectionStartPosition, Frame.SelectionEndPosition) : [], CaretColor, SelectionColor);
-        ScrollTo(caret, map.Size);
+        ScrollArea.Reveal(IsFocused ? caret : null);
         if (IsFocused) AskForTyping(caret);
-    }
-
-    private void ScrollTo(CaretPlace caret, Vector2 textSize)
-    {
-        var label = TextLabel.Rect;
-        var (room, shift) = (label.Size, _scroll);
-        var x = textSize.X <= room.X || !IsFocused ? 0 : Math.Clamp(shift.X, 4 - caret.X, room.X - 4 - caret.X);
-        var y = textSize.Y <= room.Y || !_isMultiLine ? 0 : Math.Clamp(shift.Y, -caret.Top, room.Y - caret.Bottom);
-        if (new Vector2(x, y) == shift) return;
-
-        _scroll = new Vector2(x, y);
-        label.AnchoredPosition += new Vector2(x - shift.X, shift.Y - y);
     }
 
     private void AskForTyping(CaretPlace caret)

@@ -1,0 +1,50 @@
+namespace Engine.UI;
+
+/// <summary>A tag that a reader sees as one word and an editor treats as one letter, such as a mention.</summary>
+/// <param name="Name">What shows.</param>
+/// <param name="RichText">What is stored.</param>
+/// <param name="CodePoint">The letter that stands for it in a field's plain text.</param>
+public sealed record TextBinding(string Name, string RichText, char CodePoint);
+
+/// <summary>The tags that rich input fields know, one register for all of them.</summary>
+public sealed class TextBindings
+{
+    private const char FIRST = '\uE000';
+    private const char LAST = '\uF8FF';
+
+    private readonly Dictionary<string, TextBinding> _byName = [];
+    private readonly Dictionary<string, TextBinding> _byRichText = [];
+    private readonly TextBinding?[] _byCodePoint = new TextBinding?[LAST - FIRST + 1];
+    private int _next;
+
+    public static TextBindings Current => World.Current.Get<TextBindings>();
+
+    public TextBinding? Find(string name) => _byName.GetValueOrDefault(name);
+
+    public TextBinding? Find(char codePoint) => codePoint is >= FIRST and <= LAST ? _byCodePoint[codePoint - FIRST] : null;
+
+    /// <summary>Registers a tag; the known one comes back when there is one of this name.</summary>
+    public TextBinding Add(string name, string richText)
+    {
+        if (_byName.TryGetValue(name, out var known)) return known;
+
+        // When all letters are taken, the oldest tag gives way.
+        if (_byCodePoint[_next] is { } oldest)
+        {
+            _byName.Remove(oldest.Name);
+            _byRichText.Remove(oldest.RichText);
+        }
+
+        var binding = new TextBinding(name, richText, (char)(FIRST + _next));
+        _byCodePoint[_next] = _byName[name] = _byRichText[richText] = binding;
+        _next = (_next + 1) % _byCodePoint.Length;
+        return binding;
+    }
+
+    /// <summary>The tag whose stored form begins at a place of a text.</summary>
+    internal TextBinding? FindAt(string text, int index)
+    {
+        var end = text.IndexOf("</link>", index, StringComparison.Ordinal);
+        return text[index] == '<' && end > 0 ? _byRichText.GetValueOrDefault(text[index..(end + "</link>".Length)]) : null;
+    }
+}

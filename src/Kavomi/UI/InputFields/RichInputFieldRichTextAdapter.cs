@@ -1,0 +1,30 @@
+using Engine.UI;
+
+namespace UIManaging.Common.InputFields;
+
+/// <summary>A rich input field for texts with mentions and hashtags; its text has them as stored links.</summary>
+public class RichInputFieldRichTextAdapter(RichInputField inputField) : RichInputFieldAdapterBase(inputField)
+{
+    public override string Text
+    {
+        get => InputField.RichText;
+        set
+        {
+            InputField.SetRichTextWithoutNotify(value);
+            SendOnValueChanged();
+        }
+    }
+
+    /// <summary>Reads the caret's place in the rich text, and takes one in the plain text.</summary>
+    public override int StringPosition
+    {
+        get => InputField.GetRichTextPosition(InputField.CaretPosition);
+        set => InputField.CaretPosition = value;
+    }
+
+    public override void SetTextWithoutNotify(string text) => InputField.SetRichTextWithoutNotify(text);
+
+    public override string GetParsedText() => RichInputFieldUtils.ToPublishedText(InputField.RichText);
+
+    public override (int ShownLength, int LimitPosition) GetParsedTextLength(int characterLimit) => CountLetters(characterLimit);
+}

@@ -1,0 +1,60 @@
+using System.Text.RegularExpressions;
+using Common.Hyperlinks;
+using Engine.UI;
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer;
+
+namespace UIManaging.Common.InputFields;
+
+/// <summary>How mentions and hashtags are written into texts, and how rich input fields know them.</summary>
+public static partial class RichInputFieldUtils
+{
+    public const string MENTION_PATTERN = """<link="mention:([0-9]+)"><style="Mention">(@[\w-._@+]+)</style></link>""";
+    public const string HASHTAG_PATTERN = """<link="hashtag:([0-9]+)"><b>(#\w{1,25})</b></link>""";
+
+    private const string MENTION_LINK_PATTERN = """<link="mention:([0-9]+)">\s*(.+?)\s*</link>""";
+
+    /// <summary>The text without its tags; what a link shows stays.</summary>
+    public static string GetParsedText(string input) => Tags().Replace(input, "");
+
+    public static TextBinding GetHashtagBindingData(HashtagInfo hashtagInfo)
+    {
+        var name = "#" + hashtagInfo.Name;
+        return TextBindings.Current.Add(name, $"""<link="hashtag:{hashtagInfo.Id}"><b>{name}</b></link>""");
+    }
+
+    public static TextBinding GetMentionBindingData(Mention mention)
+    {
+        var name = "@" + Whitespace().Replace(mention.Name, "").ToLower();
+        return TextBindings.Current.Add(name, $"""<link="mention:{mention.GroupId}"><style="Mention">{name}</style></link>""");
+    }
+
+    /// <summary>Makes the links of a stored text known, so that fields show them as tags again.</summary>
+    public static void AddBindingsFromText(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return;
+
+        foreach (var match in StoredMentions().Matches(text).Concat(StoredHashtags().Matches(text)))
+        {
+            if (long.TryParse(match.Groups[1].ValueSpan, out _)) TextBindings.Current.Add(match.Groups[2].Value, match.Value);
+        }
+    }
+
+    /// <summary>Mentions as "@" and the user's id, and no tags.</summary>
+    internal static string ToPublishedText(string text) => GetParsedText(MentionLinks().Replace(text, "@$1"));
+
+    [GeneratedRegex(RichTextTags.TAGS_REGEX)]
+    private static partial Regex Tags();
+
+    [GeneratedRegex(@"\s+")]
+    private static partial Regex Whitespace();
+
+    [GeneratedRegex(MENTION_PATTERN, RegexOptions.Multiline)]
+    private static partial Regex StoredMentions();
+
+    [GeneratedRegex(HASHTAG_PATTERN, RegexOptions.Multiline)]
+    private static partial Regex StoredHashtags();
+
+    [GeneratedRegex(MENTION_LINK_PATTERN)]
+    private static partial Regex MentionLinks();
+}

@@ -1,0 +1,206 @@
+using System.Numerics;
+using Engine;
+using Engine.Device;
+using Engine.Documents;
+using Engine.Input;
+using Engine.UI;
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer;
+using SDL;
+using UIManaging.Common.InputFields;
+
+namespace Kavomi.Tests.UI;
+
+public sealed class InputFieldTests : IDisposable
+{
+    private const string MENTION = """<link="mention:42"><style="Mention">@ann</style></link>""";
+
+    private readonly AppWorld _app = new();
+    private readonly RectTransform _page = SceneObject.CreateRect("page").AddComponent<Canvas>().Rect;
+    private readonly Finger _finger = new(World.Current);
+    private readonly List<string> _log = [];
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void A_standard_field_takes_back_the_letter_that_reaches_the_limit()
+    {
+        using var adapter = Wrap(AddField<InputField>());
+        adapter.CharacterLimit = 10;
+        Assert.Equal(11, adapter.CharacterLimit);
+
+        adapter.Select();
+        _finger.Type("1234567890");
+        _finger.Type("x");
+        Assert.Equal("1234567890", adapter.Text);
+
+        adapter.Text = "123456789012";
+        Assert.Equal("1234567890", adapter.Text);
+        Assert.Equal(["Visible", "selected", "1234567890", "limit", "limit", "limit"], _log);
+    }
+
+    [Fact]
+    public void The_largest_height_of_the_screen_keyboard_counts()
+    {
+        var field = AddField<InputField>();
+        using var adapter = Wrap(field);
+        var heights = new List<int>();
+        adapter.OnKeyboardHeightChanged += heights.Add;
+        field.Select();
+
+        foreach (var height in new[] { 800, 0, 700, 0 })
+        {
+            ScreenKeyboard.Current.Height = height;
+            _app.Step(3);
+        }
+
+        Assert.Equal([800, 0, 800, 0], heights);
+    }
+
+    [Fact]
+    public void A_rich_field_tells_how_editing_began_and_ended_unless_code_did_it()
+    {
+        var field = AddField<RichInputField>();
+        using var adapter = Wrap(field);
+
+        adapter.Select();
+        adapter.Deselect();
+        _finger.Tap(field.SceneObject);
+        _finger.Type("hi");
+        _finger.Press(SDL_Keycode.SDLK_RETURN);
+
+        Assert.Equal(["selected", "Visible", "hi", "submit hi", "Done"], _log);
+    }
+
+    [Fact]
+    public void A_mention_is_one_letter_to_type_over_and_a_link_to_store()
+    {
+        var field = AddField<RichInputField>();
+        using var adapter = new InputFieldAdapterFactory().CreateInstance(field, true);
+        RichInputFieldUtils.AddBindingsFromText(MENTION + MENTION);
+
+        adapter.Text = $"Hi {MENTION} <b> 👋🏽";
+        Assert.Equal("Hi @ann <b> 👋🏽", field.TextLabel.ShownText);
+        Assert.Equal("Hi @42  👋🏽", adapter.GetParsedText());
+        Assert.Equal((13, 5), adapter.GetParsedTextLength(8));
+
+        field.Select();
+        for (var i = 0; i < 7; i++) _finger.Press(SDL_Keycode.SDLK_BACKSPACE);
+        Assert.Equal("Hi ", adapter.Text);
+    }
+
+    [Fact]
+    public void The_part_beyond_a_limit_can_be_marked_and_the_mark_goes_with_the_next_edit()
+    {
+        var field = AddField<RichInputField>();
+        using var adapter = new InputFieldAdapterFactory().CreateInstance(field, true);
+
+        adapter.SetTextWithoutNotify("12345<mark=#FF000050>678</mark>");
+        Assert.Equal(("12345678", "12345<mark=#FF000050>678</mark>"), (field.TextLabel.ShownText, adapter.Text));
+
+        field.Select();
+        _finger.Type("9");
+        Assert.Equal("123456789", adapter.Text);
+    }
+
+    [Fact]
+    public void Tags_are_registered_once_and_taken_out_of_published_texts()
+    {
+        var hashtag = RichInputFieldUtils.GetHashtagBindingData(new HashtagInfo { Id = 5, Name = "dance" });
+
+        Assert.Same(hashtag, RichInputFieldUtils.GetHashtagBindingData(new HashtagInfo { Id = 6, Name = "dance" }));
+        Assert.Equal("@annlee", RichInputFieldUtils.GetMentionBindingData(new Mention { GroupId = 1, Name = "Ann  Lee" }).Name);
+        Assert.Equal("#dance <sub>2</sub>", RichInputFieldUtils.GetParsedText(hashtag.RichText + " <sub>2</sub>"));
+    }
+
+    [Fact]
+    public void A_password_shows_stars_until_its_toggle_lets_it_be_seen()
+    {
+        var toggle = SceneObject.CreateRect("toggle", _page).AddComponent<Toggle>();
+        toggle.IsOn = true;
+        var field = AddField<RichInputField>(made => Fill(made.AddComponent<PasswordLiveFilter>(), "_passwordVisibilityToggle", toggle));
+        field.Select();
+
+        _finger.Type("abc");
+        Assert.Equal("***", field.TextLabel.ShownText);
+
+        toggle.IsOn = false;
+        _app.Step();
+        Assert.Equal("abc", field.TextLabel.ShownText);
+    }
+
+    [Fact]
+    public void Small_letters_are_forced_on_typed_and_on_set_text()
+    {
+        var field = AddField<RichInputField>(made => made.AddComponent<ForceLowerCaseFilter>());
+        field.Select();
+
+        _finger.Type("Ann");
+        Assert.Equal("ann", field.Text);
+
+        field.Text = "BOB";
+        _app.Step();
+        Assert.Equal("bob", field.Text);
+    }
+
+    [Fact]
+    public void A_tap_in_an_area_of_the_field_keeps_the_focus()
+    {
+        var area = SceneObject.CreateRect("area", _page).Rect!;
+        (area.SizeDelta, area.Position) = (new Vector2(100), new Vector3(540, 300, 0));
+        var field = AddField<IgnoredDeselectableAreaRichInputField>();
+        field.AddIgnoreDeselectOnRect(area);
+        var deselections = 0;
+        Listen(field.onDeselect, () => deselections++);
+        field.Select();
+
+        _finger.Tap(new Vector2(540, 300));
+        Assert.Equal((true, 1), (field.IsFocused, deselections));
+
+        _finger.Tap(new Vector2(540, 100));
+        Assert.False(field.IsFocused);
+    }
+
+    [Fact]
+    public void A_caption_is_stored_with_the_line_breaks_it_shows()
+    {
+        var field = AddField<CaptionInputField>();
+        field.IsMultiLine = true;
+        field.Text = "one two three four five\nsix";
+        field.TextLabel.Rect.SetWidth(200);
+
+        var lines = field.GetParsedText().Split('\n');
+
+        Assert.True(lines.Length > 2);
+        Assert.Equal("one two three four five six", string.Concat(lines[..^1]) + " " + lines[^1]);
+    }
+
+    private static void Listen(UIEvent<string> source, Action call) => source += _ => call();
+
+    private static void Fill(Component component, string field, object value) => MemberTable.Of(component.GetType()).Find(field)!.Set(component, value);
+
+    private IInputFieldAdapter Wrap(object field)
+    {
+        var adapter = new InputFieldAdapterFactory().CreateInstance(field, false);
+        adapter.OnSelect += () => _log.Add("selected");
+        adapter.OnKeyboardStatusChanged += status => _log.Add(status.ToString());
+        adapter.OnValueChanged += _log.Add;
+        adapter.OnSubmit += text => _log.Add($"submit {text}");
+        adapter.CharacterLimitReached += () => _log.Add("limit");
+        return adapter;
+    }
+
+    private T AddField<T>(Action<SceneObject>? prepare = null) where T : TextField
+    {
+        var root = SceneObject.CreateRect("field", _page);
+        root.SetActive(false);
+        root.Rect!.SizeDelta = new Vector2(900, 130);
+        var field = root.AddComponent<T>();
+        field.TextLabel = SceneObject.CreateRect("text", root.Transform).AddComponent<Label>();
+        field.TextLabel.Rect.Stretch();
+        prepare?.Invoke(root);
+        root.SetActive(true);
+        _app.Step();
+        return field;
+    }
+}
