@@ -177,6 +177,17 @@ public abstract class Motion : Wait
         return this;
     }
 
+    /// <summary>Calls back at the next end, in whichever direction, but not when the motion is killed.</summary>
+    public Motion Then(Action callback)
+    {
+        if (IsComplete) callback();
+        else _ended += () =>
+        {
+            if (!IsKilled) Guarded.Run(callback);
+        };
+        return this;
+    }
+
     public TaskAwaiter GetAwaiter()
     {
         if (IsOver) return Task.CompletedTask.GetAwaiter();

@@ -19,7 +19,7 @@ public sealed class Sequence : Motion
     {
         if (double.IsInfinity(motion.TotalDuration)) throw new InvalidOperationException("An endless motion cannot be part of a sequence.");
 
-        _parts.Add(new Part(time, motion, null));
+        Add(new Part(time, motion, null));
         _lastStart = time;
         _duration = Math.Max(_duration, time + motion.TotalDuration);
         return this;
@@ -36,7 +36,7 @@ public sealed class Sequence : Motion
 
     public Sequence InsertCallback(double time, Action callback)
     {
-        _parts.Add(new Part(time, null, callback));
+        Add(new Part(time, null, callback));
         _duration = Math.Max(_duration, time);
         return this;
     }
@@ -44,14 +44,27 @@ public sealed class Sequence : Motion
     protected override void Show(double from, double to, bool silently)
     {
         (from, to) = (Warp(from), Warp(to));
-        if (to >= from)
+        if (to <= 0)
         {
-            foreach (var part in _parts.OrderBy(static part => part.Start)) ShowPart(part, from, to, silently);
+            // At the beginning everything looks as it did first, also what moves only later.
+            for (var i = _parts.Count - 1; i >= 0; i--) ShowPart(_parts[i], Math.Max(from, _parts[i].Start), to, silently);
+        }
+        else if (to >= from)
+        {
+            for (var i = 0; i < _parts.Count; i++) ShowPart(_parts[i], from, to, silently);
         }
         else
         {
-            foreach (var part in _parts.OrderByDescending(static part => part.Start)) ShowPart(part, from, to, silently);
+            for (var i = _parts.Count - 1; i >= 0; i--) ShowPart(_parts[i], from, to, silently);
         }
+    }
+
+    /// <summary>Keeps the parts in the order of their starts; those with the same one in the order of adding.</summary>
+    private void Add(Part part)
+    {
+        var index = _parts.Count;
+        while (index > 0 && _parts[index - 1].Start > part.Start) index--;
+        _parts.Insert(index, part);
     }
 
     private static void ShowPart(Part part, double from, double to, bool silently)

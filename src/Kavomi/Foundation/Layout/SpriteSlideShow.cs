@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Engine.Tweens;
 using Engine.UI;
 using Extensions;
 
@@ -45,14 +44,11 @@ public class SpriteSlideShow : Component
             _nextImage.Sprite = Slides[index];
             yield return Wait.Seconds(SlideTime);
 
-            Fade(_currentImage, 0);
-            Fade(_nextImage, 1);
+            _currentImage.FadeTo(0, TransitionTime).InRealTime().Play();
+            _nextImage.FadeTo(1, TransitionTime).InRealTime().Play();
             yield return Wait.Seconds(TransitionTime);
 
             (_currentImage, _nextImage) = (_nextImage, _currentImage);
         }
     }
-
-    private void Fade(Image image, float alpha) =>
-        Tween.To(() => image.Color.A, image.SetAlpha, alpha, TransitionTime).For(image).InRealTime().Play();
 }

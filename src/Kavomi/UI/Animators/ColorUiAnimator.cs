@@ -12,9 +12,9 @@ public class ColorUiAnimator : BaseGenericUiAnimator<Graphic>
 
     private bool _isBlinkingPlaying;
 
-    public override Sequence PlayShowAnimation(Action? callback = null) => Play(ColorTo(_showColor), callback);
+    public override Sequence PlayShowAnimation(Action? callback = null) => Play(animationTarget.ColorTo(_showColor, duration), callback);
 
-    public override Sequence PlayHideAnimation(Action? callback = null) => Play(ColorTo(_hideColor), callback);
+    public override Sequence PlayHideAnimation(Action? callback = null) => Play(animationTarget.ColorTo(_hideColor, duration), callback);
 
     public override void PlayShowAnimationInstant() => animationTarget.Color = _showColor;
 
@@ -28,7 +28,4 @@ public class ColorUiAnimator : BaseGenericUiAnimator<Graphic>
         _isBlinkingPlaying = true;
         PlayShowAnimation(() => PlayHideAnimation(() => PlayShowAnimation(() => PlayHideAnimation(() => _isBlinkingPlaying = false))));
     }
-
-    private Motion ColorTo(Color goal) =>
-        Tween.To(() => animationTarget.Color, value => animationTarget.Color = value, goal, duration).For(animationTarget);
 }

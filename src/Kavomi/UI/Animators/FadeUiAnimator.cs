@@ -17,6 +17,6 @@ public class FadeUiAnimator : BaseGenericUiAnimator<CanvasGroup>
     private Sequence Fade(float from, float to, Action? callback)
     {
         animationTarget.Alpha = from;
-        return Play(Tween.To(() => animationTarget.Alpha, value => animationTarget.Alpha = value, to, duration).For(animationTarget), callback);
+        return Play(animationTarget.FadeTo(to, duration), callback);
     }
 }
