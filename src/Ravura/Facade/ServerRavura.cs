@@ -131,6 +131,7 @@ public sealed partial class ServerRavura : IRavura
         BuildPeopleServices(hosts);
         BuildCrewServices(hosts);
         BuildChatServices(hosts);
+        BuildMediaServices(hosts);
     }
 
     private Task<TResult> AskForUser<TService, TResult>(

@@ -112,7 +112,7 @@ internal sealed class AssetService : IAssetService
 
     public async Task<ConvertingUrlResponse> InitConverting(string fileExtension)
     {
-        var url = _serverUrl + "File/PreConversionUrl/" + fileExtension;
+        var url = _serverUrl + "File/PreConversionUrl/" + Uri.EscapeDataString(fileExtension);
         var response = await _requestHelper.CreateRequest(url, HttpMethod.Get, addToken: true, protobuf: false).SendAsync();
         if (!response.IsSuccess) return new ConvertingUrlResponse(response.DataAsText);
 

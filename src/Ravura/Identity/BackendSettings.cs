@@ -11,6 +11,13 @@ public class BackendSettings
     /// <summary>The site that shows shared videos and profiles, without "https://".</summary>
     public string WebHost { get; set; } = "";
 
+    /// <summary>The catalogue of licensed music, and where the clips of its tracks are; both with "/" at their end.</summary>
+    public string MusicProvider { get; set; } = "";
+    public string MusicClips { get; set; } = "";
+
+    /// <summary>Measures the faces of photos for new characters.</summary>
+    public string SelfieService { get; set; } = "";
+
     /// <summary>"Server", ":" and the secret of 72 printable characters by which the identity servers know this app.</summary>
     public string ClientIdAndSecret { get; set; } = "";
 
@@ -23,8 +30,12 @@ public class BackendSettings
     public static BackendSettings Read(string path) =>
         JsonConvert.DeserializeObject<BackendSettings>(File.ReadAllText(path)) ?? throw new InvalidDataException($"'{path}' is empty");
 
+    /// <summary>Fills in what the settings leave open.</summary>
     public void UseLocalServer(string address)
     {
+        if (MusicProvider == "") MusicProvider = address + "music/";
+        if (MusicClips == "") MusicClips = address + "music/";
+        if (SelfieService == "") SelfieService = address + "selfie/";
         foreach (var environment in Enum.GetValues<QMEnvironment>())
             if (string.IsNullOrEmpty(Hosts.GetValueOrDefault(environment))) Hosts[environment] = address;
     }

@@ -70,6 +70,11 @@ public class RequestTests
         ("""POST /videos/video/5/report {"Message":"No","ReasonId":2}""", ravura => ravura.Report(5, new ReportData { Message = "No", ReasonId = 2 })),
         ("GET /videos/video-report/moderation/reasons", ravura => ravura.GetReportReasons()),
         ("GET /videos/hashtag/all?name=a%26take%3D1000&skip=0&take=10", ravura => ravura.GetHashtags("a&take=1000", 0, 10)),
+        ("GET /videos/create-page/content?testGroup=b", ravura => ravura.GetCreatePageContent("b")),
+        ("GET /videos/create-page/row/7/videos?target=&takeNext=20", ravura => ravura.GetCreatePageRowVideo(7, null, 20)),
+        ("GET /videos/create-page/row/7/hashtags?target=123&takeNext=20", ravura => ravura.GetCreatePageRowHashtags(7, 123, 20)),
+        ("GET /videos/create-page/row/7/templates?target=&takeNext=20", ravura => ravura.GetCreatePageRowTemplates(7, null, 20)),
+        ("GET /videos/create-page/row/7/songs?target=&takeNext=20", ravura => ravura.GetCreatePageRowExternalSongs(7, null, 20)),
 
         ("GET /client/api/me", ravura => ravura.GetCurrentUserInfo()),
         ("GET /client/api/group/7", ravura => ravura.GetMyProfile()),
@@ -121,6 +126,12 @@ public class RequestTests
         ("GET /notices/api/notifications", ravura => ravura.MyLatestNotifications()),
         ("GET /notices/api/notifications?$top=20", ravura => ravura.MyLatestNotifications(20)),
         ("PUT /notices/api/notifications/mark-as-read [5,6]", ravura => ravura.MarkNotificationsAsRead([5, 6])),
+
+        ("POST /client/api/moderate/text text=a+%26+b", ravura => ravura.ModerateTextContent("a & b")),
+        ("POST /client/api/moderate/uploaded-visual/u1/jp%3Fg", ravura => ravura.ModerateMediaContent("u1", "jp?g")),
+        ("GET /client/api/music/search?q=a%26b&take=20&skip=0", ravura => ravura.SearchExternalTracks("a&b", 20, 0)),
+        ("""POST /client/api/external-playlists {"Target":null,"TakePrevious":0,"TakeNext":10}""", ravura => ravura.GetExternalPlaylists(null, 0, 10)),
+        ("GET /client/api/assets/promoted-song?take=10&skip=0", ravura => ravura.GetPromotedSongs(10, 0)),
 
         ("GET /client/api/language/crew", ravura => ravura.GetAvailableLanguages()),
         ("GET /client/api/crew/3", ravura => ravura.GetCrew(3)),

@@ -1,0 +1,58 @@
+using System.Text;
+using Ravura.Http;
+using Ravura.Modules.Serialization;
+using Ravura.Results;
+
+namespace Ravura.Services.SelfieAvatar;
+
+/// <summary>Answers with what can be seen in a photo of a face.</summary>
+public sealed class SelfieAvatarResult : Result
+{
+    public SelfieAvatarResult(string? errorMessage) : base(errorMessage)
+    {
+    }
+
+    public SelfieAvatarResult(JSONSelfie selfie) : base(false) => SelfieJson = selfie;
+
+    public JSONSelfie SelfieJson { get; }
+}
+
+/// <summary>The service that measures faces for new characters. It stands apart from the backend, and sometimes still.</summary>
+public sealed class SelfieToAvatar(string serviceUrl, IRequestHelper requestHelper, ISerializer serializer, QMEnvironment environment)
+    : ServiceBase(serviceUrl, requestHelper, serializer)
+{
+    public async Task<SelfieAvatarResult> UploadUserPhotoForProcessing(byte[] byteImage, string gender, float distance, long groupId)
+    {
+        if (!await TestConnection()) return new SelfieAvatarResult("Selfie ML service is offline");
+
+        var request = CreateRequest(HttpMethod.Post, "reroute");
+        request.AddHeader("emailVerified", "True");
+        request.SetBody(() => new MultipartFormDataContent
+        {
+            { new ByteArrayContent(byteImage), "image", "image.png" },
+            { Text(gender), "gender", "gender.dat" },
+            { Text(distance.ToString()), "distance", "distance.dat" },
+            { Text(environment.ToString()), "env", "environment.dat" },
+            { Text(groupId.ToString()), "groupid", "groupId.dat" },
+        });
+        var response = await request.SendAsync();
+        if (!response.IsSuccess) return new SelfieAvatarResult(response.Message);
+
+        // The service sometimes writes typographic quotes.
+        var selfie = DeserializeJson<JSONSelfie>(response.DataAsText.Replace('\u201C', '"').Replace('\u201D', '"'));
+        return selfie.success ? new SelfieAvatarResult(selfie) : new SelfieAvatarResult(selfie.request_status);
+    }
+
+    private async Task<bool> TestConnection()
+    {
+        var response = await CreateRequest(HttpMethod.Get, "health").SendAsync();
+        return response.IsSuccess && DeserializeJson<HealthResult>(response.DataAsText)?.Success == true;
+    }
+
+    private HttpRequest CreateRequest(HttpMethod method, string path) =>
+        RequestHelper.CreateRequest(ConcatUrl(Host, path), method, addToken: false, protobuf: false);
+
+    private static ByteArrayContent Text(string text) => new(Encoding.UTF8.GetBytes(text));
+
+    private sealed record HealthResult(bool Success);
+}
