@@ -79,13 +79,28 @@ internal static class Bidi
     {
         var letter = text[index];
         if (char.IsAsciiLetter(letter)) return Kind.Left;
-        if (char.IsAsciiDigit(letter) || letter is >= '\u0660' and <= '\u0669') return Kind.Number;
+        if (IsDigit(letter) || IsPartOfNumber(text, index)) return Kind.Number;
         if (char.IsSurrogate(letter)) return Kind.Neutral;
 
         var category = char.GetUnicodeCategory(letter);
         if (category is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark) return Kind.Mark;
         if (IsRightToLeft(letter)) return Kind.Right;
         return category <= UnicodeCategory.OtherLetter ? Kind.Left : Kind.Neutral;
+    }
+
+    private static bool IsDigit(char letter) => char.IsAsciiDigit(letter) || letter is >= '\u0660' and <= '\u0669';
+
+    /// <summary>As in "1,250", "12:30" and "50%".</summary>
+    private static bool IsPartOfNumber(ReadOnlySpan<char> text, int index)
+    {
+        var isAfterDigit = index > 0 && IsDigit(text[index - 1]);
+        var isBeforeDigit = index + 1 < text.Length && IsDigit(text[index + 1]);
+        return text[index] switch
+        {
+            ',' or '.' or ':' or '/' => isAfterDigit && isBeforeDigit,
+            '%' or '$' or '\u20AC' or '#' => isAfterDigit || isBeforeDigit,
+            _ => false,
+        };
     }
 
     private static bool IsRightToLeft(char letter) =>

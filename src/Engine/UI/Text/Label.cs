@@ -161,7 +161,11 @@ public class Label : Graphic, ILayoutContent
 
     public LayoutWish GetWish(Axis axis)
     {
-        if (axis == Axis.Horizontal) return new LayoutWish(0, MathF.Ceiling(GetPreferredSize().X + _leftMargin), -1);
+        if (axis == Axis.Horizontal)
+        {
+            var width = MathF.Ceiling(GetPreferredSize().X + _leftMargin);
+            return new LayoutWish(_wraps || _overflow != TextOverflow.Show ? 0 : width, width, -1);
+        }
 
         _measuredWidth = Rect.Width;
         return new LayoutWish(0, MathF.Ceiling(GetPreferredSize(_wraps ? Math.Max(Rect.Width - _leftMargin, 1f) : float.PositiveInfinity).Y), -1);
