@@ -75,5 +75,35 @@ public sealed class LayoutHelpersTests : IDisposable
         Assert.Equal(expected, string.Join(' ', seen));
     }
 
+    [Theory]
+    [InlineData(0.2f, 0.2f, 0.5f)]
+    [InlineData(0.8f, 0.5f, 0.8f)]
+    public void A_slider_fills_from_its_middle(float value, float from, float to)
+    {
+        var slider = SceneObject.CreateRect("Slider", _page).AddComponent<Slider>();
+        slider.Handle = SceneObject.CreateRect("Handle", slider.Transform).Rect!;
+        slider.Fill = SceneObject.CreateRect("Fill", slider.Transform).Rect!;
+        slider.SceneObject.AddComponent<HorizontalMiddleAlignmentSlider>();
+
+        slider.Value = value;
+        _world.Step(2);
+
+        Assert.Equal((from, to), (slider.Fill.AnchorMin.X, slider.Fill.AnchorMax.X));
+    }
+
+    [Fact]
+    public void Focusing_an_item_puts_it_into_the_middle_of_the_view()
+    {
+        var view = SceneObject.CreateRect("View", _page).AddComponent<ScrollView>();
+        ((RectTransform)view.Transform).SizeDelta = new Vector2(500);
+        view.Content.SetHeight(3000);
+        var item = SceneObject.CreateRect("Item", view.Content).Rect!;
+        item.SetAnchoredY(400);
+
+        view.NormalizedPosition = view.CalculateFocusedScrollPosition(item);
+
+        Assert.Equal(view.Transform.Position.Y, item.GetWorldCenterPosition().Y, 0.1f);
+    }
+
     private Image AddImage() => SceneObject.CreateRect("Image", _page).AddComponent<Image>();
 }

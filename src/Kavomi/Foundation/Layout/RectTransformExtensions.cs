@@ -119,11 +119,20 @@ public static class RectTransformExtensions
         return parent.Rect.Min + Vector2.Clamp(normalized, Vector2.Zero, Vector2.One) * parent.Size;
     }
 
-    /// <summary>Whether the upright boxes around both rectangles meet; touching edges count.</summary>
+    /// <summary>The upright box in the world around the rectangle.</summary>
+    public static Bounds GetBounds(this RectTransform rectTransform)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rectTransform.GetWorldCorners(corners);
+        return Bounds.Of(corners);
+    }
+
+    /// <summary>Whether the boxes around both rectangles meet; touching edges count.</summary>
     public static bool Overlaps(this RectTransform a, RectTransform b)
     {
-        var (first, second) = (a.GetWorldRect(), b.GetWorldRect());
-        return first.XMin <= second.XMax && second.XMin <= first.XMax && first.YMin <= second.YMax && second.YMin <= first.YMax;
+        var (first, second) = (a.GetBounds(), b.GetBounds());
+        var (min, max) = (Vector3.Max(first.Min, second.Min), Vector3.Min(first.Max, second.Max));
+        return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z;
     }
 
     public static Vector3 GetWorldCenterPosition(this RectTransform rectTransform) =>

@@ -24,18 +24,8 @@ public class CaptionInputField : RichInputField
     }
 
     /// <summary>The caption with a line break wherever it wraps on the screen.</summary>
-    public string GetParsedText()
-    {
-        var (letters, lines) = (TextLabel.Letters, TextLabel.Lines);
-        var wraps = new List<int>();
-        for (var i = 0; i < lines.Count - 1; i++)
-        {
-            var (last, next) = (lines[i].LastLetter, lines[i].LastLetter + 1);
-            if (last >= lines[i].FirstLetter && next < letters.Count && Text[letters[last].SourceIndex] != '\n') wraps.Add(letters[next].SourceIndex);
-        }
-
-        return Text.InsertNewLinesIfNotAdded(wraps);
-    }
+    public string GetParsedText() =>
+        Text.InsertNewLinesIfNotAdded(TextLabel.ConvertCharacterInfoToStringIndexes(TextLabel.GetExpectedNewLineIndexes()));
 
     protected override void OnEnabled()
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Engine.Device;
 using Engine.UI;
+using Extensions;
 
 namespace UIManaging.Common.InputFields;
 
@@ -142,11 +143,7 @@ public class RichTextInputFieldAdapter : IInputFieldAdapter
 
     public void SendOnValueChanged() => _inputField.OnValueChanged.Invoke(_inputField.Text);
 
-    public int GetStringIndexFromCaretPosition(int caretPosition)
-    {
-        var letters = _inputField.TextLabel.Letters;
-        return letters.Count == 0 ? 0 : letters[Math.Clamp(caretPosition, 0, letters.Count - 1)].SourceIndex;
-    }
+    public int GetStringIndexFromCaretPosition(int caretPosition) => _inputField.GetStringIndexFromCaretPosition(caretPosition);
 
     public int GetCaretPositionFromStringIndex(int stringIndex)
     {

@@ -1,0 +1,22 @@
+using SDL;
+
+namespace Engine.Device;
+
+/// <summary>Opens web pages outside the program.</summary>
+public class Browser
+{
+    public static Browser Current => World.Current.Get<Browser>();
+
+    /// <summary>Opens absolute http and https addresses only: others can start programs or read files of the user.</summary>
+    public void Open(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
+            Show(uri);
+        else Log.Warning($"'{address}' is no web address and was not opened.");
+    }
+
+    protected virtual void Show(Uri address)
+    {
+        if (!SDL3.SDL_OpenURL(address.AbsoluteUri)) Log.Warning($"No browser opened {address}: {SDL3.SDL_GetError()}");
+    }
+}
