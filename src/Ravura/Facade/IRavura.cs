@@ -23,6 +23,7 @@ public interface IRavura :
     IEnvironmentControl,
     IStartPackRavura,
     IClientServerRavura,
+    ICharacterBakingRavura,
     ITemplateService,
     IVotingBattlesRavura,
     IVideoRavura,

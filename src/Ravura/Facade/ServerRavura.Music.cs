@@ -15,6 +15,7 @@ namespace Ravura;
 public sealed partial class ServerRavura
 {
     private ISongService? _songService;
+    private IUserSoundsService? _userSoundsService;
     private IMusicService? _musicService;
     private IFavouriteMusicService? _favouriteMusicService;
     private IMusicProviderService? _musicProviderService;
@@ -28,6 +29,22 @@ public sealed partial class ServerRavura
         int take, int skip, string? filter = null, long? genreId = null, long[]? songIds = null, bool commercialOnly = false,
         long? emotionId = null, CancellationToken token = default) =>
         Ask(_songService, service => service.GetSongsAsync(take, skip, filter, genreId, songIds, commercialOnly, emotionId, token), token);
+
+    public Task<Result<UserSoundFullInfo>> GetUserSoundAsync(long id, CancellationToken token = default) =>
+        Ask(_userSoundsService, service => service.GetUserSoundAsync(id, token), token);
+
+    public Task<ArrayResult<UserSoundFullInfo>> GetUserSoundsAsync(int take, int skip, CancellationToken token = default) =>
+        Ask(_userSoundsService, service => service.GetUserSoundsAsync(take, skip, token), token);
+
+    public Task<ArrayResult<TrendingUserSound>> GetTrendingUserSoundsAsync(
+        string? searchQuery, int take, int skip, CancellationToken token = default) =>
+        Ask(_userSoundsService, service => service.GetTrendingUserSoundsAsync(searchQuery, take, skip, token), token);
+
+    public Task<Result<UserSoundFullInfo>> CreateUserSoundAsync(CreateUserSoundModel model) =>
+        Ask(_userSoundsService, service => service.CreateUserSoundAsync(model));
+
+    public Task<Result<UserSoundFullInfo>> UpdateUserSoundNameAsync(long id, string name, CancellationToken token = default) =>
+        Ask(_userSoundsService, service => service.UpdateUserSoundNameAsync(id, name, token), token);
 
     public Task<Result<SoundsResult>> GetSounds(
         long[] songIds, long[] userSoundIds, long[] externalSongIds, CancellationToken token = default) =>
@@ -73,6 +90,7 @@ public sealed partial class ServerRavura
     private void BuildMusicServices(IHostProvider hosts)
     {
         _songService = new SongService(hosts.ClientServerHost, _requestHelper, _serializer);
+        _userSoundsService = new UserSoundsService(hosts.ClientServerHost, _requestHelper, _serializer, _filesUploader!, _assetsCache!);
         _musicService = new MusicService(hosts.ClientServerHost, _requestHelper, _serializer);
         _favouriteMusicService = new FavouriteMusicService(hosts.ClientServerHost, _requestHelper, _serializer);
         _musicProviderService = new MusicProviderService(

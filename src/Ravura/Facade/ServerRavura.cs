@@ -124,6 +124,8 @@ public sealed partial class ServerRavura : IRavura
         _accountVerificationService = new AccountVerificationService(hosts.AuthUrl, _requestHelper, _serializer);
         BuildStartUpServices(hosts);
         BuildCatalogueServices(hosts);
+        BuildCharacterServices(hosts);
+        BuildLevelServices(hosts);
         BuildTemplateServices(hosts);
         BuildMusicServices(hosts);
         BuildEconomyServices(hosts);

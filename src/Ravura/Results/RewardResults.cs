@@ -10,7 +10,7 @@ public sealed class ClaimedStatusResult : Result
     {
     }
 
-    private ClaimedStatusResult(string? message, int? statusCode) : base(message, statusCode)
+    private ClaimedStatusResult(string? error, int? statusCode) : base(error, statusCode)
     {
     }
 
@@ -30,7 +30,7 @@ public sealed class ClaimRewardResult : Result
 
     private ClaimRewardResult(ClaimRewardResultDto reward) : base(false) => _reward = reward;
 
-    private ClaimRewardResult(string? message) : base(message)
+    private ClaimRewardResult(string? error) : base(error)
     {
     }
 

@@ -18,6 +18,8 @@ public class RequestTests
     /// <summary>What the servers understand: method, address and body of every operation.</summary>
     private static readonly (string Request, Func<ServerRavura, Task> Operation)[] OPERATIONS =
     [
+        .. ContentRequests.ALL,
+
         ("GET /videos/video/42", ravura => ravura.GetVideoAsync(42)),
         ("GET /videos/video/feed/newestId", ravura => ravura.GetNewestFeedVideoIdAsync()),
         ("GET /videos/video/new?&$takeNext=10", ravura => ravura.GetFeedVideoListAsync(null, 10)),

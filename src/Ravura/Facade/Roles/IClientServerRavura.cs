@@ -15,6 +15,8 @@ public interface IClientServerRavura :
     ICountryService,
     IRandomAssetsService,
     IEmotionService,
+    ICharacterRavura,
+    ILevelRavura,
     IWardrobeRavura,
     IEditorSettingsRavura,
     ITasksRavura,
@@ -30,7 +32,14 @@ public interface IClientServerRavura :
 
 public interface IEditorSettingsRavura : IEditorSettingsService;
 
-public interface IWardrobeRavura : IWardrobeService
+/// <summary>Characters of the user and of others.</summary>
+public interface ICharacterRavura : ICharacterService;
+
+/// <summary>For the machines that build the looks of characters beforehand.</summary>
+public interface ICharacterBakingRavura : ICharacterBakingService;
+
+/// <summary>Wardrobe items, and the outfits made of them.</summary>
+public interface IWardrobeRavura : IWardrobeService, IOutfitService
 {
     /// <summary>The item that a reward holds, as it fits this gender.</summary>
     Task<Result<WardrobeFullInfo>> GetRewardWardrobe(IRewardModel reward, long genderId, CancellationToken token = default);

@@ -1,27 +1,6 @@
-using Ravura.Models.ClientServer.Level;
-using Ravura.Models.ClientServer.Level.Full;
-using Ravura.Models.ClientServer.Level.Shuffle;
-using Ravura.Results;
+using Ravura.ClientServer.Level;
 
 namespace Ravura;
 
 /// <summary>Levels and their events.</summary>
-public interface ILevelRavura
-{
-    Task<ArrayResult<LevelShortInfo>> GetLevelDrafts(int take, int skip, CancellationToken token = default);
-    Task<Result<LevelShortInfo>> GetLevelThumbnailInfo(long levelId, CancellationToken token = default);
-    Task<Result<LevelFullData>> GetLevel(long levelId, CancellationToken token = default);
-    Task<Result<LevelFullData>> GetLevelTemplateForVideoMessage(CancellationToken token = default);
-    Task<Result<LevelFullData>> GetShuffledLevel(long levelId, CancellationToken token = default);
-    Task<Result<ShuffleMLResult>> GetShuffledLevelRemixAI(MlRemixRequest model, CancellationToken token = default);
-    Task<Result<LevelShuffleResult>> GetShuffledLevel(LevelShuffleInput levelData, CancellationToken token = default);
-    Task<Result<LevelShuffleResult>> GetShuffledLevelAI(LevelShuffleInputAI levelData, CancellationToken token = default);
-
-    /// <summary>Uploads the level's files and saves it; the answer carries the ids that the server gave.</summary>
-    Task<Result<LevelFullData>> SaveLevel(LevelFullInfo level);
-
-    Task<Result> UpdateLevelDescription(long levelId, string description);
-    Task<UpdateFilesResult> UpdateEventThumbnails(IDictionary<long, List<FileInfo>> eventThumbnailData);
-    Task<UpdateFilesResult> UpdateEventCameraAnimations(IDictionary<long, List<FileInfo>> eventCameraAnimations);
-    Task<Result> DeleteLevel(long levelId);
-}
+public interface ILevelRavura : ILevelService;

@@ -5,7 +5,7 @@ using Ravura.Services.Advertising;
 namespace Ravura;
 
 /// <summary>Songs of the catalogue, sounds made by users, and licensed music.</summary>
-public interface IMusicRavura : IMusicService, ISongService, IFavouriteMusicService, IExternalMusicRavura;
+public interface IMusicRavura : IMusicService, ISongService, IUserSoundsService, IFavouriteMusicService, IExternalMusicRavura;
 
 public interface IExternalMusicRavura : IMusicProviderService, IExternalTrackSearchServiceRavura;
 

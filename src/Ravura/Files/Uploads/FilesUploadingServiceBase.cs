@@ -17,31 +17,40 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
     /// <summary>The files that belong to the record.</summary>
     protected abstract ICollection<FileInfo> CollectFiles(TSendModel model);
 
-    /// <summary>Calls <see cref="SaveFileAsync{T}"/> for each file, with the saved record that has its counterpart.</summary>
+    /// <summary>Calls <see cref="SaveFilesAsync{T}"/> for each record with files, with what was saved of it.</summary>
     protected abstract Task MoveUploadedFilesToCache(TSendModel sendModel, TResponse response);
 
-    protected async Task<Result<TResponse>> SendModel(TSendModel model, string endPoint)
+    protected Task<Result<TResponse>> SendModel(TSendModel model, string endPoint) =>
+        SendWithFiles(model, endPoint, CollectFiles(model), response => MoveUploadedFilesToCache(model, response));
+
+    protected async Task<Result<TResponse>> SendWithFiles(
+        object body, string endPoint, ICollection<FileInfo> files, Func<TResponse, Task> moveUploadedFilesToCache)
     {
-        var upload = await UploadFiles(CollectFiles(model));
+        var upload = await UploadFiles(files);
         if (!upload.IsSuccess) return Result<TResponse>.Error(upload.ErrorMessage);
 
-        var answer = await SendAsync(HttpMethod.Post, ConcatUrl(Host, endPoint), model, protobuf: true);
+        var answer = await SendAsync(HttpMethod.Post, ConcatUrl(Host, endPoint), body, protobuf: true);
         if (!answer.IsSuccess) return Result<TResponse>.Error(answer.DataAsText);
 
         var response = Serializer.DeserializeProtobuf<TResponse>(answer.Data);
-        await MoveUploadedFilesToCache(model, response);
+        await moveUploadedFilesToCache(response);
         return Result<TResponse>.Success(response);
     }
 
     protected Task<Result> UploadFiles(ICollection<FileInfo> files) =>
         filesUploader.UploadFiles([.. files.Where(file => file.State != FileState.SyncedWithServer)]);
 
+    protected async Task SaveFilesAsync<T>(T respModel, IEnumerable<FileInfo>? files) where T : IFilesAttachedEntity
+    {
+        foreach (var file in files ?? []) await SaveFileAsync(respModel, file);
+    }
+
     /// <summary>Does nothing for files that the server had before.</summary>
     protected async Task SaveFileAsync<T>(T respModel, FileInfo? fileInfo) where T : IFilesAttachedEntity
     {
         if (!NeedToSave(fileInfo)) return;
 
-        fileInfo.Version = respModel.Files.First(saved => saved.FileType == fileInfo.FileType && saved.Resolution == fileInfo.Resolution).Version;
+        fileInfo.Version = FindCounterpart(respModel.Files, fileInfo).Version;
         await SaveFileAsync(respModel.Id, respModel.GetType(), fileInfo);
     }
 
@@ -53,6 +62,9 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
         fileInfo.TagAsSyncedWithServer();
         fileInfo.ReleaseAssetRawDataFromRAM();
     }
+
+    protected static FileInfo FindCounterpart(IEnumerable<FileInfo> files, FileInfo file) =>
+        files.First(other => other.FileType == file.FileType && other.Resolution == file.Resolution);
 
     protected static bool NeedToSave([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] FileInfo? fileInfo) =>
         fileInfo?.State is FileState.PreUploaded or FileState.ShouldBeCopiedFromSource;
