@@ -75,16 +75,21 @@ public sealed class Container : IDisposable
         foreach (var child in root.Transform.Children.ToArray()) container.InjectTree(child.SceneObject);
     }
 
-    /// <summary>Copies a template; the copy is injected before any of its callbacks runs.</summary>
-    public SceneObject Instantiate(SceneObject template, Transform? parent = null) => template.Copy(parent, InjectTree);
-
-    public T Instantiate<T>(T template, Transform? parent = null) where T : Component =>
-        Instantiate(template.SceneObject, parent).GetComponent<T>()!;
-
     public void Dispose()
     {
         _runner?.Dispose();
         foreach (var binding in _bindings.AsEnumerable().Reverse()) binding.DisposeInstance();
+    }
+
+    /// <summary>The container that serves objects below this parent; null while their scene is not live.</summary>
+    internal static Container? Around(Transform? parent)
+    {
+        for (var node = parent; node is not null; node = node.Parent)
+        {
+            if (node.SceneObject.GetComponent<ObjectContext>()?.Container is { } container) return container;
+        }
+
+        return (parent?.SceneObject.Scene ?? World.Current.Scenes.Active).Container;
     }
 
     /// <summary>Runs a scene's installers, then injects its objects.</summary>

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine.Documents;
+using Engine.Injection;
 
 namespace Engine;
 
@@ -13,11 +14,11 @@ internal sealed class ObjectCopier
 
     /// <param name="source">The root of the tree.</param>
     /// <param name="parent">Where the copy hangs; null for the root of a scene.</param>
-    /// <param name="prepare">Called when the copy is whole but none of its callbacks has run.</param>
-    public static SceneObject Copy(SceneObject source, Transform? parent, Action<SceneObject>? prepare)
+    /// <param name="container">Injects the copy before any of its callbacks runs.</param>
+    public static SceneObject Copy(SceneObject source, Transform? parent, Container? container)
     {
         var copy = CopyAsleep(source, null, World.Current.Scenes.Nursery);
-        prepare?.Invoke(copy);
+        container?.InjectTree(copy);
         if (parent is not null) copy.Transform.SetParent(parent, false);
         else copy.MoveTo(World.Current.Scenes.Active);
         return copy;

@@ -1,3 +1,5 @@
+using Engine.Injection;
+
 namespace Engine;
 
 /// <summary>A named node of a scene's tree. What it does is decided by the components on it.</summary>
@@ -124,10 +126,12 @@ public sealed class SceneObject : EngineObject
         return [.. found];
     }
 
-    /// <summary>Copies the object with all below it. The copy keeps its local place, activity and inner references.</summary>
+    /// <summary>
+    /// Copies the object with all below it. The copy keeps its local place, activity and inner references, and gets its
+    /// services from the container that holds where it hangs, before any of its callbacks runs.
+    /// </summary>
     /// <param name="parent">Where the copy hangs; null for the root of the active scene.</param>
-    /// <param name="prepare">Called when the copy is whole but none of its callbacks has run.</param>
-    public SceneObject Copy(Transform? parent = null, Action<SceneObject>? prepare = null) => ObjectCopier.Copy(this, parent, prepare);
+    public SceneObject Copy(Transform? parent = null) => ObjectCopier.Copy(this, parent, Container.Around(parent));
 
     /// <summary>Moves a root object into another scene.</summary>
     public void MoveTo(Scene scene)

@@ -128,7 +128,8 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
     /// <summary>Copies the template into the list and lets the holder find its views there.</summary>
     protected THolder Prepare(THolder holder, SceneObject template)
     {
-        holder.Root = template.Copy(Container, static copy => copy.SetActive(true)).Rect!;
+        holder.Root = template.Copy(Container).Rect!;
+        holder.Root.SceneObject.SetActive(true);
         if (holder.Root.SceneObject.GetComponent<LayoutGroup>() is not null && holder.Root.SceneObject.GetComponent<SizeFitter>() is null)
         {
             var fitter = holder.Root.SceneObject.AddComponent<SizeFitter>();

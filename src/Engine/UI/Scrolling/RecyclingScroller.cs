@@ -129,7 +129,8 @@ public sealed class RecyclingScroller : RecycledList<CellView>
             }
         }
 
-        var cell = template.SceneObject.Copy(Container, static copy => copy.SetActive(true)).GetComponent<T>()!;
+        var cell = template.SceneObject.Copy(Container).GetComponent<T>()!;
+        cell.SceneObject.SetActive(true);
         cell.Template = template;
         CellViewInstantiated?.Invoke(this, cell);
         return cell;

@@ -31,4 +31,6 @@ public abstract class BaseUiAnimator : Component
 public abstract class BaseGenericUiAnimator<T> : BaseUiAnimator where T : class
 {
     [Expected] protected T animationTarget = null!;
+
+    public T AnimationTarget { get => animationTarget; set => animationTarget = value; }
 }

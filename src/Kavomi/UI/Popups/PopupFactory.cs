@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Documents;
-using Engine.Injection;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
@@ -11,8 +10,6 @@ public sealed class PopupFactory : Component
 {
     private const string ENDING = "Popup";
 
-    [Inject] private Container _container = null!;
-
     public BasePopup CreatePopup(PopupConfiguration configuration, Transform parent)
     {
         var type = configuration.PopupType;
@@ -22,7 +19,7 @@ public sealed class PopupFactory : Component
             throw new InvalidOperationException($"There is no template for {type}.");
         }
 
-        var popup = _container.Instantiate(preset, parent);
+        var popup = preset.SceneObject.Copy(parent).GetComponent<BasePopup>()!;
         popup.Type = type;
         return popup;
     }

@@ -1,0 +1,121 @@
+using Engine.UI;
+
+namespace UIManaging.SnackBarSystem.Configurations;
+
+public sealed class InformationSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.Information;
+}
+
+public sealed class InformationDarkSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.InformationDark;
+}
+
+public sealed class InformationShortSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.InformationShort;
+}
+
+public sealed class MessagesLockedSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.MessagesLocked;
+}
+
+public sealed class AssetLoadingSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.AssetLoading;
+}
+
+public sealed class SuccessSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.Success;
+}
+
+public sealed class SuccessDarkSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.SuccessDark;
+}
+
+public sealed class FailSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.Fail;
+}
+
+public sealed class PurchaseSuccessSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.PurchaseSuccess;
+}
+
+public sealed class PurchaseFailedSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.PurchaseFailed;
+}
+
+public sealed class OnboardingSeasonLikesSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.OnboardingSeasonLikes;
+}
+
+public sealed class SeasonLikesSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.SeasonLikes;
+
+    public long? NotificationId { get; init; }
+
+    public long? QuestId { get; init; }
+}
+
+public sealed class AssetSnackBarConfiguration : SnackBarConfiguration
+{
+    public AssetSnackBarConfiguration(string title, string description, Sprite? thumbnail)
+    {
+        (Title, Description, Thumbnail) = (title, description, thumbnail);
+    }
+
+    public override SnackBarType Type => SnackBarType.AssetClaimed;
+
+    public string Description { get; }
+
+    /// <summary>The bar destroys it when it has gone.</summary>
+    public Sprite? Thumbnail { get; }
+}
+
+public sealed class InviterFollowedSnackbarConfiguration : SnackBarConfiguration
+{
+    private const string TITLE = "You are now following";
+
+    public InviterFollowedSnackbarConfiguration(string nickname, Action? onClick)
+    {
+        (Title, Nickname, OnClick) = (TITLE, nickname, onClick);
+    }
+
+    public override SnackBarType Type => SnackBarType.InviterFollowed;
+
+    public string Nickname { get; }
+
+    public Action? OnClick { get; }
+}
+
+public sealed class StyleBattleResultCompletedSnackbarConfiguration : SnackBarConfiguration
+{
+    private const string TITLE = "You have a result on a style\nchallenge!";
+
+    public StyleBattleResultCompletedSnackbarConfiguration(Action? onViewButtonClick)
+    {
+        (Title, OnViewButtonClick) = (TITLE, onViewButtonClick);
+    }
+
+    public override SnackBarType Type => SnackBarType.StyleBattleResultCompleted;
+
+    public Action? OnViewButtonClick { get; }
+}
+
+public sealed class VideoSharedToChatSnackbarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.VideoSharedToChat;
+
+    public long CrewId { get; init; }
+
+    public Action? OnViewButton { get; init; }
+}

@@ -1,0 +1,149 @@
+using System.Collections;
+using Common.Pools;
+using Engine;
+using Engine.Documents;
+using Engine.UI;
+using UI.UIAnimators;
+
+namespace UIManaging.SnackBarSystem;
+
+/// <summary>Shows snack bars one at a time; a few can wait for their turn.</summary>
+public sealed class SnackBarManager : Component
+{
+    private const int SNACK_BARS_SORTING_ORDER = 200;
+
+    [Expected] private RectTransform _parent = null!;
+    [Expected] private SequentialUiAnimationPlayer _animationPlayer = null!;
+    [Expected] private MoveUiAnimator _moveUiAnimator = null!;
+    [Expected] private ColorUiAnimator _colorAnimationPlayer = null!;
+    [Expected] private Canvas _canvas = null!;
+    [Optional] private float _showTimeInSeconds = 3f;
+    [Optional] private int _queueLimit = 3;
+
+    private readonly List<SnackBar> _queue = [];
+    private readonly ManualPool<SnackBar> _pool = new(static bar => bar.SceneObject.Destroy());
+    private SnackBar? _currentSnackBar;
+    private Routine? _showingRoutine;
+
+    /// <summary>Null when there is no bar of this kind.</summary>
+    public SnackBarToken? Show(SnackBarConfiguration configuration)
+    {
+        var bar = _pool.Get(bar => bar.Type == configuration.Type) ?? Create(configuration.Type);
+        if (bar is null) return null;
+
+        bar.Configure(configuration);
+        if (_queue.Count >= _queueLimit)
+        {
+            var oldest = _queue[0];
+            _queue.RemoveAt(0);
+            PutAway(oldest);
+        }
+
+        _queue.Add(bar);
+        ShowNextIfReady();
+        return bar.Token;
+    }
+
+    public bool IsShowing(SnackBarType type) => _currentSnackBar is { State: not SnackBarState.Hidden } bar && bar.Type == type;
+
+    public void PlayBlinking() => _colorAnimationPlayer.PlayBlinkAnimation();
+
+    public void CancelAutoHiding()
+    {
+        _showingRoutine?.Stop();
+        _showingRoutine = null;
+    }
+
+    protected override void OnCreated()
+    {
+        _canvas.OverridesSorting = true;
+        _canvas.SortingOrder = SNACK_BARS_SORTING_ORDER;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _queue.Clear();
+        _pool.Clear();
+    }
+
+    /// <summary>Each kind has a template of its name, such as "FailSnackBar".</summary>
+    private SnackBar? Create(SnackBarType type)
+    {
+        var templates = World.Current.Get<DocumentStore>();
+        var name = $"{type}SnackBar";
+        if (!templates.HasTemplate(name))
+        {
+            Log.Error($"SnackBar with {type} doesn't have a preset");
+            return null;
+        }
+
+        var bar = templates.GetTemplate(name).Copy(_parent).GetComponent<SnackBar>()!;
+        bar.HideRequested += OnHideRequested;
+        _pool.Add(bar, ready: false);
+        return bar;
+    }
+
+    private void ShowNextIfReady()
+    {
+        if (_currentSnackBar is not null || _queue.Count == 0) return;
+
+        _currentSnackBar = _queue[0];
+        _queue.RemoveAt(0);
+        _moveUiAnimator.AnimationTarget = (RectTransform)_currentSnackBar.Transform;
+        _colorAnimationPlayer.AnimationTarget = _currentSnackBar.GetComponentInChildren<Image>(true)!;
+        _animationPlayer.PlayShowAnimation(OnCurrentShown);
+        _currentSnackBar.OnAppearing();
+    }
+
+    private void OnCurrentShown()
+    {
+        _currentSnackBar!.OnShown();
+        _showingRoutine = World.Current.Routines.Start(HideAfter(_currentSnackBar.Time ?? _showTimeInSeconds));
+
+        IEnumerator HideAfter(float seconds)
+        {
+            yield return Wait.RealSeconds(seconds);
+            Disappear();
+        }
+    }
+
+    private void Disappear()
+    {
+        _animationPlayer.PlayHideAnimation(OnCurrentHidden);
+        _currentSnackBar!.OnDisappearing();
+    }
+
+    private void OnCurrentHidden()
+    {
+        PutAway(_currentSnackBar!);
+        _currentSnackBar = null;
+        ShowNextIfReady();
+    }
+
+    private void OnHideRequested(SnackBar bar)
+    {
+        if (bar == _currentSnackBar) ForceHideCurrent();
+        else if (_queue.Remove(bar)) PutAway(bar);
+    }
+
+    private void ForceHideCurrent()
+    {
+        switch (_currentSnackBar!.State)
+        {
+            case SnackBarState.Shown:
+                CancelAutoHiding();
+                Disappear();
+                break;
+            case SnackBarState.Appearing:
+                _animationPlayer.CancelCurrentAnimation();
+                Disappear();
+                break;
+        }
+    }
+
+    private static void PutAway(SnackBar bar)
+    {
+        bar.OnHidden();
+        bar.MarkAsUsed();
+    }
+}

@@ -1,0 +1,79 @@
+using Engine;
+using Engine.Documents;
+using Engine.UI;
+using UIManaging.SnackBarSystem;
+using UIManaging.SnackBarSystem.Configurations;
+
+namespace Kavomi.Tests.UI;
+
+public sealed class SnackBarTests : IDisposable
+{
+    private const int FRAMES_PER_SECOND = 30;
+
+    private readonly AppWorld _app = new();
+    private readonly SnackBarManager _bars = World.Current.Get<DocumentStore>().GetTemplate("SnackBarLayer").Copy().GetComponent<SnackBarManager>()!;
+
+    private string? ShownText => _bars.GetComponentsInChildren<SnackBar>()
+        .SingleOrDefault(bar => bar.State == SnackBarState.Shown)?
+        .GetComponentsInChildren<Label>().First(label => label.SceneObject.Name == "Title").Text;
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void The_oldest_waiting_bar_gives_way_when_five_are_asked_for_at_once()
+    {
+        foreach (var text in new[] { "1", "2", "3", "4", "5" }) Show(text);
+
+        Assert.Equal(["1", "3", "4", "5"], TextsShownWithin(seconds: 30));
+    }
+
+    [Fact]
+    public void A_waiting_bar_can_be_taken_back()
+    {
+        Show("1");
+        var second = Show("2");
+        Show("3");
+
+        second!.TryHide();
+
+        Assert.Equal(["1", "3"], TextsShownWithin(seconds: 15));
+    }
+
+    [Fact]
+    public void The_same_kind_of_message_blinks_instead_of_coming_twice()
+    {
+        var helper = new SnackBarHelper(_bars);
+        helper.ShowInformationSnackBar("1");
+        _app.Step(FRAMES_PER_SECOND);
+
+        helper.ShowInformationSnackBar("2");
+        helper.ShowFailSnackBar("no way");
+
+        Assert.Equal(["1", "no way"], TextsShownWithin(seconds: 15));
+    }
+
+    [Fact]
+    public void A_bar_that_is_still_coming_leaves_at_once_when_told_to()
+    {
+        var token = Show("1");
+        _app.Step(2);
+        token!.TryHide();
+        Show("2");
+
+        Assert.Equal(["2"], TextsShownWithin(seconds: 10));
+    }
+
+    private SnackBarToken? Show(string text) => _bars.Show(new InformationSnackBarConfiguration { Title = text });
+
+    private List<string> TextsShownWithin(int seconds)
+    {
+        var seen = new List<string>();
+        for (var frame = 0; frame < seconds * FRAMES_PER_SECOND; frame++)
+        {
+            if (ShownText is { } text && seen.LastOrDefault() != text) seen.Add(text);
+            _app.Step();
+        }
+
+        return seen;
+    }
+}
