@@ -8,21 +8,11 @@ namespace LocalServer.Tests;
 /// <summary>The app's own client against the server: every way to sign in.</summary>
 public class ClientLoginTests
 {
-    private static ServerRavura ClientOf(TestServer server)
-    {
-        var backend = new BackendSettings { ClientIdAndSecret = server.Settings.ClientSecret };
-        backend.UseLocalServer(server.Root);
-        return new ServerRavura(new RavuraOptions
-        {
-            DataFolder = Path.Combine(server.DataFolder, "client"), DeviceId = "device", Version = "1.27.0", Backend = backend,
-        });
-    }
-
     [Fact]
     public async Task An_account_made_with_an_email_code_signs_in_by_every_method_it_has()
     {
         await using var server = await TestServer.StartAsync();
-        var ravura = ClientOf(server);
+        var ravura = server.OpenClient();
         Assert.True((await ravura.GetEnvironmentCompatibilityData(QMEnvironment.Production)).IsCompatibleWithRavura);
         await ravura.RequestEmailVerificationCode("kim@example.com");
         var registration = await ravura.RegisterAsync(new UserRegistrationModel
@@ -58,7 +48,7 @@ public class ClientLoginTests
             Assert.Equal(group, ravura.Profile!.GroupId);
         }
 
-        var nextRun = ClientOf(server);
+        var nextRun = server.OpenClient();
         Assert.True((await nextRun.LoginToLastSavedUserAsync()).IsSuccess);
         Assert.Equal(group, nextRun.Profile!.GroupId);
         Assert.True((await nextRun.GetCredentialsStatus()).Model is { HasPassword: true, PhoneNumber: not null });
@@ -68,7 +58,7 @@ public class ClientLoginTests
     public async Task A_wrong_password_is_told_apart_from_a_wrong_name()
     {
         await using var server = await TestServer.StartAsync();
-        var ravura = ClientOf(server);
+        var ravura = server.OpenClient();
         var kim = new UsernameAndPasswordCredentials { Username = "kim", Password = "lemon-tree-22" };
         Assert.True((await ravura.RegisterAsync(new UserRegistrationModel { Credentials = kim, UserName = "kim" }, savePassword: false)).IsSuccess);
         ravura.LogOut(clearCache: false);

@@ -5,6 +5,9 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Ravura;
+using Ravura.Authorization;
+using Ravura.Http;
 using Ravura.Modules.Serialization;
 
 namespace LocalServer.Tests;
@@ -44,6 +47,21 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     public T Service<T>() where T : notnull => _app.Services.GetRequiredService<T>();
+
+    /// <summary>The app's own client, with the settings that the app ships with.</summary>
+    public ServerRavura OpenClient()
+    {
+        var backend = new BackendSettings { ClientIdAndSecret = Settings.ClientSecret, WebHost = Settings.WebHost };
+        backend.UseLocalServer(Root);
+        return new ServerRavura(new RavuraOptions
+        {
+            DataFolder = Path.Combine(DataFolder, "client"),
+            DeviceId = "device",
+            Version = "1.27.0",
+            Backend = backend,
+            Settings = new RavuraSettings { UseProtobuf = true },
+        });
+    }
 
     /// <summary>Sends a request as the client does; <paramref name="credential"/> is the whole "Authorization" value.</summary>
     public Task<HttpResponseMessage> SendAsync(string method, string path, object? body = null, string? credential = null, string? accept = null)
