@@ -86,7 +86,7 @@ public sealed class Dialog : Overlay
 
 /// <summary>A panel that slides up from the lower edge, and down again when it is pulled or when one taps beside it.</summary>
 [Element("sheet")]
-public sealed class Sheet : Overlay, IBeginDragHandler, IDragHandler, IEndDragHandler
+public sealed class Sheet : Overlay, IBeginDragHandler, IPullDownHandler, IEndDragHandler
 {
     /// <summary>Screen units a second at which a pull closes the sheet, however short it was.</summary>
     private const float FLICK = 1400f;

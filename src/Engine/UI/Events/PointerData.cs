@@ -71,6 +71,9 @@ public interface IDragHandler : IPointerHandler
     void OnDrag(PointerData pointer);
 }
 
+/// <summary>Is pulled down itself where a list inside it stands at its start, as a sheet is.</summary>
+public interface IPullDownHandler : IDragHandler;
+
 public interface IEndDragHandler : IPointerHandler
 {
     void OnEndDrag(PointerData pointer);

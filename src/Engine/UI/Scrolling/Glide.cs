@@ -82,7 +82,16 @@ internal static class RubberBand
     public static float Release(float shown, float range, float viewLength)
     {
         var edge = Math.Clamp(shown, 0, range);
-        var stretched = Math.Min(Math.Abs(shown - edge) / Math.Max(viewLength, 1), 0.95f);
-        return edge + Math.Sign(shown - edge) * viewLength / GIVE * (1 / (1 - stretched) - 1);
+        return edge + Math.Sign(shown - edge) * viewLength / GIVE * (1 / (1 - Tension(shown, range, viewLength)) - 1);
     }
+
+    /// <summary>How fast the content moves there, compared with the finger.</summary>
+    public static float SpeedAt(float shown, float range, float viewLength)
+    {
+        var rest = 1 - Tension(shown, range, viewLength);
+        return rest >= 1 ? 1 : GIVE * rest * rest;
+    }
+
+    private static float Tension(float shown, float range, float viewLength) =>
+        Math.Min(Math.Abs(shown - Math.Clamp(shown, 0, range)) / Math.Max(viewLength, 1), 0.95f);
 }

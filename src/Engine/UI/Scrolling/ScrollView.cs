@@ -179,11 +179,9 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
 
     public virtual void OnBeginDrag(PointerData pointer)
     {
-        var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        var isAcross = way.X > way.Y ? !Horizontal : way.X < way.Y && !Vertical;
-        if (isAcross && FindOuter<IDragHandler>() is { } outer)
+        if (FindTaker(pointer.Position - pointer.PressPosition) is { } taker)
         {
-            pointer.DragTarget = outer;
+            pointer.DragTarget = taker;
             return;
         }
 
@@ -210,8 +208,11 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
         _heldBy = null;
         var velocity = HasInertia ? _finger.Velocity : Vector2.Zero;
         if (velocity.Length() > FASTEST) velocity *= FASTEST / velocity.Length();
-        Velocity = new Vector2(Horizontal ? velocity.X : 0, Vertical ? velocity.Y : 0);
-        HeadForRest(new Vector2(_glideX.RestFrom(Position.X), _glideY.RestFrom(Position.Y)));
+        var (position, range, view) = (Position, IsEndless ? new Vector2(float.PositiveInfinity) : Range, Viewport.Size);
+        Velocity = new Vector2(
+            Horizontal ? velocity.X * RubberBand.SpeedAt(position.X, range.X, view.X) : 0,
+            Vertical ? velocity.Y * RubberBand.SpeedAt(position.Y, range.Y, view.Y) : 0);
+        HeadForRest(new Vector2(_glideX.RestFrom(position.X), _glideY.RestFrom(position.Y)));
     }
 
     public virtual void OnWheel(PointerData pointer)
@@ -335,6 +336,16 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
 
         _reported = position;
         OnScrolled.Invoke(NormalizedPosition);
+    }
+
+    /// <summary>Who else should follow a drag in this direction.</summary>
+    private SceneObject? FindTaker(Vector2 way)
+    {
+        var (x, y) = (Math.Abs(way.X), Math.Abs(way.Y));
+        if (x > y ? !Horizontal : x < y && !Vertical) return FindOuter<IDragHandler>();
+        if (IsEndless || x > y || way.Y > 0 || Position.Y > 0) return null;
+
+        return FindOuter<IPullDownHandler>();
     }
 
     private SceneObject? FindOuter<T>() where T : class => EventSystem.FindHandler<T>(Transform.Parent?.SceneObject);

@@ -102,6 +102,34 @@ public class ScrollViewTests : UITest
     }
 
     [Fact]
+    public void Pulling_down_a_list_at_its_start_pulls_the_sheet_that_holds_it()
+    {
+        var sheet = Add<Sheet>(Page, 540, 960, 1080, 1920);
+        sheet.Panel = SceneObject.CreateRect("panel", sheet.Transform).Rect!;
+        (sheet.Panel.AnchorMin, sheet.Panel.AnchorMax, sheet.Panel.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(0.5f, 0));
+        sheet.Panel.SizeDelta = new Vector2(0, 1800);
+        var list = AddView(sheet.Panel, 5000);
+
+        list.Position = new Vector2(0, 1000);
+        Pull();
+        Assert.Equal((730, 0), (list.Position.Y, sheet.Panel.AnchoredPosition.Y));
+
+        Finger.Release(MIDDLE);
+        list.Stop();
+        list.Position = Vector2.Zero;
+        Pull();
+        Assert.Equal(0, list.Position.Y);
+        Assert.Equal(-300, sheet.Panel.AnchoredPosition.Y, 0.1f);
+
+        void Pull()
+        {
+            Finger.Press(MIDDLE);
+            Finger.MoveTo(MIDDLE - new Vector2(0, 30));
+            Finger.MoveTo(MIDDLE - new Vector2(0, 300));
+        }
+    }
+
+    [Fact]
     public void The_wheel_over_a_sideways_list_scrolls_the_page()
     {
         var page = AddView(Page, 5000);
