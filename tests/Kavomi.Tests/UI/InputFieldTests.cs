@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using Engine;
 using Engine.Device;
 using Engine.Documents;
@@ -8,6 +9,8 @@ using Ravura.Models.VideoServer;
 using Ravura.VideoServer;
 using SDL;
 using UIManaging.Common.InputFields;
+using UIManaging.Common.InputFields.Requirements;
+using UIManaging.SnackBarSystem;
 
 namespace Kavomi.Tests.UI;
 
@@ -141,6 +144,73 @@ public sealed class InputFieldTests : IDisposable
         field.Text = "BOB";
         _app.Step();
         Assert.Equal("bob", field.Text);
+    }
+
+    [Theory]
+    [InlineData("0123456789x", "0123456789", 10, 1)]
+    [InlineData("012345678👋🏽👋🏽", "012345678👋🏽", 13, 1)]
+    [InlineData("@ann_lee 1x", "@ann_lee 1", 10, 1)]
+    [InlineData("short", "short", 5, 0)]
+    public void Letters_beyond_the_limit_go_again_and_a_message_says_why(string typed, string kept, int caret, int messages)
+    {
+        var mention = TextBindings.Current.Add("@ann_lee", MENTION).CodePoint.ToString();
+        var bars = World.Current.Get<DocumentStore>().GetTemplate("SnackBarLayer").Copy().GetComponent<SnackBarManager>()!;
+        var field = AddField<RichInputField>(made =>
+        {
+            var filter = made.AddComponent<CharacterLimitFilter>();
+            Fill(filter, "_characterLimit", 10);
+            typeof(CharacterLimitFilter).GetField("_snackBarHelper", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(filter, new SnackBarHelper(bars));
+        });
+        field.Select();
+
+        _finger.Type(typed.Replace("@ann_lee", mention));
+        _app.Step();
+
+        Assert.Equal(kept, field.Text.Replace(mention, "@ann_lee"));
+        Assert.Equal(messages, bars.GetComponentsInChildren<SnackBar>().Length);
+        if (!typed.Contains('@')) Assert.Equal(caret, field.CaretPosition);
+
+        var over = new TextEditFrame("a text that is too long", 3, 3);
+        Assert.Equal(over, field.GetComponent<CharacterLimitFilter>()!.ProcessTextEditUpdate(over, over with { Text = "a text that was too long", SelectionStartPosition = 4 }));
+    }
+
+    [Fact]
+    public void An_edit_that_breaks_the_pattern_is_undone()
+    {
+        var field = AddField<RichInputField>(made => made.AddComponent<RegexLiveProcessingFilter>().Regex = "^[a-z0-9]*$");
+        field.Select();
+
+        foreach (var letter in "ab c-1") _finger.Type(letter.ToString());
+
+        Assert.Equal("abc1", field.Text);
+    }
+
+    [Fact]
+    public void A_requirement_shows_its_state_in_picture_and_colour()
+    {
+        var states = new List<RequirementValidationState>();
+        var requirement = new InputRequirement(RequirementValidationState.Idle);
+        requirement.ValidationStateChanged += states.Add;
+        var (text, valid, invalid) = (Make<Label>(), Make<Icon>(), Make<Icon>());
+        var panel = SceneObject.CreateRect("panel", _page).AddComponent<InputRequirementInfoPanel>();
+        Fill(panel, "_text", text);
+        Fill(panel, "_validationStatesMap", new RequirementValidationStatesDictionary
+        {
+            [RequirementValidationState.Valid] = valid, [RequirementValidationState.Invalid] = invalid,
+        });
+
+        panel.Initialize(requirement);
+        Assert.False(valid.SceneObject.IsActive || invalid.SceneObject.IsActive);
+
+        requirement.ValidationState = RequirementValidationState.Valid;
+        requirement.ValidationState = RequirementValidationState.Valid;
+        requirement.ValidationState = RequirementValidationState.Invalid;
+
+        Assert.Equal((false, true), (valid.SceneObject.IsActive, invalid.SceneObject.IsActive));
+        Assert.Equal(new Color(0.96f, 0.17f, 0.43f), text.Color);
+        Assert.Equal([RequirementValidationState.Valid, RequirementValidationState.Invalid], states);
+
+        T Make<T>() where T : Component => SceneObject.CreateRect("part", _page).AddComponent<T>();
     }
 
     [Fact]
