@@ -96,11 +96,9 @@ public sealed class AudioEngine : IDisposable
         lock (_lock) access();
     }
 
-    /// <summary>Lets a frame of the app pass where no device sets the pace.</summary>
-    private void Update(double seconds)
+    /// <summary>Lets time pass unheard; positions and spectra go on.</summary>
+    internal void Skip(double seconds)
     {
-        if (_device is not null || IsOffline) return;
-
         // Steps like 1/30 s must not lose a sample to rounding.
         Span<float> unheard = stackalloc float[BLOCK_FRAMES * CHANNELS];
         for (_framesDue += seconds * FREQUENCY; _framesDue > 0.99;)
@@ -109,6 +107,12 @@ public sealed class AudioEngine : IDisposable
             Render(unheard[..(frames * CHANNELS)]);
             _framesDue -= frames;
         }
+    }
+
+    /// <summary>Lets a frame of the app pass where no device sets the pace.</summary>
+    private void Update(double seconds)
+    {
+        if (_device is null && !IsOffline) Skip(seconds);
     }
 
     private void RenderBlock(Span<float> block)

@@ -11,9 +11,7 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
 
     private protected override bool IsDrawnInto => true;
 
-    /// <summary>Fetches the pixels, bottom row first, without holding up the frame.</summary>
-    /// <exception cref="OperationCanceledException">The window was closed before they arrived.</exception>
-    public Task<byte[]> ReadPixelsAsync() =>
+    public override Task<byte[]> ReadPixelsAsync() =>
         GameWindow.Current is { } window ? TextureReadback.Start(window, GetFramebuffer(window), Width, Height) : Task.FromResult(Readable());
 
     /// <summary>Copies a picture over the whole texture, on the graphics device.</summary>

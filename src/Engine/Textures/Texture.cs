@@ -93,6 +93,10 @@ public class Texture : EngineObject, IFileAsset<Texture>
     /// <summary>All pixels, the bottom row first.</summary>
     public ReadOnlySpan<byte> GetPixels() => Readable();
 
+    /// <summary>Fetches a copy of the pixels, bottom row first, without holding up the frame.</summary>
+    /// <exception cref="OperationCanceledException">The window was closed before they arrived.</exception>
+    public virtual Task<byte[]> ReadPixelsAsync() => Task.FromResult((byte[])Readable().Clone());
+
     public Color32 GetPixel(int x, int y) => MemoryMarshal.Cast<byte, Color32>(Readable())[y * Width + x];
 
     /// <summary>Copies a block out, its bottom row first; x and y count from the lower left corner.</summary>
@@ -188,7 +192,7 @@ public class Texture : EngineObject, IFileAsset<Texture>
         RaiseChanged();
     }
 
-    private static void FlipRows(Span<byte> pixels, int rowLength)
+    internal static void FlipRows(Span<byte> pixels, int rowLength)
     {
         Span<byte> kept = new byte[rowLength];
         for (int top = 0, bottom = pixels.Length - rowLength; top < bottom; top += rowLength, bottom -= rowLength)

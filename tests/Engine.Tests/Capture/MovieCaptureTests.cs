@@ -1,0 +1,154 @@
+using System.Runtime.Versioning;
+using Engine.Tests.Video;
+
+namespace Engine.Tests.Capture;
+
+[Collection("ffmpeg")]
+public sealed class MovieCaptureTests : IDisposable
+{
+    private const int WIDTH = 64, HEIGHT = 32;
+    private const int FRAME_SAMPLES = AudioEngine.FREQUENCY / 30;
+
+    private readonly TestWorld _test = new();
+    private readonly MediaFiles _files = new();
+    private readonly Texture _screen = new(WIDTH, HEIGHT);
+    private readonly MovieCapture _capture = new SceneObject("Capture").AddComponent<MovieCapture>();
+    private MovieFile? _file;
+
+    public MovieCaptureTests()
+    {
+        _capture.Source = _screen;
+        _capture.OnFinishing += file => _file = file;
+    }
+
+    public void Dispose()
+    {
+        _test.Dispose();
+        _files.Dispose();
+    }
+
+    [Theory]
+    [InlineData(90, 50, new[] { 7, 45, 89 })]
+    [InlineData(1815, 0, new[] { 1, 900, 1800 })]
+    public void Each_click_lies_on_the_frame_that_shows_it_however_long_the_frames_take(int frames, int work, int[] clicks)
+    {
+        var music = PlayClicks(frames, clicks);
+        _capture.StartCapture();
+        for (var frame = 0; frame < frames; frame++)
+        {
+            // The picture takes its time from the music, as faces and cameras do.
+            _screen.Fill(clicks.Contains(music.PositionInSamples / FRAME_SAMPLES) ? new Color32(255, 255, 255) : new Color32(0, 0, 0));
+            Thread.Sleep(work);
+            _test.Step();
+        }
+        _capture.StopCapture();
+
+        var film = ReadFinished();
+        Assert.Equal(frames, film.Length);
+        Assert.Equal(clicks, FramesWhere(film, frame => frame.Brightness > 128));
+        Assert.Equal(clicks, FramesWhere(film, frame => frame.Loudness > 0.3f));
+    }
+
+    [Fact]
+    public void A_pause_leaves_no_trace_and_the_sound_comes_as_late_as_asked()
+    {
+        PlayClicks(60, [4, 30]);
+        _capture.AudioDelayFrames = 3;
+
+        _capture.StartCapture();
+        _test.Step(10);
+        _capture.PauseCapture();
+        _test.Step(10);
+        _capture.ResumeCapture();
+        _test.Step(20);
+        _capture.StopCapture();
+        
+        var film = ReadFinished();
+        Assert.Equal(30, film.Length);
+        Assert.Equal([4 + 3, 30 - 10 + 3], FramesWhere(film, frame => frame.Loudness > 0.3f));
+    }
+
+    [Fact]
+    public void A_cancelled_capture_leaves_neither_file_nor_process_and_gives_time_and_sound_back()
+    {
+        var time = _test.World.Clock.Source;
+        _capture.StartCapture();
+        _test.Step(20);
+        Assert.NotSame(time, _test.World.Clock.Source);
+
+        _capture.CancelCapture();
+        MediaPlayerTests.WaitForDecoders(0);
+
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(_capture.FilePath)!));
+        Assert.Same(time, _test.World.Clock.Source);
+        Assert.False(AudioEngine.Current.IsOffline);
+    }
+
+    [Theory]
+    [UnsupportedOSPlatform("windows")]
+    [InlineData("no-such-program", "", MediaError.ProgramMissing)]
+    [InlineData("full-disk", "echo 'Error writing trailer: No space left on device' >&2; exit 1", MediaError.DiskFull)]
+    [InlineData("broken", "exit 1", MediaError.EncodingFailed)]
+    public void What_cannot_be_written_ends_in_one_named_error_and_leaves_no_file(string program, string script, MediaError expected)
+    {
+        var errors = new List<MediaError>();
+        _capture.OnFailed += errors.Add;
+        if (script.Length > 0)
+        {
+            program = Path.Combine(_files.Folder, program);
+            File.WriteAllText(program, "#!/bin/sh\nhead -c 60000 >/dev/null\n" + script);
+            File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+
+        FFmpegProcess.Program = program;
+        try
+        {
+            _capture.StartCapture();
+            MediaPlayerTests.StepUntil(_test, () => errors.Count > 0);
+            _test.Step(5);
+            _capture.StopCapture();
+        }
+        finally
+        {
+            FFmpegProcess.Program = "ffmpeg";
+        }
+
+        Assert.Equal([expected], errors);
+        Assert.Equal(expected, _file?.Error ?? expected);
+        Assert.False(Directory.Exists(Path.GetDirectoryName(_capture.FilePath)) && Directory.EnumerateFiles(Path.GetDirectoryName(_capture.FilePath)!).Any());
+    }
+
+    private static int[] FramesWhere((int Brightness, float Loudness)[] film, Predicate<(int Brightness, float Loudness)> condition) =>
+        [.. Enumerable.Range(0, film.Length).Where(frame => condition(film[frame]))];
+
+    private static AudioSource PlayClicks(int frames, int[] clicks)
+    {
+        var clip = new AudioClip("Clicks", (frames + 30) * FRAME_SAMPLES, 1, AudioEngine.FREQUENCY);
+        var click = new float[FRAME_SAMPLES / 2];
+        for (var i = 0; i < click.Length; i++) click[i] = 0.8f * MathF.Sin(i * 0.2f);
+        foreach (var frame in clicks) clip.SetData(click, frame * FRAME_SAMPLES + FRAME_SAMPLES / 4);
+
+        var source = new SceneObject("Music").AddComponent<AudioSource>();
+        source.Clip = clip;
+        source.Play();
+        return source;
+    }
+
+    /// <summary>Brightness and loudness of each frame of a finished film.</summary>
+    private (int Brightness, float Loudness)[] ReadFinished()
+    {
+        MediaPlayerTests.StepUntil(_test, () => _file!.Completion.IsCompleted);
+        Assert.True(_file!.IsReady);
+        var path = _file.Path;
+        var pictures = File.ReadAllBytes(_files.Make("film.gray", $"-i {path} -f rawvideo -pix_fmt gray"));
+        var sound = AudioClip.Decode(File.ReadAllBytes(_files.Make("film.wav", $"-i {path}")));
+        var samples = new float[sound.Samples * sound.Channels];
+        sound.GetData(samples);
+
+        return
+        [
+            .. pictures.Chunk(WIDTH * HEIGHT).Select((picture, frame) =>
+                ((int)picture[WIDTH], samples.Skip(frame * FRAME_SAMPLES * sound.Channels).Take(FRAME_SAMPLES * sound.Channels).DefaultIfEmpty().Max())),
+        ];
+    }
+}
