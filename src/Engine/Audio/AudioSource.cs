@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Plays clips. Without a sound device it is merely silent: position, end and spectrum go on.</summary>
+[Downloadable]
 public sealed class AudioSource : Component
 {
     [Optional] private AudioClip? _clip;

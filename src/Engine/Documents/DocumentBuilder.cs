@@ -5,7 +5,7 @@ using System.Xml.Linq;
 namespace Engine.Documents;
 
 /// <summary>Makes the objects that one document describes. None of their callbacks runs before all of them are wired.</summary>
-internal sealed class DocumentBuilder(DocumentStore store, SceneDocument document, Scene scene)
+internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument document, Scene scene)
 {
     private const string SLOT = "slot";
 
@@ -42,6 +42,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
         Require(document.Root, "asset");
         var type = ClassNamed(document.Root, (string?)document.Root.Attribute("is") ?? "");
         if (!typeof(DataAsset).IsAssignableFrom(type)) throw Wrong(document.Root, $"{type.Name} is no data asset");
+        if (!source.Permits(type)) throw Wrong(document.Root, $"{type.Name} cannot be used here");
 
         var asset = (DataAsset)Activator.CreateInstance(type)!;
         asset.Name = document.Name;
@@ -55,7 +56,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
     {
         var tag = element.Name.LocalName;
         SceneObject made;
-        if (store.HasTemplate(tag))
+        if (source.HasTemplate(tag))
         {
             made = CopyTemplate(element, tag, parent);
             made.IsTemplateCopy = true;
@@ -77,7 +78,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
 
     private SceneObject CopyTemplate(XElement element, string name, SceneObject? parent)
     {
-        var template = Guard(element, () => store.GetTemplate(name));
+        var template = Guard(element, () => source.GetTemplate(name));
         var made = ObjectCopier.CopyAsleep(template, parent?.Transform, scene);
         if (template.Transform.Children.Count > 0 && FindSlot(made) is { } slot) _slots[made] = slot;
         return made;
@@ -131,6 +132,7 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
     private Component AddComponent(XElement element, SceneObject owner, Type type)
     {
         if (!typeof(Component).IsAssignableFrom(type)) throw Wrong(element, $"{type.Name} is no component");
+        if (!source.Permits(type)) throw Wrong(element, $"{type.Name} cannot be used here");
 
         foreach (var companion in ComponentType.Of(type).Companions)
         {
@@ -245,6 +247,8 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
         _filled.Add((target, member));
         if (typeof(UIEventBase).IsAssignableFrom(member.Type))
         {
+            // A listener is a way into the program's code.
+            if (!source.Permits(typeof(UIEventBase))) throw Wrong(element, "events cannot be used here");
             Later(element, () => Listen(element, owner, (UIEventBase)member.Get(target)!, text));
             return;
         }
@@ -277,10 +281,16 @@ internal sealed class DocumentBuilder(DocumentStore store, SceneDocument documen
     /// <summary>A template or an asset, when the member wants one; null when it wants a plain value.</summary>
     private object? FindAsset(Type type, string text)
     {
-        if (type == typeof(SceneObject)) return store.GetTemplate(text);
+        if (type == typeof(SceneObject)) return source.GetTemplate(text);
         if (typeof(Component).IsAssignableFrom(type) || type.IsInterface)
-            return store.GetTemplate(text).GetComponent(type) ?? throw new FormatException($"the template '{text}' has no {type.Name} on its root");
-        return typeof(EngineObject).IsAssignableFrom(type) ? Files.Resources.Load(type, text) : null;
+            return source.GetTemplate(text).GetComponent(type) ?? throw new FormatException($"the template '{text}' has no {type.Name} on its root");
+        if (typeof(EngineObject).IsAssignableFrom(type)) return source.LoadAsset(type, text);
+        if (!type.IsArray || !typeof(EngineObject).IsAssignableFrom(type.GetElementType())) return null;
+
+        var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var assets = Array.CreateInstance(type.GetElementType()!, names.Length);
+        for (var i = 0; i < names.Length; i++) assets.SetValue(FindAsset(type.GetElementType()!, names[i]), i);
+        return assets;
     }
 
     private void FillFieldAbove(XElement element, SceneObject made, string name)

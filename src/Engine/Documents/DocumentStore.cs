@@ -4,7 +4,7 @@ using Engine.Files;
 namespace Engine.Documents;
 
 /// <summary>Finds documents in the content folder, and keeps templates and data assets for their next use.</summary>
-public sealed class DocumentStore
+public sealed class DocumentStore : IDocumentSource
 {
     private readonly ConcurrentDictionary<string, SceneDocument> _documents = new();
     private readonly Dictionary<string, SceneObject> _templates = [];
@@ -18,7 +18,8 @@ public sealed class DocumentStore
         var file = key + ".xml";
         var fullPath = ContentFolder.PathOf(file);
         if (!File.Exists(fullPath)) throw new DocumentException(file, 0, "document", "there is no such file");
-        return SceneDocument.Read(this, file, fullPath);
+        using var stream = File.OpenRead(fullPath);
+        return SceneDocument.Read(this, file, stream);
     });
 
     public bool HasTemplate(string name) => _templateFiles.Value.ContainsKey(name);
@@ -47,6 +48,10 @@ public sealed class DocumentStore
         if (_assets.TryGetValue(path, out var known) && known != null) return known;
         return _assets[path] = new DocumentBuilder(this, Open("app/resources/" + path), World.Current.Scenes.Nursery).BuildAsset();
     }
+
+    EngineObject IDocumentSource.LoadAsset(Type type, string path) => Resources.Load(type, path);
+
+    bool IDocumentSource.Permits(Type type) => true;
 
     /// <summary>All documents below the content folder, for checks over the whole of it.</summary>
     public static IEnumerable<string> AllPaths(string folder) =>

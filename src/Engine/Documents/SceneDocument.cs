@@ -7,11 +7,11 @@ namespace Engine.Documents;
 /// <summary>A parsed document. Reading the file is safe on any thread; objects are built on the main thread.</summary>
 public sealed class SceneDocument
 {
-    private readonly DocumentStore _store;
+    private readonly IDocumentSource _source;
 
-    internal SceneDocument(DocumentStore store, string file, XElement root)
+    private SceneDocument(IDocumentSource source, string file, XElement root)
     {
-        (_store, File, Root) = (store, file, root);
+        (_source, File, Root) = (source, file, root);
     }
 
     public string File { get; }
@@ -25,12 +25,12 @@ public sealed class SceneDocument
 
     internal XElement Root { get; }
 
-    internal static SceneDocument Read(DocumentStore store, string file, string fullPath)
+    internal static SceneDocument Read(IDocumentSource source, string file, Stream stream)
     {
         try
         {
-            using var reader = XmlReader.Create(fullPath, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
-            return new SceneDocument(store, file, XDocument.Load(reader, LoadOptions.SetLineInfo).Root!);
+            using var reader = XmlReader.Create(stream, new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+            return new SceneDocument(source, file, XDocument.Load(reader, LoadOptions.SetLineInfo).Root!);
         }
         catch (XmlException exception)
         {
@@ -38,5 +38,5 @@ public sealed class SceneDocument
         }
     }
 
-    internal void BuildInto(Scene scene) => new DocumentBuilder(_store, this, scene).BuildScene();
+    internal void BuildInto(Scene scene) => new DocumentBuilder(_source, this, scene).BuildScene();
 }

@@ -18,6 +18,7 @@ public enum FramePhase
     CameraRig,
     CameraUpdated,
     FinalLayout,
+    DrawScene,
     Draw,
     EndOfFrame,
     Destruction,

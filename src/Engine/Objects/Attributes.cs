@@ -35,3 +35,7 @@ public sealed class ElementAttribute(string tag) : Attribute
 /// <summary>A component that a document puts on an object by setting one of its members there, without naming the class.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class ImpliedAttribute : Attribute;
+
+/// <summary>A component that downloaded bundles may use. All others are refused there.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class DownloadableAttribute : Attribute;

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Place, turn and size of an object, and its position in the tree. y is up, z is forward.</summary>
+[Downloadable]
 public class Transform : Component
 {
     private readonly List<Transform> _children = [];

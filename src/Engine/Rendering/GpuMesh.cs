@@ -143,5 +143,8 @@ internal enum VertexAttribute : uint
     Coordinates = 2,
     Color = 3,
     Bones = 4,
-    Weights = 5
+    Weights = 5,
+
+    /// <summary>Only for quads.</summary>
+    Offset = 6
 }

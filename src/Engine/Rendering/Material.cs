@@ -14,7 +14,7 @@ public enum Blending
 }
 
 /// <summary>How a surface looks: a shader and the values it reads by name, such as "_BaseColor".</summary>
-public sealed class Material(string shader = Material.LIT)
+public sealed class Material(string shader) : EngineObject
 {
     public const string LIT = "lit";
     public const string UNLIT = "unlit";
@@ -22,6 +22,8 @@ public sealed class Material(string shader = Material.LIT)
     private readonly Dictionary<string, Vector4> _values = [];
     private readonly Dictionary<string, Texture> _textures = [];
     private readonly SortedSet<string> _keywords = new(StringComparer.Ordinal);
+
+    public Material() : this(LIT) { }
 
     public Material(Material source) : this(source.Shader)
     {
@@ -31,8 +33,6 @@ public sealed class Material(string shader = Material.LIT)
         foreach (var (name, texture) in source._textures) _textures[name] = texture;
         foreach (var keyword in source._keywords) EnableKeyword(keyword);
     }
-
-    public string Name { get; set; } = "";
 
     public string Shader { get; } = shader;
 

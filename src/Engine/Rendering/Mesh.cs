@@ -6,15 +6,13 @@ namespace Engine.Rendering;
 /// <summary>
 /// A surface of triangles, clockwise as seen from outside. Arrays beside the positions may be empty, else they have one entry a vertex.
 /// </summary>
-public sealed class Mesh
+public sealed class Mesh : EngineObject
 {
     private GpuMesh? _gpu;
     private bool _isUploaded;
     private Bounds? _bounds;
 
     ~Mesh() => _gpu?.Dispose();
-
-    public string Name { get; set; } = "";
 
     public Vector3[] Positions { get; init; } = [];
 
@@ -77,6 +75,8 @@ public sealed class Mesh
     /// <summary>Call after writing into the arrays.</summary>
     public void MarkChanged() => _isUploaded = false;
 
+    protected override void Release() => _gpu?.Dispose();
+
     internal GpuMesh GetGpu(GameWindow window)
     {
         if (_gpu is null || _gpu.Window != window)
@@ -97,4 +97,5 @@ public sealed class Mesh
 public record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, byte Bone3, byte Share0, byte Share1, byte Share2, byte Share3);
 
 /// <summary>How a mesh changes when one expression is fully on. Only the vertices that move are listed.</summary>
-public sealed record BlendShape(string Name, int[] Vertices, Vector3[] Moves, Vector3[] NormalChanges);
+/// <param name="Detours">How far each vertex leaves the straight way at half strength, as a lid does that slides over an eye; may be empty.</param>
+public sealed record BlendShape(string Name, int[] Vertices, Vector3[] Moves, Vector3[] NormalChanges, Vector3[] Detours);

@@ -70,6 +70,10 @@ public sealed class MorphedMesh
             vertex.Position += shape.Moves[i] * share;
             vertex.Normal += shape.NormalChanges[i] * share;
         }
+
+        var bend = 4 * Math.Clamp(share, 0, 1) * (1 - Math.Clamp(share, 0, 1));
+        if (bend == 0) return;
+        for (var i = 0; i < shape.Detours.Length; i++) _vertices[shape.Vertices[i]].Position += shape.Detours[i] * bend;
     }
 
     private sealed class GpuMorphs : GraphicsObject

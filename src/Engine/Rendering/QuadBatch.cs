@@ -4,7 +4,11 @@ using System.Runtime.InteropServices;
 namespace Engine.Rendering;
 
 [StructLayout(LayoutKind.Sequential)]
-public record struct QuadVertex(Vector3 Position, Vector2 Coordinates, Color32 Color);
+public record struct QuadVertex(Vector3 Position, Vector2 Coordinates, Color32 Color)
+{
+    /// <summary>Metres to the right and up as the camera sees it, for quads that always face it.</summary>
+    public Vector2 Offset { get; init; }
+}
 
 /// <summary>Flat rectangles that change every frame: particles, lines, dark spots on the floor.</summary>
 public sealed class QuadBatch(Material material)
@@ -28,6 +32,17 @@ public sealed class QuadBatch(Material material)
     public void Add(Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight, Color32 color) =>
         Add(new QuadVertex(lowerLeft, new Vector2(0, 0), color), new QuadVertex(upperLeft, new Vector2(0, 1), color),
             new QuadVertex(upperRight, new Vector2(1, 1), color), new QuadVertex(lowerRight, new Vector2(1, 0), color));
+
+    /// <summary>Adds a square that faces whichever camera draws it.</summary>
+    /// <param name="half">From its middle to an edge.</param>
+    /// <param name="turn">Radians.</param>
+    public void AddFacing(Vector3 center, float half, float turn, Color32 color)
+    {
+        var right = new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * half;
+        var up = new Vector2(-right.Y, right.X);
+        Add(new QuadVertex(center, new Vector2(0, 0), color) { Offset = -right - up }, new QuadVertex(center, new Vector2(0, 1), color) { Offset = up - right },
+            new QuadVertex(center, new Vector2(1, 1), color) { Offset = right + up }, new QuadVertex(center, new Vector2(1, 0), color) { Offset = right - up });
+    }
 
     public void Add(QuadVertex a, QuadVertex b, QuadVertex c, QuadVertex d)
     {

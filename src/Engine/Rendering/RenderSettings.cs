@@ -25,7 +25,7 @@ public sealed class RenderSettings
     public Material Sky { get; set; } = new("sky");
 
     /// <summary>Values that every shader finds under their name unless its material has its own.</summary>
-    public Dictionary<string, Vector4> Globals { get; } = [];
+    public Dictionary<string, Vector4> Globals { get; init; } = [];
 }
 
 /// <summary>What happens to the finished picture.</summary>

@@ -10,7 +10,7 @@ namespace Engine.Rendering;
 public sealed unsafe class SceneRenderer
 {
     private const int MAX_LIGHTS = 8;
-    private const int MAX_BONES = 128;
+    internal const int MAX_BONES = 128;
     private const int LAYERS = 32;
     private const ulong TRANSPARENT = 1ul << 62;
 
@@ -86,6 +86,20 @@ public sealed unsafe class SceneRenderer
         GraphicsState.HandToSkia(_gl, _window.GRContext);
     }
 
+    /// <summary>Adds meshes to a finished picture, the see-through ones only, without regard to depth.</summary>
+    internal void DrawOver(DrawList list, in View view, RenderSettings settings, in PictureArea target)
+    {
+        GraphicsState.Reset(_gl);
+        _gl.FrontFace(FrontFaceDirection.CW);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
+        _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
+        _gl.Disable(EnableCap.DepthTest);
+        UploadLights(list, -1);
+        DrawEntries(list, settings, 0, Sort(list, view, view.Matrix * view.Projection), isTransparent: true);
+        GraphicsState.Reset(_gl);
+        GraphicsState.HandToSkia(_gl, _window.GRContext);
+    }
+
     private (uint Array, uint Vertices, uint Corners) CreateQuadArray()
     {
         var (array, vertices, corners) = (_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());
@@ -95,6 +109,7 @@ public sealed unsafe class SceneRenderer
         Describe(VertexAttribute.Position, 3, VertexAttribPointerType.Float, false, 0);
         Describe(VertexAttribute.Coordinates, 2, VertexAttribPointerType.Float, false, 12);
         Describe(VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true, 20);
+        Describe(VertexAttribute.Offset, 2, VertexAttribPointerType.Float, false, 24);
         _gl.BindVertexArray(0);
         return (array, vertices, corners);
 

@@ -55,9 +55,10 @@ public sealed class SceneManager
     }
 
     /// <summary>Loads a scene document beside what is there, and starts it before this call returns.</summary>
-    public Scene Load(string path)
+    public Scene Load(string path) => Start(_world.Get<DocumentStore>().Open(path), path);
+
+    internal Scene Start(SceneDocument document, string path)
     {
-        var document = _world.Get<DocumentStore>().Open(path);
         var scene = new Scene(document.Name, path);
         scene.Describe(document);
         document.BuildInto(scene);

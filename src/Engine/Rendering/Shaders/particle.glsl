@@ -5,11 +5,14 @@ VARYING vec4 tint;
 VARYING vec3 surface;
 
 #ifdef VERTEX
+layout(location = 6) in vec2 Offset;
+
 void main() {
-    surface = Position;
+    vec3 right = normalize(vec3(CameraForward.z, 0, -CameraForward.x));
+    surface = Position + right * Offset.x + cross(CameraForward.xyz, right) * Offset.y;
     coordinates = Coordinates;
     tint = Color;
-    gl_Position = ViewProjection * vec4(Position, 1);
+    gl_Position = ViewProjection * vec4(surface, 1);
 }
 #endif
 

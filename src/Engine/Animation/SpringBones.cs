@@ -1,0 +1,224 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Lets a chain of bones swing after its root, as hair and skirts do.</summary>
+[Downloadable]
+public sealed class SpringBones : Component
+{
+    private const float STEP = 1 / 60f;
+
+    private readonly List<Joint> _joints = [];
+    private float _left;
+    private Vector3 _lastPlace;
+
+    /// <summary>The first bone; it turns, but stays in its place.</summary>
+    [Optional]
+    public SceneObject? Root { get; set; }
+
+    /// <summary>How fast a swing dies away, 0 to 1.</summary>
+    [Optional]
+    public float Damping { get; set; } = 0.12f;
+
+    /// <summary>How strongly bones are drawn back to their own pose.</summary>
+    [Optional]
+    public float Elasticity { get; set; } = 0.08f;
+
+    /// <summary>How little bones may leave their own pose.</summary>
+    [Optional]
+    public float Stiffness { get; set; } = 0.6f;
+
+    /// <summary>How much of the root's way the bones take along without swinging.</summary>
+    [Optional]
+    public float Inert { get; set; } = 0.2f;
+
+    [Optional]
+    public float Radius { get; set; }
+
+    /// <summary>Factors from the root (0) to the tip (1) of each chain.</summary>
+    public AnimationCurve? DampingCurve { get; set; }
+
+    public AnimationCurve? ElasticityCurve { get; set; }
+
+    public AnimationCurve? StiffnessCurve { get; set; }
+
+    public AnimationCurve? InertCurve { get; set; }
+
+    public AnimationCurve? RadiusCurve { get; set; }
+
+    /// <summary>Where the last bone ends, in its own axes, so that it can swing too.</summary>
+    [Optional]
+    public Vector3 EndOffset { get; set; }
+
+    [Optional]
+    public Vector3 Gravity { get; set; }
+
+    [Optional]
+    public Vector3 Force { get; set; }
+
+    [Optional]
+    public List<SpringCollider> Colliders { get; set; } = [];
+
+    /// <summary>Bones that do not swing, with all below them.</summary>
+    [Optional]
+    public List<SceneObject> Exclusions { get; set; } = [];
+
+    /// <summary>Finds the bones anew, after the skeleton or a member was changed.</summary>
+    public void Recompute()
+    {
+        _joints.Clear();
+        if (Root is not { } root) return;
+
+        _lastPlace = root.Transform.Position;
+        AddJoint(root.Transform, -1, 0);
+        var longest = MathF.Max(_joints.Max(joint => joint.Along), 1e-5f);
+        foreach (var joint in _joints) joint.Along /= longest;
+    }
+
+    /// <summary>Puts all bones to rest in their own pose.</summary>
+    public void ResetPose()
+    {
+        foreach (var joint in _joints)
+        {
+            if (joint.Bone is { } bone) (bone.LocalPosition, bone.LocalRotation) = (joint.RestPlace, joint.RestRotation);
+        }
+
+        foreach (var joint in _joints) joint.Place = joint.FormerPlace = TargetOf(joint);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_joints.Count == 0) Recompute();
+        ResetPose();
+    }
+
+    protected override void OnDisabled() => ResetPose();
+
+    protected internal override void OnLateUpdate()
+    {
+        if (_joints.Count == 0 || _joints[0].Bone is not { } root) return;
+
+        foreach (var joint in _joints)
+        {
+            if (joint.Bone is { } bone) bone.LocalRotation = joint.RestRotation;
+        }
+
+        var moved = root.Position - _lastPlace;
+        _lastPlace = root.Position;
+        _left = MathF.Min(_left + Time.DeltaTime, STEP * 4);
+        var steps = (int)(_left / STEP);
+        _left -= steps * STEP;
+        for (var step = 0; step < steps; step++) Swing(moved / steps);
+        TurnBones();
+    }
+
+    private static float Shaped(float value, AnimationCurve? curve, float along) => curve is null ? value : value * curve.Evaluate(along);
+
+    private void AddJoint(Transform bone, int parent, float along)
+    {
+        if (Exclusions.Contains(bone.SceneObject)) return;
+
+        var index = _joints.Count;
+        var reach = parent < 0 ? 0 : along + bone.LocalPosition.Length();
+        _joints.Add(new Joint(bone, parent, bone.LocalPosition, bone.LocalRotation) { Along = reach, Place = bone.Position, FormerPlace = bone.Position });
+        foreach (var child in bone.Children) AddJoint(child, index, reach);
+        if (bone.ChildCount > 0 || EndOffset == default) return;
+
+        var end = bone.TransformPoint(EndOffset);
+        _joints.Add(new Joint(null, index, EndOffset, Quaternion.Identity) { Along = reach + EndOffset.Length(), Place = end, FormerPlace = end });
+    }
+
+    /// <summary>Where the joint would be without any swing.</summary>
+    private Vector3 TargetOf(Joint joint) => joint.Bone?.Position ?? _joints[joint.Parent].Bone!.TransformPoint(joint.RestPlace);
+
+    private void Swing(Vector3 moved)
+    {
+        foreach (var joint in _joints)
+        {
+            if (joint.Parent < 0)
+            {
+                (joint.FormerPlace, joint.Place) = (joint.Place, joint.Bone!.Position);
+                continue;
+            }
+
+            var speed = joint.Place - joint.FormerPlace;
+            var along = moved * Shaped(Inert, InertCurve, joint.Along);
+            joint.FormerPlace = joint.Place + along;
+            joint.Place += speed * (1 - Shaped(Damping, DampingCurve, joint.Along)) + (Gravity + Force) * STEP + along;
+        }
+
+        foreach (var joint in _joints)
+        {
+            if (joint.Parent < 0) continue;
+
+            var parent = _joints[joint.Parent];
+            var rest = TargetOf(joint) - parent.Bone!.Position;
+            var target = parent.Place + rest;
+            joint.Place += (target - joint.Place) * Shaped(Elasticity, ElasticityCurve, joint.Along);
+
+            var reach = rest.Length() * (1 - Shaped(Stiffness, StiffnessCurve, joint.Along)) * 2;
+            var off = joint.Place - target;
+            if (off.Length() > reach) joint.Place = target + Vector3.Normalize(off) * reach;
+            foreach (var collider in Colliders) joint.Place = collider.PushOut(joint.Place, Shaped(Radius, RadiusCurve, joint.Along));
+
+            var way = joint.Place - parent.Place;
+            if (way.LengthSquared() > 1e-10f) joint.Place = parent.Place + Vector3.Normalize(way) * rest.Length();
+        }
+    }
+
+    private void TurnBones()
+    {
+        foreach (var joint in _joints)
+        {
+            if (joint.Parent < 0 || _joints[joint.Parent].Bone is not { } parent || parent.ChildCount > 1) continue;
+
+            var from = Vector3.Normalize(TargetOf(joint) - parent.Position);
+            var to = Vector3.Normalize(joint.Place - parent.Position);
+            var axis = Vector3.Cross(from, to);
+            var sine = axis.Length();
+            if (sine > 1e-5f) parent.Rotation = Quaternion.CreateFromAxisAngle(axis / sine, MathF.Atan2(sine, Vector3.Dot(from, to))) * parent.Rotation;
+        }
+    }
+
+    private sealed class Joint(Transform? bone, int parent, Vector3 restPlace, Quaternion restRotation)
+    {
+        public Transform? Bone => bone;
+
+        public int Parent => parent;
+
+        public Vector3 RestPlace => restPlace;
+
+        public Quaternion RestRotation => restRotation;
+
+        /// <summary>From the root (0) to the farthest tip (1).</summary>
+        public float Along { get; set; }
+
+        public Vector3 Place { get; set; }
+
+        public Vector3 FormerPlace { get; set; }
+    }
+}
+
+/// <summary>A capsule along its object's y axis that springing bones do not enter.</summary>
+[Downloadable]
+public sealed class SpringCollider : Component
+{
+    [Optional]
+    public Vector3 Center { get; set; }
+
+    [Optional]
+    public float Radius { get; set; } = 0.1f;
+
+    [Optional]
+    public float Height { get; set; }
+
+    internal Vector3 PushOut(Vector3 point, float radius)
+    {
+        var half = MathF.Max(Height / 2 - Radius, 0);
+        var local = Transform.InverseTransformPoint(point);
+        var nearest = Transform.TransformPoint(Center + new Vector3(0, Math.Clamp(local.Y - Center.Y, -half, half), 0));
+        var way = point - nearest;
+        var reach = Radius + radius;
+        return way.LengthSquared() >= reach * reach || way.LengthSquared() < 1e-10f ? point : nearest + Vector3.Normalize(way) * reach;
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using Jitter2;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+public readonly record struct RaycastHit(Vector3 Point, Vector3 Normal, float Distance, Collider Collider)
+{
+    public int Layer => Collider.SceneObject.Layer;
+}
+
+/// <summary>Bodies that fall and bump, areas that notice who enters, and rays that find what lies in their way.</summary>
+public static class Physics
+{
+    public const float LONGEST_RAY = 1000;
+
+    /// <summary>Raised before each fixed step.</summary>
+    public static event Action FixedStep
+    {
+        add => PhysicsWorld.Current.FixedStep += value;
+        remove => PhysicsWorld.Current.FixedStep -= value;
+    }
+
+    public static Vector3 Gravity
+    {
+        get => PhysicsWorld.Current.Bodies.Gravity.ToVector();
+        set => PhysicsWorld.Current.Bodies.Gravity = value.ToJitter();
+    }
+
+    /// <summary>Seconds of one step.</summary>
+    public static float FixedDeltaTime => PhysicsWorld.STEP;
+
+    /// <summary>The nearest thing in the way of a ray; null when the way is free.</summary>
+    public static RaycastHit? Raycast(Vector3 origin, Vector3 direction, float distance = LONGEST_RAY, int layerMask = -1) =>
+        PhysicsWorld.Current.Raycast(origin, Vector3.Normalize(direction), MathF.Min(distance, LONGEST_RAY), layerMask);
+}
+
+internal sealed class PhysicsWorld : IDisposable
+{
+    public const float STEP = 0.02f;
+
+    private const int MOST_STEPS = 8;
+
+    private readonly List<Collider> _colliders = [];
+    private readonly List<Collider> _triggers = [];
+    private readonly List<Rigidbody> _moving = [];
+    private float _left;
+
+    public PhysicsWorld() => World.Current.Frame.Add(FramePhase.Physics, Advance);
+
+    public event Action? FixedStep;
+
+    public static PhysicsWorld Current => World.Current.Get<PhysicsWorld>();
+
+    public Jitter2.World Bodies { get; } = new() { AllowDeactivation = false };
+
+    public void Add(Collider collider) => (collider.IsTrigger ? _triggers : _colliders).Add(collider);
+
+    public void Remove(Collider collider)
+    {
+        _colliders.Remove(collider);
+        _triggers.Remove(collider);
+        foreach (var trigger in _triggers) trigger.Forget(collider);
+    }
+
+    public void Add(Rigidbody body) => _moving.Add(body);
+
+    public void Remove(Rigidbody body) => _moving.Remove(body);
+
+    public RaycastHit? Raycast(Vector3 origin, Vector3 direction, float distance, int layerMask, Collider? except = null)
+    {
+        foreach (var collider in _colliders) collider.FollowObject();
+        var isHit = Bodies.DynamicTree.RayCast(origin.ToJitter(), direction.ToJitter(), distance, IsWanted, null, out var proxy, out var normal, out var reach);
+        return isHit && ColliderOf(proxy) is { } found ? new RaycastHit(origin + direction * reach, normal.ToVector(), reach, found) : null;
+
+        bool IsWanted(IDynamicTreeProxy candidate) =>
+            ColliderOf(candidate) is { } collider && collider != except && (layerMask & (1 << collider.SceneObject.Layer)) != 0;
+    }
+
+    public void Dispose() => Bodies.Dispose();
+
+    private static Collider? ColliderOf(IDynamicTreeProxy? proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as Collider;
+
+    private void Advance()
+    {
+        _left = MathF.Min(_left + Time.DeltaTime, STEP * MOST_STEPS);
+        while (_left >= STEP)
+        {
+            _left -= STEP;
+            FixedStep?.Invoke();
+            foreach (var collider in _colliders) collider.FollowObject();
+            if (_moving.Count > 0) Bodies.Step(STEP, multiThread: false);
+            foreach (var body in _moving) body.MoveObject();
+            for (var i = _triggers.Count - 1; i >= 0; i--) _triggers[i].Notice(_colliders);
+        }
+    }
+}
+
+internal static class JitterConversions
+{
+    public static JVector ToJitter(this Vector3 vector) => new(vector.X, vector.Y, vector.Z);
+
+    public static Vector3 ToVector(this JVector vector) => new(vector.X, vector.Y, vector.Z);
+
+    public static JQuaternion ToJitter(this Quaternion turn) => new(turn.X, turn.Y, turn.Z, turn.W);
+
+    public static Quaternion ToQuaternion(this JQuaternion turn) => new(turn.X, turn.Y, turn.Z, turn.W);
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Engine.Rendering;
+
+/// <summary>A lamp. Directional ones shine along their object's forward axis; the first that casts shadows is the sun.</summary>
+[Element("light", Is3D = true)]
+[Downloadable]
+public sealed class Light : Component, IDrawable
+{
+    [Optional]
+    public LightKind Kind { get; set; }
+
+    [Optional]
+    public Color Color { get; set; } = Color.WHITE;
+
+    [Optional]
+    public float Intensity { get; set; } = 1;
+
+    /// <summary>Metres that the light of a point or spot lamp reaches.</summary>
+    [Optional]
+    public float Range { get; set; } = 10;
+
+    /// <summary>Full opening of a spot lamp in degrees.</summary>
+    [Optional]
+    public float SpotAngle { get; set; } = 45;
+
+    [Optional]
+    public bool CastsShadow { get; set; }
+
+    /// <summary>A bit for each layer that is lit.</summary>
+    [Optional]
+    public int CullingMask { get; set; } = -1;
+
+    void IDrawable.AddTo(DrawList list)
+    {
+        var light = Color.ToLinear() * Intensity;
+        list.Add(new LightSource
+        {
+            Kind = Kind,
+            Position = Transform.Position,
+            Direction = Transform.Forward,
+            Light = new Vector3(light.X, light.Y, light.Z),
+            Range = Range,
+            SpotAngle = SpotAngle,
+            CullingMask = CullingMask,
+            CastsShadow = CastsShadow
+        });
+    }
+
+    protected override void OnEnabled() => SceneDrawing.Current.Add(this);
+
+    protected override void OnDisabled() => SceneDrawing.Current.Remove(this);
+}
+
+/// <summary>Sky, air and ambient light of a place, in force while it is enabled.</summary>
+[Element("surroundings", Is3D = true)]
+[Downloadable]
+public sealed class Surroundings : Component
+{
+    private RenderSettings? _former;
+
+    [Optional]
+    public Color SkyLight { get; set; } = new(0.55f, 0.6f, 0.72f);
+
+    [Optional]
+    public Color GroundLight { get; set; } = new(0.42f, 0.38f, 0.42f);
+
+    [Optional]
+    public float AmbientIntensity { get; set; } = 1;
+
+    [Optional]
+    public Color FogColor { get; set; } = new(0.7f, 0.8f, 0.95f);
+
+    [Optional]
+    public float FogDensity { get; set; }
+
+    [Optional]
+    public float Exposure { get; set; } = 1;
+
+    [Optional]
+    public float ShadowStrength { get; set; } = 0.85f;
+
+    [Optional]
+    public float ShadowDistance { get; set; } = 9;
+
+    [Optional]
+    public Material? Sky { get; set; }
+
+    /// <summary>Call after changing a member.</summary>
+    public void Apply()
+    {
+        if (_former is null) return;
+
+        SceneDrawing.Current.Settings = new RenderSettings
+        {
+            SkyLight = Color.FromLinear(SkyLight.ToLinear() * AmbientIntensity),
+            GroundLight = Color.FromLinear(GroundLight.ToLinear() * AmbientIntensity),
+            FogColor = FogColor,
+            FogDensity = FogDensity,
+            Exposure = Exposure,
+            ShadowStrength = ShadowStrength,
+            ShadowDistance = ShadowDistance,
+            Sky = Sky ?? _former.Sky,
+            Globals = _former.Globals
+        };
+    }
+
+    protected override void OnEnabled()
+    {
+        _former = SceneDrawing.Current.Settings;
+        Apply();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_former is not null) SceneDrawing.Current.Settings = _former;
+        _former = null;
+    }
+}
+
+/// <summary>Colours and numbers that every shader finds under their name, unless its material has its own.</summary>
+public static class ShaderGlobals
+{
+    public static void SetColor(string name, Color color) => SetVector(name, color.ToLinear());
+
+    public static void SetFloat(string name, float value) => SetVector(name, new Vector4(value, 0, 0, 0));
+
+    public static void SetVector(string name, Vector4 value) => SceneDrawing.Current.Settings.Globals[name] = value;
+}

@@ -1,0 +1,77 @@
+namespace Engine.Rendering;
+
+/// <summary>Something that a camera can show.</summary>
+internal interface IDrawable
+{
+    void AddTo(DrawList list);
+}
+
+/// <summary>Knows all that the world's cameras can show, and has each camera draw once a frame.</summary>
+internal sealed class SceneDrawing
+{
+    private readonly DrawList _list = new();
+    private readonly List<IDrawable> _drawables = [];
+    private readonly List<Camera> _cameras = [];
+
+    public SceneDrawing() => World.Current.Frame.Add(FramePhase.DrawScene, DrawCameras);
+
+    public static SceneDrawing Current => World.Current.Get<SceneDrawing>();
+
+    public RenderSettings Settings { get; set; } = new();
+
+    public RenderQuality Quality { get; set; } = new();
+
+    public SortedList<int, List<CameraPass>> Passes { get; } = [];
+
+    public void Add(IDrawable drawable) => _drawables.Add(drawable);
+
+    public void Remove(IDrawable drawable) => _drawables.Remove(drawable);
+
+    public void Add(Camera camera) => _cameras.Add(camera);
+
+    public void Remove(Camera camera) => _cameras.Remove(camera);
+
+    /// <summary>Lists what there is to see right now.</summary>
+    public DrawList Collect()
+    {
+        _list.Clear();
+        foreach (var drawable in _drawables) drawable.AddTo(_list);
+        return _list;
+    }
+
+    private void DrawCameras()
+    {
+        if (_cameras.Count == 0 || Windowing.GameWindow.Current is null) return;
+
+        _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        foreach (var camera in _cameras) camera.AnnounceDrawing();
+        var list = Collect();
+        foreach (var camera in _cameras) camera.Draw(list);
+    }
+}
+
+/// <summary>Draws over a camera's finished picture, for captions and watermarks.</summary>
+/// <param name="draw">Adds what is to be drawn for this camera.</param>
+public sealed class CameraPass(Action<Camera, DrawList> draw)
+{
+    /// <summary>After the colours were finished.</summary>
+    public const int AFTER_POST_PROCESSING = 600;
+
+    /// <summary>After everything else.</summary>
+    public const int AFTER_RENDERING = 1000;
+
+    /// <summary>Runs the pass for every camera from now on, those with lower numbers first.</summary>
+    public void Start(int order)
+    {
+        var passes = SceneDrawing.Current.Passes;
+        if (!passes.TryGetValue(order, out var list)) passes[order] = list = [];
+        list.Add(this);
+    }
+
+    public void Stop()
+    {
+        foreach (var list in SceneDrawing.Current.Passes.Values) list.Remove(this);
+    }
+
+    internal void Fill(Camera camera, DrawList list) => draw(camera, list);
+}

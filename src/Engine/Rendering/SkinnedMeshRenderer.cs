@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace Engine.Rendering;
+
+/// <summary>Shows a mesh that bends with bones and changes its expression by blend shapes.</summary>
+[Element("skinned-mesh", Is3D = true)]
+[Downloadable]
+public sealed class SkinnedMeshRenderer : Renderer
+{
+    private Mesh? _mesh;
+    private Transform[] _bones = [];
+    private BoneRows[] _rows = [];
+    private float[] _weights = [];
+    private MorphedMesh? _morphs;
+
+    [Optional]
+    public Mesh? Mesh
+    {
+        get => _mesh;
+        set
+        {
+            if (ReferenceEquals(_mesh, value)) return;
+
+            _mesh = value;
+            (_bones, _morphs) = ([], null);
+            _weights = new float[value?.BlendShapes.Length ?? 0];
+        }
+    }
+
+    /// <summary>The object that holds the skeleton; null is the object above this one.</summary>
+    [Optional]
+    public SceneObject? Skeleton { get; set; }
+
+    public IReadOnlyList<Transform> Bones => FindBones();
+
+    public int BlendShapeCount => _weights.Length;
+
+    /// <summary>The box around the bones, with room for what hangs on them.</summary>
+    public override Bounds Bounds
+    {
+        get
+        {
+            var bounds = Bounds.EMPTY;
+            foreach (var bone in FindBones()) bounds = bounds.Including(bone.Position);
+            return bounds.IsEmpty
+                ? new Bounds(Transform.Position, Transform.Position)
+                : new Bounds(bounds.Min - new Vector3(0.3f), bounds.Max + new Vector3(0.3f));
+        }
+    }
+
+    /// <summary>0 to 100, not limited; 0 where there is no such shape.</summary>
+    public float GetBlendShapeWeight(int index) => index >= 0 && index < _weights.Length ? _weights[index] : 0;
+
+    public void SetBlendShapeWeight(int index, float weight)
+    {
+        if (index >= 0 && index < _weights.Length) _weights[index] = weight;
+    }
+
+    public void SetBlendShapeWeight(string name, float weight) => SetBlendShapeWeight(_mesh?.FindBlendShape(name) ?? -1, weight);
+
+    /// <summary>Looks for the bones anew, after the skeleton was changed.</summary>
+    public void Rebind() => _bones = [];
+
+    private protected override void AddTo(DrawList list)
+    {
+        if (_mesh is not { } mesh) return;
+
+        var bones = FindBones();
+        for (var i = 0; i < bones.Length; i++) _rows[i] = new BoneRows(mesh.BindPoses[i] * bones[i].LocalToWorld);
+        if (_weights.Length > 0) (_morphs ??= new MorphedMesh(mesh)).Apply(_weights);
+        list.Add(new DrawItem
+        {
+            Mesh = mesh,
+            Materials = SharedMaterials,
+            Matrix = Transform.LocalToWorld,
+            Bones = _rows,
+            Morphs = _morphs,
+            Bounds = Bounds,
+            Layer = SceneObject.Layer,
+            CastsShadow = CastsShadow
+        });
+    }
+
+    private Transform[] FindBones()
+    {
+        if (_bones.Length > 0 || _mesh is not { } mesh) return _bones;
+
+        var root = Skeleton?.Transform ?? Transform.Parent ?? Transform;
+        _bones = [.. mesh.BoneNames.Select(name => root.FindDeep(name) ?? root)];
+        _rows = new BoneRows[_bones.Length];
+        return _bones;
+    }
+}
