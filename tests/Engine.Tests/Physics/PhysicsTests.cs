@@ -51,7 +51,7 @@ public class PhysicsTests
         AddBox("Wall", 2).Transform.LocalScale = new Vector3(10, 4, 1);
         var walker = new SceneObject("Walker");
         walker.AddComponent<Collider>().Radius = 0.3f;
-        var legs = walker.AddComponent<CharacterController>();
+        var legs = walker.AddComponent<CapsuleWalker>();
 
         for (var i = 0; i < 100; i++) legs.Move(new Vector3(0.02f, -0.05f, 0.05f));
 

@@ -7,7 +7,7 @@ namespace Engine;
 [Needs(typeof(Collider))]
 [Order(1)]
 [Downloadable]
-public sealed class CharacterController : Component
+public sealed class CapsuleWalker : Component
 {
     private const float SKIN = 0.01f;
     private const int MOST_SLIDES = 4;
