@@ -1,10 +1,12 @@
 using Ravura.Authorization;
 using Ravura.Encryption;
 using Ravura.Files;
+using Ravura.Models.Common;
+using Ravura.Results;
 
 namespace Ravura;
 
-/// <summary>The files of assets: the cache of the current environment and the services of a login that fill it.</summary>
+/// <summary>What lies on this device: the caches, and the services of a login that fill them.</summary>
 public sealed partial class ServerRavura
 {
     private readonly EncryptionService _encryptionService;
@@ -18,6 +20,122 @@ public sealed partial class ServerRavura
 
     /// <summary>Shared by all services that save records with files.</summary>
     private ModelsFileUploader? _filesUploader;
+
+    public bool IsCacheEmpty => !SetupAssetsCache().FilesData.Any();
+
+    public bool EncryptionEnabled => _encryptionService.EncryptionEnabled;
+
+    public string TargetExtension => _encryptionService.TargetExtension;
+
+    public async Task<Result> ClearCacheAsync(
+        bool deleteUserLoginData, QMEnvironment? targetEnvironment = null, params CacheType[] cachesToClear)
+    {
+        if (deleteUserLoginData) _userDataStorage.Clear();
+        try
+        {
+            foreach (var cache in cachesToClear is [] ? Enum.GetValues<CacheType>() : cachesToClear) await ClearAsync(cache, targetEnvironment);
+            _ = Task.Run(() => _transport.Cache?.Clear());
+            return new SuccessResult();
+        }
+        catch (Exception e)
+        {
+            return new ErrorResult(e.Message);
+        }
+    }
+
+    public async Task<Result> ClearAssetBundleAsync()
+    {
+        try
+        {
+            await SetupAssetsCache().ClearAssetBundles();
+            return new SuccessResult();
+        }
+        catch (Exception e)
+        {
+            return new ErrorResult(e.Message);
+        }
+    }
+
+    public Task<long> GetCacheSizeKb()
+    {
+        var assets = SetupAssetsCache();
+        return Task.Run(() => assets.GetCacheSizeKb() + (_transport.Cache?.SizeInBytes ?? 0) / 1024 + (_storageFileCache?.GetSizeKb() ?? 0));
+    }
+
+    public Task<FileData?> GetCachedFileDataAsync(IFilesAttachedEntity target, FileInfo fileInfo)
+    {
+        var assets = SetupAssetsCache();
+        return Task.Run(() => assets.GetFileData(target, fileInfo));
+    }
+
+    public FileData? GetCachedFileData(IFilesAttachedEntity target, FileInfo fileInfo) => SetupAssetsCache().GetFileData(target, fileInfo);
+
+    public IEnumerable<FileData> GetCachedFilesData() => SetupAssetsCache().FilesData;
+
+    public IEnumerable<FileData> GetCachedFilesData<T>() where T : IFilesAttachedEntity
+    {
+        var name = Config.Settings[typeof(T)].UnifiedAssetTypeName;
+        return GetCachedFilesData().Where(file => file.AssetTypeName == name);
+    }
+
+    public string GetFilePath(IFilesAttachedEntity target, FileInfo fileInfo)
+    {
+        var file = GetCachedFileData(target, fileInfo) ?? FindSourceOf(target, fileInfo)
+            ?? throw new FileNotFoundException($"Cache couldn't find file for {target.GetType().Name} {target.Id} {fileInfo.FileType}");
+        return GetCachedFileFullPath(file);
+    }
+
+    public string? GetAssetTypeUnifiedName(IFilesAttachedEntity entity) => GetAssetTypeUnifiedName(entity.GetType());
+
+    public string? GetAssetTypeUnifiedName(Type entityType) => Config.Settings.GetValueOrDefault(entityType)?.UnifiedAssetTypeName;
+
+    public string GetCachedFileFullPath(FileData fileData) => SetupAssetsCache().GetCachedFileFullPath(fileData);
+
+    public Task DeleteAllFromCache<T>() where T : IFilesAttachedEntity => DeleteFromCache([.. GetCachedFilesData<T>()]);
+
+    public Task DeleteFromCache(IReadOnlyCollection<FileData> filesData) => SetupAssetsCache().Delete(filesData);
+
+    public Task DeleteFromCache(FileData fileData) => SetupAssetsCache().Delete(fileData);
+
+    public void DeleteTempFiles() => _tempFileCache.Clear();
+
+    public Task DecryptFileAsync(string filePath, CancellationToken token = default) =>
+        _encryptionService.GetPartialEncryptedFileReader().DecryptFileAsync(filePath, token);
+
+    public Task<byte[]> DecryptFileToMemoryAsync(string filePath, CancellationToken token = default) =>
+        _encryptionService.GetPartialEncryptedFileReader().DecryptFileToMemoryAsync(filePath, token);
+
+    public Task<MemoryStream> DecryptFileToMemoryStreamAsync(string filePath, CancellationToken token = default) =>
+        _encryptionService.GetPartialEncryptedFileReader().DecryptFileToMemoryStreamAsync(filePath, token);
+
+    public Task EncryptFileAsync(string filePath, CancellationToken token = default) =>
+        _encryptionService.GetPartialEncryptedFileWriter().EncryptFileAsync(filePath, token);
+
+    private async Task ClearAsync(CacheType cache, QMEnvironment? environment)
+    {
+        switch (cache)
+        {
+            case CacheType.AssetFiles:
+                var assets = SetupAssetsCache();
+                var result = await Task.Run(() => assets.Clear(environment));
+                if (result.IsError) throw new IOException("Failed to clear cache. Reason: " + result.ErrorMessage);
+                break;
+            case CacheType.FilesStoredByKey:
+                _storageFileCache?.ClearCache();
+                break;
+            case CacheType.TranscodingFiles:
+                if (_transcoder is not null) await _transcoder.CleanCacheFromConvertedFilesAsync();
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(cache), cache, null);
+        }
+    }
+
+    /// <summary>The file of another entity that the server will copy for this one.</summary>
+    private FileData? FindSourceOf(IFilesAttachedEntity target, FileInfo fileInfo) => fileInfo.Source?.CopyFrom is { } source
+        ? GetCachedFilesData().FirstOrDefault(file =>
+            file.AssetId == source.Id && file.Version == source.Version && file.AssetTypeName == GetAssetTypeUnifiedName(target))
+        : null;
 
     private void BuildFileServices(IHostProvider hosts)
     {

@@ -14,6 +14,7 @@ public sealed partial class ServerRavura
 
     private IAuthService? _authService;
     private IAccountVerificationService? _accountVerificationService;
+    private Task _clearingAfterLogout = Task.CompletedTask;
 
     public AuthToken? Token => _authService?.Token;
 
@@ -26,7 +27,7 @@ public sealed partial class ServerRavura
     public async Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword)
     {
         var result = await AskIdentity(auth => auth.LogInAsync(credentials));
-        if (!result.IsError) OnUserAuthorized(savePassword);
+        if (!result.IsError) await OnUserAuthorized(savePassword);
         return result;
     }
 
@@ -37,7 +38,7 @@ public sealed partial class ServerRavura
         Environment = lastUser.QmEnvironment;
         var result = await AskIdentity(auth => auth.LogInAsync(lastUser.Token));
         // The renewed tokens take the place of the stored ones.
-        if (!result.IsError) OnUserAuthorized(savePassword: true);
+        if (!result.IsError) await OnUserAuthorized(savePassword: true);
         return result;
     }
 
@@ -50,14 +51,14 @@ public sealed partial class ServerRavura
     public async Task<RegistrationResult> RegisterAsync(UserRegistrationModel userData, bool savePassword)
     {
         var result = await AskIdentity(auth => auth.RegisterAsync(userData));
-        if (!result.IsError) OnUserAuthorized(savePassword);
+        if (!result.IsError) await OnUserAuthorized(savePassword);
         return result;
     }
 
     public async Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken)
     {
         var result = await AskIdentity(auth => auth.RegisterTemporaryAccount(model));
-        if (result.IsSuccess) OnUserAuthorized(saveToken);
+        if (result.IsSuccess) await OnUserAuthorized(saveToken);
         return result;
     }
 
@@ -77,6 +78,7 @@ public sealed partial class ServerRavura
         StartSession();
         _authService = null;
         CloseAssetsCache();
+        if (clearCache) _clearingAfterLogout = ClearCacheAsync(deleteUserLoginData: false, Environment);
         return result;
     }
 
@@ -178,10 +180,12 @@ public sealed partial class ServerRavura
             new ClientIdentity(_options.DeviceId, _options.Backend.ClientIdAndSecret));
     }
 
-    private void OnUserAuthorized(bool savePassword)
+    private async Task OnUserAuthorized(bool savePassword)
     {
         if (savePassword) SaveUserData();
-        BuildServices(_authService!);
+        // What this login downloads must not fall to the cleaning up after the last one.
+        await _clearingAfterLogout;
+        if (_authService is { } hosts) BuildServices(hosts);
     }
 
     private void SaveUserData() => _userDataStorage.Save(new UserData { QmEnvironment = Environment, Token = Token });

@@ -24,6 +24,15 @@ public sealed partial class ServerRavura
         IDictionary<string, string>? headers = null, CancellationToken token = default) =>
         Ask(_startPackService, service => service.GetUserStartupAssetsDataAsync(headers, token), token);
 
+    public async Task<Result> FetchStartPackAssets(
+        int maxConcurrentRequests, Action<float>? progressCallback = null, CancellationToken token = default)
+    {
+        var preFetch = await Ask(_startPackService, service => service.GetPreFetchStartPackAsync(token), token);
+        return preFetch.IsSuccess
+            ? await Ask(_assetService, files => files.FetchAssets(preFetch.Pack, maxConcurrentRequests, progressCallback, token), token)
+            : preFetch;
+    }
+
     public bool HasCached(string isoCode, [NotNullWhen(true)] out string? path) => SetupLocalizationService().HasCached(isoCode, out path);
 
     public Task<LocalizationDataResult> GetLocalizationData(string isoCode, CancellationToken token = default) =>

@@ -30,9 +30,14 @@ public sealed class SignedInClient : IDisposable
     public static async Task<SignedInClient> StartAsync(Func<ReceivedRequest, Reply> answer)
     {
         var client = new SignedInClient(answer);
-        var login = await client.Ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "kim", Password = "secret" }, savePassword: false);
-        Assert.True(login.IsSuccess, login.ErrorMessage);
+        await client.LogInAsync();
         return client;
+    }
+
+    public async Task LogInAsync()
+    {
+        var login = await Ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "kim", Password = "secret" }, savePassword: false);
+        Assert.True(login.IsSuccess, login.ErrorMessage);
     }
 
     public void Dispose()

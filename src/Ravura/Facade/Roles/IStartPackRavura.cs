@@ -3,6 +3,7 @@ using Ravura.ClientServer.Localization;
 using Ravura.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Results;
 
 namespace Ravura;
 
@@ -12,6 +13,9 @@ public interface IStartPackRavura
     Task<StartPackResult<MetadataStartPack>> GetMetadataStartPackAsync(CancellationToken token = default);
     Task<StartPackResult<DefaultUserAssets>> GetUserStartupAssetsDataAsync(
         IDictionary<string, string>? headers = null, CancellationToken token = default);
+
+    /// <summary>Brings the files into the cache that are worth having before anybody asks for them; reports progress from 0 to 1.</summary>
+    Task<Result> FetchStartPackAssets(int maxConcurrentRequests, Action<float>? progressCallback = null, CancellationToken token = default);
 }
 
 /// <summary>The texts of the app; they can be read before anybody has logged in.</summary>
