@@ -1,4 +1,5 @@
 using Engine.Injection;
+using Models;
 using Navigation.Args;
 using Navigation.Core;
 
@@ -12,6 +13,8 @@ public interface IScenarioManager
     void ExecuteOnboarding();
 
     void ExecuteSignIn();
+
+    void ExecuteLocalSavedLevelEditing(Level locallySaved, Level? original);
 }
 
 public interface IOnboardingScenario : IScenario<OnboardingArgs>;
@@ -38,6 +41,10 @@ public sealed class ScenarioManager : IScenarioManager
     public void ExecuteOnboarding() => Execute<IOnboardingScenario, OnboardingArgs>(new OnboardingArgs());
 
     public void ExecuteSignIn() => Execute<IOnboardingScenario, OnboardingArgs>(new OnboardingArgs { StartFromSignIn = true });
+
+    public void ExecuteLocalSavedLevelEditing(Level locallySaved, Level? original) =>
+        Execute<IEditLocallySavedLevelScenario, EditLocalSavedLevelScenarioArgs>(
+            new EditLocalSavedLevelScenarioArgs { LocallySavedLevel = locallySaved, OriginalFromServer = original });
 
     private void Execute<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase
     {

@@ -1,0 +1,148 @@
+using Common;
+using Common.RavuraAdapter;
+using Engine;
+using Engine.Injection;
+using Kavomi.Tests.UI;
+using Models;
+using Modules.LocalStorage;
+using Modules.TempSaves.Manager;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
+
+namespace Kavomi.Tests.Foundation;
+
+public sealed class TempLevelSaveCheckerTests : IDisposable
+{
+    private readonly AppWorld _app = AppWorld.WithDocuments(
+        ("app/scenes/Main", """
+            <scene name="Main">
+              <object is="SampleInstaller" />
+              <object is="CheckerInstaller" />
+              <object is="PageManager">
+                <set field="_pageInfo"><item scene-path="app/scenes/Pages" page-ids="Inbox Feed HomePage" load-scene-synchronously="true" /></set>
+              </object>
+              <canvas is="PopupManager PopupFactory" />
+              <object is="TempLevelSaveChecker" />
+            </scene>
+            """),
+        ("app/scenes/Pages", """
+            <scene name="Pages">
+              <object is="ScenePagesRegister">
+                <rect is="SamplePage" field="_scenePages" id-number="Inbox" />
+                <rect is="SamplePage" field="_scenePages" id-number="Feed" />
+                <rect is="SamplePage" field="_scenePages" id-number="HomePage" />
+              </object>
+            </scene>
+            """),
+        ("app/templates/UnfinishedVideoPopup", """
+            <template><rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect></template>
+            """));
+
+    private readonly TempFileManager _files = new();
+    private readonly Scene _main;
+
+    public TempLevelSaveCheckerTests()
+    {
+        CheckerInstaller.Reset();
+        _main = World.Current.Scenes.Load("app/scenes/Main");
+        _main.Find<PageManager>()!.Init();
+        _app.Step();
+    }
+
+    private DialogPopup? Dialog => _main.Roots.SelectMany(root => root.GetComponentsInChildren<DialogPopup>()).SingleOrDefault();
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void The_user_is_asked_once_on_the_first_home_or_feed_page()
+    {
+        Save(new Level { Id = -3 });
+
+        Open(PageId.Inbox);
+        Assert.Null(Dialog);
+        Open(PageId.Feed);
+        Assert.NotNull(Dialog);
+        _main.Find<PopupManager>()!.CloseAllPopups();
+        Open(PageId.HomePage);
+
+        Assert.Null(Dialog);
+        Assert.Empty(CheckerInstaller.Levels.Calls);
+    }
+
+    [Fact]
+    public void Going_on_takes_the_server_s_level_along()
+    {
+        Save(new Level { Id = 7 });
+        Open(PageId.HomePage);
+
+        Press("_yesButton");
+
+        Assert.Equal([(7, 7)], CheckerInstaller.Edited);
+    }
+
+    [Fact]
+    public void Declining_leaves_nothing_of_the_video()
+    {
+        Save(new Level { Id = -3 });
+        LocalStorageManager.GetNextLocalId("Level");
+        Open(PageId.HomePage);
+
+        Press("_noButton");
+
+        Assert.False(_files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+        Assert.Equal(-1, LocalStorageManager.GetNextLocalId("Level"));
+    }
+
+    private void Save(Level level) => _files.SaveDataLocally(level, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+
+    private void Open(PageId page)
+    {
+        var pages = _main.Find<PageManager>()!;
+        pages.MoveNext(new SampleArgs(page));
+        _app.StepUntil(() => pages.IsCurrentPage(page));
+        _app.Step();
+    }
+
+    private void Press(string button)
+    {
+        var buttons = Dialog!.GetComponentsInChildren<Engine.UI.Button>();
+        buttons[button == "_yesButton" ? 0 : 1].OnClick.Invoke();
+        _app.Step();
+    }
+}
+
+public sealed class CheckerInstaller : Installer
+{
+    [ThreadStatic] private static StandIn<ILevelService>? t_levels;
+    [ThreadStatic] private static List<(long Local, long? Server)>? t_edited;
+
+    public static StandIn<ILevelService> Levels => t_levels!;
+
+    public static List<(long Local, long? Server)> Edited => t_edited!;
+
+    public static void Reset()
+    {
+        t_levels = StandIn<ILevelService>.Create()
+            .On(nameof(ILevelService.GetLevelAsync), arguments => Task.FromResult(new LevelResult { IsSuccess = true, Level = new Level { Id = (long)arguments[0]! } }));
+        t_edited = [];
+    }
+
+    public override void InstallBindings()
+    {
+        var edited = Edited;
+        Container.BindInstance(Levels.Object);
+        Container.BindInstance(StandIn<IScenarioManager>.Create().On(nameof(IScenarioManager.ExecuteLocalSavedLevelEditing), arguments =>
+        {
+            edited.Add((((Level)arguments[0]!).Id, (arguments[1] as Level)?.Id));
+            return null;
+        }).Object);
+        Container.BindInstance(new SnackBarHelper(new SnackBarManager()));
+        Container.Bind<TempFileManager>();
+        Container.Bind<PageManager>().FromScene();
+        Container.Bind<PopupManager>().FromScene();
+    }
+}
