@@ -1,10 +1,11 @@
 using System.Net;
+using System.Text.RegularExpressions;
 using Engine;
 
 namespace Ravura.Http;
 
 /// <summary>Sends the requests of the backend client over shared connections, and answers what it may from its response cache.</summary>
-public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
+public sealed partial class HttpTransport(string userAgent, ResponseCache? cache = null)
 {
     private static readonly TimeSpan CONNECT_LIMIT = TimeSpan.FromSeconds(20);
     private static readonly TimeSpan FIRST_RETRY_PAUSE = TimeSpan.FromMilliseconds(100);
@@ -56,12 +57,15 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         }
     }
 
-    /// <summary>Headers, bodies and queries stay out of the log: they hold tokens, passwords and codes.</summary>
+    /// <summary>
+    /// Headers, bodies and queries stay out of the log: they hold tokens, passwords and codes. So do names in a path that nobody can
+    /// guess: whoever knows such an address may use it.
+    /// </summary>
     private void Report(LogLevel level, HttpRequest request, string outcome)
     {
         if (level < LogLevel) return;
 
-        var line = $"{request.Method} {request.Uri.GetLeftPart(UriPartial.Path)}: {outcome}";
+        var line = $"{request.Method} {request.Uri.Authority}{Unguessable().Replace(request.Uri.AbsolutePath, "…")}: {outcome}";
         if (level >= LogLevel.Warning) Log.Warning(line);
         else Log.Info(line);
     }
@@ -160,4 +164,7 @@ public sealed class HttpTransport(string userAgent, ResponseCache? cache = null)
         PooledConnectionLifetime = TimeSpan.FromMinutes(15),
         UseCookies = false,
     });
+
+    [GeneratedRegex(@"(?=[^/]*\d)[^/]{20,}")]
+    private static partial Regex Unguessable();
 }

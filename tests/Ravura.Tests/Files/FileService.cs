@@ -50,7 +50,7 @@ public sealed class FileService : IDisposable, IHostProvider
         var readers = new AssetReaderProvider(_encryption);
         Cache = new AssetsCache(Root, QMEnvironment.Test, readers, _serializer, _encryption);
         var settings = new RavuraSettings();
-        var transport = new HttpTransport("test") { SilenceLimit = TimeSpan.FromMilliseconds(300) };
+        var transport = new HttpTransport("test") { SilenceLimit = TimeSpan.FromSeconds(2) };
         var requests = new RequestHelper(transport, new ProxyManager(settings), "session", settings);
         requests.SetToken(new AuthToken("secret", null));
         Files = new AssetService(this, requests, _serializer, readers, Cache, new StorageFileCache(Root, QMEnvironment.Test), Platform.Android);

@@ -25,9 +25,9 @@ public sealed class SelfieToAvatar(string serviceUrl, IRequestHelper requestHelp
     {
         if (!await TestConnection()) return new SelfieAvatarResult("Selfie ML service is offline");
 
-        var request = CreateRequest(HttpMethod.Post, "reroute");
-        request.AddHeader("emailVerified", "True");
-        request.SetBody(() => new MultipartFormDataContent
+        using var client = RequestHelper.CreateClient(addToken: false, addRetryPolicy: true);
+        client.DefaultRequestHeaders.Add("emailVerified", "True");
+        using var response = await client.PostAsync(ConcatUrl(Host, "reroute"), new MultipartFormDataContent
         {
             { new ByteArrayContent(byteImage), "image", "image.png" },
             { Text(gender), "gender", "gender.dat" },
@@ -35,22 +35,20 @@ public sealed class SelfieToAvatar(string serviceUrl, IRequestHelper requestHelp
             { Text(environment.ToString()), "env", "environment.dat" },
             { Text(groupId.ToString()), "groupid", "groupId.dat" },
         });
-        var response = await request.SendAsync();
-        if (!response.IsSuccess) return new SelfieAvatarResult(response.Message);
+        if (!response.IsSuccessStatusCode) return new SelfieAvatarResult(response.ReasonPhrase);
 
         // The service sometimes writes typographic quotes.
-        var selfie = DeserializeJson<JSONSelfie>(response.DataAsText.Replace('\u201C', '"').Replace('\u201D', '"'));
+        var answer = await response.Content.ReadAsStringAsync();
+        var selfie = DeserializeJson<JSONSelfie>(answer.Replace('\u201C', '"').Replace('\u201D', '"'));
         return selfie.success ? new SelfieAvatarResult(selfie) : new SelfieAvatarResult(selfie.request_status);
     }
 
     private async Task<bool> TestConnection()
     {
-        var response = await CreateRequest(HttpMethod.Get, "health").SendAsync();
+        var request = RequestHelper.CreateRequest(ConcatUrl(Host, "health"), HttpMethod.Get, addToken: false, protobuf: false);
+        var response = await request.SendAsync();
         return response.IsSuccess && DeserializeJson<HealthResult>(response.DataAsText)?.Success == true;
     }
-
-    private HttpRequest CreateRequest(HttpMethod method, string path) =>
-        RequestHelper.CreateRequest(ConcatUrl(Host, path), method, addToken: false, protobuf: false);
 
     private static ByteArrayContent Text(string text) => new(Encoding.UTF8.GetBytes(text));
 

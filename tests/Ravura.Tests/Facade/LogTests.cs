@@ -1,0 +1,42 @@
+using Ravura.AccountVerification.Models;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
+using Ravura.Tests.Http;
+
+namespace Ravura.Tests.Facade;
+
+public class LogTests
+{
+    [Fact]
+    public async Task No_secret_reaches_the_log()
+    {
+        using var client = await SignedInClient.StartAsync(request => new Reply(500, $"{request.Path} {request.Header("Authorization")} {request.Body}"));
+        var ravura = client.Ravura;
+        ravura.LogLevel = LogLevel.All;
+        var (screen, errors, log) = (Console.Out, Console.Error, new StringWriter());
+        Console.SetOut(log);
+        Console.SetError(log);
+
+        try
+        {
+            await ravura.AddVerificationMethod("pass-secret-1");
+            await ravura.AddVerificationMethod(VerifiableCredentialType.Email, "kim@example.com", "482917");
+            await ravura.ValidatePasswordStrength("pass-secret-1", "kim");
+            await ravura.VerifyMyParentEmail("482917");
+            await ravura.RegisterAsync(
+                new UserRegistrationModel { Credentials = new UsernameAndPasswordCredentials { Username = "kim", Password = "pass-secret-1" } },
+                savePassword: true);
+            await ravura.DownloadExternalTrackThumbnail(client.Address + "open/uploads/0f8fad5bd9cb469fa165?sign=0f8fad5b");
+            await ravura.GetVideoAsync(42);
+        }
+        finally
+        {
+            Console.SetOut(screen);
+            Console.SetError(errors);
+        }
+
+        var lines = log.ToString();
+        Assert.Contains("videos/video/42: 500", lines);
+        Assert.All(["secret", "482917", "0f8fad5b", "signature", "Bearer", "Basic"], secret => Assert.DoesNotContain(secret, lines));
+    }
+}
