@@ -6,12 +6,20 @@ namespace Engine;
 /// <param name="Time">The time by which its frames go.</param>
 public sealed record WorldSettings(string ContentRoot, string DataFolder, ITimeSource Time)
 {
+    /// <summary>Where the user's own pictures and films are; the program saves its films in the first folder.</summary>
+    public IReadOnlyList<string> MediaFolders { get; init; } = [Path.Combine(DataFolder, "Gallery")];
+
     /// <summary>The shipped content, the user's own data folder (or KAVOMI_DATA), and the time on the wall.</summary>
-    public static WorldSettings ForUser() => new(
-        FindContent(),
-        Environment.GetEnvironmentVariable("KAVOMI_DATA")
-            ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi"),
-        new RealTimeSource());
+    public static WorldSettings ForUser()
+    {
+        if (Environment.GetEnvironmentVariable("KAVOMI_DATA") is { } folder) return new(FindContent(), folder, new RealTimeSource());
+
+        var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi");
+        return new(FindContent(), data, new RealTimeSource())
+        {
+            MediaFolders = [Environment.GetFolderPath(Environment.SpecialFolder.MyVideos, Environment.SpecialFolderOption.Create), Environment.GetFolderPath(Environment.SpecialFolder.MyPictures)],
+        };
+    }
 
     /// <summary>The content folder beside the program, or beside the sources that it was built from.</summary>
     public static string FindContent()

@@ -2,6 +2,7 @@ using Engine;
 using Engine.Documents;
 using Engine.Windowing;
 using Kavomi;
+using Kavomi.Phone;
 
 DocumentClasses.Register(typeof(StartOptions).Assembly);
 if (StartOptions.Parse(args) is not { } options) return 2;
@@ -9,6 +10,7 @@ if (StartOptions.Parse(args) is not { } options) return 2;
 try
 {
     using var app = new GameApp(options.CreateWorldSettings(), new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen));
+    PhoneLayer.Install();
     app.World.Scenes.Load(StartOptions.FindScene(options.Scene));
     if (options.Screenshot is null) app.Run();
     else TakeScreenshot(app, options);

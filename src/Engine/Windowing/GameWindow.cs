@@ -127,6 +127,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetCursor((SDL_Cursor*)handle);
     }
 
+    /// <summary>Asks for a file in the system's own dialog; null when none was chosen.</summary>
+    public Task<string?> ChooseFileAsync(IEnumerable<string> endings) => FileDialog.ChooseAsync(_window, endings);
+
     public void Minimize() => SDL_MinimizeWindow(_window);
 
     /// <summary>Lets the user type; input methods open their suggestions beside the given rectangle, in pixels.</summary>

@@ -1,0 +1,118 @@
+using Engine;
+using Engine.Device;
+using Engine.UI;
+using Engine.Windowing;
+
+namespace Kavomi.Phone;
+
+/// <summary>Shows the user's pictures and films, the newest first, and lets one be chosen.</summary>
+public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
+{
+    private const int MOST_FILES = 600;
+
+    [Expected] private Label _title = null!;
+    [Expected] private RecyclingScroller _list = null!;
+    [Expected] private MediaPickerRow _row = null!;
+    [Expected] private SceneObject _emptyState = null!;
+
+    private string[] _files = [];
+    private MediaKinds _kinds;
+
+    protected override string? NoChoice => null;
+
+    public Task<string?> AskAsync(MediaKinds kinds, string title)
+    {
+        _kinds = kinds;
+        _title.Text = title.Length > 0 ? title : "Choose one";
+        _files = [.. MediaGallery.Current.FindAll(kinds).Take(MOST_FILES)];
+        _emptyState.SetActive(_files.Length == 0);
+        _list.SceneObject.SetActive(_files.Length > 0);
+        _list.Source = this;
+        _list.ReloadData();
+        return OpenAsync();
+    }
+
+    /// <summary>Looks for a file anywhere, with the system's own dialog.</summary>
+    public async void Browse()
+    {
+        if (GameWindow.Current is not { } window) return;
+        if (await window.ChooseFileAsync(MediaFile.EndingsOf(_kinds)) is { } path) Answer(path);
+    }
+
+    public int GetNumberOfCells(RecyclingScroller scroller) => (_files.Length + _row.Cells.Length - 1) / _row.Cells.Length;
+
+    public float GetCellViewSize(RecyclingScroller scroller, int dataIndex) => _row.Rect.Height;
+
+    public CellView GetCellView(RecyclingScroller scroller, int dataIndex, int cellIndex)
+    {
+        var row = scroller.GetCellView(_row);
+        for (var i = 0; i < row.Cells.Length; i++)
+        {
+            var file = dataIndex * row.Cells.Length + i;
+            row.Cells[i].Show(file < _files.Length ? _files[file] : null, Answer);
+        }
+
+        return row;
+    }
+}
+
+/// <summary>Pictures side by side.</summary>
+public sealed class MediaPickerRow : CellView
+{
+    [Expected] public MediaPickerCell[] Cells { get; set; } = [];
+}
+
+/// <summary>One picture or film to choose.</summary>
+public sealed class MediaPickerCell : Component
+{
+    private const int THUMBNAIL_SIZE = 360;
+
+    private static readonly SemaphoreSlim AT_ONCE = new(3);
+
+    [Expected] private Button _button = null!;
+    [Expected] private RawImage _picture = null!;
+    [Expected] private SceneObject _filmMark = null!;
+
+    private string? _path;
+    private Action<string?>? _onChosen;
+
+    public void Show(string? path, Action<string?> onChosen)
+    {
+        (_path, _onChosen) = (path, onChosen);
+        SceneObject.SetActive(path is not null);
+        DropPicture();
+        if (path is null) return;
+
+        _filmMark.SetActive(MediaFile.KindOf(path) == MediaKinds.Video);
+        LoadPicture(path);
+    }
+
+    protected override void OnCreated() => _button.OnClick += () => _onChosen?.Invoke(_path);
+
+    protected override void OnDestroyed() => DropPicture();
+
+    private async void LoadPicture(string path)
+    {
+        await AT_ONCE.WaitAsync();
+        try
+        {
+            if (_path != path || IsDestroyed) return;
+
+            var picture = await MediaFile.GetThumbnailAsync(path, THUMBNAIL_SIZE);
+            if (_path == path && !IsDestroyed) _picture.Texture = picture;
+            else picture?.Destroy();
+        }
+        finally
+        {
+            AT_ONCE.Release();
+        }
+    }
+
+    private void DropPicture()
+    {
+        if (_picture == null) return;
+
+        _picture.Texture?.Destroy();
+        _picture.Texture = null;
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+using Engine.Device;
+using Engine.UI;
+
+namespace Kavomi.Phone;
+
+/// <summary>Asks whether the program may use something of the user's.</summary>
+public sealed class PermissionQuestion : PhonePanel<bool>
+{
+    [Expected] private Label _title = null!;
+    [Expected] private Label _reason = null!;
+    [Optional] private List<PermissionText> _texts = [];
+
+    protected override bool NoChoice => false;
+
+    public Task<bool> AskAsync(Permission permission)
+    {
+        var text = _texts.Find(each => each.Permission == permission) ?? new PermissionText();
+        (_title.Text, _reason.Text) = (text.Title, text.Reason);
+        return OpenAsync();
+    }
+
+    public void Allow() => Answer(true);
+}
+
+/// <summary>How the program asks for one permission.</summary>
+public sealed class PermissionText
+{
+    [Expected] public Permission Permission { get; set; }
+
+    [Expected] public string Title { get; set; } = "";
+
+    [Expected] public string Reason { get; set; } = "";
+}
+
+/// <summary>Lets the user change what the program may use.</summary>
+public sealed class PermissionSettings : PhonePanel<bool>
+{
+    protected override bool NoChoice => true;
+
+    public Task<bool> AskAsync()
+    {
+        foreach (var row in GetComponentsInChildren<PermissionSwitch>(true)) row.Refresh();
+        return OpenAsync();
+    }
+}
+
+/// <summary>The switch of one permission.</summary>
+public sealed class PermissionSwitch : Component
+{
+    [Expected] private Toggle _toggle = null!;
+    [Optional] private Permission _permission;
+
+    public void Refresh() => _toggle.SetIsOnWithoutNotify(DevicePermissions.Current[_permission] == true);
+
+    protected override void OnEnabled() => _toggle.OnValueChanged += OnChanged;
+
+    protected override void OnDisabled() => _toggle.OnValueChanged -= OnChanged;
+
+    /// <summary>What the machine does not have cannot be allowed.</summary>
+    private void OnChanged(bool isOn)
+    {
+        DevicePermissions.Current[_permission] = isOn;
+        Refresh();
+    }
+}
