@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.UI;
 
@@ -7,6 +8,7 @@ namespace Extensions;
 public class SceneObjectEventsListener : Component, IPointerDownHandler, IPointerUpHandler
 {
     private readonly List<Action?> _destroyCallbacks = [];
+    private readonly List<Action<Vector3, Quaternion>?> _onAnimatorMoveCallbacks = [];
     private readonly List<Action<Scene>?> _onMovedToAnotherSceneCallbacks = [];
     private readonly List<Action<PointerData>?> _onPointerDownCallbacks = [];
     private readonly List<Action<PointerData>?> _onPointerUpCallbacks = [];
@@ -17,6 +19,19 @@ public class SceneObjectEventsListener : Component, IPointerDownHandler, IPointe
     public void AddListenerToDestroyEvent(Action? callback) => AddOnce(_destroyCallbacks, callback);
 
     public void RemoveListenerToDestroyEvent(Action? callback) => _destroyCallbacks.Remove(callback);
+
+    /// <summary>While someone listens, the animator on this object does not move it by itself.</summary>
+    public void AddListenerToOnAnimatorMove(Action<Vector3, Quaternion>? callback)
+    {
+        if (_onAnimatorMoveCallbacks.Count == 0 && GetComponent<Animator>() is { } animator) animator.RootMoved += OnAnimatorMove;
+        AddOnce(_onAnimatorMoveCallbacks, callback);
+    }
+
+    public void RemoveListenerFromOnAnimatorMove(Action<Vector3, Quaternion>? callback)
+    {
+        if (!_onAnimatorMoveCallbacks.Remove(callback) || _onAnimatorMoveCallbacks.Count > 0) return;
+        if (GetComponent<Animator>() is { } animator) animator.RootMoved -= OnAnimatorMove;
+    }
 
     public void AddListenerToOnMovedToAnotherScene(Action<Scene>? callback) => AddOnce(_onMovedToAnotherSceneCallbacks, callback);
 
@@ -56,6 +71,11 @@ public class SceneObjectEventsListener : Component, IPointerDownHandler, IPointe
     protected override void OnDestroyed()
     {
         for (var i = _destroyCallbacks.Count - 1; i >= 0; i--) _destroyCallbacks[i]?.Invoke();
+    }
+
+    private void OnAnimatorMove(Vector3 step, Quaternion turn)
+    {
+        for (var i = 0; i < _onAnimatorMoveCallbacks.Count; i++) _onAnimatorMoveCallbacks[i]?.Invoke(step, turn);
     }
 
     private static void AddOnce<T>(List<T> callbacks, T callback)

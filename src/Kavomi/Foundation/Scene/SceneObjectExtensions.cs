@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.UI;
 
@@ -45,6 +46,12 @@ public static class SceneObjectExtensions
 
     public static void RemoveListenerFromOnSceneObjectMovedToAnotherScene(this SceneObject sceneObject, Action<Scene> callback) =>
         FindListener(sceneObject)?.RemoveListenerFromOnMovedToAnotherScene(callback);
+
+    public static void AddListenerToOnAnimatorMove(this SceneObject sceneObject, Action<Vector3, Quaternion> callback) =>
+        GetListener(sceneObject).AddListenerToOnAnimatorMove(callback);
+
+    public static void RemoveListenerFromOnAnimatorMove(this SceneObject sceneObject, Action<Vector3, Quaternion> callback) =>
+        FindListener(sceneObject)?.RemoveListenerFromOnAnimatorMove(callback);
 
     public static void AddListenerToOnPointerDown(this SceneObject sceneObject, Action<PointerData> callback) =>
         GetListener(sceneObject).AddListenerToOnPointerDown(callback);

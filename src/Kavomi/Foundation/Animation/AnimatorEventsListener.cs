@@ -1,0 +1,15 @@
+using Engine;
+
+namespace Extensions;
+
+/// <summary>Put on a state of an animator, it tells when the state begins and each of its steps.</summary>
+public class AnimatorEventsListener : StateBehaviour
+{
+    public event Action<AnimatorStateInfo>? StateEntered;
+
+    public event Action<AnimatorStateInfo>? StateMoved;
+
+    public override void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer) => StateEntered?.Invoke(state);
+
+    public override void OnStateMove(Animator animator, AnimatorStateInfo state, int layer) => StateMoved?.Invoke(state);
+}
