@@ -14,12 +14,12 @@ public sealed class AssetsCacheTests : IDisposable
     {
         var (older, newer) = (FileService.Wardrobe(version: "v1", extension: FileExtension.Gif), FileService.Wardrobe(version: "v2", extension: FileExtension.Gif));
         await Save(older, new byte[1023]);
-        await _service.Cache.GetFile(older, older.Files[0], null, default);
+        await _service.Files.GetAssetAsync(older, older.Files[0], cacheFile: true, default);
         await Save(newer, new byte[1024]);
 
         var file = Assert.Single(_service.Cache.FilesData);
         Assert.Equal(("v2", 1, 1, "Wardrobe", 7), (file.Version, file.SizeKb, file.UsingCount, file.AssetTypeName, file.AssetId));
-        Assert.False(_service.Cache.HasInCache(older, older.Files[0]));
+        Assert.Null(_service.Cache.GetFileData(older, older.Files[0]));
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class AssetsCacheTests : IDisposable
         }));
 
         Assert.Equal("old content", File.ReadAllText(_service.Cache.GetFilePath(asset.GetType(), asset.Id, asset.Files[0])));
-        Assert.True(_service.Cache.HasInCache(asset, asset.Files[0]));
+        Assert.NotNull(_service.Cache.GetFileData(asset, asset.Files[0]));
         Assert.Empty(Directory.GetFiles(Path.Combine(_service.Root, "Test/Incoming")));
     }
 
@@ -81,10 +81,10 @@ public sealed class AssetsCacheTests : IDisposable
 
         _service.Restart();
 
-        Assert.False(_service.Cache.HasInCache(asset, asset.Files[0]));
+        Assert.Null(_service.Cache.GetFileData(asset, asset.Files[0]));
         Assert.Empty(Directory.GetFiles(_service.Root, "*", SearchOption.AllDirectories));
         await Save(asset, FileService.Picture());
-        Assert.True(_service.Cache.HasInCache(asset, asset.Files[0]));
+        Assert.NotNull(_service.Cache.GetFileData(asset, asset.Files[0]));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class DownloadTests : IDisposable
         _service.Answer = _ => new Reply { Bytes = FileService.Picture() };
 
         var first = await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
-        await WaitUntil(() => _service.Cache.HasInCache(asset, asset.Files[0]));
+        await WaitUntil(() => _service.Cache.GetFileData(asset, asset.Files[0]) is not null);
         var second = await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
 
         Assert.Equal(4, ((Texture)first.Object).Width);
@@ -76,17 +76,20 @@ public sealed class DownloadTests : IDisposable
         var reply = fault == "500" ? new Reply(500, "out of order") : (Reply)typeof(Reply).GetField(fault)!.GetValue(null)!;
         var asset = FileService.Wardrobe();
         _service.Answer = _ => reply;
+        if (fault == nameof(Reply.Silence)) _service.Restart(silenceLimit: 1);
 
-        var loaded = await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
-        var fetched = await _service.Files.Fetch(asset, asset.Files[0], default);
+        FileResult[] results = await Task.WhenAll<FileResult>(
+            AsFileResult(_service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default)),
+            AsFileResult(_service.Files.Fetch(asset, asset.Files[0], default)));
 
-        Assert.True(loaded is { IsError: true, ErrorMessage.Length: > 0 });
-        Assert.True(fetched is { IsError: true, ErrorMessage.Length: > 0 });
+        Assert.All(results, result => Assert.True(result is { IsError: true, ErrorMessage.Length: > 0 }));
         Assert.Empty(_service.Cache.FilesData);
 
         _service.Answer = _ => new Reply { Bytes = FileService.Picture() };
         Assert.True((await _service.Files.Fetch(asset, asset.Files[0], default)).IsSuccess);
         Assert.True((await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default)).IsSuccess);
+
+        static async Task<FileResult> AsFileResult<T>(Task<T> call) where T : FileResult => await call;
     }
 
     [Fact]
@@ -121,7 +124,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task A_full_disk_gives_an_error_without_asking_again()
+    public async Task On_a_full_disk_only_files_that_must_lie_there_fail()
     {
         var asset = FileService.Wardrobe();
         _service.Answer = _ => new Reply { Bytes = FileService.Picture() };

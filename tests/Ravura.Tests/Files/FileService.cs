@@ -45,12 +45,13 @@ public sealed class FileService : IDisposable, IHostProvider
     public string ChatServerHost => Server.Address;
 
     /// <summary>As after a new start of the app, whether the index was saved before or not.</summary>
-    public void Restart()
+    /// <param name="silenceLimit">In seconds. A short one is for tests of silence only: a busy machine is slow to answer.</param>
+    public void Restart(double silenceLimit = 60)
     {
         var readers = new AssetReaderProvider(_encryption);
         Cache = new AssetsCache(Root, QMEnvironment.Test, readers, _serializer, _encryption);
         var settings = new RavuraSettings();
-        var transport = new HttpTransport("test") { SilenceLimit = TimeSpan.FromSeconds(2) };
+        var transport = new HttpTransport("test") { SilenceLimit = TimeSpan.FromSeconds(silenceLimit) };
         var requests = new RequestHelper(transport, new ProxyManager(settings), "session", settings);
         requests.SetToken(new AuthToken("secret", null));
         Files = new AssetService(this, requests, _serializer, readers, Cache, new StorageFileCache(Root, QMEnvironment.Test), Platform.Android);

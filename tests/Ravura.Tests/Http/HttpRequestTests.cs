@@ -42,6 +42,34 @@ public class HttpRequestTests
         Assert.Equal("at last", response.DataAsText);
     }
 
+    [Fact]
+    public async Task An_answer_received_into_a_stream_begins_anew_after_a_broken_connection()
+    {
+        var replies = new Queue<Reply>([Reply.BreakInside, new Reply(Body: "whole")]);
+        using var server = new LoopbackServer(_ => replies.Dequeue());
+        using var target = new MemoryStream();
+        var request = RequestTo(server, HttpMethod.Get);
+        request.AnswerTarget = target;
+
+        var response = await request.SendAsync();
+
+        Assert.Equal("whole"u8.ToArray(), target.ToArray());
+        Assert.Empty(response.Data);
+    }
+
+    [Fact]
+    public async Task A_full_disk_is_no_reason_to_ask_again()
+    {
+        using var server = new LoopbackServer(_ => new Reply(Body: "more than fits"));
+        var request = RequestTo(server, HttpMethod.Get);
+        request.AnswerTarget = new FullDisk();
+
+        var failure = await Assert.ThrowsAsync<InvalidOperationException>(() => request.SendAsync());
+
+        Assert.Equal("No space left on device", failure.Message);
+        Assert.Single(server.Requests);
+    }
+
     [Theory]
     [InlineData("POST", true)]
     [InlineData("POST", false)]
@@ -99,5 +127,11 @@ public class HttpRequestTests
 
         Assert.Equal("sent", server.Requests.Single().Body);
         Assert.False(stream.CanRead);
+    }
+
+    private sealed class FullDisk : MemoryStream
+    {
+        public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken = default) =>
+            throw new IOException("No space left on device");
     }
 }

@@ -48,8 +48,6 @@ internal sealed class AssetsCache
     /// <summary>What the index says of this version of a file; null when it is not cached.</summary>
     public FileData? GetFileData(IEntity model, FileInfo fileInfo) => FindFileData(model.GetType(), model.Id, fileInfo, fileInfo.Version);
 
-    public bool HasInCache(IEntity model, FileInfo fileInfo) => GetFileData(model, fileInfo) is not null;
-
     /// <summary>Where a file lies when it is cached.</summary>
     public string GetFilePath(Type assetType, long id, FileInfo fileInfo) => GetFullPath(_pathProvider.GetPath(assetType, id, fileInfo));
 
@@ -112,22 +110,19 @@ internal sealed class AssetsCache
         _index.TrackFileData(relativePath, fileInfo.Version, entityType, entityId, new System.IO.FileInfo(path));
     }
 
-    /// <summary>Reads a cached file. A file that cannot be read, or is gone, gives the error form.</summary>
-    /// <exception cref="InvalidOperationException">The index does not know this version of the file, or nothing can read its kind.</exception>
+    /// <summary>Reads a cached file. One that cannot be read, or is gone, gives the error form.</summary>
     public async Task<GetAssetResult> GetFile(
-        IEntity model, FileInfo fileInfo, StreamingType? streamingType, CancellationToken cancellationToken)
+        FileData cached, FileExtension fileExtension, StreamingType? streamingType, CancellationToken cancellationToken)
     {
-        if (GetFileData(model, fileInfo) is not { } cached)
-            throw new InvalidOperationException($"Trying to GET to cache object{model.GetType().Name} with Id {model.Id}, which is not cached ");
-
         var path = GetCachedFileFullPath(cached);
-        if (!_encryptionService.TryGetEncryptedExtension(path, out var extension)) extension = fileInfo.Extension.ToExtensionString();
-        var reader = _assetReaderProvider.GetReader(extension)
-            ?? throw new InvalidOperationException("Can't read file with extension: " + extension);
+        if (!_encryptionService.TryGetEncryptedExtension(path, out var extension)) extension = fileExtension.ToExtensionString();
+        if (_assetReaderProvider.GetReader(extension) is not { } reader)
+            return new GetAssetResult("Can't read file with extension: " + extension);
+
         try
         {
             var content = await reader.Read(path, cancellationToken);
-            _index.IncrementUsedCount(cached.Path);
+            cached.UsingCount++;
             return new GetAssetResult(content, path, streamingType, content as byte[]);
         }
         catch (OperationCanceledException)

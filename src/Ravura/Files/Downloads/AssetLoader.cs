@@ -15,22 +15,27 @@ internal sealed class AssetLoader(
     /// <summary>How often a server that is in trouble is asked.</summary>
     private const int RETRY_COUNT = 3;
 
+    /// <summary>More at once would share the line so thinly that some seem to stand still.</summary>
+    private const int PARALLEL_DOWNLOADS_LIMIT = 50;
+
+    private readonly SemaphoreSlim _places = new(PARALLEL_DOWNLOADS_LIMIT);
+
     public async Task<FileResult> LoadAsync(DownloadReq req, CancellationToken token)
     {
         var (model, file) = (req.Model, req.FileInfo);
         if (file.State == FileState.ModifiedLocally) return await ReadLocalModifiedFile(req, token);
 
-        var path = cache.GetFilePath(model.GetType(), model.Id, file);
-        if (cache.HasInCache(model, file))
+        if (cache.GetFileData(model, file) is { } cached)
         {
-            var cached = await ReadFileFromCache(req, path, token);
-            if (!cached.IsError) return cached;
+            var result = await ReadFileFromCache(req, cached, token);
+            if (!result.IsError) return result;
 
-            Log.Warning("Failed to read from cache: " + path);
+            Log.Warning("Failed to read from cache: " + cache.GetCachedFileFullPath(cached));
         }
 
         var url = assetUrlProvider.GetUrl(model, file);
-        return req.IsForDisk ? await FetchAsync(req, url, path, token) : await DownloadAsync(req, url, path, token);
+        var path = cache.GetFilePath(model.GetType(), model.Id, file);
+        return req.IsForDisk ? await FetchAsync(req, url, path, token) : await DownloadAndProvideAsset(req, url, path, token);
     }
 
     private async Task<FileResult> ReadLocalModifiedFile(DownloadReq req, CancellationToken token)
@@ -42,11 +47,12 @@ internal sealed class AssetLoader(
         return req.Loaded(await GetReader(Path.GetExtension(path)).Read(path, token), path);
     }
 
-    private async Task<FileResult> ReadFileFromCache(DownloadReq req, string path, CancellationToken token)
+    private async Task<FileResult> ReadFileFromCache(DownloadReq req, FileData cached, CancellationToken token)
     {
-        if (req.IsForDisk) return File.Exists(path) ? req.Stored(path) : req.Failed("The file is gone");
+        if (!req.IsForDisk) return await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
 
-        return await cache.GetFile(req.Model, req.FileInfo, req.StreamingType, token);
+        var path = cache.GetCachedFileFullPath(cached);
+        return File.Exists(path) ? req.Stored(path) : req.Failed("The file is gone");
     }
 
     /// <summary>Writes the file into the cache as it arrives, however large it is.</summary>
@@ -61,7 +67,7 @@ internal sealed class AssetLoader(
         return req.Stored(path);
     }
 
-    private async Task<FileResult> DownloadAsync(DownloadReq req, string url, string path, CancellationToken token)
+    private async Task<FileResult> DownloadAndProvideAsset(DownloadReq req, string url, string path, CancellationToken token)
     {
         if (req.FileInfo.Extension == FileExtension.Null) return req.Failed("File extension must not be null");
 
@@ -72,7 +78,7 @@ internal sealed class AssetLoader(
         try
         {
             var content = await reader.Decode(path, response.Data, token);
-            if (req.CacheFile) _ = KeepAsync(req, response.Data);
+            if (req.CacheFile) _ = ExecuteAssetCachingInBackground(req, response.Data);
             return req.Loaded(content, path);
         }
         catch (InvalidDataException) when (req.FileInfo.Extension is FileExtension.Png or FileExtension.Jpg or FileExtension.Jpeg)
@@ -83,7 +89,7 @@ internal sealed class AssetLoader(
     }
 
     /// <summary>The caller does not wait for it: without it, the file is downloaded again next time.</summary>
-    private async Task KeepAsync(DownloadReq req, byte[] bytes)
+    private async Task ExecuteAssetCachingInBackground(DownloadReq req, byte[] bytes)
     {
         try
         {
@@ -97,12 +103,20 @@ internal sealed class AssetLoader(
 
     private async Task<HttpResponse> AskAsync(string url, Stream? target, CancellationToken token)
     {
-        for (var attempt = 1; ; attempt++)
+        await _places.WaitAsync(token);
+        try
         {
-            var request = requestHelper.CreateRequest(url, HttpMethod.Get, addToken: true, protobuf: false);
-            request.AnswerTarget = target;
-            var response = await request.SendAsync(token);
-            if (response.StatusCode < 500 || attempt == RETRY_COUNT) return response;
+            for (var attempt = 1; ; attempt++)
+            {
+                var request = requestHelper.CreateRequest(url, HttpMethod.Get, addToken: true, protobuf: false);
+                request.AnswerTarget = target;
+                var response = await request.SendAsync(token);
+                if (response.StatusCode < 500 || attempt == RETRY_COUNT) return response;
+            }
+        }
+        finally
+        {
+            _places.Release();
         }
     }
 

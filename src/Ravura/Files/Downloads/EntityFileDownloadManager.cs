@@ -13,7 +13,7 @@ internal sealed class EntityFileDownloadManager(AssetLoader loader)
 
     public async Task<FileResult> Download(DownloadReq req, CancellationToken cancellationToken)
     {
-        if (req.FileInfo.State == FileState.ShouldBeCopiedFromSource) req = AsFileOfSource(req);
+        if (req.FileInfo.State == FileState.ShouldBeCopiedFromSource) req = GetModelToDownload(req);
         if (Validate(req) is { } failure) return req.Failed(failure);
 
         var key = new FileKey(req);
@@ -59,7 +59,7 @@ internal sealed class EntityFileDownloadManager(AssetLoader loader)
     }
 
     /// <summary>The server will copy the file from another entity: until then it is that entity's file.</summary>
-    private static DownloadReq AsFileOfSource(DownloadReq req)
+    private static DownloadReq GetModelToDownload(DownloadReq req)
     {
         var (file, source) = (req.FileInfo, req.FileInfo.Source.CopyFrom);
         var original = new FileInfo(file.FileType, source.Version, file.Extension, file.Resolution);

@@ -1,7 +1,7 @@
 #nullable disable
-namespace Ravura.Files;
+namespace Ravura.Models.Common;
 
-/// <summary>One cached file, as the index knows it.</summary>
+/// <summary>One file in the cache of this device, as its index knows it.</summary>
 public class FileData
 {
     /// <summary>Relative to the cache.</summary>
