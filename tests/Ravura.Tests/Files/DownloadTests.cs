@@ -23,7 +23,6 @@ public sealed class DownloadTests : IDisposable
         _service.Answer = _ => new Reply { Bytes = FileService.Picture() };
 
         var first = await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
-        await WaitUntil(() => _service.Cache.GetFileData(asset, asset.Files[0]) is not null);
         var second = await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
 
         Assert.Equal(4, ((Texture)first.Object).Width);
@@ -238,12 +237,6 @@ public sealed class DownloadTests : IDisposable
         Id = id,
         Files = [FileService.Synced(new FileInfo(FileType.MainFile, "v1", FileExtension.Empty, null) { Platform = Platform.Android })],
     };
-
-    private static async Task WaitUntil(Func<bool> condition)
-    {
-        for (var i = 0; i < 500 && !condition(); i++) await Task.Delay(10);
-        Assert.True(condition());
-    }
 
     private Task<GetAssetResult> Ask(WardrobeFullInfo asset) => _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
 }

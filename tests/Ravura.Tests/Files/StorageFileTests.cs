@@ -31,6 +31,12 @@ public sealed class StorageFileTests : IDisposable
     [Fact]
     public async Task All_who_want_a_picture_at_once_share_it()
     {
+        _service.Answer = request =>
+        {
+            if (request.Method == "GET") SpinWait.SpinUntil(() => _service.Server.Requests.Count(asked => asked.Method == "POST") == 8);
+            return Serve(request);
+        };
+
         var pictures = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => _service.Files.GetImageAsync(KEY, cache: true, default)));
 
         Assert.All(pictures, picture => Assert.True(picture.IsSuccess));
@@ -68,7 +74,7 @@ public sealed class StorageFileTests : IDisposable
     {
         if (request.Method == "GET")
         {
-            Thread.Sleep(30);
+            Thread.Sleep(100);
             return new Reply { Bytes = FileService.Picture() };
         }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Engine;
 using Ravura.Http;
 using Ravura.Models.Common;
@@ -19,22 +20,24 @@ internal sealed class AssetLoader(
     private const int PARALLEL_DOWNLOADS_LIMIT = 50;
 
     private readonly SemaphoreSlim _places = new(PARALLEL_DOWNLOADS_LIMIT);
+    private readonly ConcurrentDictionary<string, Task> _beingCached = new();
 
     public async Task<FileResult> LoadAsync(DownloadReq req, CancellationToken token)
     {
         var (model, file) = (req.Model, req.FileInfo);
         if (file.State == FileState.ModifiedLocally) return await ReadLocalModifiedFile(req, token);
 
+        var path = cache.GetFilePath(model.GetType(), model.Id, file);
+        if (_beingCached.TryGetValue(path, out var caching)) await caching;
         if (cache.GetFileData(model, file) is { } cached)
         {
-            var result = await ReadFileFromCache(req, cached, token);
+            var result = await ReadFileFromCache(req, cached, path, token);
             if (!result.IsError) return result;
 
-            Log.Warning("Failed to read from cache: " + cache.GetCachedFileFullPath(cached));
+            Log.Warning("Failed to read from cache: " + path);
         }
 
         var url = assetUrlProvider.GetUrl(model, file);
-        var path = cache.GetFilePath(model.GetType(), model.Id, file);
         return req.IsForDisk ? await FetchAsync(req, url, path, token) : await DownloadAndProvideAsset(req, url, path, token);
     }
 
@@ -47,12 +50,11 @@ internal sealed class AssetLoader(
         return req.Loaded(await GetReader(Path.GetExtension(path)).Read(path, token), path);
     }
 
-    private async Task<FileResult> ReadFileFromCache(DownloadReq req, FileData cached, CancellationToken token)
+    private async Task<FileResult> ReadFileFromCache(DownloadReq req, FileData cached, string path, CancellationToken token)
     {
-        if (!req.IsForDisk) return await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
+        if (req.IsForDisk) return File.Exists(path) ? req.Stored(path) : req.Failed("The file is gone");
 
-        var path = cache.GetCachedFileFullPath(cached);
-        return File.Exists(path) ? req.Stored(path) : req.Failed("The file is gone");
+        return await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
     }
 
     /// <summary>Writes the file into the cache as it arrives, however large it is.</summary>
@@ -78,7 +80,7 @@ internal sealed class AssetLoader(
         try
         {
             var content = await reader.Decode(path, response.Data, token);
-            if (req.CacheFile) _ = ExecuteAssetCachingInBackground(req, response.Data);
+            if (req.CacheFile) ExecuteAssetCachingInBackground(req, path, response.Data);
             return req.Loaded(content, path);
         }
         catch (InvalidDataException) when (req.FileInfo.Extension is FileExtension.Png or FileExtension.Jpg or FileExtension.Jpeg)
@@ -88,18 +90,22 @@ internal sealed class AssetLoader(
         }
     }
 
-    /// <summary>The caller does not wait for it: without it, the file is downloaded again next time.</summary>
-    private async Task ExecuteAssetCachingInBackground(DownloadReq req, byte[] bytes)
+    /// <summary>The caller does not wait for it, but whoever asks next does, and finds the file in the cache.</summary>
+    private void ExecuteAssetCachingInBackground(DownloadReq req, string path, byte[] bytes) => _beingCached[path] = Task.Run(async () =>
     {
         try
         {
-            await Task.Run(() => cache.StoreAsync(req.Model.GetType(), req.Model.Id, req.FileInfo, path => File.WriteAllBytesAsync(path, bytes)));
+            await cache.StoreAsync(req.Model.GetType(), req.Model.Id, req.FileInfo, incoming => File.WriteAllBytesAsync(incoming, bytes));
         }
         catch (Exception e)
         {
             Log.Warning("A downloaded file cannot be cached: " + e.Message);
         }
-    }
+        finally
+        {
+            _beingCached.TryRemove(path, out _);
+        }
+    });
 
     private async Task<HttpResponse> AskAsync(string url, Stream? target, CancellationToken token)
     {

@@ -6,27 +6,23 @@ namespace Ravura.Files;
 /// Turns files of one kind into what the app works with: an object of the engine, or just their bytes. It holds no result, so
 /// any number of reads may overlap.
 /// </summary>
-internal sealed class AssetReader(Func<string, CancellationToken, Task<byte[]>> readBytes, Func<byte[], EngineObject>? decode = null)
+internal sealed class AssetReader(Func<string, CancellationToken, Task<object>> read, Func<byte[], object> decode)
 {
-    /// <summary>The engine object, or the bytes of a file that the app reads by itself.</summary>
+    /// <exception cref="InvalidDataException">The file is damaged, or of another kind.</exception>
     public Task<object> Read(string path, CancellationToken cancellationToken)
     {
         if (string.IsNullOrWhiteSpace(path)) throw new ArgumentException("Path is null");
 
-        return Make(path, () => readBytes(path, cancellationToken), cancellationToken);
+        return Load(path, () => read(path, cancellationToken), cancellationToken);
     }
 
     /// <summary>For the bytes of a file that is not on this device yet.</summary>
     public Task<object> Decode(string path, byte[] bytes, CancellationToken cancellationToken) =>
-        Make(path, () => Task.FromResult(bytes), cancellationToken);
+        Load(path, () => Task.FromResult(decode(bytes)), cancellationToken);
 
-    private async Task<object> Make(string path, Func<Task<byte[]>> getBytes, CancellationToken cancellationToken)
+    private static async Task<object> Load(string path, Func<Task<object>> load, CancellationToken cancellationToken)
     {
-        var content = await Task.Run(async () =>
-        {
-            var bytes = await getBytes();
-            return decode is null ? bytes : (object)decode(bytes);
-        }, cancellationToken);
+        var content = await Task.Run(load, cancellationToken);
         if (content is not EngineObject asset) return content;
 
         // A bundle holds much more than its own memory, and nobody would ever unload it.

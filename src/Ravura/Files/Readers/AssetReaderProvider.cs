@@ -13,23 +13,22 @@ internal sealed class AssetReaderProvider(EncryptionService encryptionService)
     /// <summary>Null when nothing can read such files.</summary>
     public AssetReader? GetReader(string fileExtension) => fileExtension.ToLowerInvariant() switch
     {
-        ".txt" => new AssetReader(ReadPlain, ToText),
-        ".gif" or ".mov" or ".mp4" or ".mpeg" => new AssetReader(ReadPlain),
-        "" => new AssetReader(ReadPlain, AssetBundle.Load),
-        ".wav" or ".ogg" or ".mp3" => new AssetReader(ReadPlain, AudioClip.Decode),
-        ".jpg" or ".jpeg" or ".png" => new AssetReader(ReadPlain, ToTexture),
-        ".wav.bin" => new AssetReader(ReadEncrypted, ToAudioClip),
-        ".mp3.bin" => new AssetReader(ReadEncrypted, AudioClip.Decode),
-        ".jpg.bin" or ".jpeg.bin" or ".png.bin" => new AssetReader(ReadEncrypted, ToTexture),
-        ".bin" => new AssetReader(encryptionService.GetPartialEncryptedFileReader().DecryptFileToMemoryAsync, AssetBundle.Load),
+        ".txt" => Plain(ToText),
+        ".gif" or ".mov" or ".mp4" or ".mpeg" => Plain(bytes => bytes),
+        "" => new AssetReader((path, _) => Task.FromResult<object>(AssetBundle.Open(path)), AssetBundle.Load),
+        ".wav" or ".ogg" or ".mp3" => Plain(AudioClip.Decode),
+        ".jpg" or ".jpeg" or ".png" => Plain(ToTexture),
+        ".wav.bin" => Encrypted(encryptionService.GetEncryptedFileReader(), ToAudioClip),
+        ".mp3.bin" => Encrypted(encryptionService.GetEncryptedFileReader(), AudioClip.Decode),
+        ".jpg.bin" or ".jpeg.bin" or ".png.bin" => Encrypted(encryptionService.GetEncryptedFileReader(), ToTexture),
+        ".bin" => Encrypted(encryptionService.GetPartialEncryptedFileReader(), AssetBundle.Load),
         _ => null,
     };
 
-    /// <summary>Already on a worker, where waiting costs less than an asynchronous read.</summary>
-    private static Task<byte[]> ReadPlain(string path, CancellationToken token) => Task.FromResult(File.ReadAllBytes(path));
+    private static AssetReader Plain(Func<byte[], object> decode) => new((path, _) => Task.FromResult(decode(File.ReadAllBytes(path))), decode);
 
-    private Task<byte[]> ReadEncrypted(string path, CancellationToken token) =>
-        encryptionService.GetEncryptedFileReader().DecryptFileToMemoryAsync(path, token);
+    private static AssetReader Encrypted(IEncryptedFileReader encryptedFileReader, Func<byte[], object> decode) =>
+        new(async (path, token) => decode(await encryptedFileReader.DecryptFileToMemoryAsync(path, token)), decode);
 
     private static TextAsset ToText(byte[] file)
     {

@@ -26,12 +26,10 @@ internal sealed class FilesStorageDownloadManager(
         if (storageFileCache.HasInCache(file) && await Pictures.DecodeAsync(await storageFileCache.GetRawDataAsync(file, token)) is { } known)
             return Result<Texture>.Success(known);
 
-        var download = await DownloadOnce(file, token);
-        if (download.IsError) return Result<Texture>.Error(download.ErrorMessage);
-
-        var picture = download.Model;
-        if (cache && picture.Texture is not null) await storageFileCache.SaveToCacheAsync(file, picture.Data);
-        return Result<Texture>.Success(picture.Texture ?? new Texture(1, 1));
+        var download = await DownloadOnce(file, cache, token);
+        return download.IsError
+            ? Result<Texture>.Error(download.ErrorMessage)
+            : Result<Texture>.Success(download.Model.Texture ?? new Texture(1, 1));
     }
 
     /// <summary>Sees to it that the current version is on this device.</summary>
@@ -40,12 +38,8 @@ internal sealed class FilesStorageDownloadManager(
         var latest = await GetLatestFileVersion(key, token);
         if (latest.IsError || storageFileCache.HasInCache(latest.Model)) return latest;
 
-        var download = await DownloadOnce(latest.Model, token);
-        if (download.IsError) return download;
-        if (download.Model.Texture is null) return new ErrorResult("The server sent no picture. File key: " + key);
-
-        await storageFileCache.SaveToCacheAsync(latest.Model, download.Model.Data);
-        return new SuccessResult();
+        var download = await DownloadOnce(latest.Model, cache: true, token);
+        return download is { IsSuccess: true, Model.Texture: null } ? new ErrorResult("The server sent no picture. File key: " + key) : download;
     }
 
     public bool HasImageCached(string key) => storageFileCache.HasInCache(key);
@@ -68,7 +62,7 @@ internal sealed class FilesStorageDownloadManager(
     }
 
     /// <summary>All who want the same version at the same time share one download, and its end.</summary>
-    private async Task<Result<Picture>> DownloadOnce(StorageFileInfo file, CancellationToken token)
+    private async Task<Result<Picture>> DownloadOnce(StorageFileInfo file, bool cache, CancellationToken token)
     {
         Task<Result<Picture>>? download;
         bool isShared;
@@ -77,11 +71,19 @@ internal sealed class FilesStorageDownloadManager(
             isShared = _runningRequests.TryGetValue(file, out download);
             if (!isShared) _runningRequests.Add(file, download = DownloadAsync(file, token));
         }
-        if (isShared) return await download!.WaitAsync(token);
 
-        var result = await download!;
-        lock (_runningRequests) _runningRequests.Remove(file);
-        return result;
+        var result = isShared ? await download!.WaitAsync(token) : await download!;
+        try
+        {
+            if (cache && result is { IsSuccess: true, Model.Texture: not null }) await storageFileCache.SaveToCacheAsync(file, result.Model.Data);
+            return result;
+        }
+        finally
+        {
+            // Only now will others find the picture in the cache.
+            if (!isShared)
+                lock (_runningRequests) _runningRequests.Remove(file);
+        }
     }
 
     private async Task<Result<Picture>> DownloadAsync(StorageFileInfo file, CancellationToken token)
