@@ -2,10 +2,13 @@ using System.Net;
 using LocalServer.Catalogue;
 using LocalServer.Characters;
 using LocalServer.Chats;
+using LocalServer.Crews;
 using LocalServer.Economy;
 using LocalServer.Files;
 using LocalServer.Identity;
 using LocalServer.Levels;
+using LocalServer.Manager;
+using LocalServer.Media;
 using LocalServer.Notices;
 using LocalServer.People;
 using LocalServer.Safety;
@@ -14,6 +17,7 @@ using LocalServer.StartUp;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
+using LocalServer.Work;
 using LocalServer.World;
 
 namespace LocalServer;
@@ -63,12 +67,14 @@ public static class Server
             .AddConsole(console => console.LogToStandardErrorThreshold = LogLevel.Trace)
             .SetMinimumLevel(LogLevel.Warning);
 
-        builder.Services
+        // A value that can't be read is refused like any other.
+        builder.Services.Configure<RouteHandlerOptions>(options => options.ThrowOnBadRequest = true)
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
             .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>().AddSingleton<Addresses>()
             .AddScoped<Session>().AddScoped<Caller>()
-            .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings).AddVideos();
+            .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings).AddVideos()
+            .AddManager().AddChats().AddCrews().AddNotices().AddWorker().AddScoped<Reports>();
 
         var app = builder.Build();
         app.UseCommonRules();
@@ -82,7 +88,10 @@ public static class Server
         app.MapSound();
         app.MapEconomy();
         app.MapVideos();
+        app.MapMedia();
+        app.MapManager();
         app.MapChats();
+        app.MapCrews();
         app.MapNotices();
         return app;
     }

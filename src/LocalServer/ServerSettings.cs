@@ -26,6 +26,9 @@ public class ServerSettings
     /// <summary>Accepts identity tokens of Apple and Google without checking them; for tests only.</summary>
     public bool UncheckedIdentities { get; set; }
 
+    /// <summary>The program that converts videos, sounds and pictures.</summary>
+    public string Ffmpeg { get; set; } = "ffmpeg";
+
     public SampleUserSettings SampleUser { get; set; } = new();
 
     public EconomyRules Economy { get; set; } = new();

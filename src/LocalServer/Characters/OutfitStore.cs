@@ -9,7 +9,7 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Characters;
 
 /// <summary>Reads and keeps outfits. Who saves one buys what they don't own yet.</summary>
-public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, Session session, Caller caller)
+public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, WorldFiles worldFiles, Session session, Caller caller)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Outfit");
 
@@ -23,7 +23,7 @@ public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, Sessio
                     and ({gender} is null or exists (select 1 from json_each(data, '$.GenderIds') where value = {gender}))
                 order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
                 """)
-            .Select(outfit => new OutfitShortInfo { Id = outfit.Id, Name = outfit.Name, SaveMethod = outfit.SaveMethod, Files = outfit.Files }),
+            .Select(outfit => new OutfitShortInfo { Id = outfit.Id, Name = outfit.Name, SaveMethod = outfit.SaveMethod, Files = outfit.Files ?? worldFiles.Of(KIND, outfit.Id) }),
     ];
 
     public OutfitFullInfo Save(OutfitSaveModel model)
@@ -60,7 +60,7 @@ public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, Sessio
         Id = outfit.Id,
         Name = outfit.Name,
         SaveMethod = outfit.SaveMethod,
-        Files = outfit.Files,
+        Files = outfit.Files ?? worldFiles.Of(KIND, outfit.Id),
         Wardrobes = [.. outfit.WardrobeIds.Select(wardrobe.Get)],
         GenderWardrobes = outfit.GenderIds.ToDictionary(gender => gender, _ => outfit.WardrobeIds),
         UmaSharedColors = outfit.Colors,

@@ -14,5 +14,7 @@ public class SavedOutfit
     public List<long> GenderIds { get; set; } = [];
     public List<long> WardrobeIds { get; set; } = [];
     public List<UmaSharedColorInfo> Colors { get; set; } = [];
-    public List<FileInfo> Files { get; set; } = [];
+
+    /// <summary>Absent while an outfit of the sample world has only the files that came with it.</summary>
+    public List<FileInfo>? Files { get; set; }
 }

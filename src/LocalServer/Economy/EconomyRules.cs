@@ -16,6 +16,17 @@ public class EconomyRules
     public Gain LikeReceived { get; set; } = new(2, 1, 1);
     public Gain FirstLoginOfDay { get; set; } = new(10, 0, 2);
     public int LikesRewardedADay { get; set; } = 50;
+    public int SharesRewardedADay { get; set; } = 5;
+    public int ShareSoftCurrency { get; set; } = 10;
+
+    /// <summary>For rating a handful of videos.</summary>
+    public int RaterSoftCurrency { get; set; } = 25;
+
+    /// <summary>For a rated video: bronze, silver and gold.</summary>
+    public List<int> RatedSoftCurrency { get; set; } = [10, 25, 50];
+
+    /// <summary>For all in a style battle who are not among its winners.</summary>
+    public int BattleSoftCurrency { get; set; } = 10;
 }
 
 /// <summary>What an action brings its author.</summary>

@@ -1,3 +1,5 @@
+using Ravura.Models.ClientServer.AssetStore;
+
 namespace LocalServer.Economy;
 
 /// <summary>How far somebody has come, and which rewards they have collected.</summary>
@@ -10,6 +12,9 @@ public class Progress
 
     /// <summary>How often each thing was done that an onboarding quest asks for.</summary>
     public Dictionary<string, int> QuestCounts { get; set; } = [];
+
+    /// <summary>Reached in a season that is over, and not collected then.</summary>
+    public List<PastReward> PastRewards { get; set; } = [];
 
     // Starts again with each season.
     public int SeasonNumber { get; set; }
@@ -24,12 +29,6 @@ public class Progress
     public int LikesGivenToday { get; set; }
     public List<long> ClaimedDailyQuests { get; set; } = [];
 
-    public void Add(Gain gain)
-    {
-        Xp += gain.Xp;
-        CreatorScore += gain.CreatorScore;
-    }
-
     public void Take(Gain gain)
     {
         Xp = Math.Max(0, Xp - gain.Xp);
@@ -38,3 +37,7 @@ public class Progress
 
     public void CountQuest(string type, int times = 1) => QuestCounts[type] = QuestCounts.GetValueOrDefault(type) + times;
 }
+
+public record PastReward(int Season, long RewardId, string Title, int SoftCurrency, int HardCurrency, WonAsset? Asset);
+
+public record WonAsset(AssetStoreAssetType AssetType, long Id);

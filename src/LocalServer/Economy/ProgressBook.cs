@@ -7,13 +7,14 @@ using Ravura.Models.ClientServer.UserActivity;
 namespace LocalServer.Economy;
 
 /// <summary>Keeps everybody's progress, in step with the days and seasons.</summary>
-public class ProgressBook(Session session, Seasons seasons, StartPack pack, TimeProvider clock)
+public class ProgressBook(Session session, Seasons seasons, StartPack pack, WorldTables tables, TimeProvider clock)
 {
     public Progress Of(long person)
     {
         var progress = session.Record<Progress>($"select data from progress where id = {person}") ?? new Progress { Id = person, SeasonNumber = seasons.Number };
         if (progress.SeasonNumber != seasons.Number)
         {
+            progress.PastRewards.AddRange(FindUncollected(progress));
             progress.SeasonNumber = seasons.Number;
             progress.Xp = progress.LikesThisSeason = 0;
             progress.IsPremium = false;
@@ -37,6 +38,39 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Time
         change(progress);
         Save(progress);
     }
+
+    /// <summary>Books what an action is worth, for its author and for their crew.</summary>
+    public void Gain(long person, Gain gain)
+    {
+        Change(person, progress =>
+        {
+            progress.Xp += gain.Xp;
+            progress.CreatorScore += gain.CreatorScore;
+        });
+        session.Run(
+            $"""
+            insert into trophies (person, crew, week, count) select {person}, crew, {seasons.Week}, {gain.Trophies} from crew_members where person = {person}
+            on conflict do update set count = count + excluded.count
+            """);
+    }
+
+    public bool AllowsVideoToFeed(long person) => BadgeOf(person) >= pack.Metadata.UnlockVideoToFeedOnLevel;
+
+    public bool AllowsCrewCreation(long person) => BadgeOf(person) >= pack.Metadata.UnlockCrewCreationOnLevel;
+
+    public bool AllowsTemplateFromVideo(long person) => BadgeOf(person) >= pack.Metadata.UnlockCreateTemplateFromVideoOnLevel;
+
+    public List<DailyQuestLikes> DailyQuestsOf(Progress progress) =>
+    [
+        .. tables.All<DailyQuestLikes>("economy/daily-quests").Select(quest => new DailyQuestLikes
+        {
+            DailyQuestId = quest.DailyQuestId,
+            LikesToReceive = quest.LikesToReceive,
+            Xp = quest.Xp,
+            SoftCurrencyPayout = quest.SoftCurrencyPayout,
+            IsClaimed = progress.ClaimedDailyQuests.Contains(quest.DailyQuestId),
+        }),
+    ];
 
     public int BadgeOf(long person) => BadgeOf(Of(person));
 
@@ -82,6 +116,16 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Time
             };
         }),
     ];
+
+    private IEnumerable<PastReward> FindUncollected(Progress progress)
+    {
+        var season = seasons.At(progress.SeasonNumber);
+        var ofLevels = season.Levels.Where(level => level.XpRequired <= progress.Xp).SelectMany(level => level.Rewards).Where(reward => progress.IsPremium || !reward.IsPremium);
+        var ofQuests = season.Quests.Where(quest => quest.Value <= progress.LikesThisSeason).SelectMany(quest => quest.Rewards);
+        return ofLevels.Concat(ofQuests).Where(reward => !progress.ClaimedSeasonRewards.Contains(reward.Id)).Select(reward => new PastReward(
+            progress.SeasonNumber, reward.Id, reward.Title, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0,
+            reward.Asset is { } asset ? new WonAsset(asset.AssetType, asset.Id) : null));
+    }
 
     private DateTime Today => clock.GetUtcNow().UtcDateTime.Date;
 }

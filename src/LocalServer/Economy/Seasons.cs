@@ -13,27 +13,33 @@ public class Seasons(WorldTables tables, WorldClock world, TimeProvider clock)
     /// <summary>Counts on with every season, so that what belongs to one is told from what belongs to the next.</summary>
     public int Number => (int)((clock.GetUtcNow().UtcDateTime - FirstStart) / Length);
 
-    public CurrentSeason Current
+    /// <summary>Crews compete from Monday to Monday; the weeks are counted from the server's first start.</summary>
+    public int Week => WeekOf(clock.GetUtcNow().UtcDateTime);
+
+    public int WeekOf(DateTime day) => (int)((day - FirstMonday).TotalDays / 7) + 1;
+
+    public DateTime EndOfWeek => FirstMonday.AddDays(7 * Week);
+
+    public CurrentSeason Current => At(Number);
+
+    public CurrentSeason At(int number)
     {
-        get
+        // The first table is the season before the first one.
+        var season = tables.All<CurrentSeason>("economy/seasons")[(number + 1) % Count];
+        var start = FirstStart + number * Length;
+        return new CurrentSeason
         {
-            // The first table is the season before the first one.
-            var season = tables.All<CurrentSeason>("economy/seasons")[(Number + 1) % Count];
-            var start = FirstStart + Number * Length;
-            return new CurrentSeason
-            {
-                Id = season.Id,
-                Title = season.Title,
-                Description = season.Description,
-                StartDate = start,
-                EndDate = start + Length,
-                PremiumPrice = season.PremiumPrice,
-                LevelHardCurrencyPrice = season.LevelHardCurrencyPrice,
-                MarketingScreenshots = season.MarketingScreenshots,
-                Levels = season.Levels,
-                Quests = season.Quests,
-            };
-        }
+            Id = season.Id,
+            Title = season.Title,
+            Description = season.Description,
+            StartDate = start,
+            EndDate = start + Length,
+            PremiumPrice = season.PremiumPrice,
+            LevelHardCurrencyPrice = season.LevelHardCurrencyPrice,
+            MarketingScreenshots = season.MarketingScreenshots,
+            Levels = season.Levels,
+            Quests = season.Quests,
+        };
     }
 
     private int Count => tables.All<CurrentSeason>("economy/seasons").Count;
@@ -41,6 +47,9 @@ public class Seasons(WorldTables tables, WorldClock world, TimeProvider clock)
     private TimeSpan Length => TimeSpan.FromDays(tables.All<SeasonPlan>("economy/seasons")[0].LengthInDays);
 
     private DateTime FirstStart => (world.OpenedAt - HEAD_START).Date;
+
+    /// <summary>The week before the first start's, so that there is a last week from the beginning.</summary>
+    private DateTime FirstMonday => world.OpenedAt.Date.AddDays(-7 - ((int)world.OpenedAt.DayOfWeek + 6) % 7);
 
     private sealed class SeasonPlan : IEntity
     {

@@ -30,5 +30,17 @@ public class Blobs(ServerSettings settings)
         }
     }
 
+    /// <summary>Takes over a file that the server made; answers its name.</summary>
+    public async Task<string> TakeAsync(string path, CancellationToken token = default)
+    {
+        await using (var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, FileOptions.DeleteOnClose))
+            return await KeepAsync(file, token);
+    }
+
+    public void KeepOnly(HashSet<string> names, DateTime olderThan)
+    {
+        foreach (var file in new DirectoryInfo(_folder).EnumerateFiles().Where(file => !names.Contains(file.Name) && file.LastWriteTimeUtc < olderThan)) file.Delete();
+    }
+
     public string PathOf(string name) => Path.Combine(_folder, name);
 }

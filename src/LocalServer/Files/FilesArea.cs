@@ -1,4 +1,6 @@
+using LocalServer.Media;
 using LocalServer.Web;
+using LocalServer.Work;
 using LocalServer.World;
 using Microsoft.AspNetCore.Mvc;
 using Ravura.Models.Common;
@@ -12,12 +14,26 @@ public static class FilesArea
 
     public static IServiceCollection AddFiles(this IServiceCollection services) => services
         .AddSingleton<Blobs>().AddSingleton<ContentFolder>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>().AddSingleton<StoredPictures>()
-        .AddScoped<Uploads>().AddScoped<RecordFiles>();
+        .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddWork<UploadToConvert, UploadConverter>();
 
     public static void MapFiles(this IEndpointRouteBuilder routes)
     {
         var files = routes.MapArea("/files/api");
         files.MapGet("file/preuploadingurl", (Uploads uploads) => uploads.Begin()).Writing();
+        files.MapGet("file/preconversionurl/{extension}", (string extension, Uploads uploads) =>
+        {
+            var target = TargetOf(extension);
+            var upload = uploads.Begin(target);
+            return new
+            {
+                upload.UploadId,
+                upload.UploadUrl,
+                ConvertedFileUrl = upload.UploadUrl,
+                CheckFileConvertedUrl = upload.UploadUrl,
+                OriginalFileExtension = "." + extension,
+                TargetFileExtension = "." + target.ToString().ToLowerInvariant(),
+            };
+        }).Writing();
 
         // Players stream without a token. A version is either made of random bytes or belongs to the sample world.
         var open = routes.MapArea("/files/api/cdn").AllowAnonymous();
@@ -28,10 +44,21 @@ public static class FilesArea
         open.MapGet("storagefile/{version}/{**key}", (string version, string key, StoredPictures pictures) =>
             pictures.FindPath(Uri.UnescapeDataString(key), version) is { } path ? Stream(path, FileExtension.Png) : throw Refusal.NotFound("This picture"));
 
+        routes.MapArea("/open/uploads").AllowAnonymous().MapMethods("{secret}", ["GET", "HEAD"], (string secret, Uploads uploads) =>
+            uploads.Find(secret) is { } file ? Stream(file.Path, file.Extension) : throw Refusal.NotFound("This file")).ReadingOnly();
         routes.MapPut("/open/uploads/{secret}", (string secret, HttpRequest request, Uploads uploads) =>
             uploads.ReceiveAsync(secret, request.Body, request.HttpContext.RequestAborted))
             .AllowAnonymous().WithMetadata(new RequestSizeLimitAttribute(LARGEST_UPLOAD));
     }
+
+    /// <summary>Thumbnails stay as sharp as they are; photos and videos get the formats that everything can show.</summary>
+    private static FileExtension TargetOf(string extension) => extension.ToLowerInvariant() switch
+    {
+        "png" => FileExtension.Png,
+        "jpg" or "jpeg" or "heic" => FileExtension.Jpg,
+        "mp4" or "mov" or "avi" or "webm" or "mkv" => FileExtension.Mp4,
+        _ => throw Refusal.Invalid("FileTypeUnknown", "This kind of file can't be used."),
+    };
 
     /// <summary>Answers parts of a file too, as players ask for them.</summary>
     public static IResult Stream(string path, FileExtension extension) => Results.File(path, TypeOf(extension), enableRangeProcessing: true);

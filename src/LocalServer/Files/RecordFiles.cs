@@ -29,10 +29,18 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
             Platform = file.Platform,
             Tags = file.Tags,
             Extension = file.Extension == FileExtension.Null ? UsualExtension(kind, file.FileType) : file.Extension,
-            Version = IsUnchanged(kind, id, file) ? file.Version : Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12)),
+            Version = IsUnchanged(kind, id, file) ? file.Version : NewVersion(),
         };
         if (saved.Version != file.Version) session.Run($"insert into files values ({saved.Version}, {kind.Name}, {id}, {FindBlob(file)}, {saved.Extension})");
         return saved;
+    }
+
+    /// <summary>Gives a record a file whose bytes the server made itself.</summary>
+    public string Add(AssetKind kind, long id, string blob, FileExtension extension)
+    {
+        var version = NewVersion();
+        session.Run($"insert into files values ({version}, {kind.Name}, {id}, {blob}, {extension})");
+        return version;
     }
 
     /// <summary>The SHA-256 of a saved file.</summary>
@@ -63,6 +71,8 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
         if (worldFiles.Find(version) is { } file) return File.OpenRead(file.Path);
         return WorldFiles.DrawStandIn(version) is { } picture ? new MemoryStream(picture) : null;
     }
+
+    private static string NewVersion() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
 
     private bool IsUnchanged(AssetKind kind, long id, FileInfo file) =>
         file is { Source: not { UploadId.Length: > 0 } and not { CopyFrom: not null }, Version: not null }

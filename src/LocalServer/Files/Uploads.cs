@@ -1,44 +1,82 @@
 using System.Security.Cryptography;
 using LocalServer.Storage;
 using LocalServer.Web;
+using LocalServer.Work;
+using Ravura.Models.Common;
 
 namespace LocalServer.Files;
 
-/// <summary>Bytes that a client sends before the record that will hold them.</summary>
-public class Uploads(Session session, Blobs blobs, Addresses addresses, Caller caller, TimeProvider clock)
+/// <summary>Bytes that a client sends before the record that will hold them; some are converted on the way.</summary>
+public class Uploads(Session session, Blobs blobs, WorkQueue work, Addresses addresses, Caller caller, TimeProvider clock)
 {
     private static readonly TimeSpan KEPT_FOR = TimeSpan.FromDays(1);
 
+    /// <param name="UploadUrl">Takes the bytes, and gives them back once they are ready.</param>
     public record Address(string UploadId, string UploadUrl);
 
-    public Address Begin()
+    public Address Begin(FileExtension extension = FileExtension.Null)
     {
         var now = clock.GetUtcNow();
         session.Run($"delete from uploads where begun_at < {now - KEPT_FOR}");
 
         var id = Guid.NewGuid().ToString("N");
         var secret = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
-        session.Run($"insert into uploads values ({id}, {secret}, {caller.Id}, {now}, null)");
+        session.Run($"insert into uploads (id, secret, owner, begun_at, extension) values ({id}, {secret}, {caller.Id}, {now}, {extension})");
         return new Address(id, $"{addresses.Open}uploads/{secret}");
+    }
+
+    /// <summary>Keeps what the server made for the caller, as if they had sent it.</summary>
+    public Address Add(string blob, FileExtension extension)
+    {
+        var address = Begin(extension);
+        session.Run($"update uploads set blob = {blob} where id = {address.UploadId}");
+        return address;
     }
 
     /// <summary>Takes the bytes for an address; sent again, they replace the former ones.</summary>
     public async Task ReceiveAsync(string secret, Stream content, CancellationToken token)
     {
         await session.BeginAsync(writes: false);
-        var isKnown = session.Value<long>($"select count(*) from uploads where secret = {secret}") == 1;
+        var extension = session.Value<int?>($"select extension from uploads where secret = {secret}");
         session.Commit();
-        if (!isKnown) throw Refusal.NotFound("This upload address");
+        if (extension is null) throw Refusal.NotFound("This upload address");
 
         // Long uploads hold nobody else up: the transaction begins when the bytes are there.
         var blob = await blobs.KeepAsync(content, token);
         await session.BeginAsync(writes: true);
-        session.Run($"update uploads set blob = {blob} where secret = {secret}");
+        if (extension == (int)FileExtension.Null)
+        {
+            session.Run($"update uploads set blob = {blob} where secret = {secret}");
+        }
+        else
+        {
+            session.Run($"update uploads set source = {blob}, blob = null where secret = {secret}");
+            work.Add(new UploadToConvert(secret));
+        }
         session.Commit();
     }
 
+    public string AddressOf(string uploadId) => $"{addresses.Open}uploads/{session.Value<string>($"select secret from uploads where id = {uploadId} and owner = {caller.Id}")}";
+
+    /// <summary>Where the bytes of an address lie, once they are ready.</summary>
+    public (string Path, FileExtension Extension)? Find(string secret) => session.Rows(
+        $"select blob, extension from uploads where secret = {secret} and blob is not null",
+        row => ((string, FileExtension)?)(blobs.PathOf(row.GetString(0)), (FileExtension)row.GetInt32(1))).FirstOrDefault();
+
     /// <summary>The blob that the caller uploaded under an id.</summary>
     public string GetBlob(string uploadId) =>
-        session.Value<string>($"select blob from uploads where id = {uploadId} and owner = {caller.Id}")
+        session.Value<string>($"select coalesce(blob, source) from uploads where id = {uploadId} and owner = {caller.Id}")
         ?? throw Refusal.Invalid("UploadNotFound", "A file didn't arrive. Try again.");
+
+    /// <summary>The blob as it came, before any conversion.</summary>
+    public string GetSource(string uploadId) =>
+        session.Value<string>($"select coalesce(source, blob) from uploads where id = {uploadId} and owner = {caller.Id}")
+        ?? throw Refusal.NotFound("This upload");
+
+    /// <summary>Removes the bytes that nothing names any more.</summary>
+    public void Tidy()
+    {
+        var named = session.Values<string>($"select blob from files union select blob from uploads where blob is not null union select source from uploads where source is not null");
+        blobs.KeepOnly(named.ToHashSet(), olderThan: clock.GetUtcNow().UtcDateTime - KEPT_FOR);
+    }
 }

@@ -1,4 +1,5 @@
 using LocalServer.Web;
+using LocalServer.World;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.Level.Shuffle;
 
@@ -14,7 +15,7 @@ public static class LevelsArea
 
     public static IServiceCollection AddLevels(this IServiceCollection services) => services
         .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<Drafts>().AddScoped<Shuffler>()
-        .AddSingleton<RemixRequests>().AddScoped<Templates>();
+        .AddSingleton<RemixRequests>().AddScoped<Templates>().AddScoped<ISamples, SampleLevels>();
 
     public static void MapLevels(this IEndpointRouteBuilder routes)
     {

@@ -1,16 +1,20 @@
+using LocalServer.Economy;
 using LocalServer.People;
 using LocalServer.Safety;
 using LocalServer.Storage;
+using LocalServer.Videos;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.Template;
+using Ravura.Models.Common;
+using Ravura.Models.VideoServer;
 
 namespace LocalServer.Levels;
 
 /// <summary>Lists templates and shows them to the caller.</summary>
 public class Templates(
-    LevelStore levels, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack, Moderation moderation, Session session,
+    LevelStore levels, VideoStore videos, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack, ProgressBook progress, Moderation moderation, Session session,
     Caller caller)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Template");
@@ -38,6 +42,21 @@ public class Templates(
     public List<TemplateInfo> GetRandomForOnboarding() =>
         [.. session.Records<SavedTemplate>($"select data from templates where data ->> '$.IsForOnboarding' order by random()").Select(Describe)];
 
+    /// <summary>Templates that many take up now, with some of the videos made from each.</summary>
+    public List<TemplateChallenge> GetChallenges(int top, int skip, Func<long, List<Video>> readVideos) =>
+    [
+        .. Trending(new TemplateQuery(top, skip, null, null, null, null)).Select((template, index) => new TemplateChallenge
+        {
+            Id = template.Id,
+            Title = template.Title,
+            ChallengeSortOrder = skip + index + 1,
+            UsageCount = template.UsageCount,
+            TemplateCategoryId = pack.Metadata.TemplateCategories.First(category => category.SubCategories.Exists(sub => sub.Id == template.TemplateSubCategoryId)).Id,
+            Files = template.Files,
+            Videos = readVideos(template.Id),
+        }),
+    ];
+
     public TemplateInfo Rename(long id, string name)
     {
         var template = levels.GetTemplate(id);
@@ -48,7 +67,27 @@ public class Templates(
         return Describe(template);
     }
 
-    public void CheckName(string name)
+    /// <summary>Makes a template of the first event of a video's level; answers its id.</summary>
+    public long Make(SavedVideo video, LevelFullInfo level, string? name)
+    {
+        if (!progress.AllowsTemplateFromVideo(caller.Id)) throw Refusal.NotAllowed("You can't make templates yet.");
+        CheckName(name);
+        var template = new SavedTemplate
+        {
+            Id = session.NewId(),
+            Title = name!,
+            Description = video.Description,
+            LevelId = level.Id,
+            CreatorId = caller.Id,
+            OriginalVideoId = video.Id,
+            TemplateSubCategoryId = pack.Metadata.TemplateCategories[0].SubCategories[0].Id,
+            CharacterCount = level.Event.MinBy(e => e.LevelSequence)!.CharacterController.Count,
+        };
+        levels.Save(template);
+        return template.Id;
+    }
+
+    public void CheckName(string? name)
     {
         if (string.IsNullOrWhiteSpace(name) || !moderation.Passes(name)) throw Refusal.Invalid("TemplateNameModerationNotPassed", "Choose another name.");
         if (session.Value<bool>($"select exists (select 1 from templates where title = {name})"))
@@ -97,8 +136,17 @@ public class Templates(
                 MainCharacterId = creator.MainCharacterId,
                 MainCharacterFiles = profiles.PortraitOf(creator),
             },
-            Files = files.Of(KIND, template.Id),
+            Files = FilesOf(template),
         };
+    }
+
+    /// <summary>The clip of the video that it was made from comes first: it is the template's preview.</summary>
+    private List<FileInfo> FilesOf(SavedTemplate template)
+    {
+        var sample = files.Of(KIND, template.Id);
+        return template.OriginalVideoId is { } video && videos.Get(video).ClipFile is { } clip
+            ? [new FileInfo(FileType.MainFile, clip) { Extension = FileExtension.Mp4 }, .. sample]
+            : sample;
     }
 }
 

@@ -1,7 +1,7 @@
 using LocalServer.Economy;
 using LocalServer.Web;
+using LocalServer.World;
 using Ravura.Models.ClientServer;
-using Ravura.Models.ClientServer.Invitation;
 
 namespace LocalServer.People;
 
@@ -9,7 +9,8 @@ namespace LocalServer.People;
 public static class PeopleArea
 {
     public static IServiceCollection AddPeople(this IServiceCollection services) => services
-        .AddScoped<PeopleStore>().AddScoped<Relations>().AddScoped<Profiles>().AddScoped<MyProfiles>().AddScoped<PeopleLists>().AddScoped<ProfileEditor>();
+        .AddScoped<PeopleStore>().AddScoped<Relations>().AddScoped<RelationEditor>().AddScoped<Profiles>().AddScoped<MyProfiles>().AddScoped<PeopleLists>().AddScoped<ProfileEditor>()
+        .AddScoped<Invitations>().AddScoped<CreatorCodes>().AddScoped<PhoneBook>().AddScoped<SocialActions>().AddScoped<AgeQuiz>().AddScoped<Farewell>().AddScoped<ISamples, SamplePeople>();
 
     public static void MapPeople(this IEndpointRouteBuilder routes)
     {
@@ -35,28 +36,37 @@ public static class PeopleArea
         client.MapGet("group/blocked-users", (PeopleLists lists) => lists.Blocked());
         client.MapPost("group", (Body<List<long>> ids, Profiles profiles) => ids.Value.Distinct().Select(profiles.DescribeShortly).ToList()).ReadingOnly();
 
-        client.MapPost("group/{id:long}/follower", (long id, Relations relations, Profiles profiles) =>
+        client.MapPost("group/{id:long}/follower", (long id, RelationEditor relations, Profiles profiles) =>
         {
             relations.Follow(id);
             return profiles.Get(id);
         });
-        client.MapDelete("group/{id:long}/follower", (long id, Relations relations) => relations.Unfollow(id));
-        client.MapPost("group/block/{id:long}", (long id, Relations relations) => relations.Block(id));
-        client.MapPost("group/unblock/{id:long}", (long id, Relations relations) => relations.Unblock(id));
+        client.MapDelete("group/{id:long}/follower", (long id, RelationEditor relations) => relations.Unfollow(id));
+        client.MapPost("group/block/{id:long}", (long id, RelationEditor relations) => relations.Block(id));
+        client.MapPost("group/unblock/{id:long}", (long id, RelationEditor relations) => relations.Unblock(id));
 
         client.MapGet("group/follow-recommendations", (PeopleLists lists) => lists.Recommended());
         client.MapGet("group/follow-back-recommendations", (PeopleLists lists) => lists.RecommendedToFollowBack());
-        client.MapGet("invitation-code/my", (PeopleStore people, Caller caller, EconomyRules rules) =>
-        {
-            var person = people.Get(caller.Id);
-            return new InvitationCode
-            {
-                Code = person.InvitationCode,
-                InvitationGuid = person.InvitationGuid,
-                SoftCurrency = rules.InvitationSoftCurrency,
-                WelcomeMessage = $"{person.Nickname} is waiting for you!",
-                InviteGroups = [],
-            };
-        });
+        client.MapPost("group/lookup", (Body<List<string?>> numbers, PhoneBook book) => book.Find(numbers.Value)).ReadingOnly();
+        client.MapDelete("me", (Farewell farewell) => farewell.DeleteAccount());
+
+        client.MapGet("invitation-code/my", (Invitations invitations) => invitations.GetOwn());
+        client.MapPost("invitation-code/my/{code}", (string code, Invitations invitations) => invitations.ChooseCode(code));
+        client.MapPost("invitation-code/usage/{id:guid}", (Guid id, Invitations invitations) => invitations.Accept(id));
+        client.MapGet("invitation-code/invitee/reward", (Invitations invitations) => invitations.GetReward());
+        client.MapPost("gamification/reward/invitee", (Invitations invitations) => invitations.ClaimAsInvitee());
+        client.MapPost("gamification/reward/inviter/{id:long}", (long id, Invitations invitations) => invitations.ClaimAsInviter(id));
+        client.MapGet("creator-code/my", (CreatorCodes codes) => codes.GetOwn());
+        client.MapGet("creator-code/my/supporters/count", (CreatorCodes codes) => codes.CountSupporters());
+        client.MapPost("creator-code/usage/{code}", (string code, CreatorCodes codes) => codes.Use(code));
+        client.MapDelete("creator-code/usage", (CreatorCodes codes) => codes.Stop());
+
+        client.MapGet("social-action/personal", (SocialActions actions) => actions.List());
+        client.MapDelete("social-action/cancel/{recommendation:guid}/{action:long}", (long action, SocialActions actions) => actions.Finish(action));
+        client.MapPost("social-action/complete/{recommendation:guid}/{action:long}", (long action, SocialActions actions) => actions.Finish(action));
+
+        client.MapGet("auth/age-confirmation/quiz", (AgeQuiz quiz) => quiz.Get());
+        client.MapGet("auth/age-confirmation/quiz/status", (AgeQuiz quiz) => quiz.Get());
+        client.MapPost("auth/age-confirmation/quiz", (Body<List<AgeConfirmationAnswer>> answers, AgeQuiz quiz) => quiz.Answer(answers.Value));
     }
 }

@@ -22,6 +22,12 @@ public class Person
     public bool IsOnboardingCompleted { get; set; }
     public bool HasChosenNickname { get; set; }
     public bool HasAdvertisingId { get; set; }
+    public bool IsAgeConfirmed { get; set; }
+    public long? InviterId { get; set; }
+    public long? SupportedCreatorId { get; set; }
+
+    /// <summary>Has left; only old messages still name them.</summary>
+    public bool IsDeleted { get; set; }
     public DateTime? ChatAvailableAfter { get; set; }
     public DateTime RegisteredAt { get; set; }
     public DateTime LastSeenAt { get; set; }

@@ -40,7 +40,7 @@ public class ProfileEditor(
     {
         var person = people.Get(caller.Id);
         var now = clock.GetUtcNow().UtcDateTime;
-        if (person.LastSeenAt.Date < now.Date) progress.Change(caller.Id, mine => mine.Add(rules.FirstLoginOfDay));
+        if (person.LastSeenAt.Date < now.Date) progress.Gain(caller.Id, rules.FirstLoginOfDay);
         person.LastSeenAt = now;
         people.Save(person);
     }

@@ -1,15 +1,18 @@
 using LocalServer.Characters;
+using LocalServer.Crews;
 using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.Web;
+using Ravura.Models;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Crews;
 using Ravura.Services.UserProfile;
 
 namespace LocalServer.People;
 
 /// <summary>Shows people to the caller.</summary>
-public class Profiles(PeopleStore people, CharacterStore characters, Relations relations, ProgressBook progress, Session session, Caller caller)
+public class Profiles(PeopleStore people, CharacterStore characters, Relations relations, ProgressBook progress, CrewStore crews, Session session, Caller caller)
 {
     public Profile Get(long id)
     {
@@ -45,6 +48,7 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
         Bio = person.Bio,
         BioLinks = person.BioLinks,
         AllowChat = !relations.IsBlockBetween(caller.Id, person.Id),
+        CrewProfile = DescribeCrew(person.Id),
         ChatAvailableAfterTime = person.ChatAvailableAfter ?? person.RegisteredAt,
     };
 
@@ -66,6 +70,10 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
     private CharacterInfo? MainCharacter(Person person) =>
         characters.Find(person.MainCharacterId) is { } character ? characters.Describe(character, person) : null;
 
+    private CrewProfile? DescribeCrew(long person) => crews.MembershipOf(person) is { } membership
+        ? new CrewProfile { Id = membership.CrewId, Name = crews.Get(membership.CrewId).Name, RoleId = (long)membership.Role, ChatId = crews.ChatOf(membership.CrewId) }
+        : null;
+
     private bool HasBlocked(long id) =>
         session.Value<bool>($"select exists (select 1 from blocks where owner = {caller.Id} and blocked = {id})");
 
@@ -77,7 +85,9 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
                (select count(*) from follows where follower = {id}),
                (select count(*) from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.follower = {id}),
                count(*), total(likes), count(*) filter (where access = 0), count(task),
-               (select count(*) from video_people where person = {id})
+               (select count(*) from video_people where person = {id}),
+               (select count(*) from levels where owner = {id} and is_draft and not is_deleted and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}),
+               (select count(*) from levels where owner = {id} and not is_deleted)
         from videos where owner = {id} and is_shown and not is_message
         """,
         row => new ProfileKPI
@@ -90,5 +100,7 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
             PublishedVideoCount = row.GetInt32(5),
             TaskVideoCount = row.GetInt32(6),
             TaggedInVideoCount = row.GetInt32(7),
+            TotalDraftsCount = row.GetInt32(8),
+            TotalLevelsCount = row.GetInt32(9),
         })[0];
 }

@@ -17,7 +17,7 @@ public static class SoundArea
 
     public static IServiceCollection AddSound(this IServiceCollection services) => services
         .AddScoped<Songs>().AddScoped<SoundUse>().AddScoped<UserSounds>().AddScoped<FavouriteSounds>().AddScoped<SoundCheck>()
-        .AddSingleton<LicensedTracks>().AddScoped<MusicProvider>();
+        .AddSingleton<LicensedTracks>().AddScoped<MusicProvider>().AddScoped<ISamples, SampleSounds>();
 
     public static void MapSound(this IEndpointRouteBuilder routes)
     {

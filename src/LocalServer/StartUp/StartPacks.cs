@@ -12,7 +12,7 @@ namespace LocalServer.StartUp;
 
 /// <summary>The start packs that differ from user to user, or follow from others.</summary>
 public class StartPacks(
-    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases, Caller caller)
+    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases, Ledger ledger, Caller caller)
 {
     private const long FACIAL_HAIR = 6;
 
@@ -24,6 +24,7 @@ public class StartPacks(
             MainCharacterId = person.MainCharacterId,
             MainCharacterIds = [.. person.MainCharacters.Values],
             UserCharacters = [.. characters.OwnedBy(person.Id).Select(character => characters.Describe(character, person))],
+            HasInvitationReward = person.InviterId is not null && !ledger.Has(person.Id, Invitations.INVITEE_REWARD),
             TemplateId = templates.Default,
             TemplateEventId = templates.FirstEventOf(templates.Default),
             OnboardingTemplateId = templates.ForOnboarding,

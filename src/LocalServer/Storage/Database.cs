@@ -49,7 +49,7 @@ public sealed class Database : IDisposable
     private static void CreateTables(Connection connection)
     {
         connection.Execute("pragma journal_mode = wal");
-        var version = Convert.ToInt32(connection.Prepare("pragma user_version").ExecuteScalar());
+        var version = connection.ReadVersion();
         if (version == SCHEMA_VERSION) return;
         if (version != 0) throw new InvalidDataException($"The data folder was written by another version of the server (schema {version}).");
 
@@ -62,13 +62,20 @@ public sealed class Database : IDisposable
 internal sealed class Connection : IDisposable
 {
     private readonly SqliteConnection _connection;
-    private readonly Dictionary<string, SqliteCommand> _prepared = [];
+    private readonly Dictionary<string, Stack<SqliteCommand>> _prepared = [];
 
     public Connection(string connectionString)
     {
         _connection = new SqliteConnection(connectionString);
         _connection.Open();
         Execute("pragma foreign_keys = on; pragma synchronous = normal; pragma busy_timeout = 10000");
+    }
+
+    public int ReadVersion()
+    {
+        using var command = _connection.CreateCommand();
+        command.CommandText = "pragma user_version";
+        return Convert.ToInt32(command.ExecuteScalar());
     }
 
     public void Execute(string sql)
@@ -78,18 +85,26 @@ internal sealed class Connection : IDisposable
         command.ExecuteNonQuery();
     }
 
-    public SqliteCommand Prepare(string sql)
+    /// <summary>A statement belongs to whoever took it, until they return it: rows are read while others are asked for.</summary>
+    public SqliteCommand Take(string sql)
     {
-        if (_prepared.TryGetValue(sql, out var command)) return command;
+        if (_prepared.GetValueOrDefault(sql)?.TryPop(out var known) == true) return known;
 
-        command = _connection.CreateCommand();
+        var command = _connection.CreateCommand();
         command.CommandText = sql;
-        return _prepared[sql] = command;
+        return command;
+    }
+
+    public void Return(SqliteCommand command)
+    {
+        command.Parameters.Clear();
+        if (!_prepared.TryGetValue(command.CommandText, out var idle)) _prepared[command.CommandText] = idle = [];
+        idle.Push(command);
     }
 
     public void Dispose()
     {
-        foreach (var command in _prepared.Values) command.Dispose();
+        foreach (var command in _prepared.Values.SelectMany(idle => idle)) command.Dispose();
         _connection.Dispose();
     }
 }

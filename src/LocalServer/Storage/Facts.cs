@@ -12,10 +12,10 @@ public class Facts(Database database)
     public string GetOrKeep(string name, string value)
     {
         var connection = database.Take();
-        var command = connection.Prepare("insert into facts values ($name, $value) on conflict do update set value = value returning value");
-        command.Parameters.Clear();
+        var command = connection.Take("insert into facts values ($name, $value) on conflict do update set value = value returning value");
         command.Parameters.AddRange([new SqliteParameter("$name", name), new SqliteParameter("$value", value)]);
         var kept = (string)command.ExecuteScalar()!;
+        connection.Return(command);
         database.Return(connection);
         return kept;
     }

@@ -11,6 +11,7 @@ namespace LocalServer.Storage;
 public sealed class Session(Database database) : IDisposable
 {
     private Connection? _connection;
+    private readonly List<Action> _afterCommit = [];
     private bool _writes;
 
     public async Task BeginAsync(bool writes)
@@ -21,7 +22,15 @@ public sealed class Session(Database database) : IDisposable
         _connection.Execute(writes ? "begin immediate" : "begin");
     }
 
-    public void Commit() => End("commit");
+    public void Commit()
+    {
+        End("commit");
+        foreach (var action in _afterCommit) action();
+        _afterCommit.Clear();
+    }
+
+    /// <summary>For what others may only learn of once it is certain.</summary>
+    public void AfterCommit(Action action) => _afterCommit.Add(action);
 
     public void Dispose()
     {
@@ -29,7 +38,13 @@ public sealed class Session(Database database) : IDisposable
     }
 
     /// <summary>Answers how many rows changed.</summary>
-    public int Run(FormattableString sql) => Bind(sql).ExecuteNonQuery();
+    public int Run(FormattableString sql)
+    {
+        var command = Bind(sql);
+        var changed = command.ExecuteNonQuery();
+        _connection!.Return(command);
+        return changed;
+    }
 
     public T? Value<T>(FormattableString sql) => Rows(sql, Read<T>).FirstOrDefault();
 
@@ -38,8 +53,10 @@ public sealed class Session(Database database) : IDisposable
     public List<T> Rows<T>(FormattableString sql, Func<SqliteDataReader, T> read)
     {
         var rows = new List<T>();
-        using var reader = Bind(sql).ExecuteReader();
-        while (reader.Read()) rows.Add(read(reader));
+        var command = Bind(sql);
+        using (var reader = command.ExecuteReader())
+            while (reader.Read()) rows.Add(read(reader));
+        _connection!.Return(command);
         return rows;
     }
 
@@ -71,8 +88,7 @@ public sealed class Session(Database database) : IDisposable
         if (_connection is null) throw new InvalidOperationException("No transaction was begun.");
 
         var values = new List<object>();
-        var command = _connection.Prepare(Write(sql, values));
-        command.Parameters.Clear();
+        var command = _connection.Take(Write(sql, values));
         for (var i = 0; i < values.Count; i++) command.Parameters.AddWithValue($"$p{i}", values[i]);
         return command;
     }

@@ -36,6 +36,10 @@ create table uploads (
     secret text not null unique,
     owner integer not null,
     begun_at integer not null,
+    extension integer not null,
+
+    -- What came, while it is being converted.
+    source text,
     blob text) without rowid;
 
 create table files (
@@ -80,6 +84,7 @@ create table videos (
     id integer primary key,
     data text not null,
     is_shown integer not null default false,
+    is_deleted integer not null default false,
     likes integer not null default 0,
     views integer not null default 0,
     comments integer not null default 0,
@@ -89,11 +94,16 @@ create table videos (
     access integer as (data ->> '$.Access'),
     is_message integer as (data ->> '$.IsMessage'),
     created_at text as (data ->> '$.CreatedAt'),
+    upload text as (data ->> '$.UploadId'),
+    share_key text as (data ->> '$.ShareKey'),
     level integer as (data ->> '$.LevelId'),
     task integer as (data ->> '$.TaskId'),
     template integer as (data ->> '$.TemplateId'),
     remixed_from integer as (data ->> '$.RemixedFromId'));
 create index videos_of_people on videos (owner);
+create unique index videos_of_uploads on videos (upload);
+create unique index videos_by_share_key on videos (share_key);
+create index videos_of_levels on videos (level);
 create index videos_of_tasks on videos (task);
 create index videos_of_templates on videos (template);
 create index remixes_of_videos on videos (remixed_from);
@@ -193,3 +203,156 @@ create table user_sounds (
     data text not null,
     owner integer as (data ->> '$.OwnerId'));
 create index sounds_of_people on user_sounds (owner);
+
+-- Named by the class that holds the task; due and struck off by the worker.
+create table tasks_to_do (
+    id integer primary key,
+    kind text not null,
+    data text not null,
+    due integer not null,
+    tries integer not null default 0);
+create index due_tasks on tasks_to_do (due);
+
+create table notices (
+    id integer primary key,
+    person integer not null,
+    data text not null,
+    at integer not null,
+    has_read integer not null default false);
+create index notices_of_people on notices (person, id);
+
+create table shares (
+    person integer not null,
+    day integer not null,
+    count integer not null,
+    primary key (person, day)) without rowid;
+
+create table reports (
+    id integer primary key,
+    person integer not null,
+    about text not null,
+    reason integer not null,
+    message text,
+    at integer not null);
+
+create table chats (
+    id integer primary key,
+    type integer not null,
+    title text,
+    is_asked_for integer not null default false);
+
+create table chat_members (
+    chat integer not null references chats on delete cascade,
+    person integer not null,
+    place integer not null,
+    last_read integer not null default 0,
+    muted_until integer,
+    is_member integer not null default true,
+    primary key (chat, person)) without rowid;
+create index chats_of_people on chat_members (person);
+
+create table messages (
+    id integer primary key,
+    chat integer not null references chats on delete cascade,
+    type integer not null,
+    author integer,
+    text text,
+    video integer,
+    reply_to integer,
+    files text,
+    at integer not null,
+    is_deleted integer not null default false);
+create index messages_of_chats on messages (chat, id);
+create index messages_with_videos on messages (video) where video is not null;
+
+create table message_likes (
+    message integer not null references messages on delete cascade,
+    person integer not null,
+    primary key (message, person)) without rowid;
+
+create table crews (
+    id integer primary key,
+    data text not null,
+    chat integer not null references chats,
+    name text collate nocase as (data ->> '$.Name'));
+create unique index crew_names on crews (name);
+
+create table crew_members (
+    person integer primary key,
+    crew integer not null references crews on delete cascade,
+    role integer not null,
+    joined_at integer not null);
+create index members_of_crews on crew_members (crew);
+
+-- What each member brought their crew in a week.
+create table trophies (
+    person integer not null,
+    crew integer not null,
+    week integer not null,
+    count integer not null,
+    primary key (crew, week, person)) without rowid;
+
+create table crew_invitations (
+    crew integer not null references crews on delete cascade,
+    person integer not null,
+    primary key (person, crew)) without rowid;
+
+create table crew_requests (
+    id integer primary key,
+    crew integer not null references crews on delete cascade,
+    person integer not null,
+    pitch text,
+    unique (crew, person));
+
+-- Two entries of a style battle, as one person is asked to compare them.
+create table battles (
+    id integer primary key,
+    task integer not null,
+    person integer not null,
+    first integer not null,
+    second integer not null,
+    voted integer);
+create index battles_of_tasks on battles (task, person);
+
+-- The videos that somebody rates after publishing a level.
+create table rating_rounds (
+    level integer primary key,
+    person integer not null,
+    videos text not null,
+    is_closed integer not null default false);
+
+create table ratings (
+    level integer not null,
+    video integer not null,
+    rating integer not null,
+    primary key (video, level)) without rowid;
+
+create table message_reports (
+    id integer primary key,
+    chat integer not null references chats on delete cascade,
+    message integer not null,
+    person integer not null,
+    reason integer not null,
+    text text,
+    at integer not null,
+    closed_at integer,
+    is_hidden integer not null default false);
+
+create table finished_actions (
+    person integer not null,
+    action integer not null,
+    primary key (person, action)) without rowid;
+
+-- Records of the client's editor models, one store for all their types.
+create table entities (
+    type text not null collate nocase,
+    id integer not null,
+    owner integer not null,
+    data text not null,
+    primary key (type, id)) without rowid;
+
+create table baked_views (
+    id integer primary key,
+    character integer not null,
+    data text not null);
+create index baked_views_of_characters on baked_views (character);

@@ -1,11 +1,14 @@
 using LocalServer.Economy;
+using LocalServer.Notices;
 using LocalServer.Storage;
 using LocalServer.Web;
+using Ravura.NotificationServer;
+using Ravura.VideoServer;
 
 namespace LocalServer.Videos;
 
 /// <summary>Likes and views, and what they bring to both sides.</summary>
-public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progress, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
+public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progress, Seasons seasons, NoticeBoard notices, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     public void Like(long id)
     {
@@ -14,19 +17,14 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
 
         session.Run($"update videos set likes = likes + 1 where id = {id}");
         var owner = videos.Get(id).OwnerId;
+        var isRewarded = false;
         progress.Change(caller.Id, mine =>
         {
             mine.CountQuest("like_video");
-            if (mine.LikesGivenToday++ < rules.LikesRewardedADay) mine.Add(rules.LikeGiven);
+            isRewarded = mine.LikesGivenToday++ < rules.LikesRewardedADay;
         });
-        if (owner == caller.Id) return;
-
-        progress.Change(owner, theirs =>
-        {
-            theirs.LikesToday++;
-            theirs.LikesThisSeason++;
-            theirs.Add(rules.LikeReceived);
-        });
+        if (isRewarded) progress.Gain(caller.Id, rules.LikeGiven);
+        if (owner != caller.Id) Thank(owner, id);
     }
 
     public void Unlike(long id)
@@ -45,6 +43,20 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
         });
     }
 
+    private void Thank(long owner, long video)
+    {
+        var likes = 0;
+        progress.Change(owner, theirs =>
+        {
+            theirs.LikesToday++;
+            likes = ++theirs.LikesThisSeason;
+        });
+        progress.Gain(owner, rules.LikeReceived);
+        notices.Send(owner, new SavedNotice { Type = NotificationType.NewLikeOnVideo, ActorId = caller.Id, VideoId = video });
+        if (seasons.Current.Quests.Find(quest => quest.Value == likes) is { } quest)
+            notices.Send(owner, new SavedNotice { Type = NotificationType.SeasonQuestAccomplished, QuestId = quest.Id, LikeCount = likes });
+    }
+
     /// <summary>The same view counts once, though it may be sent again.</summary>
     public void View(IEnumerable<VideoView> views)
     {
@@ -58,6 +70,3 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
         if (seen > 0) progress.Change(caller.Id, mine => mine.CountQuest("feed_swipe", seen));
     }
 }
-
-/// <summary>One look at a video, as the client reports it.</summary>
-public record VideoView(long VideoId, string ViewDate);

@@ -11,6 +11,9 @@ public class SavedVideo
     public VideoAccess Access { get; set; }
     public DateTime CreatedAt { get; set; }
 
+    /// <summary>Names the video in the links that people send each other.</summary>
+    public string ShareKey { get; set; } = "";
+
     /// <summary>Sent in chats only, and in no list.</summary>
     public bool IsMessage { get; set; }
     public long? LevelId { get; set; }
@@ -27,7 +30,13 @@ public class SavedVideo
     public bool AllowComment { get; set; } = true;
     public Dictionary<string, string> Links { get; set; } = [];
 
-    /// <summary>Versions of the files: the whole video, and the short clip that stands for it in lists.</summary>
+    /// <summary>The video of the sample world whose film this one shows.</summary>
+    public long? FilmId { get; set; }
+
+    /// <summary>Absent for videos of the sample world.</summary>
+    public string? UploadId { get; set; }
+
+    /// <summary>Versions of the whole video and of the short clip that stands for it in lists; absent for the sample world.</summary>
     public string? VideoFile { get; set; }
     public string? ClipFile { get; set; }
 }

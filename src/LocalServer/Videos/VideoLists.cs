@@ -9,18 +9,24 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 {
     private static readonly FormattableString NEWEST = $"v.created_at desc, v.id desc";
 
-    /// <summary>Whether the caller may see "v": by its access, and with no block between them and the owner.</summary>
-    private FormattableString IsVisible => $"""
-        (v.owner = {caller.Id} or v.access = 0
-            or v.access = 1 and {IFollowOwner} and exists (select 1 from follows where follower = v.owner and followed = {caller.Id})
-            or v.access = 2 and {IFollowOwner}
-            or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {caller.Id}))
-        and not exists (select 1 from blocks where owner = {caller.Id} and blocked = v.owner or owner = v.owner and blocked = {caller.Id})
-        """;
+    private FormattableString IsVisible => IsVisibleTo(caller.Id);
 
     private FormattableString IFollowOwner => $"exists (select 1 from follows where follower = {caller.Id} and followed = v.owner)";
 
-    public bool CanSee(long video) => session.Value<bool>($"select exists (select 1 from videos v where v.id = {video} and v.is_shown and {IsVisible})");
+    public bool CanSee(long video) => CanSee(caller.Id, video);
+
+    public bool CanSee(long person, long video) =>
+        session.Value<bool>($"select exists (select 1 from videos v where v.id = {video} and v.is_shown and {IsVisibleTo(person)})");
+
+    /// <summary>Whether somebody may see "v": by its access, or because its owner sent it to a chat of theirs; never with a block between the two.</summary>
+    private static FormattableString IsVisibleTo(long person) => $"""
+        (v.owner = {person} or v.access = 0
+            or v.access in (1, 2) and exists (select 1 from follows where follower = {person} and followed = v.owner)
+                and (v.access = 2 or exists (select 1 from follows where follower = v.owner and followed = {person}))
+            or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person})
+            or exists (select 1 from messages m join chat_members c on c.chat = m.chat where m.video = v.id and m.author = v.owner and c.person = {person}))
+        and not exists (select 1 from blocks where owner = {person} and blocked = v.owner or owner = v.owner and blocked = {person})
+        """;
 
     public List<long> Own(Page page) => Take(page, $"v.owner = {caller.Id} and v.task is null", $"v.id desc");
 

@@ -1,9 +1,12 @@
 using LocalServer.Economy;
+using LocalServer.Levels;
 using LocalServer.People;
+using LocalServer.Sound;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer.Models;
 using SongInfo = Ravura.Models.VideoServer.SongInfo;
@@ -12,18 +15,36 @@ namespace LocalServer.Videos;
 
 /// <summary>Shows videos to the caller.</summary>
 public class VideoReader(
-    VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress, WorldTables tables,
-    Addresses addresses, Session session, Caller caller)
+    VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress, TaskBook tasks, VideoScores scores, Hashtags hashtags, LevelStore levels,
+    LicensedTracks licensed, WorldTables tables, WorldFiles files, Addresses addresses, Session session, Caller caller)
 {
+    private const string CLIP = "clip";
+
+    public static readonly AssetKind VIDEO = AssetKind.Named("Video");
+
     public List<Video> Read(IEnumerable<long> ids) => [.. ids.Select(Describe)];
 
     public Video Read(long id) => lists.CanSee(id) ? Describe(id) : throw Refusal.NotFound("This video");
+
+    /// <summary>Where the whole video plays.</summary>
+    public string StreamOf(long id) => addresses.MediaOf(videos.Get(id).VideoFile ?? SampleFileOf(id, isClip: false));
+
+    /// <summary>Where the short clip plays that lists show.</summary>
+    public string ClipOf(long id) => addresses.MediaOf(videos.Get(id).ClipFile ?? SampleFileOf(id, isClip: true));
+
+    /// <summary>A still picture, from the first event of its level.</summary>
+    public List<FileInfo> PictureOf(long id)
+    {
+        var first = videos.Get(id).LevelId is { } level ? levels.Find(level)?.Event.MinBy(e => e.LevelSequence) : null;
+        return first?.Files ?? files.Of(AssetKind.Named("Event"), first?.Id ?? id);
+    }
 
     private Video Describe(long id)
     {
         var video = videos.Get(id);
         var owner = people.Get(video.OwnerId);
-        var songs = ReadSongs(id);
+        var music = ReadSongs(id);
+        var task = video.TaskId is { } taskId ? tasks.Find(taskId) : null;
         var tagged = session.Rows($"select person, has_character from video_people where video = {id}", row => (Id: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
         var iFollow = relations.Follows(caller.Id, owner.Id);
         var followsMe = relations.Follows(owner.Id, caller.Id);
@@ -50,28 +71,34 @@ public class VideoReader(
             AllowComment = video.AllowComment,
             CharactersCount = video.CharactersCount,
             TaskId = video.TaskId ?? 0,
+            TaskName = task?.Plan.Name,
+            IsVotingTask = task?.Plan.TaskType == TaskType.Voting,
+            BattleResult = task is null ? null : scores.PlaceOf(id, task),
+            RatingResult = video.OwnerId == caller.Id ? scores.RatingOf(id) : null,
             TemplateIds = video.TemplateId is { } template ? [template] : [],
             GeneratedTemplateId = video.GeneratedTemplateId,
             TemplateFromVideo = DescribeTemplateChance(video),
-            Hashtags = videos.HashtagsOf(id),
+            Hashtags = hashtags.Of(id),
             Mentions = [.. VideoStore.MentionedIn(video.Description).Select(people.Find).OfType<Person>().Select(Tag)],
             TaggedGroups = [.. tagged.Where(tag => tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
             NonCharacterTaggedGroups = [.. tagged.Where(tag => !tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
-            Songs = songs,
-            SongName = songs.FirstOrDefault()?.Title,
-            ArtistName = songs.FirstOrDefault()?.Artist,
-            UserSounds = [],
+            MainTemplate = video.TemplateId is { } used && levels.FindTemplate(used) is { } main ? Describe(main) : null,
+            Songs = music,
+            SongName = music.FirstOrDefault()?.Title,
+            ArtistName = music.FirstOrDefault()?.Artist,
+            ExternalSongId = music.Find(song => song.IsExternal)?.Id,
+            UserSounds = ReadUserSounds(id),
             KPI = ReadCounters(id),
             LikedByCurrentUser = session.Value<bool>($"select exists (select 1 from likes where video = {id} and person = {caller.Id})"),
             IsFollowed = iFollow,
             IsFollower = followsMe,
             IsFriend = iFollow && followsMe,
             Links = video.Links,
-            RedirectUrl = addresses.MediaOf(video.VideoFile),
-            ThumbnailUrl = addresses.MediaOf(video.ClipFile ?? video.VideoFile),
+            RedirectUrl = StreamOf(id),
+            ThumbnailUrl = ClipOf(id),
             // The player wants a cookie for every stream; ours needs none.
             SignedCookies = new Dictionary<string, string> { ["stream"] = "open" },
-            Version = video.VideoFile,
+            Version = video.VideoFile ?? SampleFileOf(id, isClip: false),
         };
     }
 
@@ -87,12 +114,40 @@ public class VideoReader(
             Remixes = row.GetInt64(4),
         })[0];
 
+    private string? SampleFileOf(long id, bool isClip)
+    {
+        var sample = files.Of(VIDEO, videos.Get(id).FilmId ?? id);
+        return (sample.Find(file => file.Tags?.Contains(CLIP) == isClip) ?? sample.FirstOrDefault())?.Version;
+    }
+
     private List<SongInfo> ReadSongs(long id) =>
     [
         .. session.Values<long>($"select sound from video_sounds where video = {id} and type = {SoundType.Song}")
-            .Select(song => tables.Get<SongFullInfo>(WorldTable.SONGS, song))
+            .Select(song => tables.Find<SongFullInfo>(WorldTable.SONGS, song)).OfType<SongFullInfo>()
             .Select(song => new SongInfo { Id = song.Id, Title = song.Name, Artist = song.ArtistName }),
+        .. session.Values<long>($"select sound from video_sounds where video = {id} and type = {SoundType.ExternalSong}")
+            .Select(licensed.Find).OfType<LicensedTrack>()
+            .Select(track => new SongInfo { Id = track.Id, Title = track.Title, Artist = track.Artist, IsExternal = true, Isrc = track.Isrc }),
     ];
+
+    private List<UserSoundInfo> ReadUserSounds(long id) => session.Rows(
+        $"select s.id, s.data ->> '$.Name' from video_sounds v join user_sounds s on s.id = v.sound where v.video = {id} and v.type = {SoundType.UserSound}",
+        row => new UserSoundInfo { Id = row.GetInt64(0), Name = row.GetString(1) });
+
+    private VideoTemplateInfo Describe(SavedTemplate template)
+    {
+        var creator = people.Get(template.CreatorId);
+        return new VideoTemplateInfo
+        {
+            Id = template.Id,
+            Title = template.Title,
+            CreatorGroupId = creator.Id,
+            CreatorNickname = creator.Nickname,
+            CreatorCharacterId = creator.MainCharacterId,
+            CreatorCharacterFiles = profiles.PortraitOf(creator),
+            GeneratedFromVideoId = template.OriginalVideoId,
+        };
+    }
 
     private GroupInfo Describe(Person person) => new()
     {

@@ -1,6 +1,8 @@
+using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using LocalServer.Storage;
 using LocalServer.Web;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 
 namespace LocalServer.Videos;
@@ -13,7 +15,26 @@ public partial class VideoStore(Session session)
     public void Save(SavedVideo video) =>
         session.Run($"insert into videos (id, data) values ({video.Id}, {video}) on conflict do update set data = excluded.data");
 
+    /// <summary>Whether it was neither deleted nor never made; it may still be on its way.</summary>
+    public bool IsKept(long id) => session.Value<bool>($"select exists (select 1 from videos where id = {id} and not is_deleted)");
+
+    /// <summary>Whether it can be watched.</summary>
+    public bool IsThere(long id) => session.Value<bool>($"select exists (select 1 from videos where id = {id} and is_shown)");
+
+    public long? FindByUpload(string upload, long owner) => session.Value<long?>($"select id from videos where upload = {upload} and owner = {owner}");
+
+    public long? FindByLevel(long level) => session.Value<long?>($"select id from videos where level = {level} and is_shown order by id desc");
+
     public void Show(long id) => session.Run($"update videos set is_shown = true where id = {id}");
+
+    /// <summary>It keeps its place in lists that somebody is paging through.</summary>
+    public void Hide(long id)
+    {
+        session.Run($"update videos set is_shown = false, is_deleted = true where id = {id}");
+        if (Get(id).RemixedFromId is { } source) session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
+    }
+
+    public static string NewShareKey() => RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ23456789", 12);
 
     /// <summary>The hashtags of the description; ones that nobody used before are made.</summary>
     public void TagFromDescription(SavedVideo video)
@@ -30,15 +51,7 @@ public partial class VideoStore(Session session)
     public void TagPerson(long video, long person, bool hasCharacter) => session.Run(
         $"insert into video_people values ({video}, {person}, {hasCharacter}) on conflict do update set has_character = max(has_character, excluded.has_character)");
 
-    public void TagSound(long video, long sound, int type) => session.Run($"insert or ignore into video_sounds values ({video}, {sound}, {type})");
-
-    public List<HashtagInfo> HashtagsOf(long video) => session.Rows(
-        $"""
-        select h.id, h.name, (select count(*) from video_hashtags where hashtag = h.id),
-               (select total(v.views) from video_hashtags u join videos v on v.id = u.video where u.hashtag = h.id)
-        from video_hashtags t join hashtags h on h.id = t.hashtag where t.video = {video}
-        """,
-        row => new HashtagInfo { Id = row.GetInt64(0), Name = row.GetString(1), UsageCount = row.GetInt64(2), ViewsCount = (long)row.GetDouble(3) });
+    public void TagSound(long video, long sound, SoundType type) => session.Run($"insert or ignore into video_sounds values ({video}, {sound}, {type})");
 
     /// <summary>People named by "@" and their id.</summary>
     public static IEnumerable<long> MentionedIn(string text) =>

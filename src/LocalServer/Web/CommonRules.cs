@@ -15,6 +15,7 @@ public static partial class CommonRules
         app.Use(AnswerRefusals);
         app.Use(KeepWebPagesOut);
         app.Use(DropApiVersion);
+        app.Use(DropEmptyParameters);
         app.UseRouting();
         app.Use(RecognizeCaller);
     }
@@ -68,6 +69,15 @@ public static partial class CommonRules
     {
         var path = context.Request.Path.Value!;
         if (ApiVersion().Match(path) is { Success: true } version) context.Request.Path = path[version.Length..];
+        return next(context);
+    }
+
+    /// <summary>The client writes parameters that it leaves open without a value.</summary>
+    private static Task DropEmptyParameters(HttpContext context, RequestDelegate next)
+    {
+        if (context.Request.QueryString.HasValue)
+            context.Request.Query = new QueryCollection(
+                context.Request.Query.Where(item => !string.IsNullOrEmpty(item.Value)).ToDictionary(StringComparer.OrdinalIgnoreCase));
         return next(context);
     }
 

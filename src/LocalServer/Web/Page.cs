@@ -26,12 +26,16 @@ public record Page(long? Target, int Next, int Previous)
 
 public readonly record struct ListedId(long Id, bool IsShown);
 
-/// <summary>The query of a video list.</summary>
+/// <summary>The query of a video list. One of them is asked for with plain names.</summary>
 public record VideoPage(
     [FromQuery(Name = "$targetVideo")] string? Target,
     [FromQuery(Name = "$takeNext")] int? Next,
-    [FromQuery(Name = "$takePrevious")] int? Previous)
+    [FromQuery(Name = "$takePrevious")] int? Previous,
+    [FromQuery(Name = "targetVideo")] string? PlainTarget,
+    [FromQuery(Name = "takeNext")] string? PlainNext)
 {
-    public static implicit operator Page(VideoPage query) =>
-        new(long.TryParse(query.Target, out var id) ? id : null, Page.Limit(query.Next), Page.Limit(query.Previous));
+    public static implicit operator Page(VideoPage query) => new(
+        long.TryParse(query.Target ?? query.PlainTarget, out var id) ? id : null,
+        Page.Limit(query.Next ?? (int.TryParse(query.PlainNext, out var count) ? count : null)),
+        Page.Limit(query.Previous));
 }

@@ -25,7 +25,7 @@ public record AssetKind(string Name, params Resolution[] Thumbnails)
         new("MarketingScreenshot", Resolution._512x512), new("PromotedSong", Resolution._512x512),
         new("TransformationStyle", Resolution._256x256),
         new("InAppProductOffer", [.. THREE_SIZES, Resolution._1024x1024]),
-        new("Crew", Resolution._256x256, Resolution._512x512),
+        new("Crew", Resolution._256x256, Resolution._512x512), new("ExternalTrack", Resolution._128x128), new("Task", THREE_SIZES),
     }.ToDictionary(kind => kind.Name);
 
     private static readonly Dictionary<string, string> ODD_NAMES = new()

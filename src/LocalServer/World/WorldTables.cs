@@ -4,6 +4,8 @@ using System.Reflection;
 using LocalServer.Web;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.AssetStore;
+using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Models.Common;
 
 namespace LocalServer.World;
@@ -84,7 +86,7 @@ public class WorldTables(ContentFolder content, WorldFiles files)
 
         var type = value.GetType();
         if (type.Namespace?.StartsWith("Ravura.", StringComparison.Ordinal) != true && type.Assembly != GetType().Assembly) return;
-        if (value is IFilesAttachedEntity { Files: null } entity) entity.Files = files.Of(AssetKind.Of(type), entity.Id);
+        if (value is IFilesAttachedEntity { Files: null } entity) entity.Files = files.Of(KindOf(entity), entity.Id);
 
         foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance))
         {
@@ -92,6 +94,13 @@ public class WorldTables(ContentFolder content, WorldFiles files)
             if (isNested && property.CanRead && property.Name != nameof(IFilesAttached.Files)) Visit(property.GetValue(value));
         }
     }
+
+    private static AssetKind KindOf(IFilesAttachedEntity entity) => entity switch
+    {
+        AssetInfo asset => AssetKind.Named(asset.AssetType.ToString()),
+        LootBoxAsset asset => AssetKind.Named(asset.AssetType.ToString()),
+        _ => AssetKind.Of(entity.GetType()),
+    };
 
     private sealed class Table<T>(List<T> records)
     {

@@ -1,0 +1,19 @@
+using LocalServer.Catalogue;
+using LocalServer.Storage;
+using LocalServer.World;
+
+namespace LocalServer.Characters;
+
+/// <summary>Outfits that the sample user has put together.</summary>
+public class SampleOutfits(WorldTables tables, Wardrobe wardrobe, Session session) : ISamples
+{
+    public void Add()
+    {
+        foreach (var outfit in tables.All<SavedOutfit>("wardrobe/outfits"))
+        {
+            outfit.OwnerId = WorldSeed.SAMPLE_USER;
+            outfit.GenderIds = wardrobe.GendersFor(outfit.WardrobeIds);
+            session.Run($"insert or ignore into outfits (id, data) values ({outfit.Id}, {outfit})");
+        }
+    }
+}

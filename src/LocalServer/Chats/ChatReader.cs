@@ -1,0 +1,112 @@
+using LocalServer.People;
+using LocalServer.Storage;
+using LocalServer.Videos;
+using LocalServer.Web;
+using Newtonsoft.Json;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Chat;
+
+namespace LocalServer.Chats;
+
+/// <summary>Shows the caller their chats and what is written there.</summary>
+public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, Session session, Caller caller, TimeProvider clock)
+{
+    private FormattableString IsVisible =>
+        $"(m.author is null or not exists (select 1 from blocks where owner = {caller.Id} and blocked = m.author or owner = m.author and blocked = {caller.Id}))";
+
+    /// <summary>The latest first, without the crew's chat, which has a place of its own.</summary>
+    public List<ChatShortInfo> List(int take, int skip) =>
+    [
+        .. session.Values<long>(
+            $"""
+            select c.id from chats c join chat_members p on p.chat = c.id and p.person = {caller.Id} and p.is_member
+            left join (select chat, max(id) last from messages group by chat) m on m.chat = c.id
+            where c.type <> {ChatType.Crew} and (c.is_asked_for or m.last is not null)
+                and (c.type <> {ChatType.Private} or not exists (select 1 from chat_members o join blocks b on b.owner = o.person and b.blocked = {caller.Id}
+                    or b.owner = {caller.Id} and b.blocked = o.person where o.chat = c.id))
+            order by coalesce(m.last, c.id) desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+            """).Select(Describe),
+    ];
+
+    public ChatInfo Get(long id)
+    {
+        chats.RequireMember(id, caller.Id);
+        var chat = Describe(id);
+        return new ChatInfo
+        {
+            Id = id,
+            Type = chat.Type,
+            Title = chat.Title,
+            Members = chat.Members,
+            LastReadMessageId = chat.LastReadMessageId,
+            NewMessagesCount = chat.NewMessagesCount,
+            LastMessageText = chat.LastMessageText,
+            LastMessageTime = chat.LastMessageTime,
+            MutedUntilTime = chat.MutedUntilTime,
+        };
+    }
+
+    public ChatShortInfo Describe(long id)
+    {
+        var members = chats.MembersOf(id);
+        var (type, title) = session.Rows($"select type, title from chats where id = {id}", row => ((ChatType)row.GetInt32(0), row.IsDBNull(1) ? null : row.GetString(1)))[0];
+        var (lastRead, muted) = session.Rows(
+            $"select last_read, muted_until from chat_members where chat = {id} and person = {caller.Id}",
+            row => (row.GetInt64(0), row.IsDBNull(1) ? (DateTime?)null : DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime))[0];
+        var last = session.Rows(
+            $"select m.text, m.at from messages m where m.chat = {id} and not m.is_deleted and {IsVisible} order by m.id desc limit 1",
+            row => (Text: row.IsDBNull(0) ? "" : row.GetString(0), At: (DateTime?)DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime)).FirstOrDefault();
+        return new ChatShortInfo
+        {
+            Id = id,
+            Type = type,
+            Title = title ?? string.Join(", ", members.Where(member => member != caller.Id).Select(member => people.Get(member).Nickname)),
+            Members = [.. members.Select(profiles.DescribeShortly)],
+            LastReadMessageId = lastRead == 0 ? null : lastRead,
+            NewMessagesCount = session.Value<int>($"select count(*) from messages m where m.chat = {id} and m.id > {lastRead} and not m.is_deleted and {IsVisible}"),
+            LastMessageText = last.Text,
+            LastMessageTime = last.At,
+            MutedUntilTime = muted > clock.GetUtcNow().UtcDateTime ? muted : null,
+        };
+    }
+
+    /// <summary>Asked every second: it counts, and reads nothing else.</summary>
+    public int CountUnread() => session.Value<int>(
+        $"""
+        select count(*) from chat_members p join messages m on m.chat = p.chat and m.id > p.last_read
+        where p.person = {caller.Id} and p.is_member and (p.muted_until is null or p.muted_until <= {clock.GetUtcNow()}) and not m.is_deleted and {IsVisible}
+        """);
+
+    /// <summary>Newest first. Reading is what marks messages as read.</summary>
+    public List<ChatMessage> Read(long chat, long? target, int older, int newer)
+    {
+        chats.RequireMember(chat, caller.Id);
+        var all = session.Rows(
+            $"select m.id, not m.is_deleted from messages m where m.chat = {chat} and {IsVisible} order by m.id desc",
+            row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
+        var ids = new Page(target, Page.Limit(older), Page.Limit(newer)).Of(all);
+        if (ids.Count > 0) session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");
+        return [.. ids.Select(id => Find(id)!)];
+    }
+
+    public ChatMessage? Find(long id, bool withAnswered = true) => session.Rows(
+        $"select id, type, author, text, video, reply_to, files, at from messages where id = {id}",
+        row =>
+        {
+            var text = row.IsDBNull(3) ? "" : row.GetString(3);
+            return new ChatMessage
+            {
+                Id = id,
+                MessageTypeId = row.GetInt32(1),
+                Group = row.IsDBNull(2) ? null : profiles.DescribeShortly(row.GetInt64(2)),
+                Text = text,
+                VideoId = row.IsDBNull(4) ? null : row.GetInt64(4),
+                ReplyToMessage = row.IsDBNull(5) || !withAnswered ? null : Find(row.GetInt64(5), withAnswered: false),
+                Files = row.IsDBNull(6) ? [] : JsonConvert.DeserializeObject<List<FileInfo>>(row.GetString(6)),
+                Time = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime,
+                LikeCount = session.Value<long>($"select count(*) from message_likes where message = {id}"),
+                IsLikedByCurrentUser = session.Value<bool>($"select exists (select 1 from message_likes where message = {id} and person = {caller.Id})"),
+                Mentions = [.. VideoStore.MentionedIn(text).Select(people.Find).OfType<Person>().Select(person => profiles.DescribeShortly(person.Id))],
+            };
+        }).FirstOrDefault();
+}

@@ -1,0 +1,129 @@
+using LocalServer.Files;
+using LocalServer.People;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Videos;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Chat;
+
+namespace LocalServer.Chats;
+
+/// <summary>Opens chats, and does there what their members may do.</summary>
+public class ChatWriter(
+    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, Moderation moderation, Session session, Caller caller, TimeProvider clock)
+{
+    private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
+
+    private static readonly TimeSpan[] MUTE_TIMES = [TimeSpan.Zero, TimeSpan.Zero, TimeSpan.FromMinutes(15), TimeSpan.FromHours(1), TimeSpan.FromHours(8), TimeSpan.FromDays(1)];
+
+    /// <summary>Two people have one chat, however often it is asked for.</summary>
+    public long Open(SaveChatModel model)
+    {
+        var members = model.GroupIds.Append(caller.Id).Distinct().ToArray();
+        foreach (var member in members) people.Get(member);
+        if (members.Length < 2) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
+
+        var id = members.Length == 2 ? OpenPrivate(members.Single(member => member != caller.Id)) : chats.Create(ChatType.Group, TitleOf(model), members);
+        session.Run($"update chats set is_asked_for = true where id = {id}");
+        return id;
+    }
+
+    public long OpenPrivate(long other)
+    {
+        people.Get(other);
+        if (other == caller.Id) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
+        if (relations.IsBlockBetween(caller.Id, other)) throw Refusal.NotAllowed("You can't write to this user.");
+        return chats.FindPrivate(caller.Id, other) ?? chats.Create(ChatType.Private, title: null, [caller.Id, other]);
+    }
+
+    public void Rename(long id, SaveChatModel model)
+    {
+        RequireGroup(id);
+        session.Run($"update chats set title = {TitleOf(model)} where id = {id}");
+    }
+
+    public void Invite(InviteMembersModel model)
+    {
+        RequireGroup(model.ChatId);
+        foreach (var person in model.GroupIds.Where(person => people.Find(person) is not null && !relations.IsBlockBetween(caller.Id, person) && !chats.IsMember(model.ChatId, person)))
+        {
+            chats.AddMember(model.ChatId, person);
+            chats.Announce(model.ChatId, $"{people.Get(person).Nickname} joined");
+        }
+    }
+
+    public void Leave(long id)
+    {
+        RequireGroup(id);
+        chats.RemoveMember(id, caller.Id);
+        chats.Announce(id, $"{people.Get(caller.Id).Nickname} left");
+    }
+
+    public long Post(long chat, AddMessageModel message)
+    {
+        if (chats.HasLeft(chat, caller.Id)) throw new Refusal(StatusCodes.Status403Forbidden, "UserNotMember", "You aren't in this chat any more.");
+        chats.RequireMember(chat, caller.Id);
+        RequireOpenEar(chat);
+        if (!moderation.Passes(message.Text)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
+        if (message.VideoId is { } video && !videos.IsKept(video)) throw Refusal.NotFound("This video");
+        if (string.IsNullOrEmpty(message.Text) && message.VideoId is null && message.Files is not { Count: > 0 }) throw Refusal.Invalid("MessageEmpty", "Write something first.");
+        if (message.ReplyToMessageId is { } answered && session.Value<long>($"select chat from messages where id = {answered}") != chat) throw Refusal.NotFound("This message");
+
+        var saved = files.Save(KIND, session.NewId(), message.Files);
+        return chats.Write(chat, caller.Id, ChatStore.BY_USER, message.Text, message.VideoId, message.ReplyToMessageId, saved);
+    }
+
+    /// <summary>One message for each chat; who is named themselves gets it in a chat of their own.</summary>
+    public void Post(SendMessageToGroupsModel model)
+    {
+        var places = (model.ChatIds ?? []).Concat((model.GroupIds ?? []).Select(OpenPrivate)).Distinct().ToArray();
+        foreach (var chat in places) Post(chat, new AddMessageModel { Text = model.Text, VideoId = model.VideoId });
+    }
+
+    public void Like(long chat, long message, bool likes)
+    {
+        chats.RequireMember(chat, caller.Id);
+        if (likes) session.Run($"insert or ignore into message_likes select id, {caller.Id} from messages where id = {message} and chat = {chat} and not is_deleted");
+        else session.Run($"delete from message_likes where message = {message} and person = {caller.Id}");
+    }
+
+    public void Delete(long chat, long message)
+    {
+        if (session.Run($"update messages set is_deleted = true where id = {message} and chat = {chat} and author = {caller.Id}") == 0) throw Refusal.NotFound("This message");
+    }
+
+    public void Mute(long chat, int length)
+    {
+        chats.RequireMember(chat, caller.Id);
+        DateTimeOffset? until = length switch
+        {
+            0 => null,
+            1 => DateTimeOffset.MaxValue,
+            _ => clock.GetUtcNow() + MUTE_TIMES[length],
+        };
+        session.Run($"update chat_members set muted_until = {until} where chat = {chat} and person = {caller.Id}");
+    }
+
+    private string? TitleOf(SaveChatModel model)
+    {
+        if (!moderation.Passes(model.Title)) throw Refusal.Invalid("ModerationFailed", "Choose a friendlier title.");
+        return string.IsNullOrWhiteSpace(model.Title) ? null : model.Title;
+    }
+
+    private void RequireGroup(long chat)
+    {
+        chats.RequireMember(chat, caller.Id);
+        if (session.Value<int>($"select type from chats where id = {chat}") != (int)ChatType.Group) throw Refusal.NotAllowed("This works in group chats only.");
+    }
+
+    /// <summary>In a private chat the other one must want to hear from the caller.</summary>
+    private void RequireOpenEar(long chat)
+    {
+        if (session.Value<int>($"select type from chats where id = {chat}") != (int)ChatType.Private) return;
+
+        var other = people.Get(chats.MembersOf(chat).Single(member => member != caller.Id));
+        if (relations.IsBlockBetween(caller.Id, other.Id)) throw Refusal.NotAllowed("You can't write to this user.");
+        if (other.ChatAvailableAfter > clock.GetUtcNow().UtcDateTime) throw Refusal.NotAllowed("You can't write to this user yet.");
+    }
+}

@@ -1,0 +1,48 @@
+using LocalServer.Storage;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Chat;
+
+namespace LocalServer.Chats;
+
+/// <summary>What the sample user and their friends have written so far.</summary>
+public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, Session session) : ISamples
+{
+    /// <summary>The last messages of a chat are still new to the sample user.</summary>
+    private const int UNREAD = 2;
+
+    public void Add()
+    {
+        foreach (var chat in tables.All<Sample>("people/chats").Where(chat => !session.Value<bool>($"select exists (select 1 from chats where id = {chat.Id})"))) Add(chat);
+    }
+
+    private void Add(Sample sample)
+    {
+        var type = sample.Title is null && sample.Members.Count == 2 ? ChatType.Private : ChatType.Group;
+        session.Run($"insert into chats values ({sample.Id}, {type}, {sample.Title}, true)");
+        foreach (var member in sample.Members) chats.AddMember(sample.Id, member);
+
+        var ids = new List<long>();
+        foreach (var message in sample.Messages)
+        {
+            // Other messages count on from the ids of the sample world.
+            var id = sample.Id * 1000 + ids.Count;
+            long? answered = message.ReplyTo is { } place ? ids[place] : null;
+            session.Run(
+                $"""
+                insert into messages (id, chat, type, author, text, video, reply_to, at)
+                values ({id}, {sample.Id}, {message.Type}, {message.AuthorId}, {message.Text}, {message.VideoId}, {answered}, {clock.Read(message.At)})
+                """);
+            foreach (var person in message.Likes) session.Run($"insert into message_likes values ({id}, {person})");
+            ids.Add(id);
+        }
+        if (ids.Count > UNREAD) session.Run($"update chat_members set last_read = {ids[^(UNREAD + 1)]} where chat = {sample.Id}");
+        if (sample.MutedForever) session.Run($"update chat_members set muted_until = {DateTimeOffset.MaxValue} where chat = {sample.Id} and person = {WorldSeed.SAMPLE_USER}");
+    }
+
+    private sealed record Sample(long Id, string? Title, List<long> Members, bool MutedForever, List<SampleMessage> Messages);
+
+    private sealed record SampleMessage(long? AuthorId, string Text, string At, long? VideoId, int? ReplyTo, int Type = ChatStore.BY_USER)
+    {
+        public List<long> Likes { get; init; } = [];
+    }
+}

@@ -1,0 +1,200 @@
+using LocalServer.Chats;
+using LocalServer.Economy;
+using LocalServer.Files;
+using LocalServer.Notices;
+using LocalServer.People;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Web;
+using LocalServer.World;
+using Ravura.Authorization.Models;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.NotificationServer;
+
+namespace LocalServer.Crews;
+
+/// <summary>Makes crews, lets people in and out, and changes what their roles allow.</summary>
+public class CrewEditor(
+    CrewStore crews, ChatStore chats, PeopleStore people, Relations relations, ProgressBook progress, RecordFiles files, NoticeBoard notices, Moderation moderation, Session session,
+    Caller caller)
+{
+    private const int LONGEST_NAME = 25;
+
+    private static readonly AssetKind KIND = AssetKind.Named("Crew");
+
+    public ValidationResponse Validate(string? name, long except = 0)
+    {
+        var text = name switch
+        {
+            _ when string.IsNullOrWhiteSpace(name) || name.Length > LONGEST_NAME => $"Use 1 to {LONGEST_NAME} characters",
+            _ when !moderation.Passes(name) => "Choose a friendlier name",
+            _ when crews.IsTaken(name, except) => "This name is used already",
+            _ => null,
+        };
+        return new ValidationResponse { IsValid = text is null, ErrorCode = text is null ? null : "CrewNameInvalid", ValidationError = text };
+    }
+
+    public long Create(SaveCrewModel model)
+    {
+        if (!progress.AllowsCrewCreation(caller.Id)) throw Refusal.NotAllowed("You can't make a crew yet.");
+        RequireNoCrew();
+        var crew = new SavedCrew { Id = session.NewId() };
+        Apply(crew, model);
+        crews.Add(crew, chats.Create(ChatType.Crew, crew.Name, []));
+        crews.AddMember(crew.Id, caller.Id, CrewRole.Leader, $"{MyName} made this crew");
+        progress.Change(caller.Id, mine => mine.CountQuest("join_crew"));
+        return crew.Id;
+    }
+
+    public void Change(long id, SaveCrewModel model)
+    {
+        RequireRole(id, CrewRole.Coordinator);
+        var crew = crews.Get(id);
+        Apply(crew, model);
+        crews.Save(crew);
+    }
+
+    public void SetMessageOfDay(long id, string? message)
+    {
+        RequireRole(id, CrewRole.Coordinator);
+        if (!moderation.Passes(message)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
+        var crew = crews.Get(id);
+        crew.MessageOfDay = message;
+        crews.Save(crew);
+    }
+
+    /// <summary>A public crew takes everybody; a private one decides.</summary>
+    public void Join(JoinCrewRequest request)
+    {
+        RequireNoCrew();
+        if (crews.Get(request.CrewId).IsPublic)
+        {
+            Enter(request.CrewId, caller.Id);
+            return;
+        }
+        if (crews.CountMembers(request.CrewId) >= CrewStore.MOST_MEMBERS) throw Refusal.Invalid("CrewFull", "This crew is full.");
+        if (!moderation.Passes(request.UserPitch)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
+
+        var id = session.NewId();
+        if (session.Run($"insert or ignore into crew_requests values ({id}, {request.CrewId}, {caller.Id}, {request.UserPitch})") == 0) return;
+        foreach (var member in crews.MembersOf(request.CrewId).Where(member => member.Role <= CrewRole.Coordinator))
+        {
+            notices.Send(member.PersonId, new SavedNotice
+            {
+                Type = NotificationType.CrewJoinRequestReceived, ActorId = caller.Id, CrewId = request.CrewId, RequestId = id,
+            });
+        }
+    }
+
+    public void Leave(LeaveCrewRequest request)
+    {
+        var me = RequireRole(request.CrewId, CrewRole.Recruit);
+        var others = crews.MembersOf(request.CrewId).Where(member => member.PersonId != caller.Id).ToArray();
+        if (me.Role == CrewRole.Leader && others.Length > 0)
+        {
+            if (request.NewLeaderGroupId is not { } heir) throw Refusal.Invalid("LeaderNeeded", "Choose who leads the crew after you.");
+            crews.SetRole(request.CrewId, RequireMember(request.CrewId, heir).PersonId, CrewRole.Leader);
+        }
+        if (others.Length == 0) crews.Delete(request.CrewId);
+        else crews.RemoveMember(request.CrewId, caller.Id, $"{MyName} left the crew");
+    }
+
+    public List<CrewMemberRequest> GetRequests(long id, Profiles profiles)
+    {
+        RequireRole(id, CrewRole.Coordinator);
+        return session.Rows(
+            $"select id, person, pitch from crew_requests where crew = {id} order by id",
+            row => new CrewMemberRequest { Id = row.GetInt64(0), Group = profiles.DescribeShortly(row.GetInt64(1)), UserPitch = row.IsDBNull(2) ? "" : row.GetString(2) });
+    }
+
+    public void AnswerRequest(long id, long person, bool isWelcome)
+    {
+        RequireRole(id, CrewRole.Coordinator);
+        if (session.Run($"delete from crew_requests where crew = {id} and person = {person}") == 0) throw MemberNotFound();
+        if (!isWelcome) return;
+
+        Enter(id, person);
+        notices.Send(person, new SavedNotice { Type = NotificationType.CrewJoinRequestAccepted, CrewId = id });
+    }
+
+    /// <summary>In a public crew everybody may invite, in a private one those who lead it.</summary>
+    public void Invite(long id, List<long> invited)
+    {
+        RequireRole(id, crews.Get(id).IsPublic ? CrewRole.Recruit : CrewRole.Coordinator);
+        foreach (var person in invited.Where(person => people.Find(person) is not null && crews.MembershipOf(person)?.CrewId != id))
+        {
+            if (session.Run($"insert or ignore into crew_invitations values ({id}, {person})") == 1)
+                notices.Send(person, new SavedNotice { Type = NotificationType.CrewInvitationReceived, ActorId = caller.Id, CrewId = id });
+        }
+    }
+
+    public void AnswerInvitation(long id, bool accepts)
+    {
+        if (accepts) RequireNoCrew();
+        if (session.Run($"delete from crew_invitations where crew = {id} and person = {caller.Id}") == 0) throw Refusal.NotFound("This invitation");
+        if (accepts) Enter(id, caller.Id);
+    }
+
+    public void SetRole(long id, long person, CrewRole role)
+    {
+        var me = RequireRole(id, CrewRole.Coordinator);
+        var member = RequireMember(id, person);
+        if (member.Role == CrewRole.Leader || role == CrewRole.Leader && me.Role != CrewRole.Leader) throw Insufficient();
+
+        crews.SetRole(id, person, role);
+        if (role == CrewRole.Leader) crews.SetRole(id, caller.Id, CrewRole.Coordinator);
+    }
+
+    public void Remove(long id, long person)
+    {
+        RequireRole(id, CrewRole.Coordinator);
+        if (RequireMember(id, person).Role == CrewRole.Leader) throw Insufficient();
+
+        crews.RemoveMember(id, person, $"{people.Get(person).Nickname} was removed from the crew");
+    }
+
+    private string MyName => people.Get(caller.Id).Nickname;
+
+    private static Refusal Insufficient() => new(StatusCodes.Status403Forbidden, "InsufficientAccessLevel", "Your role in the crew doesn't allow this.");
+
+    private static Refusal MemberNotFound() => new(StatusCodes.Status404NotFound, "MemberNotFound", "Member is not found or not accessible");
+
+    private void Apply(SavedCrew crew, SaveCrewModel model)
+    {
+        if (Validate(model.Name, crew.Id) is { IsValid: false } answer) throw Refusal.Invalid(answer.ErrorCode!, answer.ValidationError!);
+        if (!moderation.Passes(model.Description)) throw Refusal.Invalid("ModerationFailed", "This description is inappropriate.");
+
+        crew.Name = model.Name;
+        crew.Description = model.Description ?? "";
+        crew.IsPublic = model.IsPublic;
+        crew.LanguageId = model.LanguageId;
+        crew.MessageOfDay = model.MessageOfDay ?? crew.MessageOfDay;
+        if (model.Files is { Count: > 0 }) crew.Files = files.Save(KIND, crew.Id, model.Files);
+    }
+
+    private void Enter(long id, long person)
+    {
+        crews.AddMember(id, person, CrewRole.Recruit, $"{people.Get(person).Nickname} joined the crew");
+        progress.Change(person, mine => mine.CountQuest("join_crew"));
+        foreach (var friend in session.Values<long>(
+            $"select f.follower from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.followed = {person}"))
+        {
+            notices.Send(friend, new SavedNotice { Type = NotificationType.FriendJoinedCrew, ActorId = person, CrewId = id });
+        }
+    }
+
+    private void RequireNoCrew()
+    {
+        if (crews.MembershipOf(caller.Id) is not null) throw Refusal.Invalid("AnotherCrewMember", "Leave your crew first.");
+    }
+
+    private CrewMembership RequireRole(long id, CrewRole lowest)
+    {
+        crews.Get(id);
+        return crews.MembershipOf(caller.Id) is { } me && me.CrewId == id && me.Role <= lowest ? me : throw Insufficient();
+    }
+
+    private CrewMembership RequireMember(long id, long person) =>
+        crews.MembershipOf(person) is { } member && member.CrewId == id && !relations.IsBlockBetween(caller.Id, person) ? member : throw MemberNotFound();
+}

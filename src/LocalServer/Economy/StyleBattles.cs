@@ -1,0 +1,92 @@
+using LocalServer.People;
+using LocalServer.Storage;
+using LocalServer.Videos;
+using LocalServer.Web;
+using Ravura.Models.ClientServer.Battles;
+using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.VideoServer;
+
+namespace LocalServer.Economy;
+
+/// <summary>Tasks whose videos are compared two by two: everybody votes on a few pairs, and the best ones win coins.</summary>
+public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores, PeopleStore people, Profiles profiles, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
+{
+    private const int PAIRS = 3;
+
+    /// <summary>The same pairs for the same person, until they have voted on all of them.</summary>
+    public List<Battle> GetPairs(long taskId)
+    {
+        var task = GetBattle(taskId);
+        if (!session.Value<bool>($"select exists (select 1 from battles where task = {task.Id} and person = {caller.Id} and voted is null)")) MakePairs(task.Id);
+        return session.Rows(
+            $"select id, first, second from battles where task = {task.Id} and person = {caller.Id} and voted is null order by id",
+            row => new Battle { Id = row.GetInt64(0), Videos = [Describe(row.GetInt64(1)), Describe(row.GetInt64(2))] });
+    }
+
+    public void Vote(long taskId, List<BattleVoteModel> votes)
+    {
+        GetBattle(taskId);
+        foreach (var vote in votes)
+        {
+            session.Run(
+                $"""
+                update battles set voted = {vote.VotedVideoId}
+                where id = {vote.BattleId} and task = {taskId} and person = {caller.Id} and voted is null and {vote.VotedVideoId} in (first, second)
+                """);
+        }
+    }
+
+    /// <summary>All entries, best first; there once the voting is over.</summary>
+    public List<BattleResult> GetResults(long taskId)
+    {
+        var task = GetBattle(taskId);
+        if (task.ResultAt > clock.GetUtcNow().UtcDateTime) throw Refusal.Invalid("ResultNotReady", "The votes are still coming in.");
+
+        return
+        [
+            .. scores.Rank(taskId).Select((entry, index) => new BattleResult
+            {
+                Video = reader.Read([entry.Video])[0],
+                Score = (float)entry.Score,
+                SoftCurrency = CoinsFor(task, index),
+                Group = Describe(people.Get(entry.Owner)),
+            }),
+        ];
+    }
+
+    /// <summary>What the caller's place is worth; null when they are not in the battle, or it isn't decided.</summary>
+    public int? FindPrize(long taskId)
+    {
+        var task = GetBattle(taskId);
+        if (task.ResultAt > clock.GetUtcNow().UtcDateTime) return null;
+
+        var place = scores.Rank(taskId).FindIndex(entry => entry.Owner == caller.Id);
+        return place < 0 ? null : CoinsFor(task, place);
+    }
+
+    private TaskRound GetBattle(long id) =>
+        tasks.Get(id) is { Plan.TaskType: TaskType.Voting } task ? task : throw Refusal.NotFound("This style battle");
+
+    private int CoinsFor(TaskRound task, int place) => place < task.Plan.BattleRewards.Count ? task.Plan.BattleRewards[place] : rules.BattleSoftCurrency;
+
+    private void MakePairs(long task)
+    {
+        var others = session.Values<long>($"select id from videos where task = {task} and owner <> {caller.Id} and is_shown and access = 0 order by random() limit {PAIRS * 2}");
+        foreach (var pair in others.Chunk(2).Where(pair => pair.Length == 2))
+            session.Run($"insert into battles values ({session.NewId()}, {task}, {caller.Id}, {pair[0]}, {pair[1]}, null)");
+    }
+
+    private BattleVideo Describe(long id)
+    {
+        var score = (int)Math.Round(scores.StarsOf(id) * 100);
+        return new BattleVideo { Video = reader.Read([id])[0], WinScore = score, LossScore = score, FileUrl = reader.StreamOf(id) };
+    }
+
+    private GroupInfo Describe(Person person) => new()
+    {
+        Id = person.Id,
+        Nickname = person.Nickname,
+        MainCharacterId = person.MainCharacterId,
+        MainCharacterFiles = profiles.PortraitOf(person),
+    };
+}

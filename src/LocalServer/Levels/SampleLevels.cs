@@ -1,0 +1,34 @@
+using LocalServer.Storage;
+using LocalServer.World;
+using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.Level.Full;
+
+namespace LocalServer.Levels;
+
+/// <summary>The levels of the sample world, the templates made from them, and drafts that the sample user hasn't finished.</summary>
+public class SampleLevels(WorldTables tables, LevelStore levels, Session session) : ISamples
+{
+    private const int DRAFTS = 24;
+    private const long FIRST_DRAFT = 500;
+    private const long PARTS_OF_DRAFT = 100_000;
+
+    public void Add()
+    {
+        var samples = tables.ReadPlain<LevelFullInfo>("levels/levels");
+        foreach (var level in samples.Where(level => levels.Find(level.Id) is null)) levels.Save(level, owner: 1, isDraft: false);
+        foreach (var template in tables.All<SavedTemplate>("levels/templates").Where(template => levels.FindTemplate(template.Id) is null)) levels.Save(template);
+
+        var usual = samples.FindAll(level => level.LevelTypeId == 1);
+        for (var i = 0; i < DRAFTS; i++)
+            if (!session.Value<bool>($"select exists (select 1 from levels where id = {FIRST_DRAFT + i})")) levels.Save(MakeDraft(usual[i % usual.Count], i), WorldSeed.SAMPLE_USER, isDraft: true);
+    }
+
+    /// <summary>A copy whose parts have ids of their own, and the files of what they were copied from.</summary>
+    private LevelFullInfo MakeDraft(LevelFullInfo sample, int number)
+    {
+        var copy = JObject.FromObject(tables.AttachFiles(JObject.FromObject(sample).ToObject<LevelFullInfo>()!));
+        foreach (var id in copy.SelectTokens("$.Event..Id").OfType<JValue>().Where(id => id.Value is long)) id.Value = (long)id.Value! + (number + 1) * PARTS_OF_DRAFT;
+        copy["Id"] = FIRST_DRAFT + number;
+        return copy.ToObject<LevelFullInfo>()!;
+    }
+}

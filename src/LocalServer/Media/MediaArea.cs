@@ -1,0 +1,81 @@
+using LocalServer.Files;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Web;
+using Microsoft.AspNetCore.Mvc;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Ravura.Models.Common;
+
+namespace LocalServer.Media;
+
+/// <summary>What stands for services that lie outside elsewhere: moderation, painted pictures, sound from videos, and selfies.</summary>
+public static class MediaArea
+{
+    /// <summary>Pictures are there at once; the client looks again until it finds them ready.</summary>
+    private static readonly TimeSpan TIME_TO_PAINT = TimeSpan.FromSeconds(2);
+
+    private sealed record TranscodeBody(string TranscodingId);
+
+    public static void MapMedia(this IEndpointRouteBuilder routes)
+    {
+        var client = routes.MapArea("/client/api");
+        client.MapPost("moderate/text", async (HttpRequest request, Moderation moderation) =>
+        {
+            var form = request.HasFormContentType ? await request.ReadFormAsync() : null;
+            return Judge(moderation.Passes(form?["text"]));
+        }).ReadingOnly();
+        client.MapPost("moderate/uploaded-visual/{upload}/{extension}", (string upload, Uploads uploads, ProtectedFiles known) =>
+            Judge(!known.IsRefused(uploads.GetSource(upload)))).ReadingOnly();
+
+        client.MapPost("ai/text-to-image/{engine}", async (Body<JObject> body, Uploads uploads, Blobs blobs) =>
+        {
+            var text = string.Join(' ', body.Value.SelectTokens("text_prompts[*].text").Select(part => (string?)part));
+            var picture = await PaintAsync(text, (int?)body.Value["width"], (int?)body.Value["height"], uploads, blobs);
+            return new { Ok = true, picture.UploadId, SignedFileUrl = picture.UploadUrl };
+        });
+        client.MapPost("ai/v1/replicate", async (Body<JObject> body, Uploads uploads, Blobs blobs) =>
+        {
+            var input = body.Value["input"] ?? body.Value;
+            var picture = await PaintAsync((string?)input["prompt"] ?? "", (int?)input["width"], (int?)input["height"], uploads, blobs);
+            return new { Ok = true, PredictionId = picture.UploadId };
+        });
+        client.MapGet("ai/v1/replicate/{id}", (string id, Session session, Caller caller, Uploads uploads, TimeProvider clock) =>
+        {
+            var begun = session.Value<DateTime?>($"select begun_at from uploads where id = {id} and owner = {caller.Id}") ?? throw Refusal.NotFound("This picture");
+            var isReady = clock.GetUtcNow().UtcDateTime - begun >= TIME_TO_PAINT;
+            return new { IsReady = isReady, Ok = true, UploadId = isReady ? id : null, SignedFileUrl = isReady ? uploads.AddressOf(id) : null };
+        });
+
+        var videos = routes.MapArea("/videos/transcoding");
+        videos.MapPost("upload", (Uploads uploads) =>
+        {
+            var upload = uploads.Begin(FileExtension.Mp3);
+            return new { TranscodingId = upload.UploadId, TranscodingFileUploadUrl = upload.UploadUrl };
+        });
+        videos.MapPut("transcode", (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known) => known.Contains(uploads.GetSource(body.Value.TranscodingId))
+            ? new Transcoding(false, "CopyrightedContent", "This music belongs to somebody else.", null, """{"match":"protected"}""")
+            : new Transcoding(true, null, null, uploads.AddressOf(body.Value.TranscodingId), null)).ReadingOnly();
+
+        var selfies = routes.MapArea("/selfie").AllowAnonymous();
+        selfies.MapGet("health", () => new { success = true });
+        selfies.MapPost("reroute", async (HttpRequest request) =>
+        {
+            var form = await request.ReadFormAsync();
+            using var photo = new MemoryStream();
+            await (form.Files["image"] ?? throw Refusal.Invalid("PhotoMissing", "There is no photo.")).CopyToAsync(photo);
+            using var gender = new StreamReader(form.Files["gender"]?.OpenReadStream() ?? Stream.Null);
+            return Results.Text(Selfies.Read(photo.ToArray(), await gender.ReadToEndAsync()).ToString(Formatting.None), "application/json");
+        }).ReadingOnly().WithMetadata(new RequestSizeLimitAttribute(32 * 1024 * 1024));
+    }
+
+    private sealed record Transcoding(bool Ok, string? ErrorCode, string? ErrorDescription, string? ConvertedFileUrl, string? MediaIdentificationResultRaw);
+
+    private static object Judge(bool passes) => new { PassedModeration = passes, Reason = passes ? null : "This isn't friendly enough for everybody." };
+
+    private static async Task<Uploads.Address> PaintAsync(string text, int? width, int? height, Uploads uploads, Blobs blobs)
+    {
+        using var picture = new MemoryStream(PicturePainter.Paint(text, width ?? 1024, height ?? 1024));
+        return uploads.Add(await blobs.KeepAsync(picture), FileExtension.Png);
+    }
+}

@@ -1,0 +1,31 @@
+using LocalServer.Notices;
+using LocalServer.Storage;
+using LocalServer.Web;
+using Ravura.NotificationServer;
+
+namespace LocalServer.People;
+
+/// <summary>Changes whom the caller follows and blocks.</summary>
+public class RelationEditor(Relations relations, PeopleStore people, NoticeBoard notices, Session session, Caller caller, TimeProvider clock)
+{
+    public void Follow(long id)
+    {
+        if (id == caller.Id) throw Refusal.Invalid("InvalidFollow", "You can't follow yourself.");
+        if (people.Get(id).IsDeleted || relations.IsBlockBetween(caller.Id, id)) throw Refusal.NotAllowed();
+
+        if (session.Run($"insert or ignore into follows values ({caller.Id}, {id}, {clock.GetUtcNow()})") == 1)
+            notices.Send(id, new SavedNotice { Type = NotificationType.NewFollower, ActorId = caller.Id });
+    }
+
+    public void Unfollow(long id) => session.Run($"delete from follows where follower = {caller.Id} and followed = {id}");
+
+    public void Block(long id)
+    {
+        if (id == caller.Id) throw Refusal.Invalid("InvalidBlock", "You can't block yourself.");
+        people.Get(id);
+        session.Run($"insert or ignore into blocks values ({caller.Id}, {id}, {clock.GetUtcNow()})");
+        session.Run($"delete from follows where follower = {caller.Id} and followed = {id} or follower = {id} and followed = {caller.Id}");
+    }
+
+    public void Unblock(long id) => session.Run($"delete from blocks where owner = {caller.Id} and blocked = {id}");
+}

@@ -1,0 +1,82 @@
+using LocalServer.Characters;
+using LocalServer.Economy;
+using LocalServer.Identity;
+using LocalServer.Storage;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Assets;
+
+namespace LocalServer.People;
+
+/// <summary>The people of the sample world, with a character each and the ones that everybody may begin with.</summary>
+public class SamplePeople(
+    WorldTables tables, WorldClock clock, ServerSettings settings, Passwords passwords, AccountStore accounts, PeopleStore people, CharacterStore characters, ProgressBook progress,
+    Seasons seasons, StartPack pack, Session session) : ISamples
+{
+    private const long FIRST_CHARACTER = 1000;
+
+    public void Add()
+    {
+        foreach (var person in tables.All<Sample>("people/people").Where(person => people.Find(person.Id) is null)) Add(person);
+        foreach (var style in tables.All<CharacterInfo>("avatars/styles").Where(style => characters.Find(style.Id) is null)) AddCharacter(style.Id, 1, style.Name, style.GenderId, style.Id);
+    }
+
+    private void Add(Sample sample)
+    {
+        var person = people.Add(sample.Id, sample.IsSampleUser ? settings.SampleUser.Name : sample.Nickname);
+        person.Bio = sample.Bio;
+        person.BioLinks = sample.BioLinks;
+        person.GenderId = sample.GenderId;
+        person.CharacterAccess = sample.CharacterAccess;
+        person.IsStarCreator = sample.IsStarCreator;
+        person.IsOnboardingCompleted = person.HasChosenNickname = true;
+        person.ChatAvailableAfter = sample.ChatAvailableAfter is { } offset ? clock.Read(offset) : null;
+        person.RegisteredAt = clock.Read($"-{60 + sample.Id % 90}d");
+        if (!sample.HasNoCharacter)
+        {
+            var character = AddCharacter(FIRST_CHARACTER + sample.Id, sample.Id, person.Nickname, sample.GenderId, style: 0);
+            person.MainCharacterId = person.MainCharacters[character.UniverseId] = character.Id;
+        }
+        people.Save(person);
+        if (sample.IsSampleUser || sample.PhoneNumber is not null) AddAccount(person, sample);
+        foreach (var id in sample.Follows) session.Run($"insert or ignore into follows values ({sample.Id}, {id}, {clock.OpenedAt})");
+        foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
+        progress.Save(new Progress
+        {
+            Id = sample.Id,
+            CreatorScore = sample.IsStarCreator ? 2000 : (int)(sample.Id * 37 % 500),
+            // They come from the last season, and have left some of its rewards behind.
+            SeasonNumber = seasons.Number - 1,
+            Xp = 150,
+        });
+    }
+
+    private SavedCharacter AddCharacter(long id, long owner, string name, long gender, long style)
+    {
+        var character = new SavedCharacter { Id = id, OwnerId = owner, Name = name, GenderId = gender, StyleId = style, UniverseId = pack.UniverseOf(gender) };
+        characters.Save(character);
+        return character;
+    }
+
+    private void AddAccount(Person person, Sample sample)
+    {
+        var account = new Account
+        {
+            Id = person.Id,
+            PhoneNumber = sample.PhoneNumber,
+            Country = "GB",
+            RegisteredAt = person.RegisteredAt,
+            BirthDate = new DateTime(2000, 6, 30, 0, 0, 0, DateTimeKind.Utc),
+        };
+        if (sample.IsSampleUser) passwords.Set(account, settings.SampleUser.Password, person.Nickname);
+        accounts.Save(account);
+    }
+
+    private sealed record Sample(
+        long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator, bool HasNoCharacter,
+        string? ChatAvailableAfter, string? PhoneNumber)
+    {
+        public Dictionary<string, string> BioLinks { get; init; } = [];
+        public List<long> Follows { get; init; } = [];
+        public List<long> Blocks { get; init; } = [];
+    }
+}

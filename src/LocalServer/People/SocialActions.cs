@@ -1,0 +1,99 @@
+using LocalServer.Economy;
+using LocalServer.Storage;
+using LocalServer.Videos;
+using LocalServer.Web;
+using Ravura.Models.ClientServer.SocialActions;
+using Ravura.Models.ClientServer.Tasks;
+
+namespace LocalServer.People;
+
+/// <summary>Things that the caller may like to do next, one of each kind. What they did or waved away does not come again.</summary>
+public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profiles, VideoReader videos, TaskBook tasks, Session session, Caller caller)
+{
+    /// <summary>The number of an action says what it is about.</summary>
+    private const long KIND = 10_000_000_000;
+
+    public List<SocialActionFullInfo> List()
+    {
+        var done = session.Values<long>($"select action from finished_actions where person = {caller.Id}").ToHashSet();
+        var actions = All().OfType<SocialActionFullInfo>().Where(action => !done.Contains(action.ActionId)).ToList();
+        var recommendation = Guid.NewGuid();
+        foreach (var action in actions) action.RecommendationId = recommendation;
+        return actions;
+    }
+
+    public void Finish(long action) => session.Run($"insert or ignore into finished_actions values ({caller.Id}, {action})");
+
+    private FormattableString IsFriend(FormattableString person) =>
+        $"exists (select 1 from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.follower = {caller.Id} and f.followed = {person})";
+
+    private IEnumerable<SocialActionFullInfo?> All()
+    {
+        var suggested = lists.Recommended();
+        yield return OfVideo(SocialActionType.MutualVideo,
+            $"select id from videos v where is_shown and access = 0 and level is not null and {IsFriend($"v.owner")} and data ->> '$.CharactersCount' = 2 order by id desc");
+        yield return suggested.Find(one => one.CommonFriends.Count == 0) is { } popular ? OfPerson(SocialActionType.PopularAccount, popular.Group.Id) : null;
+        yield return suggested.Find(one => one.CommonFriends.Count > 0) is { } likely ? OfPerson(SocialActionType.LikelyFriend, likely.Group.Id) : null;
+        yield return OfVideo(SocialActionType.LikeVideo,
+            $"""
+            select id from videos v where is_shown and not is_message and access = 0 and {IsFriend($"v.owner")}
+                and not exists (select 1 from likes where video = v.id and person = {caller.Id}) order by id desc
+            """);
+        yield return lists.RecommendedToFollowBack() is [var follower, ..] ? OfPerson(SocialActionType.FollowBack, follower.Group.Id) : null;
+        if (session.Value<long?>($"select id from templates order by (select count(*) from videos where template = templates.id) desc, id") is { } template)
+            yield return new SocialActionFullInfo { ActionType = SocialActionType.TrendingTemplate, ActionId = Number(SocialActionType.TrendingTemplate, template), TargetTemplateId = template };
+        yield return FindBattle();
+    }
+
+    private static long Number(SocialActionType type, long target) => ((long)type + 1) * KIND + target;
+
+    private SocialActionFullInfo? OfVideo(SocialActionType type, FormattableString query)
+    {
+        if (session.Value<long?>(query) is not { } id) return null;
+
+        var action = OfPerson(type, session.Value<long>($"select owner from videos where id = {id}"));
+        action.ActionId = Number(type, id);
+        action.TargetVideo = new SocialActionVideoInfoShort { Id = id, ThumbnailUrl = videos.ClipOf(id) };
+        return action;
+    }
+
+    private SocialActionFullInfo OfPerson(SocialActionType type, long id)
+    {
+        var person = people.Get(id);
+        return new SocialActionFullInfo
+        {
+            ActionType = type,
+            ActionId = Number(type, id),
+            TargetGroup = new SocialActionGroupInfoShort
+            {
+                Id = id,
+                Nickname = person.Nickname,
+                MainCharacterId = person.MainCharacterId,
+                MainCharacterFiles = profiles.PortraitOf(person),
+            },
+            Reason = "",
+            ReasonGroups = [],
+        };
+    }
+
+    /// <summary>A battle that a friend is in, and the caller not yet.</summary>
+    private SocialActionFullInfo? FindBattle()
+    {
+        foreach (var task in tasks.GetOpen(new TaskQuery(null, 20, 0, null, TaskType.Voting)))
+        {
+            var friend = session.Value<long?>(
+                $"""
+                select owner from videos v where task = {task.Id} and is_shown and {IsFriend($"v.owner")}
+                    and not exists (select 1 from videos where task = {task.Id} and owner = {caller.Id})
+                """);
+            if (friend is null) continue;
+
+            var action = OfPerson(SocialActionType.StyleBattle, friend.Value);
+            action.ActionId = Number(SocialActionType.StyleBattle, task.Id);
+            action.TargetTaskId = task.Id;
+            action.Reason = friend.Value.ToString();
+            return action;
+        }
+        return null;
+    }
+}

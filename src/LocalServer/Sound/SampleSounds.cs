@@ -1,0 +1,20 @@
+using LocalServer.Storage;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Assets;
+
+namespace LocalServer.Sound;
+
+/// <summary>Sounds that people of the sample world recorded, and the sample user's favourites.</summary>
+public class SampleSounds(WorldTables tables, WorldClock clock, UserSounds sounds, Session session) : ISamples
+{
+    private sealed record Sample(long Id, long? OwnerId, string Name, int Duration, string Created);
+    private sealed record Favourite(SoundType Type, long Id);
+
+    public void Add()
+    {
+        foreach (var sample in tables.All<Sample>("sound/user-sounds"))
+            sounds.Save(new SavedSound { Id = sample.Id, OwnerId = sample.OwnerId, Name = sample.Name, Duration = sample.Duration, CreatedAt = clock.Read(sample.Created) });
+        foreach (var sound in tables.All<Favourite>("sound/favourites"))
+            session.Run($"insert or ignore into favourite_sounds values ({WorldSeed.SAMPLE_USER}, {sound.Type}, {sound.Id}, {clock.OpenedAt})");
+    }
+}

@@ -1,0 +1,150 @@
+using LocalServer.Economy;
+using LocalServer.Notices;
+using LocalServer.People;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Web;
+using Ravura.NotificationServer;
+using Ravura.VideoServer;
+using CommentInfo = Ravura.VideoServer.CommentInfo;
+
+namespace LocalServer.Videos;
+
+/// <summary>
+/// What people write below videos. A comment's key is its id, and the key of what it answers before it, so that the first piece
+/// names the thread.
+/// </summary>
+public class Comments(
+    VideoStore videos, VideoLists lists, PeopleStore people, ProgressBook progress, NoticeBoard notices, Moderation moderation, Session session,
+    Caller caller, TimeProvider clock)
+{
+    private const int LONGEST = 500;
+
+    private sealed record Row(long Id, long VideoId, long Author, string Text, string Key, long? Root, long? ReplyTo, DateTime At, long Likes);
+
+    /// <summary>Those that answer nobody, newest first.</summary>
+    public List<CommentInfo> GetRoots(long video, string? key, int newer, int older) =>
+        Take(video, new Page(IdOf(key), Page.Limit(older), Page.Limit(newer)), $"root is null", $"id desc");
+
+    /// <summary>All answers below one comment, oldest first.</summary>
+    public List<CommentInfo> GetThread(long video, string root, string? key, int newer, int older) =>
+        Take(video, new Page(IdOf(key), Page.Limit(newer), Page.Limit(older)), $"root = {IdOf(root)}", $"id");
+
+    public List<CommentInfo> GetAll(long video, int top, int skip)
+    {
+        RequireSeen(video);
+        return [.. Visible(video, $"true", $"id desc").Where(item => item.IsShown).Skip(skip).Take(Page.Limit(top)).Select(item => Describe(item.Id))];
+    }
+
+    public CommentInfo Get(long video, long id)
+    {
+        RequireSeen(video);
+        return Visible(video, $"id = {id}", $"id").Any(item => item.IsShown) ? Describe(id) : throw Refusal.NotFound("This comment");
+    }
+
+    public VideoCommentAuthorsInfo GetAuthors(long video)
+    {
+        RequireSeen(video);
+        return new VideoCommentAuthorsInfo { GroupIds = [.. session.Values<long>($"select distinct author from comments where video = {video} and not is_deleted")] };
+    }
+
+    public CommentInfo Add(long videoId, AddCommentRequest request)
+    {
+        RequireSeen(videoId);
+        var video = videos.Get(videoId);
+        if (!video.AllowComment) throw Refusal.NotAllowed("Comments are off for this video.");
+        if (string.IsNullOrWhiteSpace(request.Text) || request.Text.Length > LONGEST) throw Refusal.Invalid("CommentInvalid", $"Write 1 to {LONGEST} characters.");
+        if (!moderation.Passes(request.Text)) throw Refusal.Invalid("ModerationFailed", "This comment is inappropriate.");
+
+        var answered = request.ReplyToCommentId is { } id ? Find(id) : null;
+        if (request.ReplyToCommentId is not null && answered?.VideoId != videoId) throw Refusal.NotFound("This comment");
+
+        var commentId = session.NewId();
+        var key = answered is null ? commentId.ToString() : $"{answered.Key}.{commentId}";
+        session.Run(
+            $"""
+            insert into comments (id, video, author, text, key, root, reply_to, at)
+            values ({commentId}, {videoId}, {caller.Id}, {request.Text}, {key}, {answered?.Root ?? answered?.Id}, {answered?.Id}, {clock.GetUtcNow()})
+            """);
+        session.Run($"update videos set comments = comments + 1 where id = {videoId}");
+        Notify(video, commentId, request.Text);
+        return Describe(commentId);
+    }
+
+    public void Like(long video, long id)
+    {
+        RequireSeen(video);
+        if (session.Run($"insert or ignore into comment_likes select id, {caller.Id} from comments where id = {id} and video = {video}") > 0)
+            session.Run($"update comments set likes = likes + 1 where id = {id}");
+    }
+
+    public void Unlike(long id)
+    {
+        if (session.Run($"delete from comment_likes where comment = {id} and person = {caller.Id}") > 0)
+            session.Run($"update comments set likes = likes - 1 where id = {id}");
+    }
+
+    private static long? IdOf(string? key) => long.TryParse(key?[(key.LastIndexOf('.') + 1)..], out var id) ? id : null;
+
+    private void RequireSeen(long video)
+    {
+        if (!lists.CanSee(video)) throw Refusal.NotFound("This video");
+    }
+
+    private List<CommentInfo> Take(long video, Page page, FormattableString condition, FormattableString order)
+    {
+        RequireSeen(video);
+        return [.. page.Of(Visible(video, condition, order)).Select(Describe)];
+    }
+
+    private List<ListedId> Visible(long video, FormattableString condition, FormattableString order) => session.Rows(
+        $"""
+        select id, not is_deleted from comments where video = {video} and {condition}
+            and not exists (select 1 from blocks where owner = {caller.Id} and blocked = author or owner = author and blocked = {caller.Id}) order by {order}
+        """,
+        row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
+
+    private Row? Find(long id) => session.Rows(
+        $"select id, video, author, text, key, root, reply_to, at, likes from comments where id = {id}",
+        row => new Row(
+            row.GetInt64(0), row.GetInt64(1), row.GetInt64(2), row.GetString(3), row.GetString(4), row.IsDBNull(5) ? null : row.GetInt64(5),
+            row.IsDBNull(6) ? null : row.GetInt64(6), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime, row.GetInt64(8))).FirstOrDefault();
+
+    private CommentInfo Describe(long id)
+    {
+        var comment = Find(id)!;
+        return new CommentInfo
+        {
+            Id = id,
+            VideoId = comment.VideoId,
+            GroupId = comment.Author,
+            GroupNickname = people.Get(comment.Author).Nickname,
+            GroupCreatorScoreBadge = progress.BadgeOf(comment.Author),
+            Time = comment.At,
+            Text = comment.Text,
+            Key = comment.Key,
+            Mentions = [.. VideoStore.MentionedIn(comment.Text).Select(people.Find).OfType<Person>().Select(person => new Mention { GroupId = person.Id, Name = person.Nickname, Nickname = person.Nickname })],
+            ReplyCount = session.Value<int>($"select count(*) from comments where root = {id} and not is_deleted"),
+            ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other
+                ? new CommentGroupInfo { CommentId = other.Id, GroupId = other.Author, GroupNickname = people.Get(other.Author).Nickname, CreatorScoreBadge = progress.BadgeOf(other.Author) }
+                : null,
+            LikeCount = comment.Likes,
+            IsLikedByCurrentUser = session.Value<bool>($"select exists (select 1 from comment_likes where comment = {id} and person = {caller.Id})"),
+        };
+    }
+
+    /// <summary>Each person hears of a comment once: as mentioned, as the owner, or as one who wrote there too.</summary>
+    private void Notify(SavedVideo video, long comment, string text)
+    {
+        var told = new HashSet<long>();
+        foreach (var id in VideoStore.MentionedIn(text).Where(id => people.Find(id) is not null && lists.CanSee(id, video.Id))) Tell(id, NotificationType.NewMentionInCommentOnVideo);
+        Tell(video.OwnerId, NotificationType.NewCommentOnVideo);
+        foreach (var id in session.Values<long>($"select distinct author from comments where video = {video.Id} and not is_deleted"))
+            Tell(id, NotificationType.NewCommentOnVideoYouHaveCommented);
+
+        void Tell(long person, NotificationType type)
+        {
+            if (told.Add(person)) notices.Send(person, new SavedNotice { Type = type, ActorId = caller.Id, VideoId = video.Id, CommentId = comment });
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using LocalServer.Characters;
+using LocalServer.Economy;
+using LocalServer.Files;
+using LocalServer.Levels;
+using LocalServer.People;
+using LocalServer.Safety;
+using LocalServer.Storage;
+using LocalServer.Web;
+using LocalServer.Work;
+using Ravura.Models;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer;
+
+namespace LocalServer.Videos;
+
+/// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
+public class Publisher(
+    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress, TaskRewards tasks, Uploads uploads,
+    Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
+{
+    public long Publish(string uploadId, CompleteLevelVideoUploadingRequest request)
+    {
+        if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
+        if (levels.OwnerOf(request.LevelId) != caller.Id) throw Refusal.NotFound("This video's scene");
+
+        var level = levels.Get(request.LevelId);
+        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2 || request.IsVideoMessage, request.Links);
+        video.LevelId = level.Id;
+        video.LevelTypeId = level.LevelTypeId;
+        video.TaskId = level.SchoolTaskId;
+        video.TemplateId = level.Event.Select(e => e.TemplateId).FirstOrDefault(id => id > 0);
+        video.RemixedFromLevelId = level.RemixedFromLevelId;
+        video.RemixedFromId = level.RemixedFromLevelId is { } source ? videos.FindByLevel(source) : null;
+        video.Duration = request.DurationSec;
+        video.Size = request.Size;
+        video.AllowRemix = request.AllowRemix;
+        video.AllowComment = request.AllowComment;
+        var actors = level.Event.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId).Distinct().ToArray();
+        video.CharactersCount = actors.Length;
+        if (request.CreateTemplate && !video.IsMessage) video.GeneratedTemplateId = templates.Make(video, level, request.CreateTemplateWithName);
+        Keep(video, request.TaggedFriendIds);
+        foreach (var actor in actors) if (characters.Find(actor) is { } character) videos.TagPerson(video.Id, character.OwnerId, hasCharacter: true);
+        foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>()) TagSound(video.Id, music);
+        levels.MarkPublished(level.Id);
+        if (!video.IsMessage) Reward(video);
+        return video.Id;
+    }
+
+    public long Publish(string uploadId, CompleteNonLevelVideoUploadingRequest request)
+    {
+        if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
+
+        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2 || request.IsVideoMessage, request.Links);
+        if (!video.IsMessage && !progress.AllowsVideoToFeed(caller.Id)) throw Refusal.NotAllowed("You can't post videos from your gallery yet.");
+
+        video.Duration = request.DurationSec;
+        video.Size = request.Size;
+        video.AllowRemix = false;
+        video.AllowComment = request.AllowComment;
+        Keep(video, request.TaggedFriendIds);
+        if (!video.IsMessage) Reward(video);
+        return video.Id;
+    }
+
+    private SavedVideo Begin(string uploadId, string? description, VideoAccess? access, bool isPublic, bool isMessage, Dictionary<string, string>? links)
+    {
+        var file = uploads.GetBlob(uploadId);
+        if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
+        if (known.IsRefused(file) || !moderation.Passes(description)) throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
+
+        return new SavedVideo
+        {
+            Id = session.NewId(),
+            OwnerId = caller.Id,
+            UploadId = uploadId,
+            ShareKey = VideoStore.NewShareKey(),
+            Description = description ?? "",
+            Access = access ?? (isPublic ? VideoAccess.Public : VideoAccess.Private),
+            IsMessage = isMessage,
+            CreatedAt = clock.GetUtcNow().UtcDateTime,
+            Links = (links ?? []).Where(link => !string.IsNullOrEmpty(link.Value)).ToDictionary(link => link.Key.ToLowerInvariant(), link => link.Value),
+        };
+    }
+
+    private void Keep(SavedVideo video, long[]? tagged)
+    {
+        videos.Save(video);
+        videos.TagFromDescription(video);
+        foreach (var person in tagged ?? []) if (people.Find(person) is not null) videos.TagPerson(video.Id, person, hasCharacter: false);
+        work.Add(new VideoToProcess(video.Id));
+    }
+
+    private void TagSound(long video, MusicControllerFullInfo music)
+    {
+        if (music.SongId is { } song) videos.TagSound(video, song, SoundType.Song);
+        if (music.ExternalTrackId is { } track) videos.TagSound(video, track, SoundType.ExternalSong);
+        if (music.UserSound is { } sound) videos.TagSound(video, sound.Id, SoundType.UserSound);
+    }
+
+    private void Reward(SavedVideo video)
+    {
+        var isOwnIdea = video.TemplateId is null && video.RemixedFromId is null;
+        progress.Gain(caller.Id, isOwnIdea ? rules.OwnVideo : rules.VideoFromTemplate);
+        progress.Change(caller.Id, mine =>
+        {
+            mine.CountQuest("create_video");
+            if (video.RemixedFromId is not null) mine.CountQuest("remix_video");
+        });
+        if (video.TaskId is { } task) tasks.Complete(task);
+    }
+}

@@ -1,0 +1,91 @@
+using LocalServer.Storage;
+using Newtonsoft.Json;
+
+namespace LocalServer.Work;
+
+/// <summary>Does the tasks of the queue, one after the other, each when it is due.</summary>
+public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, WorkSignal signal, TimeProvider clock, ILogger<Worker> log)
+{
+    private const int TRIES = 5;
+    private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan BETWEEN_TRIES = TimeSpan.FromSeconds(30);
+
+    private readonly Dictionary<string, WorkKind> _kinds = kinds.ToDictionary(kind => kind.Name);
+
+    private sealed record Item(long Id, string Kind, string Data, int Tries);
+
+    public async Task RunAsync(CancellationToken token)
+    {
+        while (!token.IsCancellationRequested)
+        {
+            await RunDueAsync(token);
+            await signal.WaitAsync(BETWEEN_LOOKS, token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+    }
+
+    /// <summary>Does all that is due now, with what it brings about at once.</summary>
+    public async Task RunDueAsync(CancellationToken token = default)
+    {
+        while (await FindNextAsync() is { } item && !token.IsCancellationRequested)
+        {
+            await using var scope = scopes.CreateAsyncScope();
+            try
+            {
+                await _kinds[item.Kind].RunAsync(scope.ServiceProvider, item.Data, StrikeOff(item.Id), token);
+            }
+            catch (Exception exception) when (exception is not OperationCanceledException)
+            {
+                log.LogError(exception, "{Kind} failed", item.Kind);
+                await PutOffAsync(item);
+            }
+        }
+    }
+
+    private static Action<Session> StrikeOff(long id) => session => session.Run($"delete from tasks_to_do where id = {id}");
+
+    private async Task<Item?> FindNextAsync()
+    {
+        await using var scope = scopes.CreateAsyncScope();
+        var session = scope.ServiceProvider.GetRequiredService<Session>();
+        await session.BeginAsync(writes: false);
+        return session.Rows(
+            $"select id, kind, data, tries from tasks_to_do where due <= {clock.GetUtcNow()} order by due, id limit 1",
+            row => new Item(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt32(3))).FirstOrDefault();
+    }
+
+    private async Task PutOffAsync(Item item)
+    {
+        await using var scope = scopes.CreateAsyncScope();
+        var session = scope.ServiceProvider.GetRequiredService<Session>();
+        await session.BeginAsync(writes: true);
+        if (item.Tries + 1 >= TRIES) StrikeOff(item.Id)(session);
+        else session.Run($"update tasks_to_do set tries = tries + 1, due = {clock.GetUtcNow() + BETWEEN_TRIES} where id = {item.Id}");
+        session.Commit();
+    }
+}
+
+/// <summary>Ties a kind of task to the class that does it.</summary>
+public record WorkKind(string Name, Func<IServiceProvider, string, Action<Session>, CancellationToken, Task> RunAsync)
+{
+    public static WorkKind Of<TTask, TWork>() where TWork : class, IWork<TTask> => new(typeof(TTask).Name, async (services, data, strikeOff, token) =>
+    {
+        var task = JsonConvert.DeserializeObject<TTask>(data)!;
+        var work = services.GetRequiredService<TWork>();
+        await work.PrepareAsync(task, token);
+
+        var session = services.GetRequiredService<Session>();
+        await session.BeginAsync(writes: true);
+        work.Finish(task);
+        strikeOff(session);
+        session.Commit();
+    });
+}
+
+public static class WorkServices
+{
+    public static IServiceCollection AddWorker(this IServiceCollection services) =>
+        services.AddSingleton<WorkSignal>().AddSingleton<Worker>().AddScoped<WorkQueue>();
+
+    public static IServiceCollection AddWork<TTask, TWork>(this IServiceCollection services) where TWork : class, IWork<TTask> =>
+        services.AddScoped<TWork>().AddSingleton(WorkKind.Of<TTask, TWork>());
+}
