@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Ravura;
-using Ravura.Authorization;
 using Ravura.ClientServer.Assets;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;
@@ -46,6 +45,22 @@ public class ClientOperationsTests
         ravura => ravura.GetWardrobeList(new WardrobeFilter { GenderId = 1, TakeNext = 10 }),
         ravura => ravura.GetMyWardrobeList(new MyWardrobeFilterModel { GenderId = 1, TakeNext = 10 }),
         ravura => ravura.GetMyWardrobeListInfo(null, 1, null, null, null),
+
+        ravura => ravura.GetWardrobe(5101),
+        ravura => ravura.GetFitGenderWardrobe(5101, 1),
+        ravura => ravura.GetWardrobeList(1, ["Fashion"]),
+        ravura => ravura.GetMyCharacters(null, 10, 0, 1),
+        ravura => ravura.GetFriendsMainCharacters(null, 10, 0, 1),
+        ravura => ravura.GetStarCharacters(null, 10, 0, 1),
+        ravura => ravura.GetStyleCharacters(null, 10, 0, 1),
+        ravura => ravura.GetCharacters([1004]),
+        ravura => ravura.GetCharacter(1004),
+        ravura => ravura.GetOutfitListAsync(10, 0, 1, SaveOutfitMethod.Manual),
+
+        ravura => ravura.GetLevelDrafts(10, 0),
+        ravura => ravura.GetLevelTemplateForVideoMessage(),
+        ravura => ravura.GetUserSoundsAsync(10, 0),
+        ravura => ravura.GetTrendingUserSoundsAsync("", 10, 0),
 
         ravura => ravura.GetDiscoveryEventTemplates(10, 0),
         ravura => ravura.GetTrendingEventTemplates(10, 0),
@@ -129,10 +144,7 @@ public class ClientOperationsTests
     public async Task Every_operation_is_answered()
     {
         await using var server = await TestServer.StartAsync();
-        var ravura = server.OpenClient();
-        var login = await ravura.LogInAsync(
-            new UsernameAndPasswordCredentials { Username = server.Settings.SampleUser.Name, Password = server.Settings.SampleUser.Password }, savePassword: false);
-        Assert.True(login.IsSuccess, login.ErrorMessage);
+        var ravura = await server.OpenClientOfSampleUserAsync();
 
         var failures = new List<string>();
         foreach (var (name, operation) in OPERATIONS)

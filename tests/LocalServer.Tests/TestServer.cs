@@ -48,19 +48,29 @@ public sealed class TestServer : IAsyncDisposable
 
     public T Service<T>() where T : notnull => _app.Services.GetRequiredService<T>();
 
-    /// <summary>The app's own client, with the settings that the app ships with.</summary>
-    public ServerRavura OpenClient()
+    /// <summary>The app's own client on a device of its own, or again on the same one.</summary>
+    public ServerRavura OpenClient(string device = "phone")
     {
         var backend = new BackendSettings { ClientIdAndSecret = Settings.ClientSecret, WebHost = Settings.WebHost };
         backend.UseLocalServer(Root);
         return new ServerRavura(new RavuraOptions
         {
-            DataFolder = Path.Combine(DataFolder, "client"),
-            DeviceId = "device",
+            DataFolder = Path.Combine(DataFolder, device),
+            DeviceId = device,
             Version = "1.27.0",
             Backend = backend,
             Settings = new RavuraSettings { UseProtobuf = true },
         });
+    }
+
+    /// <summary>The same, with the sample user signed in.</summary>
+    public async Task<ServerRavura> OpenClientOfSampleUserAsync(string device = "phone")
+    {
+        var ravura = OpenClient(device);
+        var sunny = new UsernameAndPasswordCredentials { Username = Settings.SampleUser.Name, Password = Settings.SampleUser.Password };
+        var login = await ravura.LogInAsync(sunny, savePassword: true);
+        Assert.True(login.IsSuccess, login.ErrorMessage);
+        return ravura;
     }
 
     /// <summary>Sends a request as the client does; <paramref name="credential"/> is the whole "Authorization" value.</summary>

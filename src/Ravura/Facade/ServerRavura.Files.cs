@@ -33,7 +33,8 @@ public sealed partial class ServerRavura
         if (deleteUserLoginData) _userDataStorage.Clear();
         try
         {
-            foreach (var cache in cachesToClear is [] ? Enum.GetValues<CacheType>() : cachesToClear) await ClearAsync(cache, targetEnvironment);
+            var caches = cachesToClear is [] ? Enum.GetValues<CacheType>() : cachesToClear;
+            foreach (var cache in caches) await ClearAsync(cache, targetEnvironment);
             _ = Task.Run(() => _transport.Cache?.Clear());
             return new SuccessResult();
         }

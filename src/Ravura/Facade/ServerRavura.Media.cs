@@ -78,7 +78,8 @@ public sealed partial class ServerRavura
     {
         _contentModerationService = new ContentModerationService(hosts.ClientServerHost, _requestHelper, _serializer);
         _transcoder = new TranscodingService(
-            hosts.VideoServerHost, _assetService!, _requestHelper, _contentModerationService, _serializer, _options.DataFolder, _options.Clock);
+            hosts.VideoServerHost, _assetService!, _requestHelper, _contentModerationService, _serializer, _options.DataFolder,
+            _options.Clock);
         _imageGenerationService = new ImageGenerationService(
             hosts.ClientServerHost, _requestHelper, _serializer, _tempFileCache, _options.Clock);
         _createPageService = new CreatePageService(hosts.VideoServerHost, _requestHelper, _serializer);

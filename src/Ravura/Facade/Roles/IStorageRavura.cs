@@ -18,18 +18,22 @@ public interface IStorageRavura
     /// <summary>The main file of an entity for this platform.</summary>
     Task<GetAssetResult> GetAssetAsync(IFilesAttachedEntity target, bool cacheFile = true, CancellationToken token = default);
 
-    Task<GetAssetResult> GetAssetAsync(IFilesAttachedEntity target, FileInfo fileInfo, bool cacheFile = true, CancellationToken token = default);
+    Task<GetAssetResult> GetAssetAsync(
+        IFilesAttachedEntity target, FileInfo fileInfo, bool cacheFile = true, CancellationToken token = default);
 
     Task<GetAssetResult> GetThumbnailAsync(
         IFilesAttachedEntity target, Resolution resolution, bool cacheFile = true, CancellationToken token = default);
 
     /// <summary>The picture of a level's first event.</summary>
-    Task<GetAssetResult> GetThumbnailAsync(LevelShortInfo target, Resolution resolution, bool cacheFile = true, CancellationToken token = default);
+    Task<GetAssetResult> GetThumbnailAsync(
+        LevelShortInfo target, Resolution resolution, bool cacheFile = true, CancellationToken token = default);
 
     /// <summary>The picture of a user: that of their main character.</summary>
-    Task<GetAssetResult> GetThumbnailAsync(GroupShortInfo target, Resolution resolution, bool cacheFile = true, CancellationToken token = default);
+    Task<GetAssetResult> GetThumbnailAsync(
+        GroupShortInfo target, Resolution resolution, bool cacheFile = true, CancellationToken token = default);
 
-    Task<GetAssetResult> GetThumbnailAsync(AssetInfo assetInfo, Resolution resolution, bool cacheFile = true, CancellationToken token = default);
+    Task<GetAssetResult> GetThumbnailAsync(
+        AssetInfo assetInfo, Resolution resolution, bool cacheFile = true, CancellationToken token = default);
 
     Task<GetAssetResult> GetThumbnailAsync(
         AssetStoreAssetType assetType, long assetId, List<FileInfo> filesInfos, Resolution resolution, bool cacheFile = true,
@@ -50,8 +54,10 @@ public interface IStorageRavura
     Result<Texture> GetImageFromCache(string key);
 
     Task<GetAssetResult> GetEventThumbnailAsync(long eventId, FileInfo fileInfo, bool cacheFile = true, CancellationToken token = default);
-    Task<GetAssetResult> GetCharacterThumbnailAsync(long characterId, FileInfo fileInfo, bool cacheFile = true, CancellationToken token = default);
-    Task<GetAssetResult> GetCharacterBakedView(BakedView model, FileInfo fileInfo, bool cacheFile = true, CancellationToken token = default);
+    Task<GetAssetResult> GetCharacterThumbnailAsync(
+        long characterId, FileInfo fileInfo, bool cacheFile = true, CancellationToken token = default);
+    Task<GetAssetResult> GetCharacterBakedView(
+        BakedView model, FileInfo fileInfo, bool cacheFile = true, CancellationToken token = default);
 
     /// <summary>Brings the main file into the cache without loading it.</summary>
     Task<FetchResult> FetchMainAssetAsync(IFilesAttachedEntity target, CancellationToken token = default);

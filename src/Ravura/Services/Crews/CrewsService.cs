@@ -19,7 +19,8 @@ public interface ICrewsService
 
     /// <summary>The crews by their trophies in the week of the date; without one, in this week.</summary>
     Task<ArrayResult<CrewTopInfo>> GetCrewsTopList(
-        string? filter, int takeNext, int skip, string? date, IDictionary<string, string>? headers = null, CancellationToken token = default);
+        string? filter, int takeNext, int skip, string? date, IDictionary<string, string>? headers = null,
+        CancellationToken token = default);
 
     Task<ArrayResult<CrewMemberRequest>> GetJoinRequests(long crewId, CancellationToken token = default);
 
@@ -66,7 +67,8 @@ public sealed class CrewsService(string serviceUrl, IRequestHelper requestHelper
         SendRequestForListModels<CrewShortInfo>(CrewUrl(Page(filter, takeNext, skip)), token, headers: headers);
 
     public Task<ArrayResult<CrewTopInfo>> GetCrewsTopList(
-        string? filter, int takeNext, int skip, string? date, IDictionary<string, string>? headers = null, CancellationToken token = default) =>
+        string? filter, int takeNext, int skip, string? date, IDictionary<string, string>? headers = null,
+        CancellationToken token = default) =>
         SendRequestForListModels<CrewTopInfo>(
             CrewUrl($"/top{Page(filter, takeNext, skip)}&date={Uri.EscapeDataString(date ?? "")}"), token, headers: headers);
 

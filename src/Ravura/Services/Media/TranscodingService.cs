@@ -13,7 +13,7 @@ public interface ITranscodingService
     /// <summary>The sound of a video.</summary>
     Task<ExtractingAudioResult> ExtractAudioAsync(byte[] videoBytes, int durationSec);
 
-    /// <summary>Converts what the stream holds and closes it. The path names the source, so that the same one is not converted twice.</summary>
+    /// <summary>Converts what the stream holds, and closes it. By the file at the path it knows what was converted before.</summary>
     Task<ConvertingResult> ConvertAsync(Stream fileStream, string filePath, string fileExtension);
 
     Task CleanCacheFromConvertedFilesAsync();
@@ -33,7 +33,8 @@ internal sealed class TranscodingService(
     public async Task<ConvertingResult> ConvertAsync(Stream fileStream, string filePath, string fileExtension)
     {
         if (!File.Exists(filePath)) return ConvertingResult.GetFailedResult("File does not exists. File path: " + filePath);
-        if (await _filesCache.FindConvertedFileFor(filePath) is { } known) return ConvertingResult.GetSuccessResult(known.FilePath, known.UploadId);
+        if (await _filesCache.FindConvertedFileFor(filePath) is { } known)
+            return ConvertingResult.GetSuccessResult(known.FilePath, known.UploadId);
 
         var conversion = await assetService.InitConverting(fileExtension);
         if (!conversion.IsSuccess) return ConvertingResult.GetFailedResult(conversion.ErrorMessage);
@@ -57,7 +58,8 @@ internal sealed class TranscodingService(
         var upload = await UploadAsync(job.Model.TranscodingFileUploadUrl, request => request.SetBody(videoBytes));
         if (!upload.IsSuccess) return new ExtractingAudioResult(upload.DataAsText);
 
-        var answer = await SendPutRequest<TranscodeResult>(ConcatUrl(Host, "transcode"), new { job.Model.TranscodingId, DurationSec = durationSec });
+        var answer = await SendPutRequest<TranscodeResult>(
+            ConcatUrl(Host, "transcode"), new { job.Model.TranscodingId, DurationSec = durationSec });
         if (!answer.IsSuccess) return new ExtractingAudioResult(answer.ErrorMessage);
 
         var transcoding = answer.Model;

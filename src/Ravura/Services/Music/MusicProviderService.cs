@@ -137,8 +137,8 @@ public sealed class MusicProviderService(
 
     private Task<Result<UrlResult>> SignAsync(string baseUrl, KeyValuePair<string, string>[] parameters, CancellationToken token) =>
         SendRequestForSingleModel<UrlResult>(
-            ConcatUrl(Host, "MusicProvider/SignUrl"), token,
-            body: new { BaseUrl = baseUrl, HttpMethod = "get", QueryParameters = new Dictionary<string, string>(parameters) }, useProtobuf: false);
+            ConcatUrl(Host, "MusicProvider/SignUrl"), token, useProtobuf: false,
+            body: new { BaseUrl = baseUrl, HttpMethod = "get", QueryParameters = new Dictionary<string, string>(parameters) });
 
     /// <summary>The user's token is the backend's business, not the provider's.</summary>
     private HttpRequest CreateOpenRequest(string address) =>

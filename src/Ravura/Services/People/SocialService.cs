@@ -69,7 +69,10 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
 {
     private static readonly JsonSerializerSettings PROFILE_UPDATE_SETTINGS = new()
     {
-        ContractResolver = new DefaultContractResolver { NamingStrategy = new CamelCaseNamingStrategy(processDictionaryKeys: true, overrideSpecifiedNames: true) },
+        ContractResolver = new DefaultContractResolver
+        {
+            NamingStrategy = new CamelCaseNamingStrategy(processDictionaryKeys: true, overrideSpecifiedNames: true),
+        },
     };
 
     public Task<ProfileResult<MyProfile>> GetCurrentUserInfo(CancellationToken token = default) => GetProfileAsync<MyProfile>("me", token);
@@ -100,8 +103,8 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
         long groupId, int take, int skip, string? nickname = null, bool withCrewMembers = false, bool startChatOnly = false,
         CancellationToken token = default) =>
         GetProfilesAsync<Profile>(
-            $"group/{groupId}/friends?take={take}&skip={skip}&withCrewMembers={withCrewMembers}&startChatOnly={startChatOnly}{FilterFor(nickname)}",
-            token);
+            $"group/{groupId}/friends?take={take}&skip={skip}&withCrewMembers={withCrewMembers}&startChatOnly={startChatOnly}"
+            + FilterFor(nickname), token);
 
     public Task<ProfilesResult<Profile>> GetStarCreatorsInYourCountry(CancellationToken token = default) =>
         GetProfilesAsync<Profile>("group/star-creators-in-your-country", token);
@@ -189,5 +192,6 @@ public sealed class SocialService(string serviceUrl, IRequestHelper requestHelpe
 
     private string FollowerUrl(long groupId) => ConcatUrl(Host, $"group/{groupId}/follower");
 
-    private static string FilterFor(string? nickname) => string.IsNullOrEmpty(nickname) ? "" : "&nickname=" + Uri.EscapeDataString(nickname);
+    private static string FilterFor(string? nickname) =>
+        string.IsNullOrEmpty(nickname) ? "" : "&nickname=" + Uri.EscapeDataString(nickname);
 }

@@ -30,7 +30,9 @@ public sealed partial class VideoServerRavura
     public async Task<Result<long?>> CheckTemplateName(string templateName)
     {
         var answer = await SendPostRequest<CheckTemplateNameResponse>(BuildUrl("template/check-name"), new { name = templateName });
-        return answer.IsSuccess ? Result<long?>.Success(answer.Model.TemplateId) : Result<long?>.Error(answer.ErrorMessage, answer.HttpStatusCode);
+        return answer.IsSuccess
+            ? Result<long?>.Success(answer.Model.TemplateId)
+            : Result<long?>.Error(answer.ErrorMessage, answer.HttpStatusCode);
     }
 
     public Task<Result> TransformVideoStyle(long videoId, StyleTransformRequest styleTransformRequest) =>

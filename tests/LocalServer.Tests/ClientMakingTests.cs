@@ -1,0 +1,36 @@
+using Newtonsoft.Json;
+using Ravura.Models.Common;
+
+namespace LocalServer.Tests;
+
+/// <summary>What the app's own client makes on one device and finds again on another.</summary>
+public class ClientMakingTests
+{
+    [Fact]
+    public async Task A_level_comes_back_equal_with_its_files()
+    {
+        await using var server = await TestServer.StartAsync();
+        var maker = await server.OpenClientOfSampleUserAsync();
+        var level = (await maker.GetEventForEventTemplate(1)).Model.Level;
+        var take = level.Event[0];
+        (level.Id, take.Id, take.CameraController.CameraAnimation.Id) = (0, 0, 0);
+        var camera = Path.Combine(server.DataFolder, "CameraAnimation.txt");
+        File.WriteAllText(camera, "0|1|2|3|4|5|6|7|8|9|10|11|12|13|14");
+        take.CameraController.CameraAnimation.Files = [new FileInfo(camera, FileType.MainFile, FileExtension.Txt)];
+        var picture = new Engine.Texture(128, 128);
+        take.Files = [new FileInfo(picture, FileExtension.Png, Resolution._128x128, FileType.Thumbnail)];
+
+        var saved = await maker.SaveLevel(level);
+        Assert.True(saved.IsSuccess, saved.ErrorMessage);
+        var other = await server.OpenClientOfSampleUserAsync("tablet");
+        var found = (await other.GetLevel(saved.Model.Level.Id)).Model.Level;
+
+        Assert.Equal(JsonConvert.SerializeObject(saved.Model.Level), JsonConvert.SerializeObject(found));
+        var text = await other.GetAssetAsync(found.Event[0].CameraController.CameraAnimation);
+        Assert.True(text.IsSuccess, text.ErrorMessage);
+        Assert.Equal(File.ReadAllText(camera), Assert.IsType<Engine.Files.TextAsset>(text.Object).Text);
+        var thumbnail = await other.GetThumbnailAsync(found.Event[0], Resolution._128x128);
+        Assert.Equal(128, Assert.IsType<Engine.Texture>(thumbnail.Object).Width);
+        Assert.Contains((await other.GetLevelDrafts(10, 0)).Models, draft => draft.Id == found.Id);
+    }
+}
