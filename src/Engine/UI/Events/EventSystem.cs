@@ -184,9 +184,16 @@ public sealed class EventSystem
         };
         _pointers[touch.Id] = pointer;
 
-        var selectable = FindHandler<ISelectHandler>(target);
-        if (selectable != Selected && KeepsSelection?.Invoke(target) != true) Select(selectable);
-        SendUp<IPointerDownHandler>(target, pointer, static (handler, data) => handler.OnPointerDown(data));
+        for (var place = FindHandler<IPressInsideHandler>(target); place is not null; place = FindHandler<IPressInsideHandler>(place.Transform.Parent?.SceneObject))
+            Send<IPressInsideHandler>(place, pointer, static (handler, data) => handler.OnPressInside(data));
+
+        if (pointer.IsClickAllowed)
+        {
+            var selectable = FindHandler<ISelectHandler>(target);
+            if (selectable != Selected && KeepsSelection?.Invoke(target) != true) Select(selectable);
+            SendUp<IPointerDownHandler>(target, pointer, static (handler, data) => handler.OnPointerDown(data));
+        }
+
         pointer.DragTarget ??= FindHandler<IDragHandler>(target);
         if (pointer.DragTarget != null) Send<IPotentialDragHandler>(pointer.DragTarget, pointer, static (handler, data) => handler.OnPotentialDrag(data));
     }

@@ -55,7 +55,16 @@ public interface IPointerClickHandler : IPointerHandler
     void OnPointerClick(PointerData pointer);
 }
 
-/// <summary>The press may become a drag: time to stop a running motion.</summary>
+/// <summary>
+/// Hears of each press on anything inside it, before whoever is pressed: time to stop a running motion. A press that does
+/// so counts as nothing else once the click is taken away.
+/// </summary>
+public interface IPressInsideHandler : IPointerHandler
+{
+    void OnPressInside(PointerData pointer);
+}
+
+/// <summary>The press may become a drag of this object.</summary>
 public interface IPotentialDragHandler : IPointerHandler
 {
     void OnPotentialDrag(PointerData pointer);

@@ -13,6 +13,7 @@ internal struct Glide
     private const float GOAL_PULL = 14f;
     private const float SLOWEST = 15f;
     private const float NEAR = 0.5f;
+    private const float ROUNDING = 0.01f;
 
     /// <summary>Units a second, towards the end positive.</summary>
     public float Speed;
@@ -32,7 +33,7 @@ internal struct Glide
             return position;
         }
 
-        if (position < start || position > end)
+        if (position < start - ROUNDING || position > end + ROUNDING)
         {
             var edge = Math.Clamp(position, start, end);
             if (isElastic) return Pull(position, edge, EDGE_PULL, seconds);

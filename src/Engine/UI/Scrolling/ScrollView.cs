@@ -10,7 +10,7 @@ namespace Engine.UI;
 /// </summary>
 [Element("scroll")]
 [Needs(typeof(Mask))]
-public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
+public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
 {
     private const float FASTEST = 20_000f;
 
@@ -172,9 +172,12 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
         Velocity = Vector2.Zero;
     }
 
-    public virtual void OnPotentialDrag(PointerData pointer)
+    public void OnPressInside(PointerData pointer)
     {
-        for (var view = this; view is not null; view = view.Transform.Parent?.SceneObject.GetComponentInParent<ScrollView>()) view.Catch(pointer);
+        if (Velocity.Length() > CATCH_SPEED || IsTweening) pointer.IsClickAllowed = false;
+        Stop();
+        _heldBy = pointer.Id;
+        _finger.Start(pointer.Position);
     }
 
     public virtual void OnBeginDrag(PointerData pointer)
@@ -319,14 +322,6 @@ public class ScrollView : Component, IPotentialDragHandler, IBeginDragHandler, I
 
         if (Horizontal) _glideX.Goal = chosen.X;
         if (Vertical) _glideY.Goal = chosen.Y;
-    }
-
-    private void Catch(PointerData pointer)
-    {
-        if (Velocity.Length() > CATCH_SPEED || IsTweening) pointer.IsClickAllowed = false;
-        Stop();
-        _heldBy = pointer.Id;
-        _finger.Start(pointer.Position);
     }
 
     private void Report()

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Engine;
+using Engine.UI;
 
 namespace Common;
 
@@ -319,6 +320,7 @@ public static class Constants
 
     public static class Feed
     {
+        public const ScaleMode DEFAULT_SCALE_MODE = ScaleMode.Crop;
         public const int LIKES_GIVEN_TO_RECOMMEND_FOLLOWING = 3;
     }
 

@@ -38,6 +38,7 @@ public class ScrollViewTests : UITest
 
         Finger.Press(MIDDLE);
         var caught = view.Position.Y;
+        Assert.False(button.IsPressed);
         Test.Step(5);
         Finger.Release(MIDDLE);
         Test.Step(5);
