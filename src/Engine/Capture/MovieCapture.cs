@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.Rendering;
 
 namespace Engine;
 
@@ -11,6 +12,7 @@ public sealed class MovieCapture : Component
     private readonly Queue<float[]> _delayedSound = [];
     private MovieEncoder? _encoder;
     private ITimeSource? _outsideTime;
+    private int _outsideSamples;
     private long _frames;
     private bool _hasToldFailure;
 
@@ -29,6 +31,9 @@ public sealed class MovieCapture : Component
     public int AverageBitRate { get; set; }
 
     public int MaxBitRate { get; set; }
+
+    /// <summary>Samples for each pixel that cameras take at least while they are filmed.</summary>
+    public int AntiAliasing { get; set; } = 1;
 
     /// <summary>By how many frames the sound comes later than it was played.</summary>
     public int AudioDelayFrames { get; set; }
@@ -66,6 +71,8 @@ public sealed class MovieCapture : Component
             return;
         }
 
+        _outsideSamples = Camera.Quality.Samples;
+        Camera.Quality.Samples = Math.Max(_outsideSamples, AntiAliasing);
         AudioEngine.Current.BeginOffline();
         World.Current.Frame.Add(FramePhase.EndOfFrame, CaptureFrame);
         TakeTime();
@@ -116,6 +123,7 @@ public sealed class MovieCapture : Component
         if (!IsPaused) GiveTimeBack();
         IsPaused = false;
         AudioEngine.Current.EndOffline();
+        Camera.Quality.Samples = _outsideSamples;
     }
 
     private void TakeTime()

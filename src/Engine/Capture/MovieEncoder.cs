@@ -122,7 +122,7 @@ internal sealed class MovieEncoder
         writer.WriteHeader(width, height, _settings.FrameRate);
         while (TakeFrame(out var picture, out var sound))
         {
-            YuvConverter.Convert(picture.GetAwaiter().GetResult(), width, height, yuv);
+            YuvConverter.FromRgba(picture.GetAwaiter().GetResult(), width, height, yuv);
             writer.WritePicture(yuv);
             writer.WriteSound(sound);
         }

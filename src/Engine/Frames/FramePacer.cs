@@ -14,9 +14,14 @@ public sealed class FramePacer
     /// <summary>Frames a second.</summary>
     public int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>Waits until the next frame is due; one that is late already begins at once.</summary>
+    /// <summary>
+    /// Waits until the next frame is due; one that is late already begins at once. So does each where time does not
+    /// follow the wall, as in a recording.
+    /// </summary>
     public void WaitForNext()
     {
+        if (World.Current.Clock.Source is FixedTimeSource) return;
+
         _next = Math.Max(_next + Stopwatch.Frequency / Math.Max(TargetFrameRate, 1), Stopwatch.GetTimestamp() - Stopwatch.Frequency / 100);
         var rest = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), _next);
         if (rest > SLEEP_ERROR) Thread.Sleep(rest - SLEEP_ERROR);

@@ -64,14 +64,14 @@ internal sealed class FFmpegProcess : IDisposable
         }
     }
 
-    /// <summary>Waits for a message that begins so, or for the last one.</summary>
-    public string? WaitForMessage(string beginning)
+    /// <summary>Waits for such a message; null when the program ends without it.</summary>
+    public string? WaitForMessage(Predicate<string> condition)
     {
         lock (_messages)
         {
             while (true)
             {
-                if (_messages.Find(message => message.StartsWith(beginning, StringComparison.Ordinal)) is { } found) return found;
+                if (_messages.Find(condition) is { } found) return found;
                 if (_hasEndedTalking) return null;
 
                 Monitor.Wait(_messages);

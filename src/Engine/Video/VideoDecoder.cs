@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>What is known of a film once its first picture has come.</summary>
-internal sealed record VideoInfo(int Width, int Height, double FrameRate, double Seconds, bool HasSound);
+internal sealed record VideoInfo(int Width, int Height, double FrameRate, double Seconds, bool HasSound, ColorMatrix ColorMatrix);
 
 /// <summary>What the decoder shall deliver.</summary>
 internal sealed record DecodingOrder(MediaSource Source, PictureSize Size, bool WithSound)
@@ -54,7 +54,8 @@ internal sealed class VideoDecoder : IDisposable
     {
         if (!_reader.ReadHeader()) throw ToException();
 
-        return new(_reader.Width, _reader.Height, _reader.FrameRate, ReadLength(), _reader.HasSound);
+        var isNewer = _process.WaitForMessage(IsVideoStream)?.Contains("bt709") ?? false;
+        return new(_reader.Width, _reader.Height, _reader.FrameRate, ReadLength(), _reader.HasSound, isNewer ? ColorMatrix.BT709 : ColorMatrix.BT601);
     }
 
     /// <summary>Breaks off from another thread; what is being read ends at once.</summary>
@@ -88,8 +89,8 @@ internal sealed class VideoDecoder : IDisposable
             .. order.Source.ToArguments(),
             "-map", "0:V:0",
             "-vf", $"fps=fps='min(source_fps,{MAX_FRAME_RATE})':start_time=0,"
-                + $"scale='min(iw,{width})':'min(ih,{height})':force_original_aspect_ratio=increase:flags=bilinear,vflip,format=rgba",
-            "-c:v", "rawvideo", "-vtag", "RGBA",
+                + $"scale='min(iw,{width})':'min(ih,{height})':force_original_aspect_ratio=increase:force_divisible_by=2:flags=bilinear,format=yuv420p",
+            "-c:v", "rawvideo",
             .. order.WithSound
                 ? SOUND_ARGUMENTS
                 : [],
@@ -97,12 +98,14 @@ internal sealed class VideoDecoder : IDisposable
         ];
     }
 
+    private static bool IsVideoStream(string message) => message.StartsWith("Stream #", StringComparison.Ordinal) && message.Contains(": Video:");
+
     private static bool IsCutOff(string messages) =>
         messages.Contains("partial file") || messages.Contains("ended prematurely") || messages.Contains("ends prematurely");
 
     private double ReadLength()
     {
-        var line = _process.WaitForMessage("Duration:");
+        var line = _process.WaitForMessage(message => message.StartsWith("Duration:", StringComparison.Ordinal));
         var text = line?["Duration:".Length..].Split(',')[0];
         return TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var length) ? length.TotalSeconds : 0;
     }

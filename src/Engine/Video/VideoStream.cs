@@ -254,6 +254,7 @@ internal sealed class VideoStream : IDisposable
         var info = decoder.ReadInfo();
         if (!SetInfo(task, info)) return;
 
+        var yuv = new byte[YuvConverter.GetByteCount(info.Width, info.Height)];
         var count = 0;
         var soundFrames = 0L;
         var samples = Array.Empty<float>();
@@ -270,7 +271,7 @@ internal sealed class VideoStream : IDisposable
             else
             {
                 var isNew = bytes > 0;
-                if (isNew && !AddPicture(task, decoder, info, first + count / info.FrameRate)) return;
+                if (isNew && decoder.ReadData(yuv) && !AddPicture(task, yuv, info, first + count / info.FrameRate)) return;
 
                 count++;
             }
@@ -301,7 +302,7 @@ internal sealed class VideoStream : IDisposable
     private int CountRuns(double position) => _info is { Seconds: > 0 } info ? (int)((position + HALF_STEP / info.FrameRate) / info.Seconds) : 0;
 
     /// <param name="position">Goes on counting where one decoder runs through the film several times.</param>
-    private bool AddPicture(int task, VideoDecoder decoder, VideoInfo info, double position)
+    private bool AddPicture(int task, ReadOnlySpan<byte> yuv, VideoInfo info, double position)
     {
         VideoFrame picture;
         lock (_lock)
@@ -309,11 +310,7 @@ internal sealed class VideoStream : IDisposable
             var runs = CountRuns(position);
             picture = new(info.Width, info.Height) { Clock = _offset + position, Position = Math.Max(0, position - runs * info.Seconds), Run = _run + runs };
         }
-        if (!decoder.ReadData(picture.Pixels))
-        {
-            picture.Dispose();
-            return true;
-        }
+        YuvConverter.ToRgba(yuv, info.Width, info.Height, info.ColorMatrix, picture.Pixels);
 
         var limit = Math.Clamp(WAITING_BYTES / picture.Pixels.Length, MIN_WAITING_PICTURES, MAX_WAITING_PICTURES);
         lock (_lock)

@@ -15,6 +15,7 @@ public sealed class GameApp : IDisposable
     public GameApp(WorldSettings settings, GameWindow window)
     {
         (_window, World) = (window, new World(settings));
+        if (!window.IsOffscreen) AudioEngine.Current.OpenDevice();
         World.Frame.Add(FramePhase.Draw, Draw);
         InputQueue.Current.Viewport = Viewport.For(window.Width, window.Height);
     }

@@ -1,0 +1,133 @@
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Engine;
+
+/// <summary>
+/// Turns pictures with a brightness for each pixel and a colour for each four into those of the renderer, and back.
+/// The former stand upright, the latter begin with the bottom row. Both sides of a picture are even.
+/// </summary>
+internal static class YuvConverter
+{
+    private const int LANES = 8;
+    private const int STEP = 2 * LANES;
+    private const int OPAQUE = 0xFF << 24;
+
+    /// <summary>What the strengths of a colour are counted in.</summary>
+    private const int ONE = 1 << 13;
+
+    public static int GetByteCount(int width, int height) => width * height * 3 / 2;
+
+    public static void ToRgba(ReadOnlySpan<byte> yuv, int width, int height, ColorMatrix matrix, Span<byte> rgba)
+    {
+        var pixels = MemoryMarshal.Cast<byte, int>(rgba);
+        var blues = yuv.Slice(width * height, width * height / 4);
+        var reds = yuv.Slice(width * height * 5 / 4, width * height / 4);
+        for (var y = 0; y < height; y++)
+        {
+            var chroma = y / 2 * (width / 2);
+            ConvertRow(yuv.Slice(y * width, width), blues.Slice(chroma, width / 2), reds.Slice(chroma, width / 2), matrix, pixels.Slice((height - 1 - y) * width, width));
+        }
+    }
+
+    public static void FromRgba(ReadOnlySpan<byte> rgba, int width, int height, Span<byte> yuv)
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(rgba);
+        var blues = yuv.Slice(width * height, width * height / 4);
+        var reds = yuv.Slice(width * height * 5 / 4, width * height / 4);
+        for (var y = 0; y < height; y += 2)
+        {
+            var upper = pixels.Slice((height - 1 - y) * width, width);
+            var lower = pixels.Slice((height - 2 - y) * width, width);
+            ConvertBrightness(upper, yuv.Slice(y * width, width));
+            ConvertBrightness(lower, yuv.Slice((y + 1) * width, width));
+            ConvertColors(upper, lower, blues.Slice(y / 2 * (width / 2), width / 2), reds.Slice(y / 2 * (width / 2), width / 2));
+        }
+    }
+
+    private static void ConvertRow(ReadOnlySpan<byte> brightness, ReadOnlySpan<byte> blues, ReadOnlySpan<byte> reds, ColorMatrix matrix, Span<int> pixels)
+    {
+        var x = 0;
+        for (; x <= pixels.Length - STEP; x += STEP)
+        {
+            var y = Vector128.Create(brightness.Slice(x, STEP));
+            var u = Double(blues.Slice(x / 2, LANES));
+            var v = Double(reds.Slice(x / 2, LANES));
+            ToPixels(Lower(y), Lower(u), Lower(v), matrix).CopyTo(pixels[x..]);
+            ToPixels(Upper(y), Upper(u), Upper(v), matrix).CopyTo(pixels[(x + LANES)..]);
+        }
+
+        for (; x < pixels.Length; x++)
+        {
+            pixels[x] = ToPixels(Vector256.Create((int)brightness[x]), Vector256.Create((int)blues[x / 2]), Vector256.Create((int)reds[x / 2]), matrix)[0];
+        }
+    }
+
+    private static Vector256<int> ToPixels(Vector256<int> y, Vector256<int> u, Vector256<int> v, ColorMatrix matrix)
+    {
+        var light = (y - Vector256.Create(16)) * 9539 + Vector256.Create(ONE / 2);
+        var (blue, red) = (u - Vector256.Create(128), v - Vector256.Create(128));
+        var r = ToByte(light + red * matrix.RedToRed);
+        var g = ToByte(light - blue * matrix.BlueToGreen - red * matrix.RedToGreen);
+        var b = ToByte(light + blue * matrix.BlueToBlue);
+        return r | (g << 8) | (b << 16) | Vector256.Create(OPAQUE);
+    }
+
+    private static Vector256<int> ToByte(Vector256<int> value) =>
+        Vector256.Min(Vector256.Max(value >> 13, Vector256<int>.Zero), Vector256.Create(255));
+
+    private static Vector128<byte> Double(ReadOnlySpan<byte> values)
+    {
+        var wide = Vector128.WidenLower(Vector128.CreateScalar(MemoryMarshal.Read<ulong>(values)).AsByte());
+        return (wide | (wide << 8)).AsByte();
+    }
+
+    private static Vector256<int> Lower(Vector128<byte> values) => Widen(Vector128.WidenLower(values));
+
+    private static Vector256<int> Upper(Vector128<byte> values) => Widen(Vector128.WidenUpper(values));
+
+    private static Vector256<int> Widen(Vector128<ushort> values) =>
+        Vector256.Create(Vector128.WidenLower(values), Vector128.WidenUpper(values)).AsInt32();
+
+    private static void ConvertBrightness(ReadOnlySpan<uint> pixels, Span<byte> target)
+    {
+        var x = 0;
+        for (; x <= pixels.Length - STEP; x += STEP)
+        {
+            var words = Vector256.Narrow(GetBrightness(Vector256.Create(pixels.Slice(x, LANES))), GetBrightness(Vector256.Create(pixels.Slice(x + LANES, LANES))));
+            Vector128.Narrow(words.GetLower(), words.GetUpper()).CopyTo(target[x..]);
+        }
+
+        for (; x < pixels.Length; x++) target[x] = (byte)GetBrightness(Vector256.Create(pixels[x]))[0];
+    }
+
+    private static Vector256<uint> GetBrightness(Vector256<uint> pixels)
+    {
+        var bytes = Vector256.Create(0xFFu);
+        return ((pixels & bytes) * 47 + ((pixels >> 8) & bytes) * 157 + ((pixels >> 16) & bytes) * 16 + Vector256.Create(16u * 256 + 128)) >> 8;
+    }
+
+    private static void ConvertColors(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, Span<byte> blues, Span<byte> reds)
+    {
+        const uint EVEN_BYTES = 0x00FF00FF;
+        const int MIDDLE = 128 * 1024 + 512;
+
+        for (var x = 0; x < blues.Length; x++)
+        {
+            var (a, b, c, d) = (upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
+            var redAndBlue = (a & EVEN_BYTES) + (b & EVEN_BYTES) + (c & EVEN_BYTES) + (d & EVEN_BYTES);
+            var green = (int)(((a >> 8) & 0xFF) + ((b >> 8) & 0xFF) + ((c >> 8) & 0xFF) + ((d >> 8) & 0xFF));
+            var (red, blue) = ((int)(redAndBlue & 0xFFFF), (int)(redAndBlue >> 16));
+            blues[x] = (byte)((-26 * red - 86 * green + 112 * blue + MIDDLE) >> 10);
+            reds[x] = (byte)((112 * red - 102 * green - 10 * blue + MIDDLE) >> 10);
+        }
+    }
+}
+
+/// <summary>How much of a film's two colour values goes into red, green and blue.</summary>
+internal sealed record ColorMatrix(int RedToRed, int BlueToGreen, int RedToGreen, int BlueToBlue)
+{
+    /// <summary>Of films that name none, as small and old ones do.</summary>
+    public static readonly ColorMatrix BT601 = new(13_075, 3209, 6660, 16_525);
+    public static readonly ColorMatrix BT709 = new(14_686, 1747, 4366, 17_305);
+}
