@@ -91,7 +91,7 @@ public sealed class Sheet : Overlay, IBeginDragHandler, IPullDownHandler, IEndDr
     /// <summary>Screen units a second at which a pull closes the sheet, however short it was.</summary>
     private const float FLICK = 1400f;
 
-    private float _speed;
+    private readonly VelocityTracker _finger = new();
 
     /// <summary>Hangs on the lower edge, with its pivot there.</summary>
     [Expected]
@@ -110,18 +110,19 @@ public sealed class Sheet : Overlay, IBeginDragHandler, IPullDownHandler, IEndDr
     public void OnBeginDrag(PointerData pointer)
     {
         Stop();
-        _speed = 0f;
+        _finger.Start(pointer.Position);
     }
 
     public void OnDrag(PointerData pointer)
     {
         Shown += pointer.Delta.Y / Panel.Height;
-        if (Time.UnscaledDeltaTime > 0) _speed = _speed * 0.4f + pointer.Delta.Y / Time.UnscaledDeltaTime * 0.6f;
+        _finger.Follow(pointer.Position);
     }
 
     public void OnEndDrag(PointerData pointer)
     {
-        if (_speed < -FLICK || (Shown < 0.6f && _speed < FLICK)) Close();
+        var speed = _finger.Velocity.Y;
+        if (speed < -FLICK || (Shown < 0.6f && speed < FLICK)) Close();
         else MoveTo(1f, "usual", "enter");
     }
 }
