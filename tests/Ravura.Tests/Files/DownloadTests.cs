@@ -123,6 +123,20 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public async Task A_killed_app_leaves_no_file_that_passes_for_another_version()
+    {
+        var (older, newer) = (FileService.Wardrobe(version: "v1", extension: FileExtension.Gif), FileService.Wardrobe(version: "v2", extension: FileExtension.Gif));
+        _service.Answer = request => new Reply(Body: request.Path[^2..]);
+        await _service.Files.Fetch(older, older.Files[0], default);
+        _service.Cache.SaveCacheDataToFile();
+        await _service.Files.Fetch(newer, newer.Files[0], default);
+
+        _service.Restart();
+
+        Assert.Equal("v1"u8.ToArray(), (await Ask(older)).RawData);
+    }
+
+    [Fact]
     public async Task On_a_full_disk_only_files_that_must_lie_there_fail()
     {
         var asset = FileService.Wardrobe();

@@ -36,7 +36,7 @@ internal sealed class AssetsCache
         _pathProvider = new LocalFilesPathProvider(environment);
         _index = new CachedFilesData(Path.Combine(FolderOf(environment), CACHE_DATA_FILE_NAME), serializer);
         Banners = new BannersCache(FolderOf(environment), serializer);
-        DeleteFolder(_incomingFolder);
+        Guarded.Run(() => DeleteFolder(_incomingFolder));
     }
 
     public QMEnvironment Environment { get; }
@@ -47,6 +47,12 @@ internal sealed class AssetsCache
 
     /// <summary>What the index says of this version of a file; null when it is not cached.</summary>
     public FileData? GetFileData(IEntity model, FileInfo fileInfo) => FindFileData(model.GetType(), model.Id, fileInfo, fileInfo.Version);
+
+    /// <summary>
+    /// Whether the file is still the one that the index means. An app that was killed may have replaced it after the index was
+    /// last saved.
+    /// </summary>
+    public bool IsIntact(FileData fileData) => File.GetCreationTimeUtc(GetCachedFileFullPath(fileData)) == fileData.DownloadedDateUTC;
 
     /// <summary>Where a file lies when it is cached.</summary>
     public string GetFilePath(Type assetType, long id, FileInfo fileInfo) => GetFullPath(_pathProvider.GetPath(assetType, id, fileInfo));

@@ -63,7 +63,7 @@ internal sealed class CachedFilesData
         {
             if (!File.Exists(_path)) return files;
 
-            foreach (var file in _serializer.DeserializeProtobuf<FileData[]>(File.ReadAllBytes(_path))) files.TryAdd(file.Path, file);
+            foreach (var file in _serializer.DeserializeProtobuf<FileData[]>(File.ReadAllBytes(_path)) ?? []) files.TryAdd(file.Path, file);
             return files;
         }
         catch (Exception e)

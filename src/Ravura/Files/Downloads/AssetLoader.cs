@@ -52,9 +52,9 @@ internal sealed class AssetLoader(
 
     private async Task<FileResult> ReadFileFromCache(DownloadReq req, FileData cached, string path, CancellationToken token)
     {
-        if (req.IsForDisk) return File.Exists(path) ? req.Stored(path) : req.Failed("The file is gone");
+        if (!cache.IsIntact(cached)) return req.Failed("The file is gone or was replaced");
 
-        return await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
+        return req.IsForDisk ? req.Stored(path) : await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
     }
 
     /// <summary>Writes the file into the cache as it arrives, however large it is.</summary>
