@@ -27,7 +27,7 @@ public interface IRavura :
     IStartPackRavura,
     IClientServerRavura,
     ICharacterBakingRavura,
-    ITemplateService,
+    IEntitiesRavura,
     IVotingBattlesRavura,
     IVideoRavura,
     ICreatePageRavura,

@@ -127,6 +127,7 @@ public sealed partial class ServerRavura : IRavura
         BuildCharacterServices(hosts);
         BuildLevelServices(hosts);
         BuildTemplateServices(hosts);
+        BuildEntityServices(hosts);
         BuildMusicServices(hosts);
         BuildEconomyServices(hosts);
         BuildVideoServices(hosts);

@@ -14,6 +14,8 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
     : AssetServiceBase(host, requestHelper, serializer)
     where TSendModel : notnull
 {
+    private readonly ModelsToCacheSaver _cacheSaver = new(assetsCache);
+
     /// <summary>The files that belong to the record.</summary>
     protected abstract ICollection<FileInfo> CollectFiles(TSendModel model);
 
@@ -46,26 +48,16 @@ internal abstract class FilesUploadingServiceBase<TResponse, TSendModel>(
     }
 
     /// <summary>Does nothing for files that the server had before.</summary>
-    protected async Task SaveFileAsync<T>(T respModel, FileInfo? fileInfo) where T : IFilesAttachedEntity
+    protected async Task SaveFileAsync<T>(T respModel, FileInfo fileInfo) where T : IFilesAttachedEntity
     {
-        if (!NeedToSave(fileInfo)) return;
+        if (!ModelsToCacheSaver.CanSaveFile(fileInfo)) return;
 
         fileInfo.Version = FindCounterpart(respModel.Files, fileInfo).Version;
         await SaveFileAsync(respModel.Id, respModel.GetType(), fileInfo);
     }
 
-    protected async Task SaveFileAsync(long entityId, Type entityType, FileInfo? fileInfo)
-    {
-        if (!NeedToSave(fileInfo)) return;
-
-        await assetsCache.SaveToCacheAsync(entityId, entityType, fileInfo);
-        fileInfo.TagAsSyncedWithServer();
-        fileInfo.ReleaseAssetRawDataFromRAM();
-    }
+    protected Task SaveFileAsync(long entityId, Type entityType, FileInfo fileInfo) => _cacheSaver.SaveFile(entityId, entityType, fileInfo);
 
     protected static FileInfo FindCounterpart(IEnumerable<FileInfo> files, FileInfo file) =>
         files.First(other => other.FileType == file.FileType && other.Resolution == file.Resolution);
-
-    protected static bool NeedToSave([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] FileInfo? fileInfo) =>
-        fileInfo?.State is FileState.PreUploaded or FileState.ShouldBeCopiedFromSource;
 }
