@@ -36,6 +36,9 @@ public sealed class LoopbackServer : IDisposable
     private readonly ConcurrentQueue<ReceivedRequest> _requests = new();
     private readonly Func<ReceivedRequest, Reply> _answer;
 
+    /// <summary>Kept, or the garbage collector would close a connection on which nothing happens.</summary>
+    private readonly ConcurrentBag<Task> _connections = [];
+
     public LoopbackServer(Func<ReceivedRequest, Reply> answer)
     {
         _answer = answer;
@@ -54,7 +57,7 @@ public sealed class LoopbackServer : IDisposable
     {
         try
         {
-            while (true) _ = ServeAsync(await _listener.AcceptTcpClientAsync());
+            while (true) _connections.Add(ServeAsync(await _listener.AcceptTcpClientAsync()));
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
