@@ -312,6 +312,7 @@ public sealed class RecyclingScroller : RecycledList<CellView>
             (_spacing, IsVertical ? _padding.Top : _padding.Left, IsVertical ? _padding.Bottom : _padding.Right);
         if (_source is not null)
             Places.Insert(0, Enumerable.Range(0, _source.GetNumberOfCells(this)).Select(index => _source.GetCellViewSize(this, index)));
+        View.WheelStep = SnapsToCells && NumberOfCells > 0 ? Places.SizeOf(0) + _spacing : ScrollView.USUAL_WHEEL_STEP;
     }
 
     private Vector2? ChooseRest(Vector2 rest)

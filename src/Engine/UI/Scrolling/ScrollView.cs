@@ -12,6 +12,8 @@ namespace Engine.UI;
 [Needs(typeof(Mask))]
 public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
 {
+    internal const float USUAL_WHEEL_STEP = 180f;
+
     private const float FASTEST = 20_000f;
 
     /// <summary>A finger that lands on content faster than this stops it, and taps nothing.</summary>
@@ -138,7 +140,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     internal Action? Arrived { get; set; }
 
     /// <summary>How far one step of the wheel goes.</summary>
-    internal float WheelStep { get; set; } = 180f;
+    internal float WheelStep { get; set; } = USUAL_WHEEL_STEP;
 
     private bool HasGoal => _glideX.Goal is not null || _glideY.Goal is not null;
 
@@ -211,10 +213,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         _heldBy = null;
         var velocity = HasInertia ? _finger.Velocity : Vector2.Zero;
         if (velocity.Length() > FASTEST) velocity *= FASTEST / velocity.Length();
-        var (position, range, view) = (Position, IsEndless ? new Vector2(float.PositiveInfinity) : Range, Viewport.Size);
-        Velocity = new Vector2(
-            Horizontal ? velocity.X * RubberBand.SpeedAt(position.X, range.X, view.X) : 0,
-            Vertical ? velocity.Y * RubberBand.SpeedAt(position.Y, range.Y, view.Y) : 0);
+        var (position, range, view) = (Position, Range, Viewport.Size);
+        if (!IsEndless) velocity *= new Vector2(RubberBand.SpeedAt(position.X, range.X, view.X), RubberBand.SpeedAt(position.Y, range.Y, view.Y));
+        Velocity = new Vector2(Horizontal ? velocity.X : 0, Vertical ? velocity.Y : 0);
         HeadForRest(new Vector2(_glideX.RestFrom(position.X), _glideY.RestFrom(position.Y)));
     }
 
@@ -242,7 +243,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
 
     protected internal override void OnUpdate()
     {
-        if (_heldBy is { } finger && !IsOnScreen(finger)) (_heldBy, IsDragging) = (null, false);
+        if (_heldBy is { } finger && !IsOnScreen(finger)) LetGo();
         if (_heldBy is null && !IsTweening) Advance(Time.UnscaledDeltaTime);
         else Report();
     }
@@ -314,6 +315,13 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         if (Vertical) position.Y = _glideY.Step(position.Y, start.Y, end.Y, IsElastic, seconds);
         Position = position;
         if (hasGoal && !HasGoal) Arrived?.Invoke();
+    }
+
+    /// <summary>The finger left without a drag. What it stopped on its way still has to find its place.</summary>
+    private void LetGo()
+    {
+        (_heldBy, IsDragging) = (null, false);
+        if (ChooseRest?.Invoke(Position) is { } place && Vector2.Distance(place, Position) > 1) HeadForRest(Position);
     }
 
     private void HeadForRest(Vector2 rest)

@@ -118,11 +118,19 @@ public class RecyclingScrollerTests : UITest, ICellSource
         _list.ScrollerSnapped += (_, _, dataIndex, cell) => snapped.Add(cell!.DataIndex == dataIndex ? dataIndex : -1);
 
         Finger.Drag(new Vector2(900, 960), new Vector2(500, 960));
-        Test.Step(90);
-
+        Test.Step(4);
+        Finger.Tap(new Vector2(500, 960));
+        Test.Step(60);
         var index = Assert.Single(snapped);
         Assert.True(index > 0);
-        Assert.Equal(540, _list.GetCellViewAt(index)!.Rect.GetWorldRect().Center.X, 0.6f);
+        Assert.Equal(540, MiddleOf(index), 0.6f);
+
+        Finger.Scroll(new Vector2(500, 960), -1);
+        Test.Step(60);
+        Assert.Equal([index, index + 1], snapped);
+        Assert.Equal(540, MiddleOf(index + 1), 0.6f);
+
+        float MiddleOf(int cell) => _list.GetCellViewAt(cell)!.Rect.GetWorldRect().Center.X;
     }
 
     [Fact]
