@@ -48,7 +48,11 @@ internal sealed class FontFace
 
     private static FontFace? Read(string path)
     {
-        if (!File.Exists(path) || SKTypeface.FromFile(path) is not { } typeface) return null;
+        if (!File.Exists(path) || SKTypeface.FromFile(path) is not { } typeface)
+        {
+            Log.Error($"The font '{path}' cannot be read.");
+            return null;
+        }
 
         using var blob = Blob.FromFile(path);
         blob.MakeImmutable();
