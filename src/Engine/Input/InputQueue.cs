@@ -92,7 +92,7 @@ public sealed class InputQueue
                 break;
             case KeyDown key:
                 _modifiers = key.Modifiers;
-                if (!EventSystem.Current.Press(key)) KeyPressed?.Invoke(key);
+                if (!EventSystem.Current.Press(key) && !KeyboardFocus.Current.Press(key)) KeyPressed?.Invoke(key);
                 break;
             case KeyUp key:
                 _modifiers = key.Modifiers;
@@ -109,6 +109,7 @@ public sealed class InputQueue
     private void Begin(long id, Vector2 position)
     {
         PointerPosition = position;
+        KeyboardFocus.Current.Leave();
         if (!IsMultiTouch && _touches.Any(touch => !touch.IsOver)) return;
 
         End(id, position, TouchPhase.Canceled);

@@ -41,6 +41,7 @@ public sealed class GameApp : IDisposable
 
         _isDrawn = false;
         World.Step();
+        World.Get<MouseCursor>().Follow(_window);
         if (_isDrawn) _window.Present();
         else _window.FinishFrame();
     }

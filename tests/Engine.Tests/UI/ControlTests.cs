@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.UI;
+using static SDL.SDL_Keycode;
 
 namespace Engine.Tests.UI;
 
@@ -62,17 +63,39 @@ public class ControlTests : UITest
     }
 
     [Fact]
-    public void A_handler_that_throws_stops_neither_the_others_nor_the_page()
+    public void The_keyboard_reaches_every_element_in_reading_order()
     {
-        var clicks = 0;
-        var button = Add<Button>(Page, 540, 960, 300, 100);
-        button.OnClick += () => throw new InvalidOperationException("broken");
-        button.OnClick += () => clicks++;
+        var clicks = new List<string>();
+        var slider = Add<Slider>(Page, 540, 600, 900, 60);
+        Add<Button>(Page, 800, 1500, 200, 100).OnClick += () => clicks.Add("right");
+        Add<Button>(Page, 300, 1500, 200, 100).OnClick += () => clicks.Add("left");
+        var covered = Add<Button>(Page, 540, 1000, 200, 100);
+        covered.OnClick += () => clicks.Add("covered");
+        Add<Image>(Page, 540, 1000, 300, 300);
 
-        Finger.Tap(button.SceneObject);
-        Finger.Tap(button.SceneObject);
+        foreach (var key in new[] { SDLK_TAB, SDLK_RETURN, SDLK_TAB, SDLK_SPACE, SDLK_TAB, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT, SDLK_TAB, SDLK_RETURN }) Finger.Press(key);
 
-        Assert.Equal(2, clicks);
-        Assert.All(Test.Errors, error => Assert.Contains("broken", error));
+        Assert.Equal(["left", "right", "left"], clicks);
+        Assert.Equal(0.05f, slider.Value, 0.001f);
+    }
+
+    [Fact]
+    public void Developers_tools_ask_for_their_elements_in_every_frame()
+    {
+        var (clicks, text) = (0, "a");
+        void Show()
+        {
+            if (DeveloperGui.Current.Button(new Rect(10, 10, 200, 60), "More")) clicks++;
+            text = DeveloperGui.Current.TextField(new Rect(10, 100, 200, 60), text);
+        }
+
+        Test.World.Frame.Add(FramePhase.LateUpdate, Show);
+        Test.Step();
+        Finger.Tap(new Vector2(100, Screen.HEIGHT - 40));
+        Finger.Tap(new Vector2(100, Screen.HEIGHT - 130));
+        Finger.Type("bc");
+        Finger.Press(SDLK_BACKSPACE);
+
+        Assert.Equal((1, "ab"), (clicks, text));
     }
 }

@@ -22,6 +22,7 @@ public class Label : Graphic, ILayoutContent
     private int _maxLines;
     private int _page;
     private float _leftMargin;
+    private Shadow _shadow;
     private SpriteSheet? _sprites;
 
     private IReadOnlyList<TextPart>? _parts;
@@ -99,6 +100,18 @@ public class Label : Graphic, ILayoutContent
     /// <summary>An empty text takes no room in a row or column, unless its layout element asks for some.</summary>
     bool ILayoutContent.IsEmpty => _text.Length == 0;
 
+    /// <summary>Keeps text readable on pictures.</summary>
+    [Optional]
+    public Shadow Shadow
+    {
+        get => _shadow;
+        set
+        {
+            _shadow = value;
+            Redraw();
+        }
+    }
+
     public int PageCount => Layout?.PageCount ?? 1;
 
     /// <summary>True when not all of the text is shown.</summary>
@@ -115,7 +128,7 @@ public class Label : Graphic, ILayoutContent
 
     public IReadOnlyList<LinkInfo> Links => Layout is { } layout ? TextInfo.LinksOf(layout) : [];
 
-    internal override float Overhang => _fontSize * 0.3f + (_overflow == TextOverflow.Show ? Beyond : 0f);
+    internal override float Overhang => _fontSize * 0.3f + _shadow.Reach + (_overflow == TextOverflow.Show ? Beyond : 0f);
 
     /// <summary>The text in its rectangle; null when there is no font at all.</summary>
     internal TextLayout? Layout
@@ -196,6 +209,7 @@ public class Label : Graphic, ILayoutContent
         if (_text.Length == 0 || Layout is not { } layout) return;
 
         canvas.Translate(_leftMargin, 0);
+        if (_shadow.Color.A > 0) layout.DrawShadow(canvas, _shadow, Color.A * Tint.A);
         layout.Draw(canvas, Color, Tint);
     }
 

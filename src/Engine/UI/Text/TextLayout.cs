@@ -87,11 +87,32 @@ internal sealed class TextLayout
     public void Draw(SKCanvas canvas, Color color, Color tint)
     {
         using var paint = new SKPaint { IsAntialias = true };
+        Draw(canvas, paint, color, tint);
+    }
+
+    /// <summary>Draws what the letters throw on the picture behind them.</summary>
+    public void DrawShadow(SKCanvas canvas, Shadow shadow, float alpha)
+    {
+        using var blur = shadow.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2f) : null;
+        using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur };
+        canvas.Save();
+        canvas.Translate(shadow.X, shadow.Y);
+
+        Draw(canvas, paint, Color.WHITE, shadow.Color.WithAlpha(shadow.Color.A * alpha), isShadow: true);
+        canvas.Restore();
+    }
+
+    private void Draw(SKCanvas canvas, SKPaint paint, Color color, Color tint, bool isShadow = false)
+    {
         foreach (var line in _lines)
         {
             if (_frame.Overflow == TextOverflow.Page && line.Page != _frame.Page) continue;
 
-            foreach (var piece in PiecesOf(line)) DrawPiece(canvas, paint, line, piece, color, tint);
+            foreach (var piece in PiecesOf(line))
+            {
+                // Pictures would show twice.
+                if (!isShadow || piece.Run is { Sprite: null, Face: not { IsEmoji: true } }) DrawPiece(canvas, paint, line, piece, color, tint);
+            }
         }
     }
 

@@ -1,0 +1,150 @@
+using System.Numerics;
+using Engine.UI;
+using Engine.Windowing;
+using SDL;
+using SkiaSharp;
+
+namespace Engine.Input;
+
+/// <summary>
+/// Lets people without a mouse use every element: Tab goes from one to the next, Space and Enter press it, the arrow keys
+/// move a slider. A frame shows where one is; it goes with the next touch.
+/// </summary>
+internal sealed class KeyboardFocus
+{
+    private const int SORTING_ORDER = 9_000;
+    private const float SLIDER_STEP = 0.05f;
+
+    private Selectable? _current;
+    private FocusFrame? _frame;
+
+    public static KeyboardFocus Current => World.Current.Get<KeyboardFocus>();
+
+    /// <summary>True when the key has had its effect here.</summary>
+    public bool Press(KeyDown key)
+    {
+        if (_current is not null && (_current == null || !_current.CanInteract)) Leave();
+        switch (key.Key)
+        {
+            case SDL_Keycode.SDLK_TAB:
+                Move((key.Modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? -1 : 1);
+                return true;
+            case SDL_Keycode.SDLK_SPACE or SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER when _current is IPointerClickHandler pressed:
+                var middle = ((RectTransform)_current.Transform).GetWorldRect().Center;
+                pressed.OnPointerClick(new PointerData { Position = middle, PressPosition = middle, PressedObject = _current.SceneObject, CurrentObject = _current.SceneObject });
+                return true;
+            case SDL_Keycode.SDLK_LEFT or SDL_Keycode.SDLK_DOWN when _current is Slider slider:
+                slider.NormalizedValue -= StepOf(slider);
+                return true;
+            case SDL_Keycode.SDLK_RIGHT or SDL_Keycode.SDLK_UP when _current is Slider slider:
+                slider.NormalizedValue += StepOf(slider);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    public void Leave()
+    {
+        _current = null;
+        if (_frame != null) _frame.SceneObject.SetActive(false);
+    }
+
+    private static float StepOf(Slider slider) => slider.WholeNumbers ? 1f / Math.Max(slider.MaxValue - slider.MinValue, 1f) : SLIDER_STEP;
+
+    private void Move(int step)
+    {
+        var elements = FindElements();
+        if (elements.Count == 0) return;
+
+        var typing = EventSystem.Current.Selected != null ? EventSystem.Current.Selected!.GetComponent<Selectable>() : null;
+        var from = elements.IndexOf(_current ?? typing!);
+        var next = elements[from < 0 ? (step > 0 ? 0 : elements.Count - 1) : (from + step + elements.Count) % elements.Count];
+        if (next is TextField field)
+        {
+            Leave();
+            EventSystem.Current.Select(field.SceneObject);
+            return;
+        }
+
+        EventSystem.Current.Select(null);
+        _current = next;
+        if (_frame == null) _frame = FocusFrame.Create();
+        _frame.Surround(next);
+    }
+
+    /// <summary>All that a finger could reach now, in reading order.</summary>
+    private static List<Selectable> FindElements()
+    {
+        var found = new List<Selectable>();
+        foreach (var canvas in CanvasList.Current.Sorted)
+        {
+            foreach (var element in canvas.SceneObject.GetComponentsInChildren<Selectable>())
+            {
+                if (element.CanInteract && !found.Contains(element) && IsReachable(element)) found.Add(element);
+            }
+        }
+
+        found.Sort(static (a, b) =>
+        {
+            var (first, second) = (((RectTransform)a.Transform).GetWorldRect(), ((RectTransform)b.Transform).GetWorldRect());
+            var isSameLine = first.Center.Y > second.YMin && first.Center.Y < second.YMax;
+            return isSameLine ? first.XMin.CompareTo(second.XMin) : second.Center.Y.CompareTo(first.Center.Y);
+        });
+        return found;
+    }
+
+    private static bool IsReachable(Selectable element)
+    {
+        var hits = EventSystem.Current.HitsAt(((RectTransform)element.Transform).GetWorldRect().Center);
+        return hits.Count > 0 && EventSystem.FindHandler<IPointerDownHandler>(hits[0].SceneObject) == element.SceneObject;
+    }
+
+    private sealed class FocusFrame : Graphic
+    {
+        private const float DISTANCE = 8f;
+
+        private Selectable? _target;
+
+        internal override float Overhang => DISTANCE * 2;
+
+        public static FocusFrame Create()
+        {
+            var canvas = SceneObject.CreateRect(nameof(FocusFrame)).AddComponent<Canvas>();
+            canvas.SortingOrder = SORTING_ORDER;
+            canvas.SceneObject.SurviveSceneLoads();
+            var frame = SceneObject.CreateRect("Frame", canvas.Transform).AddComponent<FocusFrame>();
+            frame.IsTouchTarget = false;
+            return frame;
+        }
+
+        public void Surround(Selectable target)
+        {
+            _target = target;
+            SceneObject.SetActive(true);
+            Follow();
+        }
+
+        protected internal override void OnLateUpdate() => Follow();
+
+        protected override void Draw(SKCanvas canvas, Vector2 size)
+        {
+            using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 6, Color = SKColors.White };
+            var radius = Math.Min(Math.Min(size.X, size.Y) / 2, 48);
+            canvas.DrawRoundRect(SKRect.Create(size.X, size.Y), radius, radius, paint);
+        }
+
+        private void Follow()
+        {
+            if (_target == null || !_target.IsActiveAndEnabled)
+            {
+                SceneObject.SetActive(false);
+                return;
+            }
+
+            var area = ((RectTransform)_target.Transform).GetWorldRect();
+            Rect.SizeDelta = area.Size + new Vector2(2 * DISTANCE);
+            Rect.Position = new Vector3(area.Center, 0);
+        }
+    }
+}
