@@ -1,22 +1,20 @@
-using Engine;
-
 namespace UIManaging.Localization;
 
 /// <summary>The texts of elapsed and remaining time; one whose name ends in Format holds a placeholder.</summary>
-public class DateTimeLocalization : DataAsset
+public class DateTimeLocalization : LocalizedTexts
 {
-    [Expected] public string JustNow { get; private set; } = null!;
-    [Expected] public string MinutesShortFormat { get; private set; } = null!;
-    [Expected] public string HoursShortFormat { get; private set; } = null!;
-    [Expected] public string DaysShortFormat { get; private set; } = null!;
-    [Expected] public string WeeksShortFormat { get; private set; } = null!;
-    [Expected] public string OnlineNow { get; private set; } = null!;
-    [Expected] public string OnlineLongTimeAgo { get; private set; } = null!;
-    [Expected] public string OnlineSecondsShortFormat { get; private set; } = null!;
-    [Expected] public string OnlineMinutesShortFormat { get; private set; } = null!;
-    [Expected] public string OnlineHoursShortFormat { get; private set; } = null!;
-    [Expected] public string OnlineDaysShortFormat { get; private set; } = null!;
-    [Expected] public string FewMinutesAgo { get; private set; } = null!;
-    [Expected] public string MinutesVideoPostedFormat { get; private set; } = null!;
-    [Expected] public string HoursVideoPostedFormat { get; private set; } = null!;
+    public string JustNow => Text();
+    public string MinutesShortFormat => Text();
+    public string HoursShortFormat => Text();
+    public string DaysShortFormat => Text();
+    public string WeeksShortFormat => Text();
+    public string OnlineNow => Text();
+    public string OnlineLongTimeAgo => Text();
+    public string OnlineSecondsShortFormat => Text();
+    public string OnlineMinutesShortFormat => Text();
+    public string OnlineHoursShortFormat => Text();
+    public string OnlineDaysShortFormat => Text();
+    public string FewMinutesAgo => Text();
+    public string MinutesVideoPostedFormat => Text();
+    public string HoursVideoPostedFormat => Text();
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Files;
 using UIManaging.Localization;
 
 namespace Extensions;
@@ -15,7 +14,7 @@ public static class DateTimeExtension
 
     private static readonly string SHORT_DATE_FORMAT = FULL_DATE_FORMAT.Trim('y', 'Y').Trim('-');
 
-    private static DateTimeLocalization Texts => Resources.Load<DateTimeLocalization>("L10N/ScriptableObjects/DateTimeLocalization");
+    private static readonly DateTimeLocalization TEXTS = new();
 
     /// <summary>The time since then, or the date when it was more than a month ago.</summary>
     public static string ElapsedTimeText(this DateTime currentTime)
@@ -24,34 +23,34 @@ public static class DateTimeExtension
         var days = (int)span.TotalDays;
         if (days >= 365) return currentTime.ToString(FULL_DATE_FORMAT);
         if (days >= 30) return currentTime.ToString(SHORT_DATE_FORMAT);
-        if (days >= 7) return string.Format(Texts.WeeksShortFormat, days / 7);
-        if (days >= 1) return string.Format(Texts.DaysShortFormat, days);
-        if (span.TotalHours >= 1) return string.Format(Texts.HoursShortFormat, (int)span.TotalHours);
-        if (span.TotalMinutes >= 1) return string.Format(Texts.MinutesShortFormat, (int)span.TotalMinutes);
+        if (days >= 7) return string.Format(TEXTS.WeeksShortFormat, days / 7);
+        if (days >= 1) return string.Format(TEXTS.DaysShortFormat, days);
+        if (span.TotalHours >= 1) return string.Format(TEXTS.HoursShortFormat, (int)span.TotalHours);
+        if (span.TotalMinutes >= 1) return string.Format(TEXTS.MinutesShortFormat, (int)span.TotalMinutes);
 
-        return Texts.JustNow;
+        return TEXTS.JustNow;
     }
 
     /// <summary>When someone was last online.</summary>
     public static string OnlineTimeText(this DateTime currentTime)
     {
         var span = DateTime.UtcNow - currentTime;
-        if (span.TotalDays >= 7) return Texts.OnlineLongTimeAgo;
+        if (span.TotalDays >= 7) return TEXTS.OnlineLongTimeAgo;
         if (span.TotalHours >= 48) return currentTime.ToString(ONLINE_DATE_FORMAT, CultureInfo.InvariantCulture);
-        if (span.TotalHours >= 24) return string.Format(Texts.OnlineDaysShortFormat, 1);
-        if (span.TotalHours >= 1) return string.Format(Texts.OnlineHoursShortFormat, (int)span.TotalHours);
-        if (span.TotalMinutes >= 1) return string.Format(Texts.OnlineMinutesShortFormat, (int)span.TotalMinutes);
-        if (span.TotalSeconds >= 1) return string.Format(Texts.OnlineSecondsShortFormat, (int)span.TotalSeconds);
+        if (span.TotalHours >= 24) return string.Format(TEXTS.OnlineDaysShortFormat, 1);
+        if (span.TotalHours >= 1) return string.Format(TEXTS.OnlineHoursShortFormat, (int)span.TotalHours);
+        if (span.TotalMinutes >= 1) return string.Format(TEXTS.OnlineMinutesShortFormat, (int)span.TotalMinutes);
+        if (span.TotalSeconds >= 1) return string.Format(TEXTS.OnlineSecondsShortFormat, (int)span.TotalSeconds);
 
-        return Texts.OnlineNow;
+        return TEXTS.OnlineNow;
     }
 
     public static string GetVideoPostedFormattedTime(this DateTime dateTimeUtc)
     {
         var span = DateTime.UtcNow - dateTimeUtc;
-        if (span.TotalMinutes < 5) return Texts.FewMinutesAgo;
-        if (span.TotalHours < 1) return string.Format(Texts.MinutesVideoPostedFormat, span.TotalMinutes.ToString("F0"));
-        if (span.TotalHours < 24) return string.Format(Texts.HoursVideoPostedFormat, span.TotalHours.ToString("F0"));
+        if (span.TotalMinutes < 5) return TEXTS.FewMinutesAgo;
+        if (span.TotalHours < 1) return string.Format(TEXTS.MinutesVideoPostedFormat, span.TotalMinutes.ToString("F0"));
+        if (span.TotalHours < 24) return string.Format(TEXTS.HoursVideoPostedFormat, span.TotalHours.ToString("F0"));
 
         return dateTimeUtc.ToString("MMM d, yyyy", CultureInfo.InvariantCulture);
     }
@@ -60,12 +59,12 @@ public static class DateTimeExtension
     {
         var span = endDate - DateTime.UtcNow;
         if (span > TimeSpan.FromDays(1))
-            return $"{string.Format(Texts.DaysShortFormat, span.Days)} {string.Format(Texts.HoursShortFormat, span.Hours)}";
+            return $"{string.Format(TEXTS.DaysShortFormat, span.Days)} {string.Format(TEXTS.HoursShortFormat, span.Hours)}";
         if (span > TimeSpan.FromHours(1))
-            return $"{string.Format(Texts.HoursShortFormat, span.Hours)} {string.Format(Texts.MinutesShortFormat, span.Minutes)}";
+            return $"{string.Format(TEXTS.HoursShortFormat, span.Hours)} {string.Format(TEXTS.MinutesShortFormat, span.Minutes)}";
 
         // The last minute and a passed end both show 2: a countdown that reads 1 or 0 looks broken.
-        return string.Format(Texts.MinutesShortFormat, Math.Max(FEWEST_MINUTES_LEFT, (int)Math.Ceiling(span.TotalMinutes)));
+        return string.Format(TEXTS.MinutesShortFormat, Math.Max(FEWEST_MINUTES_LEFT, (int)Math.Ceiling(span.TotalMinutes)));
     }
 
     /// <summary>The clock time on this device, with the date when it is not today.</summary>
