@@ -1,5 +1,6 @@
 using LocalServer;
 using LocalServer.Web;
+using LocalServer.Work;
 
 var server = await Server.StartAsync(Server.ReadSettings(args));
 Console.WriteLine($"Listening on {server.Services.GetRequiredService<Addresses>().Root}");
@@ -13,4 +14,5 @@ if (server.Services.GetRequiredService<ServerSettings>().Port == 0 && Console.Is
         server.Lifetime.StopApplication();
     });
 }
+_ = server.Services.GetRequiredService<Worker>().RunAsync(server.Lifetime.ApplicationStopping);
 await server.WaitForShutdownAsync();

@@ -7,6 +7,7 @@ using LocalServer.Economy;
 using LocalServer.Files;
 using LocalServer.Identity;
 using LocalServer.Levels;
+using LocalServer.Life;
 using LocalServer.Manager;
 using LocalServer.Media;
 using LocalServer.Notices;
@@ -46,10 +47,20 @@ public static class Server
     public static async Task<WebApplication> StartAsync(ServerSettings settings, TimeProvider? clock = null)
     {
         var server = Build(settings, clock);
-        await using (var scope = server.Services.CreateAsyncScope())
-            await scope.ServiceProvider.GetRequiredService<WorldSeed>().RunAsync();
+        await PrepareAsync<WorldSeed>(server, seed => seed.Add());
+        await PrepareAsync<WorldStirrer>(server, stirrer => stirrer.Begin());
         await server.StartAsync();
         return server;
+    }
+
+    private static async Task PrepareAsync<T>(WebApplication server, Action<T> prepare) where T : notnull
+    {
+        await using var scope = server.Services.CreateAsyncScope();
+        var part = scope.ServiceProvider.GetRequiredService<T>();
+        var session = scope.ServiceProvider.GetRequiredService<Session>();
+        await session.BeginAsync(writes: true);
+        prepare(part);
+        session.Commit();
     }
 
     private static WebApplication Build(ServerSettings settings, TimeProvider? clock)
@@ -74,7 +85,7 @@ public static class Server
             .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>().AddSingleton<Addresses>()
             .AddScoped<Session>().AddScoped<Caller>()
             .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings).AddVideos()
-            .AddManager().AddChats().AddCrews().AddNotices().AddWorker().AddScoped<Reports>();
+            .AddManager().AddChats().AddCrews().AddNotices().AddWorker().AddLife().AddScoped<Reports>();
 
         var app = builder.Build();
         app.UseCommonRules();

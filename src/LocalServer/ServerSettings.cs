@@ -1,4 +1,5 @@
 using LocalServer.Economy;
+using LocalServer.Life;
 
 namespace LocalServer;
 
@@ -26,10 +27,18 @@ public class ServerSettings
     /// <summary>Accepts identity tokens of Apple and Google without checking them; for tests only.</summary>
     public bool UncheckedIdentities { get; set; }
 
+    /// <summary>Lets people create characters in the first universe only, and so spares them the choice of one.</summary>
+    public bool OneUniverse { get; set; }
+
+    /// <summary>Nicknames of users who are kept out.</summary>
+    public List<string> BlockedUsers { get; set; } = [];
+
     /// <summary>The program that converts videos, sounds and pictures.</summary>
     public string Ffmpeg { get; set; } = "ffmpeg";
 
     public SampleUserSettings SampleUser { get; set; } = new();
+
+    public SampleUsersSettings SampleUsers { get; set; } = new();
 
     public EconomyRules Economy { get; set; } = new();
 }

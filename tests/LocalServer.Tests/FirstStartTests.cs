@@ -26,7 +26,7 @@ public class FirstStartTests
         Assert.Equal(37, pack.CameraCategories.Sum(category => category.CameraAnimationTemplates.Count));
         Assert.Equal([1L, 3L, 2L], pack.WardrobeCategoryTypes.Select(type => type.Id));
         Assert.All(own.MainCharacterIds, id => Assert.Contains(own.UserCharacters, character => character.Id == id));
-        Assert.Equal(("sunny", 0), (me.Nickname, me.UserBalance.SoftCurrencyAmount));
+        Assert.Equal(("sunny", 1500), (me.Nickname, me.UserBalance.SoftCurrencyAmount));
         Assert.True(me.LevelingProgress.Xp.NextLevel.Xp > me.LevelingProgress.Xp.CurrentLevel.Xp);
         Assert.Equal(10, feed.Count);
         Assert.All(feed, video => Assert.NotEmpty(video.Owner.MainCharacterFiles));

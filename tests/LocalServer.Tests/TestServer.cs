@@ -1,6 +1,8 @@
 using System.Net.Http.Headers;
 using System.Text;
+using LocalServer.Storage;
 using LocalServer.Web;
+using LocalServer.Work;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
 using Newtonsoft.Json;
@@ -8,13 +10,27 @@ using Newtonsoft.Json.Linq;
 using Ravura;
 using Ravura.Authorization;
 using Ravura.Http;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Modules.Serialization;
 
 namespace LocalServer.Tests;
 
-/// <summary>A server of its own on a free port, with an empty data folder and a clock that the test moves.</summary>
+/// <summary>
+/// A server of its own on a free port, with the sample world as it is at the first start, and a clock that the test moves. The
+/// people of the sample world keep still unless a test wakes them.
+/// </summary>
 public sealed class TestServer : IAsyncDisposable
 {
+    /// <summary>The database after a first start, made once for all tests.</summary>
+    private static readonly Lazy<Task<byte[]>> FRESH_WORLD = new(async () =>
+    {
+        await using var server = new TestServer();
+        server.Settings = server.ReadSettings();
+        await server.RunAsync();
+        await server._app.DisposeAsync();
+        return await File.ReadAllBytesAsync(server.DatabasePath);
+    });
+
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("local-server");
     private readonly HttpClient _http = new();
     private WebApplication _app = null!;
@@ -27,8 +43,9 @@ public sealed class TestServer : IAsyncDisposable
     public static async Task<TestServer> StartAsync(Action<ServerSettings>? change = null)
     {
         var server = new TestServer();
-        server.Settings = Server.ReadSettings(["--data", server.DataFolder]);
+        server.Settings = server.ReadSettings();
         change?.Invoke(server.Settings);
+        if (server.Settings.ContentFolder is null) await File.WriteAllBytesAsync(server.DatabasePath, await FRESH_WORLD.Value);
         await server.RunAsync();
         return server;
     }
@@ -44,6 +61,23 @@ public sealed class TestServer : IAsyncDisposable
         _http.Dispose();
         await _app.DisposeAsync();
         _folder.Delete(recursive: true);
+    }
+
+    /// <summary>Lets time pass, with all the work that falls due.</summary>
+    public async Task LiveAsync(TimeSpan time)
+    {
+        for (var end = Clock.GetUtcNow() + time; Clock.GetUtcNow() < end; Clock.Move(TimeSpan.FromMinutes(1))) await Service<Worker>().RunDueAsync();
+    }
+
+    /// <summary>Changes what no request can, such as how far somebody has come.</summary>
+    public async Task ChangeAsync<T>(Action<T> change) where T : notnull
+    {
+        await using var scope = _app.Services.CreateAsyncScope();
+        var part = scope.ServiceProvider.GetRequiredService<T>();
+        var session = scope.ServiceProvider.GetRequiredService<Session>();
+        await session.BeginAsync(writes: true);
+        change(part);
+        session.Commit();
     }
 
     public T Service<T>() where T : notnull => _app.Services.GetRequiredService<T>();
@@ -116,6 +150,23 @@ public sealed class TestServer : IAsyncDisposable
         return (string)place["UploadId"]!;
     }
 
+    /// <summary>Saves a level like the first template's and publishes a video of it; answers the video's id.</summary>
+    public async Task<long> PublishAsync(string token, object? details = null, Action<LevelFullInfo>? change = null)
+    {
+        var level = (await ReadAsync<LevelFullData>("client/api/Template/1/level", token)).Level;
+        level.Id = 0;
+        foreach (var e in level.Event) e.TemplateId = null;
+        change?.Invoke(level);
+        var request = JObject.FromObject(new { LevelId = (await ReadAsync<LevelFullData>("client/api/Level", token, level)).Level.Id, DurationSec = 1, IsPublic = true, AllowRemix = true, AllowComment = true });
+        request.Merge(JObject.FromObject(details ?? new { }));
+
+        var upload = await AskAsync("POST", "videos/video/upload", credential: token);
+        using var sent = await _http.PutAsync((string)upload["UploadUrl"]!, new ByteArrayContent(await TestVideo.BYTES.Value));
+        var id = (long)await AskAsync("PUT", $"videos/video/upload/{upload["UploadId"]}", request, token);
+        await Service<Worker>().RunDueAsync();
+        return id;
+    }
+
     /// <summary>The token of the sample user who can sign in at once.</summary>
     public async Task<string> SignInSampleUserAsync()
     {
@@ -142,6 +193,15 @@ public sealed class TestServer : IAsyncDisposable
     /// <summary>The newest code sent to an address, read where a user reads it.</summary>
     public string CodeFor(string address) =>
         File.ReadLines(Path.Combine(DataFolder, "outbox.txt")).Last(line => line.Contains($"to {address}:"))[^6..];
+
+    private string DatabasePath => Path.Combine(DataFolder, "server.db");
+
+    private ServerSettings ReadSettings()
+    {
+        var settings = Server.ReadSettings(["--data", DataFolder]);
+        settings.SampleUsers.Active = false;
+        return settings;
+    }
 
     private async Task RunAsync()
     {

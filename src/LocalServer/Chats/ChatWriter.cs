@@ -1,4 +1,5 @@
 using LocalServer.Files;
+using LocalServer.Life;
 using LocalServer.People;
 using LocalServer.Safety;
 using LocalServer.Storage;
@@ -11,7 +12,7 @@ namespace LocalServer.Chats;
 
 /// <summary>Opens chats, and does there what their members may do.</summary>
 public class ChatWriter(
-    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, Moderation moderation, Session session, Caller caller, TimeProvider clock)
+    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, Moderation moderation, SampleUsers samples, Session session, Caller caller, TimeProvider clock)
 {
     private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
 
@@ -71,7 +72,9 @@ public class ChatWriter(
         if (message.ReplyToMessageId is { } answered && session.Value<long>($"select chat from messages where id = {answered}") != chat) throw Refusal.NotFound("This message");
 
         var saved = files.Save(KIND, session.NewId(), message.Files);
-        return chats.Write(chat, caller.Id, ChatStore.BY_USER, message.Text, message.VideoId, message.ReplyToMessageId, saved);
+        var id = chats.Write(chat, caller.Id, ChatStore.BY_USER, message.Text, message.VideoId, message.ReplyToMessageId, saved);
+        samples.HearMessage(chat, caller.Id, chats.MembersOf(chat));
+        return id;
     }
 
     /// <summary>One message for each chat; who is named themselves gets it in a chat of their own.</summary>

@@ -1,6 +1,7 @@
 using LocalServer.Chats;
 using LocalServer.Economy;
 using LocalServer.Files;
+using LocalServer.Life;
 using LocalServer.Notices;
 using LocalServer.People;
 using LocalServer.Safety;
@@ -16,7 +17,7 @@ namespace LocalServer.Crews;
 
 /// <summary>Makes crews, lets people in and out, and changes what their roles allow.</summary>
 public class CrewEditor(
-    CrewStore crews, ChatStore chats, PeopleStore people, Relations relations, ProgressBook progress, RecordFiles files, NoticeBoard notices, Moderation moderation, Session session,
+    CrewStore crews, ChatStore chats, PeopleStore people, Relations relations, ProgressBook progress, RecordFiles files, NoticeBoard notices, SampleUsers samples, Moderation moderation, Session session,
     Caller caller)
 {
     private const int LONGEST_NAME = 25;
@@ -44,6 +45,7 @@ public class CrewEditor(
         crews.Add(crew, chats.Create(ChatType.Crew, crew.Name, []));
         crews.AddMember(crew.Id, caller.Id, CrewRole.Leader, $"{MyName} made this crew");
         progress.Change(caller.Id, mine => mine.CountQuest("join_crew"));
+        samples.SeeCrew(crew.Id, caller.Id);
         return crew.Id;
     }
 

@@ -36,14 +36,11 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
         if (levels.OwnerOf(request.RaterLevelId) != caller.Id || !VideosOf(request.RaterLevelId).Contains(request.RatedVideoId)) throw Refusal.NotFound("This video");
         if (IsClosed(request.RaterLevelId)) throw Refusal.Invalid("ERROR_VIDEO_ALREADY_RATED", "You have rated this video already.");
 
-        var before = scores.CountRatings(request.RatedVideoId);
-        session.Run($"insert into ratings values ({request.RaterLevelId}, {request.RatedVideoId}, {Math.Clamp(request.Rating, 1, 5)}) on conflict do update set rating = excluded.rating");
-        if (before == VideoScores.ENOUGH_RATINGS - 1 && scores.CountRatings(request.RatedVideoId) == VideoScores.ENOUGH_RATINGS)
-        {
-            var owner = session.Value<long>($"select owner from videos where id = {request.RatedVideoId}");
-            notices.Send(owner, new SavedNotice { Type = NotificationType.VideoRatingCompleted, VideoId = request.RatedVideoId });
-        }
+        Record(request.RaterLevelId, request.RatedVideoId, request.Rating);
     }
+
+    /// <summary>Stars from somebody who came by without a video of their own.</summary>
+    public void RateAsVisitor(long video, int stars) => Record(-caller.Id, video, stars);
 
     /// <summary>Ends the round of a level when all its videos have their stars.</summary>
     public bool Close(long level)
@@ -53,6 +50,17 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
         if (levels.OwnerOf(level) != caller.Id || videos.Count == 0 || rated < videos.Count) return false;
 
         return session.Run($"update rating_rounds set is_closed = true where level = {level} and not is_closed") == 1;
+    }
+
+    private void Record(long rater, long video, int stars)
+    {
+        var before = scores.CountRatings(video);
+        session.Run($"insert into ratings values ({rater}, {video}, {Math.Clamp(stars, 1, 5)}) on conflict do update set rating = excluded.rating");
+        if (before == VideoScores.ENOUGH_RATINGS - 1 && scores.CountRatings(video) == VideoScores.ENOUGH_RATINGS)
+        {
+            var owner = session.Value<long>($"select owner from videos where id = {video}");
+            notices.Send(owner, new SavedNotice { Type = NotificationType.VideoRatingCompleted, VideoId = video });
+        }
     }
 
     private List<long> VideosOf(long level) => session.Values<long>($"select value from rating_rounds, json_each(videos) where level = {level}");

@@ -36,6 +36,18 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
         }
     }
 
+    /// <summary>Compares an entry with any other one.</summary>
+    public void VoteAsVisitor(long taskId, long video, bool likesIt)
+    {
+        if (tasks.Find(taskId)?.Plan.TaskType != TaskType.Voting) return;
+
+        session.Run(
+            $"""
+            insert into battles select {session.NewId()}, {taskId}, {caller.Id}, {video}, id, iif({likesIt}, {video}, id)
+            from videos where task = {taskId} and id <> {video} and is_shown order by random() limit 1
+            """);
+    }
+
     /// <summary>All entries, best first; there once the voting is over.</summary>
     public List<BattleResult> GetResults(long taskId)
     {

@@ -9,7 +9,7 @@ public class StoredPictures
 {
     private readonly Dictionary<string, (string Path, string Version)> _pictures = new(StringComparer.OrdinalIgnoreCase);
 
-    public StoredPictures(ContentFolder content)
+    public StoredPictures(WorldFolder content)
     {
         var root = new DirectoryInfo(Path.Combine(content.Path, "storage"));
         if (!root.Exists) return;

@@ -1,7 +1,9 @@
+using Ravura.Models.Common;
+
 namespace LocalServer.Levels;
 
 /// <summary>A template as it is kept: the first event of its level is what others begin with.</summary>
-public class SavedTemplate
+public class SavedTemplate : IEntity
 {
     public long Id { get; set; }
     public string Title { get; set; } = "";

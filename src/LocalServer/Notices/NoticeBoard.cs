@@ -1,3 +1,4 @@
+using LocalServer.Life;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -5,13 +6,14 @@ using LocalServer.Web;
 namespace LocalServer.Notices;
 
 /// <summary>Tells people what others did. Nobody hears of their own actions, or of somebody with whom there is a block.</summary>
-public class NoticeBoard(Relations relations, Session session, Caller caller, TimeProvider clock)
+public class NoticeBoard(Relations relations, SampleUsers samples, Session session, Caller caller, TimeProvider clock)
 {
     public void Send(long person, SavedNotice notice)
     {
         if (notice.ActorId is { } actor && (actor == person || relations.IsBlockBetween(actor, person))) return;
 
         session.Run($"insert into notices (id, person, data, at) values ({session.NewId()}, {person}, {notice}, {clock.GetUtcNow()})");
+        samples.Hear(person, notice);
     }
 
     public void MarkAsRead(IEnumerable<long> ids) =>

@@ -9,7 +9,7 @@ namespace LocalServer.People;
 
 /// <summary>The people of the sample world, with a character each and the ones that everybody may begin with.</summary>
 public class SamplePeople(
-    WorldTables tables, WorldClock clock, ServerSettings settings, Passwords passwords, AccountStore accounts, PeopleStore people, CharacterStore characters, ProgressBook progress,
+    WorldTables tables, WorldClock clock, ServerSettings settings, Passwords passwords, AccountStore accounts, PeopleStore people, CharacterStore characters, ProgressBook progress, Ledger ledger,
     Seasons seasons, StartPack pack, Session session) : ISamples
 {
     private const long FIRST_CHARACTER = 1000;
@@ -43,11 +43,13 @@ public class SamplePeople(
         progress.Save(new Progress
         {
             Id = sample.Id,
-            CreatorScore = sample.IsStarCreator ? 2000 : (int)(sample.Id * 37 % 500),
+            CreatorScore = sample.CreatorScore,
+            ClaimedCreatorRewards = [.. pack.Metadata.CreatorBadges.Where(badge => badge.Level <= sample.Badge).SelectMany(badge => badge.Rewards).Select(reward => reward.Id)],
             // They come from the last season, and have left some of its rewards behind.
             SeasonNumber = seasons.Number - 1,
             Xp = 150,
         });
+        if (sample.SoftCurrency + sample.HardCurrency > 0) ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, sample.SoftCurrency, sample.HardCurrency);
     }
 
     private SavedCharacter AddCharacter(long id, long owner, string name, long gender, long style)
@@ -73,7 +75,7 @@ public class SamplePeople(
 
     private sealed record Sample(
         long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator, bool HasNoCharacter,
-        string? ChatAvailableAfter, string? PhoneNumber)
+        string? ChatAvailableAfter, string? PhoneNumber, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency)
     {
         public Dictionary<string, string> BioLinks { get; init; } = [];
         public List<long> Follows { get; init; } = [];

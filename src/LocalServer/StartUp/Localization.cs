@@ -13,7 +13,7 @@ public class Localization
 
     private readonly Dictionary<string, (string Version, string Table)> _tables = new(StringComparer.OrdinalIgnoreCase);
 
-    public Localization(ContentFolder content)
+    public Localization(WorldFolder content)
     {
         var path = Path.Combine(content.Path, "texts", "terms.csv");
         var rows = File.Exists(path) ? Csv.Read(File.ReadAllText(path)) : [["key", "note", .. LANGUAGES]];

@@ -12,13 +12,16 @@ namespace LocalServer.StartUp;
 
 /// <summary>The start packs that differ from user to user, or follow from others.</summary>
 public class StartPacks(
-    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases, Ledger ledger, Caller caller)
+    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases, Ledger ledger, ServerSettings settings, Caller caller)
 {
     private const long FACIAL_HAIR = 6;
 
     public DefaultUserAssets GetOwnAssets()
     {
         var person = people.Get(caller.Id);
+        if (settings.BlockedUsers.Contains(person.Nickname, StringComparer.OrdinalIgnoreCase))
+            throw new Refusal(StatusCodes.Status403Forbidden, "AccountBlocked", "Your account is blocked.");
+
         return new DefaultUserAssets
         {
             MainCharacterId = person.MainCharacterId,

@@ -356,3 +356,6 @@ create table baked_views (
     character integer not null,
     data text not null);
 create index baked_views_of_characters on baked_views (character);
+
+-- When people of the sample world did something by themselves.
+create table sample_actions (at integer not null);

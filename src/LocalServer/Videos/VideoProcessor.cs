@@ -1,17 +1,15 @@
 using LocalServer.Files;
 using LocalServer.Media;
-using LocalServer.Notices;
 using LocalServer.Storage;
 using LocalServer.Work;
 using Ravura.Models.Common;
-using Ravura.NotificationServer;
 
 namespace LocalServer.Videos;
 
 public record VideoToProcess(long Id);
 
 /// <summary>Converts a new video, makes its clip, and then shows it to those whom it concerns.</summary>
-public class VideoProcessor(VideoStore videos, VideoLists lists, RecordFiles files, Blobs blobs, Converter converter, NoticeBoard notices, Session session) : IWork<VideoToProcess>
+public class VideoProcessor(VideoStore videos, VideoAnnouncer announcer, RecordFiles files, Blobs blobs, Converter converter, Session session) : IWork<VideoToProcess>
 {
     private string _video = "";
     private string _clip = "";
@@ -36,33 +34,6 @@ public class VideoProcessor(VideoStore videos, VideoLists lists, RecordFiles fil
         video.VideoFile = files.Add(VideoReader.VIDEO, video.Id, _video, FileExtension.Mp4);
         video.ClipFile = files.Add(VideoReader.VIDEO, video.Id, _clip, FileExtension.Mp4);
         videos.Save(video);
-        videos.Show(video.Id);
-        if (video.RemixedFromId is { } source) session.Run($"update videos set remixes = remixes + 1 where id = {source}");
-        if (!video.IsMessage) Notify(video);
-    }
-
-    private void Notify(SavedVideo video)
-    {
-        var told = new HashSet<long> { video.OwnerId };
-        foreach (var (person, isCharacter) in session.Rows($"select person, has_character from video_people where video = {video.Id}", row => (row.GetInt64(0), row.GetBoolean(1))))
-            Tell(person, isCharacter ? NotificationType.YouTaggedOnVideo : NotificationType.NonCharacterTagOnVideo);
-        foreach (var person in VideoStore.MentionedIn(video.Description)) Tell(person, NotificationType.NewMentionOnVideo);
-        if (video.RemixedFromId is { } source && told.Add(videos.Get(source).OwnerId))
-        {
-            notices.Send(videos.Get(source).OwnerId, new SavedNotice
-            {
-                Type = NotificationType.YourVideoRemixed, ActorId = video.OwnerId, VideoId = source, RemixId = video.Id,
-            });
-        }
-        foreach (var friend in session.Values<long>(
-            $"select f.follower from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.followed = {video.OwnerId}"))
-        {
-            Tell(friend, NotificationType.NewFriendVideo);
-        }
-
-        void Tell(long person, NotificationType type)
-        {
-            if (lists.CanSee(person, video.Id) && told.Add(person)) notices.Send(person, new SavedNotice { Type = type, ActorId = video.OwnerId, VideoId = video.Id });
-        }
+        announcer.Show(video);
     }
 }

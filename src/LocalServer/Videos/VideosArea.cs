@@ -20,7 +20,7 @@ public static class VideosArea
 
     public static IServiceCollection AddVideos(this IServiceCollection services) => services
         .AddSingleton<ForYouOrders>().AddScoped<VideoStore>().AddScoped<VideoLists>().AddScoped<VideoReader>().AddScoped<Reactions>()
-        .AddScoped<Comments>().AddScoped<Publisher>().AddScoped<VideoEditor>().AddScoped<VideoScores>().AddScoped<Hashtags>().AddScoped<CreatePage>().AddScoped<ISamples, SampleVideos>().AddWork<VideoToProcess, VideoProcessor>().AddWork<VideoToRestyle, VideoRestyler>();
+        .AddScoped<Comments>().AddScoped<Publisher>().AddScoped<VideoEditor>().AddScoped<VideoScores>().AddScoped<Hashtags>().AddScoped<VideoAnnouncer>().AddScoped<CreatePage>().AddScoped<ISamples, SampleVideos>().AddWork<VideoToProcess, VideoProcessor>().AddWork<VideoToRestyle, VideoRestyler>();
 
     public static void MapVideos(this IEndpointRouteBuilder routes)
     {

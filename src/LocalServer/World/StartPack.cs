@@ -3,12 +3,14 @@ using Ravura.Models.ClientServer.StartPack.Metadata;
 namespace LocalServer.World;
 
 /// <summary>The catalogue that every client reads at its start.</summary>
-public class StartPack(WorldTables tables)
+public class StartPack(WorldTables tables, ServerSettings settings)
 {
     private readonly Lazy<MetadataStartPack> _metadata = new(() =>
     {
         var pack = tables.Merge<MetadataStartPack>("start-pack");
         pack.Genders = [.. pack.IntellectualProperty.SelectMany(property => property.Races).SelectMany(race => race.Genders)];
+        if (settings.OneUniverse)
+            foreach (var race in pack.Universes.Skip(1).SelectMany(universe => universe.Races)) race.Settings.CanCreateCharacters = false;
         return pack;
     });
 

@@ -15,7 +15,7 @@ public class WorldFiles
     private readonly Dictionary<(string Kind, long Id), List<FileInfo>> _files = [];
     private readonly Dictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
 
-    public WorldFiles(ContentFolder content)
+    public WorldFiles(WorldFolder content)
     {
         var root = new DirectoryInfo(Path.Combine(content.Path, "files"));
         if (!root.Exists) return;

@@ -4,20 +4,19 @@ using LocalServer.Storage;
 namespace LocalServer.World;
 
 /// <summary>Fills the database with the people of the sample world and what they made, in the order in which the areas are registered.</summary>
-public class WorldSeed(IEnumerable<ISamples> samples, ContentFolder content, Session session)
+public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFolder content, Session session)
 {
     /// <summary>The one who can sign in at once; some of the samples are theirs.</summary>
     public const long SAMPLE_USER = 2;
 
-    public async Task RunAsync()
+    public void Add()
     {
-        await session.BeginAsync(writes: true);
         var version = HashTables();
         if (session.Value<string>($"select value from facts where name = 'world'") == version) return;
 
         session.Run($"insert into facts values ('world', {version}) on conflict do update set value = excluded.value");
+        rules.Require();
         foreach (var part in samples) part.Add();
-        session.Commit();
     }
 
     private string HashTables()

@@ -14,7 +14,7 @@ namespace LocalServer.World;
 /// The records of the sample world, from the JSON tables in "content/world". One table serves every record class that shows
 /// its kind: each takes the members that it knows.
 /// </summary>
-public class WorldTables(ContentFolder content, WorldFiles files)
+public class WorldTables(WorldFolder content, WorldFiles files)
 {
     private readonly ConcurrentDictionary<(string, Type), object> _read = new();
 

@@ -1,9 +1,9 @@
 namespace LocalServer.World;
 
 /// <summary>Where the sample world lies: the folder that is set, or the first "content" beside or above the program.</summary>
-public class ContentFolder
+public class WorldFolder
 {
-    public ContentFolder(ServerSettings settings)
+    public WorldFolder(ServerSettings settings)
     {
         Path = settings.ContentFolder ?? Find() ?? "content";
         if (!IsContent(Path)) throw new DirectoryNotFoundException($"\"{Path}\" holds no sample world. Name its folder with --content.");

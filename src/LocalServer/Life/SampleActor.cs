@@ -1,0 +1,95 @@
+using LocalServer.Chats;
+using LocalServer.Crews;
+using LocalServer.Economy;
+using LocalServer.People;
+using LocalServer.Storage;
+using LocalServer.Videos;
+using LocalServer.Web;
+using LocalServer.Work;
+using LocalServer.World;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.VideoServer;
+
+namespace LocalServer.Life;
+
+/// <summary>Does what somebody of the sample world has planned, through the same services as everybody's requests.</summary>
+public class SampleActor(
+    RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments, Ratings ratings, StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
+    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, Chance chance, Session session, Caller caller, TimeProvider clock) : IWork<SampleAction>
+{
+    private const int MOST_IN_AN_HOUR = 30;
+
+    private sealed record Sentences(List<string> Answers, List<string> Greetings, List<string> Comments, List<string> Pitches);
+
+    private Sentences Texts => tables.One<Sentences>("people/sentences");
+
+    public void Finish(SampleAction action)
+    {
+        if (!settings.SampleUsers.Active || IsEnough()) return;
+
+        caller.Id = action.PersonId;
+        try
+        {
+            Do(action);
+        }
+        catch (Refusal)
+        {
+            // Things have changed since: a block, a full crew, a deleted video.
+        }
+    }
+
+    private void Do(SampleAction action)
+    {
+        var target = action.TargetId;
+        switch (action.Deed)
+        {
+            case SampleDeed.Follow:
+                relations.Follow(target);
+                break;
+            case SampleDeed.Answer:
+                if (chats.IsMember(target, caller.Id)) writer.Post(target, new AddMessageModel { Text = chance.Pick(Texts.Answers) });
+                break;
+            case SampleDeed.Greet:
+                writer.Post(writer.OpenPrivate(target), new AddMessageModel { Text = chance.Pick(Texts.Greetings) });
+                break;
+            case SampleDeed.Watch:
+                Watch(target);
+                break;
+            case SampleDeed.Remix:
+                publisher.Post(remixOf: target);
+                break;
+            case SampleDeed.PostVideo:
+                publisher.Post(remixOf: null);
+                break;
+            case SampleDeed.JoinCrew:
+                crewEditor.Join(new JoinCrewRequest { CrewId = target, UserPitch = chance.Pick(Texts.Pitches) });
+                break;
+            case SampleDeed.AcceptInvitation:
+                crewEditor.AnswerInvitation(target, accepts: crews.MembershipOf(caller.Id) is null);
+                break;
+            case SampleDeed.InviteToCrew:
+                if (crews.MembershipOf(caller.Id) is { } membership) crewEditor.Invite(membership.CrewId, [target]);
+                break;
+        }
+    }
+
+    private void Watch(long video)
+    {
+        reactions.View([new VideoView { VideoId = video, ViewDate = clock.GetUtcNow().UtcDateTime }]);
+        if (chance.Is(0.8)) reactions.Like(video);
+        if (chance.Is(0.4)) comments.Add(video, new AddCommentRequest { Text = chance.Pick(Texts.Comments) });
+        if (videos.Get(video).TaskId is { } task) battles.VoteAsVisitor(task, video, likesIt: chance.Is(0.6));
+        ratings.RateAsVisitor(video, 2 + chance.Below(4));
+    }
+
+    private bool IsEnough()
+    {
+        var hour = clock.GetUtcNow().AddHours(-1);
+        session.Run($"delete from sample_actions where at < {hour}");
+        if (session.Value<int>($"select count(*) from sample_actions") >= MOST_IN_AN_HOUR * settings.SampleUsers.Pace) return true;
+
+        session.Run($"insert into sample_actions values ({clock.GetUtcNow()})");
+        return false;
+    }
+}

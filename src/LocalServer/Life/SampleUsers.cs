@@ -1,0 +1,60 @@
+using LocalServer.Notices;
+using LocalServer.Storage;
+using LocalServer.Work;
+using LocalServer.World;
+using Ravura.NotificationServer;
+
+namespace LocalServer.Life;
+
+/// <summary>
+/// Lets the people of the sample world notice what others do, and plan an answer for a little later. So somebody who is alone
+/// with this server still meets everything that a living community brings.
+/// </summary>
+public class SampleUsers(ServerSettings settings, Chance chance, WorkQueue work, Session session)
+{
+    /// <summary>Real people have higher ids.</summary>
+    private const long FIRST_REAL_PERSON = 1_000_000;
+
+    private const int WATCHERS = 6;
+
+    public static bool IsSample(long person) => person is > WorldSeed.SAMPLE_USER and < FIRST_REAL_PERSON;
+
+    public void Hear(long person, SavedNotice notice)
+    {
+        if (!IsSample(person)) return;
+        if (notice is { Type: NotificationType.NewFollower, ActorId: { } follower } && chance.Is(0.8)) Plan(new(person, SampleDeed.Follow, follower), 10, 60);
+        if (notice is { Type: NotificationType.CrewInvitationReceived, CrewId: { } crew }) Plan(new(person, SampleDeed.AcceptInvitation, crew), 20, 90);
+    }
+
+    /// <summary>One of the others in a chat answers, in larger ones only now and then.</summary>
+    public void HearMessage(long chat, long author, IReadOnlyCollection<long> members)
+    {
+        var listeners = members.Where(member => member != author && IsSample(member)).ToArray();
+        if (!IsSample(author) && listeners.Length > 0 && (members.Count == 2 || chance.Is(0.5))) Plan(new(chance.Pick(listeners), SampleDeed.Answer, chat), 5, 20);
+    }
+
+    public void SeeVideo(long video, long owner)
+    {
+        if (IsSample(owner)) return;
+        foreach (var person in PickPeople(WATCHERS)) Plan(new(person, SampleDeed.Watch, video), 15, 600);
+        if (chance.Is(0.3)) Plan(new(PickPeople(1)[0], SampleDeed.Remix, video), 600, 3600);
+    }
+
+    public void SeeCrew(long crew, long leader)
+    {
+        if (IsSample(leader)) return;
+        foreach (var person in session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {FIRST_REAL_PERSON} and id not in (select person from crew_members) order by random() limit 3"))
+            Plan(new(person, SampleDeed.JoinCrew, crew), 30, 300);
+    }
+
+    public List<long> PickPeople(int count)
+    {
+        var all = session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {FIRST_REAL_PERSON} order by id");
+        return [.. Enumerable.Range(0, count).Select(_ => chance.Pick(all)).Distinct()];
+    }
+
+    public void Plan(SampleAction action, int seconds, int moreSeconds)
+    {
+        if (settings.SampleUsers.Active) work.Add(action, chance.Between(seconds, moreSeconds));
+    }
+}

@@ -1,0 +1,165 @@
+using System.Net;
+using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
+using Ravura.VideoServer;
+
+namespace LocalServer.Tests;
+
+public class CommunityTests
+{
+    [Fact]
+    public async Task Comments_form_threads_that_are_read_from_any_place()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var id = await server.PublishAsync(token);
+        var roots = new List<CommentInfo>();
+        for (var i = 0; i < 5; i++) roots.Add(await AddAsync($"root {i}", null));
+        var reply = await AddAsync("reply", roots[1].Id);
+        var deeper = await AddAsync("reply to the reply", reply.Id);
+        var deepest = await AddAsync("third level", deeper.Id);
+
+        var newest = await ReadAsync("root?key=&takeNewer=0&takeOlder=3");
+        var around = await ReadAsync($"root?key={roots[2].Key}&takeNewer=1&takeOlder=2");
+        var alone = await ReadAsync($"root?key={roots[2].Key}&takeNewer=0&takeOlder=0");
+        var thread = await ReadAsync($"thread/{roots[1].Key}?takeNewer=2&takeOlder=0");
+        var rest = await ReadAsync($"thread/{roots[1].Key}?takeNewer=3&takeOlder=0&key={thread[^1].Key}");
+
+        Assert.Equal(["root 4", "root 3", "root 2"], Texts(newest));
+        Assert.Equal(["root 3", "root 2", "root 1"], Texts(around));
+        Assert.Equal(["root 2"], Texts(alone));
+        Assert.Equal(["reply", "reply to the reply"], Texts(thread));
+        Assert.Equal(["reply to the reply", "third level"], Texts(rest));
+        Assert.Equal($"{roots[1].Key}.{reply.Id}.{deeper.Id}.{deepest.Id}", deepest.Key);
+        Assert.Equal((3, true), ((await server.ReadAsync<CommentInfo>($"videos/video/{id}/comment/by-id/{roots[1].Id}", token)).ReplyCount, roots[1].IsRoot));
+
+        static IEnumerable<string> Texts(List<CommentInfo> comments) => comments.Select(comment => comment.Text);
+        Task<CommentInfo> AddAsync(string text, long? answered) =>
+            server.ReadAsync<CommentInfo>($"videos/video/{id}/comment", token, new { Text = text, ReplyToCommentId = answered });
+        Task<List<CommentInfo>> ReadAsync(string path) => server.ReadAsync<List<CommentInfo>>($"videos/video/{id}/comment/{path}", token);
+    }
+
+    [Fact]
+    public async Task Two_who_block_each_other_never_meet()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (one, other) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
+        var me = (await server.ReadAsync<MyProfile>("client/api/me", one)).Nickname;
+        var myId = (await server.ReadAsync<PublicProfile>($"client/api/group/public/{me}", one)).MainGroupId;
+        var video = await server.PublishAsync(one, new { Description = "@2" });
+        await server.AskAsync("POST", $"client/api/group/{myId}/follower", credential: other);
+        await server.AskAsync("POST", "client/api/group/2/follower", credential: one);
+        await server.AskAsync("POST", "videos/video/1/comment", new { Text = "hello" }, one);
+        var chat = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2 } }, one);
+
+        await server.AskAsync("POST", "client/api/group/block/2", credential: one);
+
+        Assert.DoesNotContain(await server.ReadAsync<List<Video>>("videos/video/new?&$takeNext=100", other), seen => seen.Id == video);
+        Assert.DoesNotContain(await server.ReadAsync<List<CommentInfo>>("videos/video/1/comment/root?key=&takeNewer=0&takeOlder=100", other), comment => comment.GroupId == myId);
+        Assert.DoesNotContain(await server.ReadAsync<List<Profile>>($"client/api/group/top?count=100&skip=0&sorting=ByLevel&nickname={me}", other) ?? [], person => person.MainGroupId == myId);
+        Assert.DoesNotContain(await server.ReadAsync<List<Profile>>("client/api/group/2/follower?take=100&skip=0", other), person => person.MainGroupId == myId);
+        Assert.DoesNotContain(await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=100", other), mine => mine.Id == chat);
+        Assert.DoesNotContain(await server.AskAsync("GET", "notices/api/notifications", credential: other), notice => notice.ToString().Contains(me));
+        foreach (var (method, path, body) in new (string, string, object?)[]
+        {
+            ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null), ("POST", $"client/api/group/{myId}/follower", null),
+            ("POST", $"chats/api/chat/{chat}/message", new { Text = "hello?" }),
+        })
+        {
+            using var answer = await server.SendAsync(method, path, body, other);
+            Assert.True(answer.StatusCode is HttpStatusCode.NotFound or HttpStatusCode.Forbidden, path);
+        }
+    }
+
+    [Fact]
+    public async Task Following_shows_at_once_on_both_sides()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var before = await server.ReadAsync<Profile>("client/api/group/4", token);
+
+        var followed = await server.ReadAsync<Profile>("client/api/group/4/follower", token, method: "POST");
+        var again = await server.ReadAsync<Profile>("client/api/group/4/follower", token, method: "POST");
+
+        Assert.Equal((before.KPI.FollowersCount + 1, true), (followed.KPI.FollowersCount, followed.YouFollowUser));
+        Assert.Equal(followed.KPI.FollowersCount, again.KPI.FollowersCount);
+    }
+
+    [Fact]
+    public async Task Two_people_have_one_chat_and_reading_it_counts()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (one, other) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var otherId = await IdOfAsync(server, other);
+        var first = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { otherId } }, one);
+        var second = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { otherId, otherId, await IdOfAsync(server, one) } }, one);
+        var own = (await server.ReadAsync<ChatInfo>($"chats/api/chat/private/{otherId}", one)).Id;
+        await server.AskAsync("POST", "chats/api/chat/message", new { ChatIds = new[] { first }, GroupIds = new[] { otherId }, Text = "once" }, one);
+        await server.AskAsync("POST", $"chats/api/chat/{first}/message", new { Text = "and again" }, one);
+
+        var unread = (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other);
+        var messages = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target=&takeOlder=20&takeNewer=0", other);
+        var older = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target={messages[0].Id}&takeOlder=2&takeNewer=5", other);
+
+        Assert.Equal((first, first), (second, own));
+        Assert.Equal(["and again", "once"], messages.Select(message => message.Text));
+        Assert.Equal(["and again", "once"], older.Select(message => message.Text));
+        Assert.Equal((2, 0), (unread, (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other)));
+        using var foreign = await server.SendAsync("GET", $"chats/api/chat/{first}/message?takeOlder=20", credential: await server.MakeAccountAsync());
+        Assert.Equal(HttpStatusCode.NotFound, foreign.StatusCode);
+    }
+
+    [Fact]
+    public async Task A_crew_lives_from_its_first_member_to_its_last()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (leader, guest) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
+        var guestId = await IdOfAsync(server, guest);
+        await server.AskAsync("POST", "client/api/crew/leave", new { CrewId = 1 }, leader);
+        var crew = (await server.AskAsync("POST", "client/api/crew", new { Name = "Test crew", IsPublic = false }, leader)).ToObject<CrewModel>()!;
+
+        await server.AskAsync("POST", "client/api/crew/join", new { CrewId = crew.Id, UserPitch = "please" }, guest);
+        using var stranger = await server.SendAsync("GET", $"chats/api/chat/{crew.ChatId}", credential: guest);
+        await server.AskAsync("POST", $"client/api/crew/{crew.Id}/request/{guestId}/approve", credential: leader);
+        using var tooLow = await server.SendAsync("POST", $"client/api/crew/{crew.Id}/message-of-day", "\"hi\"", guest);
+        using var noHeir = await server.SendAsync("POST", "client/api/crew/leave", new { CrewId = crew.Id }, leader);
+        await server.AskAsync("POST", $"client/api/crew/{crew.Id}/member/{guestId}/role/1", credential: leader);
+        await server.AskAsync("POST", "client/api/crew/leave", new { CrewId = crew.Id }, leader);
+        var chat = await server.ReadAsync<ChatInfo>($"chats/api/chat/{crew.ChatId}", guest);
+        await server.AskAsync("POST", "client/api/crew/leave", new { CrewId = crew.Id }, guest);
+        using var gone = await server.SendAsync("GET", $"client/api/crew/{crew.Id}", credential: guest);
+
+        Assert.Equal([HttpStatusCode.NotFound, HttpStatusCode.Forbidden, HttpStatusCode.BadRequest, HttpStatusCode.NotFound],
+            [stranger.StatusCode, tooLow.StatusCode, noHeir.StatusCode, gone.StatusCode]);
+        Assert.Equal([guestId], chat.Members.Select(member => member.Id));
+    }
+
+    [Fact]
+    public async Task Who_leaves_takes_their_words_along()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (leaver, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
+        var id = await IdOfAsync(server, leaver);
+        var video = await server.PublishAsync(leaver);
+        await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { 2 }, Text = "my secret" }, leaver);
+        var chat = (await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=1", friend))[0].Id;
+
+        await server.AskAsync("DELETE", "client/api/me", credential: leaver);
+
+        using var profile = await server.SendAsync("GET", "client/api/me", credential: leaver);
+        using var watched = await server.SendAsync("GET", $"videos/video/{video}", credential: friend);
+        Assert.Equal([HttpStatusCode.Unauthorized, HttpStatusCode.NotFound], [profile.StatusCode, watched.StatusCode]);
+        Assert.Empty(await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{chat}/message?takeOlder=20", friend) ?? []);
+        Assert.DoesNotContain(await server.ReadAsync<List<GroupShortInfo>>("client/api/group", friend, new[] { id }), person => person.MainCharacterId is not null);
+    }
+
+    private static async Task<long> IdOfAsync(TestServer server, string token)
+    {
+        var me = await server.ReadAsync<MyProfile>("client/api/me", token);
+        return (await server.ReadAsync<PublicProfile>($"client/api/group/public/{me.Nickname}", token)).MainGroupId;
+    }
+}

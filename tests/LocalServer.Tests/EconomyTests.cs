@@ -1,0 +1,134 @@
+using LocalServer.Economy;
+using LocalServer.Storage;
+using LocalServer.Work;
+using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
+
+namespace LocalServer.Tests;
+
+public class EconomyTests
+{
+    private const string CLAIM = "client/api/gamification/reward";
+
+    [Fact]
+    public async Task Money_for_one_buys_one()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        await server.AskAsync("POST", "client/api/me/balance/initial", credential: token);
+
+        // Each costs 12 of the 20 gems.
+        var answers = await Task.WhenAll(new[] { 17202, 17102 }.Select(offer => server.AskAsync("POST", $"client/api/deals/{offer}", credential: token)));
+
+        Assert.Single(answers, answer => (bool)answer["Ok"]!);
+        Assert.Equal(8, (int)(await server.AskAsync("GET", "client/api/me/balance", credential: token))["HardCurrencyAmount"]!);
+        Assert.Single((await server.AskAsync("GET", "client/api/me/PurchasedAssetsInfo", credential: token))["Wardrobes"]!);
+    }
+
+    [Theory]
+    [InlineData("level/2001")]
+    [InlineData("season-quest/2700")]
+    [InlineData("daily-quest/1")]
+    [InlineData("creator-level/4")]
+    [InlineData("onboarding/1")]
+    [InlineData("battle/43")]
+    [InlineData("crew/503")]
+    public async Task A_reward_is_paid_once_however_often_it_is_claimed(string reward)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine =>
+        {
+            mine.LikesToday = mine.LikesThisSeason = 10;
+            mine.QuestCounts = new Dictionary<string, int> { ["feed_swipe"] = 5, ["like_video"] = 3 };
+        }));
+        await server.ChangeAsync<Session>(session => session.Run($"update trophies set count = 400 where crew = 1 and person = 2"));
+        var before = await ReadBalanceAsync(server, token);
+
+        var answers = await Task.WhenAll(Enumerable.Range(0, 3).Select(_ => server.AskAsync("POST", $"{CLAIM}/{reward}", credential: token)));
+
+        var paid = Assert.Single(answers, answer => (bool)answer["Ok"]!);
+        Assert.All(answers.Where(answer => answer != paid), answer => Assert.Equal("RewardNotAvailable", answer["ErrorCode"]));
+        var after = await ReadBalanceAsync(server, token);
+        Assert.Equal(((int?)paid["SoftCurrency"] ?? 0, (int?)paid["HardCurrency"] ?? 0), (after.Soft - before.Soft, after.Hard - before.Hard));
+        Assert.True(after != before || paid["LootBoxAssets"]!.Any());
+    }
+
+    [Fact]
+    public async Task Rating_others_pays_once_and_ends_the_round()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var level = (await server.ReadAsync<Video>($"videos/video/{await server.PublishAsync(token)}", token)).LevelId;
+        var round = await server.ReadAsync<List<Video>>($"videos/rating/{level}", token);
+        var again = await server.ReadAsync<List<Video>>($"videos/rating/{level}", token);
+
+        var tooEarly = await server.AskAsync("POST", $"{CLAIM}/video-rater/{level}", credential: token);
+        foreach (var video in round) await server.AskAsync("POST", "videos/rating", new { RaterLevelId = level, RatedVideoId = video.Id, Rating = 4 }, token);
+        var paid = await server.AskAsync("POST", $"{CLAIM}/video-rater/{level}", credential: token);
+        using var closed = await server.SendAsync("GET", $"videos/rating/{level}", credential: token);
+        using var late = await server.SendAsync("POST", "videos/rating", new { RaterLevelId = level, RatedVideoId = round[0].Id, Rating = 1 }, token);
+
+        Assert.Equal(round.Select(video => video.Id), again.Select(video => video.Id));
+        Assert.Equal((false, true, 25), ((bool)tooEarly["Ok"]!, (bool)paid["Ok"]!, (int)paid["SoftCurrency"]!));
+        Assert.Contains("Video participated in rating", await closed.Content.ReadAsStringAsync());
+        Assert.Contains("ERROR_VIDEO_ALREADY_RATED", await late.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public async Task A_task_pays_its_first_video_and_a_battle_its_places()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var battle = (await server.ReadAsync<List<TaskInfo>>("client/api/task?takeNext=5&type=4", token))[0];
+        for (var i = 0; i < 2; i++) await server.PublishAsync(token, change: level => level.SchoolTaskId = battle.Id);
+        var task = await server.ReadAsync<TaskFullInfo>($"client/api/task/{battle.Id}", token);
+        using var early = await server.SendAsync("GET", $"videos/battle/{battle.Id}/result", credential: token);
+
+        server.Clock.Move(battle.BattleResultReadyAt!.Value - server.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromMinutes(1));
+        await server.Service<Worker>().RunDueAsync();
+        var results = await server.AskAsync("GET", $"videos/battle/{battle.Id}/result", credential: token);
+        var notices = await server.AskAsync("GET", "notices/api/notifications", credential: token);
+
+        Assert.Equal((0, 0, 50), (task.XpPayout, task.SoftCurrencyPayout, (await ReadBalanceAsync(server, token)).Soft));
+        Assert.False(early.IsSuccessStatusCode);
+        Assert.Equal([300, 200, 100, 10], results.Take(4).Select(result => (int)result["SoftCurrency"]!));
+        Assert.Single(notices, notice => (string?)notice["notificationType"] == "BattleResultCompleted");
+    }
+
+    [Fact]
+    public async Task Days_weeks_and_seasons_follow_each_other_and_leave_their_rewards()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.AskAsync("POST", $"{CLAIM}/past", credential: token);
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => (mine.Xp, mine.LikesToday) = (60, 9)));
+        var season = await server.ReadAsync<CurrentSeason>("client/api/gamification/current-season", token);
+        var crew = await server.ReadAsync<CrewModel>("client/api/crew/1", token);
+
+        server.Clock.Move(TimeSpan.FromDays(1));
+        var tomorrow = await server.ReadAsync<MyProfile>("client/api/me", token);
+        server.Clock.Move(season.EndDate - server.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromMinutes(1));
+        var next = await server.ReadAsync<CurrentSeason>("client/api/gamification/current-season", token);
+        var me = await server.ReadAsync<MyProfile>("client/api/me", token);
+        var laterCrew = await server.ReadAsync<CrewModel>("client/api/crew/1", token);
+        var past = await server.AskAsync("POST", $"{CLAIM}/past", credential: token);
+        var nothing = await server.AskAsync("POST", $"{CLAIM}/past", credential: token);
+
+        Assert.Equal((60, 0), (tomorrow.LevelingProgress.Xp.Xp, tomorrow.LevelingProgress.LikesReceivedToday));
+        Assert.Equal((season.EndDate, 0), (next.StartDate, me.LevelingProgress.Xp.Xp));
+        Assert.True(crew.Competition.TrophyScore > 0 && laterCrew.Competition is { TrophyScore: 0 } competition && competition.WeekNumber > crew.Competition.WeekNumber);
+        // The free rewards of levels 1 and 2.
+        Assert.Equal((2, 0), ((int)past["RewardCount"]!, (int)nothing["RewardCount"]!));
+    }
+
+    private static async Task<(int Soft, int Hard)> ReadBalanceAsync(TestServer server, string token)
+    {
+        JToken balance = await server.AskAsync("GET", "client/api/me/balance", credential: token);
+        return ((int)balance["SoftCurrencyAmount"]!, (int)balance["HardCurrencyAmount"]!);
+    }
+}

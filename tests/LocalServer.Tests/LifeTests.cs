@@ -1,0 +1,47 @@
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
+using Ravura.VideoServer;
+
+namespace LocalServer.Tests;
+
+public class LifeTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task People_of_the_sample_world_come_to_a_newcomer_when_they_are_let(bool active)
+    {
+        await using var server = await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed, settings.SampleUsers.Pace) = (active, 7, 4));
+        var token = await server.MakeAccountAsync();
+        var video = await server.PublishAsync(token);
+
+        for (var i = 0; i < 12; i++)
+        {
+            await server.AskAsync("POST", "client/api/me/status/online", credential: token);
+            await server.LiveAsync(TimeSpan.FromMinutes(5));
+        }
+
+        var me = await server.ReadAsync<MyProfile>("client/api/me", token);
+        var followers = (await server.ReadAsync<PublicProfile>($"client/api/group/public/{me.Nickname}", token)).FollowersCount;
+        var chats = await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=10", token) ?? [];
+        var comments = await server.ReadAsync<List<CommentInfo>>($"videos/video/{video}/comment/root?takeNewer=0&takeOlder=10", token) ?? [];
+        var likes = (await server.ReadAsync<Video>($"videos/video/{video}", token)).KPI.Likes;
+
+        Assert.Equal((active, active, active, active), (followers > 0, chats.Count > 0, comments.Count > 0, likes > 0));
+    }
+
+    [Fact]
+    public async Task Somebody_who_is_written_to_answers()
+    {
+        await using var server = await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed) = (true, 3));
+        var token = await server.SignInSampleUserAsync();
+        await server.AskAsync("POST", "chats/api/chat/201/message", new { Text = "are you there?" }, token);
+
+        await server.LiveAsync(TimeSpan.FromMinutes(2));
+
+        var messages = await server.ReadAsync<List<ChatMessage>>("chats/api/chat/201/message?takeOlder=2", token);
+        Assert.Equal([3L, 2L], messages.Select(message => message.Group.Id));
+        Assert.NotEqual("", messages[0].Text);
+    }
+}

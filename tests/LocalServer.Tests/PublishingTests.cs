@@ -1,0 +1,142 @@
+using System.Net;
+using System.Net.Http.Headers;
+using LocalServer.Work;
+using Newtonsoft.Json.Linq;
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
+
+namespace LocalServer.Tests;
+
+public class PublishingTests
+{
+    [Theory]
+    [InlineData("ffmpeg")]
+    [InlineData("no-such-program")]
+    public async Task A_video_plays_once_it_is_processed(string converter)
+    {
+        await using var server = await TestServer.StartAsync(settings => settings.Ffmpeg = converter);
+        var token = await server.MakeAccountAsync();
+        var newest = await server.AskAsync("GET", "videos/video/feed/newestId", credential: token);
+        var upload = await server.AskAsync("POST", "videos/video/upload", credential: token);
+        using var http = new HttpClient();
+        await http.PutAsync((string)upload["UploadUrl"]!, new ByteArrayContent(await TestVideo.BYTES.Value));
+        var request = new { IsVideoMessage = true, PublishTypeId = 2, DurationSec = 1 };
+        var id = (long)await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload["UploadId"]}", request, token);
+        var again = (long)await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload["UploadId"]}", request, token);
+
+        using var early = await server.SendAsync("GET", $"videos/video/{id}/file-url", credential: token);
+        await server.Service<Worker>().RunDueAsync();
+        using var ready = await server.SendAsync("GET", $"videos/video/{id}/file-url", credential: token);
+        var video = await server.ReadAsync<Video>($"videos/video/{id}", token);
+
+        Assert.Equal(id, again);
+        Assert.False(early.IsSuccessStatusCode);
+        foreach (var address in new[] { await ready.Content.ReadAsStringAsync(), video.ThumbnailUrl })
+        {
+            using var part = new HttpRequestMessage(HttpMethod.Get, address) { Headers = { Range = new RangeHeaderValue(0, 99) } };
+            using var answer = await http.SendAsync(part);
+            Assert.Equal((HttpStatusCode.PartialContent, 100), (answer.StatusCode, (await answer.Content.ReadAsByteArrayAsync()).Length));
+        }
+        // A message is in no list.
+        Assert.Equal(newest, await server.AskAsync("GET", "videos/video/feed/newestId", credential: token));
+    }
+
+    [Fact]
+    public async Task Everybody_concerned_hears_of_a_video_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (maker, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
+        var before = (await server.ReadAsync<List<HashtagInfo>>("videos/hashtag/all?name=dance&skip=0&take=1", maker))[0].UsageCount;
+
+        var id = await server.PublishAsync(maker, new { Description = "With @2 and @2 again #dance #dance", TaggedFriendIds = new[] { 2 }, Links = new { OtherLink = "https://example.com" } });
+        var video = await server.ReadAsync<Video>($"videos/video/{id}", friend);
+        var notices = await server.AskAsync("GET", "notices/api/notifications", credential: friend);
+
+        Assert.Equal("sunny", Assert.Single(video.Mentions).GroupNickname);
+        Assert.Equal(before + 1, Assert.Single(video.Hashtags).UsageCount);
+        Assert.Equal("https://example.com", video.Links["otherlink"]);
+        var notice = Assert.Single(notices, notice => notice.SelectTokens("$..Id").Any(number => number.Type == JTokenType.Integer && (long)number == id));
+        Assert.Equal("NonCharacterTagOnVideo", notice["notificationType"]);
+        Assert.NotEmpty(notice["Event"]!["Files"]!);
+    }
+
+    [Fact]
+    public async Task A_published_level_is_no_draft_and_brings_its_maker_forward()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+
+        var source = await server.PublishAsync(token);
+        var level = (await server.ReadAsync<Video>($"videos/video/{source}", token)).LevelId;
+        await server.PublishAsync(token, change: remix => remix.RemixedFromLevelId = level);
+        var me = await server.ReadAsync<MyProfile>("client/api/me", token);
+        var original = await server.ReadAsync<Video>($"videos/video/{source}", token);
+        await server.AskAsync("DELETE", $"videos/video/{source}", credential: token);
+        using var deleted = await server.SendAsync("GET", $"videos/video/{source}", credential: token);
+
+        Assert.Equal((1, 80, 30L), (original.KPI.Remixes, me.LevelingProgress.Xp.Xp, me.LevelingProgress.CreatorScore));
+        Assert.True(me.FeatureSettings is { CurrentVideoCount: 2, AllowCreatingNewLevel: true });
+        Assert.Equal(HttpStatusCode.NotFound, deleted.StatusCode);
+        var drafts = await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=9", credential: token);
+        Assert.Empty(drafts);
+    }
+
+    [Theory]
+    [InlineData("This music belongs to somebody else.", "CopyrightedContent")]
+    [InlineData("Nobody should see this.", "Video content is inappropriate")]
+    public async Task A_file_that_is_known_as_bad_is_refused(string content, string text)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var upload = await server.UploadAsync(token, System.Text.Encoding.UTF8.GetBytes(content));
+
+        using var answer = await server.SendAsync("PUT", $"videos/video/upload-non-level/{upload}", new { PublishTypeId = 2 }, token);
+
+        Assert.Equal(HttpStatusCode.BadRequest, answer.StatusCode);
+        Assert.Contains(text, await answer.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public async Task A_long_upload_arrives_whole()
+    {
+        const int length = 200 * 1024 * 1024;
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var address = (string)(await server.AskAsync("GET", "files/api/File/PreUploadingUrl", credential: token))["UploadUrl"]!;
+        using var http = new HttpClient();
+
+        using var sent = await http.PutAsync(address, new ByteArrayContent(new byte[length]));
+        using var back = await http.SendAsync(new HttpRequestMessage(HttpMethod.Head, address));
+
+        Assert.True(sent.IsSuccessStatusCode);
+        Assert.Equal(length, back.Content.Headers.ContentLength);
+    }
+
+    [Fact]
+    public async Task A_killed_server_finishes_its_work_at_the_next_start()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var upload = await server.UploadAsync(token, await TestVideo.BYTES.Value);
+        var id = (long)await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload}", new { PublishTypeId = 2 }, token);
+
+        await server.RestartAsync();
+        await server.Service<Worker>().RunDueAsync();
+
+        using var answer = await server.SendAsync("GET", $"videos/video/{id}/file-url", credential: token);
+        Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+    }
+
+    [Fact]
+    public async Task Only_the_first_shares_of_a_day_bring_coins()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var key = ((string)(await server.AskAsync("GET", "videos/video/1/sharing-info", credential: token))["SharedPlayerUrl"]!).Split("/v_")[1];
+
+        for (var i = 0; i < 8; i++) await server.AskAsync("POST", $"videos/video/share/{key}", credential: token);
+
+        Assert.Equal(50, (int)(await server.AskAsync("GET", "client/api/me/balance", credential: token))["SoftCurrencyAmount"]!);
+        Assert.Equal(1, (long)(await server.AskAsync("GET", $"videos/video/watch/{key}", credential: token))["VideoId"]!);
+    }
+}

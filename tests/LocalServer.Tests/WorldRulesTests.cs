@@ -1,0 +1,64 @@
+using LocalServer.World;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+public class WorldRulesTests
+{
+    public static TheoryData<string, string, string, string> Breaches => new()
+    {
+        { "start-pack/editor", "$.SpawnPositionSpaceSizes[0].StartDistance", "2", "Space size 1" },
+        { "start-pack/editor", "$.CameraCategories[0].CameraAnimationTemplates", "[]", "37 camera moves" },
+        { "start-pack/editor", "$.VoiceFilters[0].SortOrder", "9", "No effect" },
+        { "start-pack/editor", "$.Genres[0].Id", "29", "id 29" },
+        { "start-pack/avatars", "$.WardrobeCategoryTypes[0].Id", "2", "1, 3 and 2" },
+        { "start-pack/progress", "$.CreatorBadges[3].Level", "4", "Creator badges" },
+        { "start-pack/progress", "$.FeatureFlags[0].Value", "\"Disabled\"", "RatingFeed" },
+        { "start-pack/progress", "$.OnboardingQuests[0].Rewards[0].HardCurrency", "1", "Quest group 1" },
+        { "economy/seasons", "$[1].Levels[2].XpRequired", "1", "Summer camp: levels" },
+        { "economy/seasons", "$[1].LevelHardCurrencyPrice", "0", "a price for its levels" },
+        { "economy/tasks", "$[0].LevelId", "99", "Wave at Monday" },
+        { "moves/body-animations", "$[0].Id", "170", "171 and 173" },
+        { "moves/body-animations", "$[2].Name", "\"Fashion\"", "Exactly one move" },
+        { "places/set-locations", "$[0].CharacterSpawnPosition[0].IsDefault", "false", "Rooftop needs exactly one default position" },
+        { "places/set-locations", "$[0].CharacterSpawnPosition[0].LightSettings[0].Color", "\"#FFFFFF\"", "without \"#\"" },
+        { "wardrobe/items", "$[1].Name", "\"hair_short_sideswipe_v1_v1\"", "Two clothes" },
+        { "wardrobe/items", "$[0].WardrobeSubCategoryIds", "[9]", "doesn't exist" },
+        { "effects/effects", "$[1].AssetOffer.AssetId", "1", "Offer 6002" },
+        { "levels/levels", "$[0].Event[0].MusicController.SongId", "99", "song 99" },
+        { "levels/templates", "$[0].LevelId", "99", "level 99" },
+    };
+
+    [Fact]
+    public void The_sample_world_keeps_its_rules() => Assert.Empty(RulesOf(new WorldFolder(new ServerSettings()).Path).Find());
+
+    [Theory]
+    [MemberData(nameof(Breaches))]
+    public void A_broken_rule_is_named(string table, string member, string value, string text)
+    {
+        var folder = Directory.CreateTempSubdirectory("world-rules");
+        foreach (var path in Directory.EnumerateFiles(Path.Combine(new WorldFolder(new ServerSettings()).Path, "world"), "*.json", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(folder.FullName, "world", Path.GetFileName(Path.GetDirectoryName(path)!), Path.GetFileName(path));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(path, copy);
+        }
+        var changed = Path.Combine(folder.FullName, "world", table + ".json");
+        var json = JToken.Parse(File.ReadAllText(changed));
+        json.SelectToken(member)!.Replace(JToken.Parse(value));
+        File.WriteAllText(changed, json.ToString());
+
+        var breaches = RulesOf(folder.FullName).Find();
+
+        Assert.Contains(breaches, breach => breach.Contains(text));
+        folder.Delete(recursive: true);
+    }
+
+    private static WorldRules RulesOf(string content)
+    {
+        var settings = new ServerSettings { ContentFolder = content };
+        var folder = new WorldFolder(settings);
+        var tables = new WorldTables(folder, new WorldFiles(folder));
+        return new WorldRules(tables, new StartPack(tables, settings), new Sound.LicensedTracks(tables, new WorldFiles(folder), null!));
+    }
+}
