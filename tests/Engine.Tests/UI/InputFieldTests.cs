@@ -93,23 +93,6 @@ public class InputFieldTests : UITest
     }
 
     [Fact]
-    public void Edits_can_be_taken_back_word_by_word_and_done_again()
-    {
-        Finger.Tap(_field.SceneObject);
-        foreach (var letter in "one two") Finger.Type(letter.ToString());
-        Finger.Press(SDLK_BACKSPACE, SDL_Keymod.SDL_KMOD_CTRL);
-
-        foreach (var text in new[] { "one two", "one ", "one", "", "" })
-        {
-            Finger.Press(SDLK_Z, SDL_Keymod.SDL_KMOD_CTRL);
-            Assert.Equal(text, _field.Text);
-        }
-
-        Finger.Press(SDLK_Y, SDL_Keymod.SDL_KMOD_CTRL);
-        Assert.Equal("one", _field.Text);
-    }
-
-    [Fact]
     public void The_mouse_selects_by_dragging_and_by_a_double_click()
     {
         _field.Text = "one two three";

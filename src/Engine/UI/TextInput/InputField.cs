@@ -5,6 +5,33 @@ namespace Engine.UI;
 [Needs(typeof(Image))]
 public class InputField : TextField
 {
+    private ContentType _contentType;
+    private InputType _inputType;
+
+    [Optional]
+    public ContentType ContentType
+    {
+        get => _contentType;
+        set
+        {
+            _contentType = value;
+            if (value is ContentType.Password or ContentType.Pin) _inputType = InputType.Password;
+            else if (value != ContentType.Custom) _inputType = value == ContentType.Autocorrected ? InputType.AutoCorrect : InputType.Standard;
+            ShowText();
+        }
+    }
+
+    [Optional]
+    public InputType InputType
+    {
+        get => _inputType;
+        set
+        {
+            _inputType = value;
+            ShowText();
+        }
+    }
+
     /// <summary>Asked for each typed letter with the text and its place there; answers the letter to insert, '\0' for none. The last one of a chain decides.</summary>
     public Func<string, int, char, char>? OnValidateInput { get; set; }
 
@@ -12,16 +39,34 @@ public class InputField : TextField
     [Optional]
     public UIEvent<string> OnSubmit { get; set; } = new();
 
+    protected override bool CanCopy => _inputType != InputType.Password;
+
     protected override void OnEditEnded(EditEndReason reason)
     {
         if (reason == EditEndReason.KeyboardDone) OnSubmit.Invoke(Text);
     }
 
-    private protected override bool ChecksLetters => base.ChecksLetters || OnValidateInput is not null;
-
-    private protected override char Check(string text, int index, char letter)
+    protected override string Accept(string typed)
     {
-        var admitted = base.Check(text, index, letter);
-        return admitted == NO_LETTER ? NO_LETTER : OnValidateInput?.Invoke(text, index, admitted) ?? admitted;
+        var frame = Frame.Replace("");
+        var accepted = new System.Text.StringBuilder();
+        foreach (var letter in typed)
+        {
+            if (CharacterLimit > 0 && frame.Text.Length >= CharacterLimit) break;
+            if (letter < ' ' && (letter != '\n' || !IsMultiLine)) continue;
+            if (!_contentType.Accepts(frame.Text, frame.SelectionEndPosition, letter)) continue;
+
+            var validated = OnValidateInput?.Invoke(frame.Text, frame.SelectionEndPosition, letter) ?? letter;
+            if (validated == '\0') continue;
+
+            accepted.Append(validated);
+            frame = frame.Replace(validated.ToString());
+        }
+
+        if (accepted.Length > 0 && char.IsHighSurrogate(accepted[^1])) accepted.Length--;
+        return accepted.ToString();
     }
+
+    private protected override IEnumerable<TextPart> ShowParts(string text, int start) =>
+        base.ShowParts(_inputType == InputType.Password ? new string('•', text.Length) : text, start);
 }

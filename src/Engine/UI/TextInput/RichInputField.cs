@@ -14,12 +14,37 @@ public class RichInputField : TextField
     private const string MARK_END = "</mark>";
 
     private readonly List<(int Position, string Tag)> _marks = [];
+    private ContentType _contentType;
+    private InputType _inputType;
     private LiveProcessingFilter? _filter;
     private LiveDecorationFilter? _decoration;
     private string? _decorated;
     private TextEditFrame? _unfiltered;
     private TextEditFrame _lastRichFrame;
     private System.Numerics.Vector2 _size;
+
+    [Optional]
+    public ContentType ContentType
+    {
+        get => _contentType;
+        set
+        {
+            _contentType = value;
+            if (value is ContentType.Password or ContentType.Pin) InputType = InputType.Password;
+        }
+    }
+
+    /// <summary>The field hides a password only when no filter on its object decides how it shows.</summary>
+    [Optional]
+    public InputType InputType
+    {
+        get => _inputType;
+        set
+        {
+            _inputType = value;
+            ShowText();
+        }
+    }
 
     /// <summary>Raised when the field has grown or shrunk with its text.</summary>
     [Optional]
@@ -32,7 +57,7 @@ public class RichInputField : TextField
         set => SetRichText(value, isSilent: false);
     }
 
-    protected internal override bool CanCopy => base.CanCopy && _decoration == null;
+    protected override bool CanCopy => _inputType != InputType.Password && _decoration == null;
 
     public void SetRichTextWithoutNotify(string text) => SetRichText(text, isSilent: true);
 
@@ -94,8 +119,24 @@ public class RichInputField : TextField
         _unfiltered ??= last;
     }
 
-    private protected override char Check(string text, int index, char letter) =>
-        TextBindings.Current.Find(letter) is null ? base.Check(text, index, letter) : letter;
+    protected override string Accept(string typed)
+    {
+        var accepted = new StringBuilder();
+        var frame = Frame.Replace("");
+        var bindings = TextBindings.Current;
+        for (var i = 0; i < typed.Length; i++)
+        {
+            var letter = typed[i];
+            if (CharacterLimit > 0 && frame.Text.Length + accepted.Length >= CharacterLimit) break;
+            if (letter < ' ' && (letter != '\n' || !IsMultiLine)) continue;
+            if (bindings.Find(letter) is null && !_contentType.Accepts(frame.Text, frame.SelectionEndPosition, letter)) continue;
+
+            accepted.Append(letter);
+        }
+
+        if (accepted.Length > 0 && char.IsHighSurrogate(accepted[^1])) accepted.Length--;
+        return accepted.ToString();
+    }
 
     private protected override IEnumerable<TextPart> ShowParts(string text, int start)
     {
@@ -105,9 +146,9 @@ public class RichInputField : TextField
             yield break;
         }
 
-        if (InputType == InputType.Password)
+        if (_inputType == InputType.Password)
         {
-            foreach (var part in base.ShowParts(text, start)) yield return part;
+            yield return new TextPart(new string('•', text.Length), start, TextPartKind.Plain);
             yield break;
         }
 

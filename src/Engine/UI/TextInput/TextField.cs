@@ -1,8 +1,8 @@
 using System.Numerics;
-using System.Text;
 using Engine.Device;
 using Engine.Input;
 using Engine.Windowing;
+using SDL;
 
 namespace Engine.UI;
 
@@ -33,22 +33,14 @@ public readonly record struct EditEnd(string Text, EditEndReason Reason);
 /// </summary>
 public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPotentialDragHandler, IDragHandler, ILayoutContent
 {
-    private protected const char NO_LETTER = '\0';
-
     private const double CARET_SECONDS = 0.53;
 
-    /// <summary>Letters are checked one by one; what is longer than this was hardly meant for a field that checks them.</summary>
-    private const int MOST_CHECKED = 5_000;
-
-    private readonly TextHistory _history = new();
     private TextCaret? _caretGraphic;
     private string _text = "";
     private string _composition = "";
     private int _caret;
     private int _anchor;
     private int _characterLimit;
-    private ContentType _contentType;
-    private InputType _inputType;
     private bool _isMultiLine;
     private bool _isMoved;
     private TextScrollArea? _scrollArea;
@@ -68,28 +60,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     {
         get => _text;
         set => SetText(value, isSilent: false);
-    }
-
-    [Optional]
-    public ContentType ContentType
-    {
-        get => _contentType;
-        set
-        {
-            _contentType = value;
-            if (value != ContentType.Custom) InputType = InputTypeOf(value);
-        }
-    }
-
-    [Optional]
-    public InputType InputType
-    {
-        get => _inputType;
-        set
-        {
-            _inputType = value;
-            ShowText();
-        }
     }
 
     /// <summary>Most characters that fit in; 0 has no limit.</summary>
@@ -154,15 +124,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     public TextEditFrame Frame => new(_text, Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
 
-    /// <summary>Hidden text does not leave the field.</summary>
-    protected internal virtual bool CanCopy => _inputType != InputType.Password;
-
-    /// <summary>False takes all letters as they come.</summary>
-    private protected virtual bool ChecksLetters => _contentType is >= ContentType.IntegerNumber and <= ContentType.EmailAddress or ContentType.Pin;
-
     bool ISelectHandler.KeepsSelection => BlocksDeselection && _endReason == EditEndReason.UserDeselect;
-
-    private RectTransform Rect => (RectTransform)Transform;
 
     /// <summary>Begins the editing by code.</summary>
     public void Select()
@@ -226,9 +188,46 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     public virtual bool OnKey(KeyDown key)
     {
         if (!IsFocused) return false;
+        if (_composition.Length > 0) return true;
 
-        // While an input method composes, the keys are its own.
-        return _composition.Length > 0 || new TextKeys(this).Press(key);
+        var extends = (key.Modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+        var isShortcut = (key.Modifiers & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        var byWord = isShortcut || (key.Modifiers & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        switch (key.Key)
+        {
+            case SDL_Keycode.SDLK_ESCAPE:
+                End(EditEndReason.KeyboardCancel);
+                return true;
+            case SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER:
+                if (extends && _isMultiLine) OnText("\n");
+                else End(EditEndReason.KeyboardDone);
+                return true;
+            case SDL_Keycode.SDLK_BACKSPACE:
+                Delete(byWord ? TextSteps.PreviousWord(_text, _caret) : TextSteps.Previous(_text, _caret));
+                return true;
+            case SDL_Keycode.SDLK_DELETE:
+                Delete(byWord ? TextSteps.NextWord(_text, _caret) : TextSteps.Next(_text, _caret));
+                return true;
+            case SDL_Keycode.SDLK_LEFT:
+                if (Frame.HasSelection && !extends) Move(Frame.SelectionStartPosition, extends);
+                else Move(byWord ? TextSteps.PreviousWord(_text, _caret) : TextSteps.Previous(_text, _caret), extends);
+                return true;
+            case SDL_Keycode.SDLK_RIGHT:
+                if (Frame.HasSelection && !extends) Move(Frame.SelectionEndPosition, extends);
+                else Move(byWord ? TextSteps.NextWord(_text, _caret) : TextSteps.Next(_text, _caret), extends);
+                return true;
+            case SDL_Keycode.SDLK_UP or SDL_Keycode.SDLK_DOWN:
+                Move(CaretMap.Find(TextLabel).IndexInLine(_caret, key.Key == SDL_Keycode.SDLK_UP ? -1 : 1), extends);
+                return true;
+            case SDL_Keycode.SDLK_HOME:
+                Move(isShortcut ? 0 : CaretMap.Find(TextLabel).LineStart(_caret), extends);
+                return true;
+            case SDL_Keycode.SDLK_END:
+                Move(isShortcut ? _text.Length : CaretMap.Find(TextLabel).LineEnd(_caret), extends);
+                return true;
+            default:
+                return isShortcut && UseShortcut(key.Key);
+        }
     }
 
     public virtual void OnText(string text)
@@ -268,35 +267,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     public void OnDrag(PointerData pointer) => Move(IndexAt(pointer.Position), keepsAnchor: true);
 
-    internal void Delete(int other)
-    {
-        if (Frame.HasSelection) Edit(Frame.Replace(""));
-        else if (other != _caret) Edit(Frame.Replace(Math.Min(other, _caret), Math.Max(other, _caret), ""));
-    }
-
-    internal void Move(int index, bool keepsAnchor)
-    {
-        _caret = index;
-        if (!keepsAnchor) _anchor = index;
-        OnCaretMoved();
-    }
-
-    internal void End(EditEndReason reason)
-    {
-        if (!IsFocused) return;
-
-        _endReason = reason;
-        if (EventSystem.Current.Selected == SceneObject) EventSystem.Current.Select(null);
-        if (IsFocused) OnDeselect();
-        _endReason = EditEndReason.UserDeselect;
-    }
-
-    /// <summary>Takes back the last edit, or the last step back.</summary>
-    internal void GoBack(bool isRedo)
-    {
-        if ((isRedo ? _history.Redo(Frame) : _history.Undo(Frame)) is { } frame) Apply(frame);
-    }
-
     /// <summary>Every edit of the user passes here, and stands as it comes back.</summary>
     protected virtual TextEditFrame Filter(TextEditFrame frame, TextEditFrame last) => frame;
 
@@ -305,13 +275,13 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     protected virtual void OnEditEnded(EditEndReason reason) { }
 
-    /// <summary>The letter that goes in for a typed one; <see cref="NO_LETTER"/> for none.</summary>
-    private protected virtual char Check(string text, int index, char letter) => _contentType.Accepts(text, index, letter) ? letter : NO_LETTER;
+    /// <summary>What of a typed or pasted text may go in at the caret.</summary>
+    protected abstract string Accept(string typed);
 
     /// <summary>The text as it is shown.</summary>
     private protected virtual IEnumerable<TextPart> ShowParts(string text, int start)
     {
-        yield return new TextPart(_inputType == InputType.Password ? new string('•', text.Length) : text, start, TextPartKind.Plain);
+        yield return new TextPart(text, start, TextPartKind.Plain);
     }
 
     protected override void OnCreated()
@@ -353,14 +323,8 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     protected void Edit(TextEditFrame frame, TextEditFrame last)
     {
-        frame = Filter(frame, last);
-        if (frame.Text != _text) _history.Record(Frame, frame);
-        Apply(frame);
-    }
-
-    private void Apply(TextEditFrame frame)
-    {
         var former = _text;
+        frame = Filter(frame, last);
         _text = frame.Text;
         _anchor = TextSteps.Align(_text, frame.SelectionStartPosition);
         _caret = TextSteps.Align(_text, frame.SelectionEndPosition);
@@ -391,6 +355,8 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (IsActiveAndEnabled) LayoutQueue.MarkWishChanged(Rect);
     }
 
+    private RectTransform Rect => (RectTransform)Transform;
+
     private void SetText(string? text, bool isSilent)
     {
         text ??= "";
@@ -399,7 +365,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (text == _text) return;
 
         _composition = "";
-        _history.Clear();
         var last = Frame;
         _caret = _anchor = TextSteps.Align(text, _caret == last.Text.Length ? text.Length : _caret);
         _text = text;
@@ -408,43 +373,57 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (!isSilent) OnValueChanged.Invoke(_text);
     }
 
-    private static InputType InputTypeOf(ContentType content) => content switch
+    private void Delete(int other)
     {
-        ContentType.Password or ContentType.Pin => InputType.Password,
-        ContentType.Autocorrected => InputType.AutoCorrect,
-        _ => InputType.Standard,
-    };
+        if (Frame.HasSelection) Edit(Frame.Replace(""));
+        else if (other != _caret) Edit(Frame.Replace(Math.Min(other, _caret), Math.Max(other, _caret), ""));
+    }
 
-    /// <summary>What of a typed or pasted text may go in at the caret.</summary>
-    private string Accept(string typed)
+    private bool UseShortcut(SDL_Keycode key)
     {
-        var frame = Frame.Replace("");
-        var room = _characterLimit > 0 ? _characterLimit - frame.Text.Length : int.MaxValue;
-        if (ChecksLetters) room = Math.Min(room, MOST_CHECKED);
-        var accepted = new StringBuilder();
-        foreach (var letter in typed)
+        switch (key)
         {
-            if (accepted.Length >= room) break;
-            if (letter < ' ' && (letter != '\n' || !_isMultiLine)) continue;
+            case SDL_Keycode.SDLK_A:
+                SelectRange(0, _text.Length);
+                return true;
+            case SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X:
+                if (!Frame.HasSelection || !CanCopy) return true;
 
-            var admitted = letter;
-            if (ChecksLetters)
-            {
-                admitted = Check(frame.Text, frame.SelectionEndPosition, letter);
-                if (admitted != NO_LETTER) frame = frame.Replace(admitted.ToString());
-            }
-
-            if (admitted != NO_LETTER) accepted.Append(admitted);
+                Clipboard.Current.Text = Frame.SelectedText;
+                if (key == SDL_Keycode.SDLK_X) Edit(Frame.Replace(""));
+                return true;
+            case SDL_Keycode.SDLK_V:
+                OnText(Clipboard.Current.Text);
+                return true;
+            default:
+                return false;
         }
+    }
 
-        if (accepted.Length > 0 && char.IsHighSurrogate(accepted[^1])) accepted.Length--;
-        return accepted.ToString();
+    /// <summary>Hidden text does not leave the field.</summary>
+    protected virtual bool CanCopy => true;
+
+    private void Move(int index, bool keepsAnchor)
+    {
+        _caret = index;
+        if (!keepsAnchor) _anchor = index;
+        OnCaretMoved();
     }
 
     private void OnCaretMoved()
     {
         _isMoved = true;
         _blinkStart = Time.UnscaledNow;
+    }
+
+    private void End(EditEndReason reason)
+    {
+        if (!IsFocused) return;
+
+        _endReason = reason;
+        if (EventSystem.Current.Selected == SceneObject) EventSystem.Current.Select(null);
+        if (IsFocused) OnDeselect();
+        _endReason = EditEndReason.UserDeselect;
     }
 
     private void ConfirmComposition()

@@ -3,7 +3,7 @@ using Engine.UI;
 namespace UIManaging.Common.InputFields;
 
 /// <summary>A rich input field used for plain text.</summary>
-public class RichInputFieldAdapter(RichInputField inputField) : RichInputFieldAdapterBase(inputField, nameof(RichInputFieldAdapter))
+public class RichInputFieldAdapter(RichInputField inputField) : RichInputFieldAdapterBase(inputField)
 {
     public override string Text
     {

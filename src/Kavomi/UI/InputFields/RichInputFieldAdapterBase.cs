@@ -5,7 +5,7 @@ using Engine.UI;
 namespace UIManaging.Common.InputFields;
 
 /// <summary>What the adapters of rich input fields share.</summary>
-public abstract class RichInputFieldAdapterBase : InputFieldAdapterBase, IInputFieldAdapter
+public abstract class RichInputFieldAdapterBase : IInputFieldAdapter
 {
     /// <summary>Selecting and deselecting by code has no status.</summary>
     private readonly Dictionary<EditEndReason, KeyboardStatus> _keyboardEndReasonStatusMap = new()
@@ -20,9 +20,13 @@ public abstract class RichInputFieldAdapterBase : InputFieldAdapterBase, IInputF
         [EditBeginReason.UserSelect] = KeyboardStatus.Visible,
     };
 
-    protected RichInputFieldAdapterBase(RichInputField inputField, string adapterName) : base(Check(inputField, adapterName))
+    protected RichInputFieldAdapterBase(RichInputField inputField)
     {
-        InputField = inputField;
+        InputField = inputField != null
+            ? inputField
+            : throw new ArgumentNullException(nameof(inputField), $"[{GetType().Name}] Provided input field could not be null");
+        Transform = (RectTransform)inputField.Transform;
+
         InputField.OnValueChanged += OnFieldValueChanged;
         InputField.OnEndEdit += OnEndEdit;
         InputField.OnBeginEdit += OnBeginEdit;
@@ -47,9 +51,17 @@ public abstract class RichInputFieldAdapterBase : InputFieldAdapterBase, IInputF
     /// <summary>Rich fields check their text with live filters instead.</summary>
     public event Func<string, int, char, char> OnValidateInput { add { } remove { } }
 
+    public RectTransform Transform { get; }
+
     public abstract string Text { get; set; }
 
     public abstract int StringPosition { get; set; }
+
+    public int CaretPosition
+    {
+        get => InputField.CaretPosition;
+        set => InputField.CaretPosition = value;
+    }
 
     public float FontSize
     {
@@ -71,6 +83,44 @@ public abstract class RichInputFieldAdapterBase : InputFieldAdapterBase, IInputF
             InputField.ResizeMaxHeight = value;
             if (Transform.Root is RectTransform root) LayoutQueue.Rebuild(root);
         }
+    }
+
+    public string PlaceholderText
+    {
+        get => InputField.PlaceholderText;
+        set => InputField.PlaceholderText = value;
+    }
+
+    public int CharacterLimit
+    {
+        get => InputField.CharacterLimit;
+        set => InputField.CharacterLimit = value + 1;
+    }
+
+    public bool Interactable
+    {
+        get => InputField.Interactable;
+        set => InputField.Interactable = value;
+    }
+
+    public bool IsFocused => InputField.IsFocused;
+
+    public Color CaretColor
+    {
+        get => InputField.CaretColor;
+        set => InputField.CaretColor = value;
+    }
+
+    public InputType InputType
+    {
+        get => InputField.InputType;
+        set => InputField.InputType = value;
+    }
+
+    public ContentType ContentType
+    {
+        get => InputField.ContentType;
+        set => InputField.ContentType = value;
     }
 
     protected RichInputField InputField { get; }
@@ -140,9 +190,6 @@ public abstract class RichInputFieldAdapterBase : InputFieldAdapterBase, IInputF
 
         return (shown, fitting);
     }
-
-    private static RichInputField Check(RichInputField inputField, string adapterName) =>
-        inputField != null ? inputField : throw new ArgumentNullException(nameof(inputField), $"[{adapterName}] Provided input field could not be null");
 
     /// <summary>The field tells its plain text; pages hear the text as this adapter reads it.</summary>
     private void OnFieldValueChanged(string text) => OnValueChanged?.Invoke(Text);

@@ -3,7 +3,7 @@ using Engine.UI;
 namespace UIManaging.Common.InputFields;
 
 /// <summary>A rich input field for texts with mentions and hashtags; its text has them as stored links.</summary>
-public class RichInputFieldRichTextAdapter(RichInputField inputField) : RichInputFieldAdapterBase(inputField, nameof(RichInputFieldRichTextAdapter))
+public class RichInputFieldRichTextAdapter(RichInputField inputField) : RichInputFieldAdapterBase(inputField)
 {
     public override string Text
     {

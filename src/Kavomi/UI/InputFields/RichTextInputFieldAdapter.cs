@@ -7,7 +7,7 @@ using Extensions;
 namespace UIManaging.Common.InputFields;
 
 /// <summary>The engine's standard input field.</summary>
-public class RichTextInputFieldAdapter : InputFieldAdapterBase, IInputFieldAdapter
+public class RichTextInputFieldAdapter : IInputFieldAdapter
 {
     private const char OBJECT_REPLACEMENT_CHAR = '\uFFFC';
 
@@ -24,9 +24,11 @@ public class RichTextInputFieldAdapter : InputFieldAdapterBase, IInputFieldAdapt
     private int _maxKeyboardHeight;
     private string _currentText = "";
 
-    public RichTextInputFieldAdapter(InputField inputField) : base(inputField)
+    public RichTextInputFieldAdapter(InputField inputField)
     {
         _inputField = inputField;
+        Transform = (RectTransform)inputField.Transform;
+
         _inputField.OnValueChanged += OnFieldValueChanged;
         _inputField.OnSubmit += OnFieldSubmit;
         _inputField.OnBeginEdit += OnBeginEdit;
@@ -54,6 +56,8 @@ public class RichTextInputFieldAdapter : InputFieldAdapterBase, IInputFieldAdapt
 
     public event Func<string, int, char, char>? OnValidateInput;
 
+    public RectTransform Transform { get; }
+
     public string Text
     {
         get => _inputField.Text;
@@ -73,10 +77,54 @@ public class RichTextInputFieldAdapter : InputFieldAdapterBase, IInputFieldAdapt
     /// <summary>Kept for the page; this kind of field does not grow.</summary>
     public float ResizeMaxHeight { get; set; }
 
+    public string PlaceholderText
+    {
+        get => _inputField.PlaceholderText;
+        set => _inputField.PlaceholderText = value;
+    }
+
+    public int CharacterLimit
+    {
+        get => _inputField.CharacterLimit;
+        set => _inputField.CharacterLimit = value + 1;
+    }
+
     public int StringPosition
     {
         get => _inputField.CaretPosition;
         set => _inputField.CaretPosition = value;
+    }
+
+    public int CaretPosition
+    {
+        get => _inputField.CaretPosition;
+        set => _inputField.CaretPosition = value;
+    }
+
+    public bool Interactable
+    {
+        get => _inputField.Interactable;
+        set => _inputField.Interactable = value;
+    }
+
+    public bool IsFocused => _inputField.IsFocused;
+
+    public Color CaretColor
+    {
+        get => _inputField.CaretColor;
+        set => _inputField.CaretColor = value;
+    }
+
+    public InputType InputType
+    {
+        get => _inputField.InputType;
+        set => _inputField.InputType = value;
+    }
+
+    public ContentType ContentType
+    {
+        get => _inputField.ContentType;
+        set => _inputField.ContentType = value;
     }
 
     public void ActivateInputField() => Select();
