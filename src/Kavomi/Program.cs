@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Documents;
+using Engine.Files;
 using Engine.Windowing;
 using Kavomi;
 using Kavomi.Phone;
@@ -10,6 +11,7 @@ if (StartOptions.Parse(args) is not { } options) return 2;
 try
 {
     using var app = new GameApp(options.CreateWorldSettings(), new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen));
+    SetIcon();
     PhoneLayer.Install();
     app.World.Scenes.Load(StartOptions.FindScene(options.Scene));
     if (options.Screenshot is null) app.Run();
@@ -20,6 +22,12 @@ catch (Exception exception) when (exception is GraphicsUnavailableException or D
 {
     Console.Error.WriteLine($"Kavomi cannot start: {exception.Message}");
     return 1;
+}
+
+static void SetIcon()
+{
+    using var icon = SvgPicture.Draw(ContentFolder.PathOf("look/kavomi.svg"), 128);
+    GameWindow.Current!.SetIcon(icon);
 }
 
 static void TakeScreenshot(GameApp app, StartOptions options)
