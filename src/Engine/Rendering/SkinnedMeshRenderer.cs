@@ -9,8 +9,9 @@ public sealed class SkinnedMeshRenderer : Renderer
 {
     private Mesh? _mesh;
     private Transform[] _bones = [];
+    private BoneRows[] _rows = [];
     private float[] _weights = [];
-    private PosedMesh? _pose;
+    private MorphedMesh? _morphs;
 
     [Optional]
     public Mesh? Mesh
@@ -21,7 +22,7 @@ public sealed class SkinnedMeshRenderer : Renderer
             if (ReferenceEquals(_mesh, value)) return;
 
             _mesh = value;
-            (_bones, _pose) = ([], null);
+            (_bones, _morphs) = ([], null);
             _weights = new float[value?.BlendShapes.Length ?? 0];
         }
     }
@@ -57,9 +58,6 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     public void SetBlendShapeWeight(string name, float weight) => SetBlendShapeWeight(_mesh?.FindBlendShape(name) ?? -1, weight);
 
-    /// <summary>Shows another mesh with the same bones and shapes, and keeps the expression.</summary>
-    internal void ExchangeMesh(Mesh mesh) => (_mesh, _pose) = (mesh, null);
-
     /// <summary>Looks for the bones anew, after the skeleton was changed.</summary>
     public void Rebind() => _bones = [];
 
@@ -68,16 +66,15 @@ public sealed class SkinnedMeshRenderer : Renderer
         if (_mesh is not { } mesh) return;
 
         var bones = FindBones();
-        _pose ??= new PosedMesh(mesh);
-        for (var i = 0; i < bones.Length; i++) _pose.Bones[i] = mesh.BindPoses[i] * bones[i].LocalToWorld;
-        _pose.MarkMoved();
-        _pose.Express(_weights);
+        for (var i = 0; i < bones.Length; i++) _rows[i] = new BoneRows(mesh.BindPoses[i] * bones[i].LocalToWorld);
+        if (_weights.Length > 0) (_morphs ??= new MorphedMesh(mesh)).Apply(_weights);
         list.Add(new DrawItem
         {
             Mesh = mesh,
             Materials = SharedMaterials,
-            Matrix = Matrix4x4.Identity,
-            Pose = _pose,
+            Matrix = Transform.LocalToWorld,
+            Bones = _rows,
+            Morphs = _morphs,
             Bounds = Bounds,
             Layer = SceneObject.Layer,
             CastsShadow = CastsShadow
@@ -90,6 +87,7 @@ public sealed class SkinnedMeshRenderer : Renderer
 
         var root = Skeleton?.Transform ?? Transform.Parent ?? Transform;
         _bones = [.. mesh.BoneNames.Select(name => root.FindDeep(name) ?? root)];
+        _rows = new BoneRows[_bones.Length];
         return _bones;
     }
 }

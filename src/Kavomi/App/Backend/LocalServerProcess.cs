@@ -25,6 +25,8 @@ public sealed class LocalServerProcess : IDisposable
     /// <summary>Ends with "/".</summary>
     public string Address { get; }
 
+    public bool IsRunning => !_process.HasExited;
+
     /// <summary>Answers once the server does; what it writes later, such as sign-in codes, goes to the program's own output.</summary>
     public static async Task<LocalServerProcess> StartAsync(string program, IEnumerable<string> arguments, CancellationToken token = default)
     {

@@ -15,6 +15,7 @@ internal record OutsideLinks(
     string Faq,
     string WebPage,
     string TesterForm,
+    string Appeal,
     string AppStore,
     string MusicSubscription,
     string SharedVideoHost,

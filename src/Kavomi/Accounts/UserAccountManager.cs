@@ -1,0 +1,57 @@
+using Modules.SignUp;
+using Ravura;
+using Ravura.Authorization;
+
+namespace UIManaging.Pages.Common.UserLoginManagement;
+
+/// <summary>Logs in and out, and tells all who must know.</summary>
+public sealed class UserAccountManager(IRavura ravura, UserInitializationService userInitialization)
+{
+    public event Action? OnUserLoggedIn;
+
+    public event Action? OnUserLoggedOut;
+
+    public bool IsLoggedIn => ravura.IsLoggedIn;
+
+    public async Task<bool> LogInAsync(ICredentials credentials, bool savePassword, Action<string>? onFail = null)
+    {
+        var result = await ravura.LogInAsync(credentials, savePassword);
+        if (result.IsSuccess)
+        {
+            await OnLoggedIn();
+            return true;
+        }
+
+        onFail?.Invoke($"Failed to log in. Reason: {result.ErrorMessage}");
+        return false;
+    }
+
+    /// <summary>Ends a login, wherever it happened.</summary>
+    public async Task OnLoggedIn()
+    {
+        if (!userInitialization.IsInitialized) await userInitialization.InitializeAsync();
+        OnUserLoggedIn?.Invoke();
+    }
+
+    public void Logout(Action? onComplete = null, Action<string>? onFail = null)
+    {
+        var result = ravura.LogOut(clearCache: true);
+        if (!result.IsSuccess)
+        {
+            onFail?.Invoke(result.ErrorMessage ?? "");
+            return;
+        }
+
+        userInitialization.CleanUp();
+        OnUserLoggedOut?.Invoke();
+        onComplete?.Invoke();
+    }
+
+    public async void DeleteAccount(Action? onComplete = null)
+    {
+        var result = await ravura.DeleteMyAccount();
+        if (!result.IsSuccess) throw new InvalidOperationException("Account couldn't be deleted. [Reason]: " + result.ErrorMessage);
+
+        onComplete?.Invoke();
+    }
+}

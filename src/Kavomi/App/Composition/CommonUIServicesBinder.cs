@@ -1,0 +1,19 @@
+using Engine.Injection;
+using Navigation.Core;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace Installers;
+
+/// <summary>Pages, popups and snack bars, whose managers stand in the main scene.</summary>
+internal static class CommonUIServicesBinder
+{
+    public static void BindCommonUIServices(Container container)
+    {
+        container.Bind<PageManager>().FromScene();
+        container.Bind<PopupManager>().FromScene();
+        container.Bind<PopupParentManager>();
+        container.Bind<SnackBarManager>().FromScene();
+        container.Bind<SnackBarHelper>();
+    }
+}

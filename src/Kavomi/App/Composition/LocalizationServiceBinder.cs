@@ -1,0 +1,17 @@
+using AppStart;
+using Engine.Injection;
+using UIManaging.Localization;
+
+namespace Installers;
+
+/// <summary>The texts of all families of screens.</summary>
+internal static class LocalizationServiceBinder
+{
+    private static readonly Type[] TEXTS = [.. typeof(LocalizedTexts).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(LocalizedTexts)))];
+
+    public static void BindLocalizationServices(Container container)
+    {
+        container.BindInstance(AppEntryContext.Current.LocalizationSetup);
+        foreach (var texts in TEXTS) container.Bind(texts).AsSelf();
+    }
+}

@@ -1,0 +1,16 @@
+using AppStart;
+using Common.ApplicationCore;
+using Engine.Injection;
+using Modules.TempSaves.Manager;
+
+namespace Installers;
+
+internal static class MiscellaneousServicesBinder
+{
+    public static void BindMiscellaneousServices(Container container)
+    {
+        container.Bind<TempFileManager>();
+        container.Bind<UiInitializer>();
+        container.Bind<AppEventsSource>().FromNewObject("AppEventsSource");
+    }
+}

@@ -1,0 +1,38 @@
+using Engine;
+using Modules.AssetsStoraging.Core;
+using Ravura;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace AppStart;
+
+/// <summary>How the start-up login ended.</summary>
+public enum EntryState
+{
+    NotLoggedIn = 0,
+    LoggedIn = 1,
+    NoInternetConnection = 2,
+    OutdatedApp = 3,
+}
+
+/// <summary>What the entry scene hands to the main scene.</summary>
+public sealed class AppEntryContext
+{
+    public static AppEntryContext Current => World.Current.Get<AppEntryContext>();
+
+    public IRavura Ravura { get; set; } = null!;
+
+    public UserProfileFetcher UserProfileFetcher { get; set; } = null!;
+
+    public CriticalDataFetcher CriticalDataFetcher { get; set; } = null!;
+
+    public LocalizationSetup LocalizationSetup { get; set; } = null!;
+
+    public EntryState State { get; set; }
+
+    /// <summary>Lies behind the onboarding page until somebody has signed in.</summary>
+    public VideoPlayerCanvas? VideoPlayerCanvas { get; set; }
+
+    public Action? OnLoadingStarted { get; set; }
+
+    public Action? OnLoadingDone { get; set; }
+}

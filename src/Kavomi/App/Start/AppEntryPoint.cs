@@ -1,0 +1,142 @@
+using System.Collections;
+using Engine;
+using Engine.UI;
+using Modules.AssetsStoraging.Core;
+using Ravura;
+using Ravura.Authorization;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace AppStart;
+
+/// <summary>
+/// Greets the user while it opens the backend, tries the stored login and loads the main scene, which then takes over.
+/// </summary>
+public sealed class AppEntryPoint : Component
+{
+    private const string ENTRY_SCENE = "app/scenes/entry";
+    private const float SIMULATED_LOADING_SECONDS = 1.5f;
+    private const float VIDEO_FADE_SECONDS = 0.5f;
+
+    [Expected] private string _startupScene = "";
+    [Expected] private AnimationSequencer _animation = null!;
+    [Expected] private VideoPlayerCanvas _videoPlayerCanvasTemplate = null!;
+    [Expected] private LoadingProgressView _loadingProgressViewTemplate = null!;
+
+    private LoadingProgressView? _loadingProgressView;
+
+    private static AppEntryContext Context => AppEntryContext.Current;
+
+    /// <summary>Begins again from the greeting, as after a start of the program.</summary>
+    public static void Restart()
+    {
+        World.Current.Set(new AppEntryContext());
+        foreach (var scene in World.Current.Scenes.All.Reverse().ToArray()) World.Current.Scenes.Unload(scene);
+        World.Current.Scenes.Load(ENTRY_SCENE);
+    }
+
+    protected override void OnStarted() => World.Current.Routines.Start(Enter());
+
+    private IEnumerator Enter()
+    {
+        Context.OnLoadingStarted = OnLoadingStarted;
+        var attempt = OpenBackendAndLogIn();
+        _animation.PlayForwards();
+        var main = World.Current.Scenes.LoadInBackground(_startupScene);
+        main.AllowActivation = false;
+        yield return Wait.While(() => _animation.IsPlaying || !attempt.IsCompleted);
+
+        if (Context.State == EntryState.NotLoggedIn) ShowVideo();
+        if (Context.State == EntryState.LoggedIn) ShowLoadingProgressView();
+        var entry = SceneObject.Scene;
+        main.AllowActivation = true;
+        yield return main;
+
+        World.Current.Scenes.Unload(entry);
+    }
+
+    private async Task OpenBackendAndLogIn()
+    {
+        var state = EntryState.NoInternetConnection;
+        try
+        {
+            var ravura = await BackendLauncher.Current.OpenAsync();
+            Context.Ravura = ravura;
+            Context.CriticalDataFetcher = new CriticalDataFetcher(ravura);
+            Context.UserProfileFetcher = new UserProfileFetcher(ravura);
+            Context.LocalizationSetup = new LocalizationSetup(ravura);
+            _ = Context.LocalizationSetup.FetchLocalization(autoApply: false);
+
+            var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.LastLoggedEnvironment ?? QMEnvironment.Production);
+            if (!compatibility.IsSuccess) return;
+
+            state = compatibility.IsCompatibleWithRavura ? EntryState.NotLoggedIn : EntryState.OutdatedApp;
+            if (state == EntryState.OutdatedApp) return;
+
+            if ((await ravura.LoginToLastSavedUserAsync()).IsSuccess)
+            {
+                state = EntryState.LoggedIn;
+                Context.CriticalDataFetcher.Fetch();
+                Context.UserProfileFetcher.Fetch();
+                SpawnLoadingProgressView();
+            }
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+        finally
+        {
+            Context.State = state;
+            if (state == EntryState.NotLoggedIn) PrepareVideo();
+        }
+    }
+
+    private void PrepareVideo()
+    {
+        var canvas = _videoPlayerCanvasTemplate.SceneObject.Copy().GetComponent<VideoPlayerCanvas>()!;
+        canvas.Prepare();
+        canvas.SetTransparency(0f);
+        Context.VideoPlayerCanvas = canvas;
+    }
+
+    private static void ShowVideo()
+    {
+        var canvas = Context.VideoPlayerCanvas!;
+        canvas.Play();
+        canvas.Pause();
+        if (canvas.IsVideoReady)
+        {
+            canvas.SetTransparency(0.5f);
+            canvas.SetTransparency(1f, VIDEO_FADE_SECONDS);
+            canvas.ShowLoadingIndicator();
+        }
+        else canvas.VideoReady += () => canvas.SetTransparency(1f);
+    }
+
+    private void OnLoadingStarted()
+    {
+        if (_loadingProgressView == null) SpawnLoadingProgressView();
+        if (!_loadingProgressView!.IsActiveAndEnabled) ShowLoadingProgressView();
+    }
+
+    private void SpawnLoadingProgressView()
+    {
+        _loadingProgressView = _loadingProgressViewTemplate.SceneObject.Copy().GetComponent<LoadingProgressView>()!;
+        _loadingProgressView.SceneObject.SetActive(false);
+    }
+
+    private void ShowLoadingProgressView()
+    {
+        _loadingProgressView!.SceneObject.SetActive(true);
+        _loadingProgressView.PlayFakeProgress(SIMULATED_LOADING_SECONDS);
+        Context.OnLoadingDone = DestroyEntryViews;
+    }
+
+    private void DestroyEntryViews()
+    {
+        _loadingProgressView?.SceneObject.Destroy();
+        _loadingProgressView = null;
+        Context.VideoPlayerCanvas?.SceneObject.Destroy();
+        Context.VideoPlayerCanvas = null;
+    }
+}

@@ -1,0 +1,45 @@
+using Engine;
+using Engine.Files;
+using Kavomi.App.Backend;
+using Ravura;
+using Ravura.Authorization;
+
+namespace AppStart;
+
+/// <summary>Opens the backend client. Where the settings name no server, it runs one on this machine.</summary>
+public sealed class BackendLauncher : IDisposable
+{
+    private const string SERVER_DATA = "server";
+    private const string NOWHERE = "http://127.0.0.1:1/";
+
+    private LocalServerProcess? _server;
+
+    public static BackendLauncher Current => World.Current.Get<BackendLauncher>();
+
+    public async Task<IRavura> OpenAsync()
+    {
+        var settings = BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"));
+        if (settings.Hosts.Values.All(string.IsNullOrEmpty)) settings.UseLocalServer(await FindServerAsync());
+        return new ServerRavura(RavuraOptions.ForApp(settings));
+    }
+
+    public void Dispose() => _server?.Dispose();
+
+    /// <summary>When it doesn't start, the program finds it as unreachable as any other server that is down.</summary>
+    private async Task<string> FindServerAsync()
+    {
+        if (_server is { IsRunning: true }) return _server.Address;
+
+        try
+        {
+            _server?.Dispose();
+            _server = await LocalServerProcess.StartAsync(LocalServerProcess.DefaultProgram, ["--data", Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA)]);
+            return _server.Address;
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"The server on this machine didn't start: {exception.Message}");
+            return NOWHERE;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using Engine;
+using Ravura;
+using UIManaging.Localization;
+
+namespace Modules.AssetsStoraging.Core;
+
+/// <summary>Brings the server's table of texts into the cache and, once in a run, into use.</summary>
+public sealed class LocalizationSetup(IRavura ravura)
+{
+    /// <summary>A table of the server is in use.</summary>
+    public bool IsLocalizationDataSetup { get; private set; }
+
+    /// <summary>False when there is no table, neither new nor from an earlier run.</summary>
+    public async Task<bool> FetchLocalization(bool autoApply)
+    {
+        var result = await ravura.GetLocalizationData(Terms.GetIsoFromSystemLanguage());
+        if (result.IsError) Log.Error("Failed to fetch localization data. Reason: " + result.ErrorMessage);
+
+        var path = result.IsError ? result.LastCachedFilePath : result.LastVersionFilePath;
+        if (string.IsNullOrEmpty(path))
+        {
+            Log.Error("Localization file path is empty.");
+            return false;
+        }
+
+        if (autoApply) Apply(path);
+        return true;
+    }
+
+    public void ApplyLastCacheLocalizationDataImmediate()
+    {
+        if (!IsLocalizationDataSetup && ravura.HasCached(Terms.GetIsoFromSystemLanguage(), out var path)) Apply(path);
+    }
+
+    private void Apply(string path)
+    {
+        if (IsLocalizationDataSetup) return;
+
+        try
+        {
+            Terms.Current.Merge(File.ReadAllText(path));
+            IsLocalizationDataSetup = true;
+        }
+        catch (Exception exception) when (exception is IOException or InvalidDataException)
+        {
+            Log.Error("Failed to import localization data. Reason: " + exception.Message);
+        }
+    }
+}

@@ -1,0 +1,126 @@
+using Common;
+using Engine;
+using Engine.Device;
+using Engine.Injection;
+using Engine.UI;
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using Navigation.Core;
+using Newtonsoft.Json;
+using Ravura;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace AppStart.Pages;
+
+public sealed class LoadingPageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.StartupLoadingPage;
+
+    /// <summary>Opens the next page.</summary>
+    public Action? OnDataFetchedAction { get; init; }
+}
+
+/// <summary>Something that a session needs soon; fetched while the user waits anyway.</summary>
+public interface IStartupPrefetch
+{
+    /// <summary>The page has come up; the catalogue may not be there yet.</summary>
+    void OnLoadingStarted() { }
+
+    void OnCriticalDataLoaded() { }
+}
+
+/// <summary>Every session passes here: it ends when all is there that the pages rely on.</summary>
+public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
+{
+    private const string ACCOUNT_BLOCKED = "AccountBlocked";
+
+    private static readonly TimeSpan POLL = TimeSpan.FromMilliseconds(25);
+
+    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private Button _retryButton = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private IDataFetcher _fetcher = null!;
+    [Inject] private IStartupPrefetch[] _prefetches = null!;
+    [Inject] private LocalizationSetup _localizationSetup = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private StartupLoadingLocalization _texts = null!;
+
+    public override PageId Id => PageId.StartupLoadingPage;
+
+    protected override void OnInit(PageManager pageManager) => _retryButton.OnClick += WaitUntilCriticalDataIsFetched;
+
+    protected override void OnDisplayStart(LoadingPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        _ravura.DeleteTempFiles();
+        _fetcher.Fetch();
+        foreach (var prefetch in _prefetches) Guarded.Run(prefetch, static each => each.OnLoadingStarted());
+        AppEntryContext.Current.OnLoadingStarted?.Invoke();
+        WaitUntilCriticalDataIsFetched();
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        AppEntryContext.Current.OnLoadingDone?.Invoke();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private async void WaitUntilCriticalDataIsFetched()
+    {
+        _failureNotice.SetActive(false);
+        if (!_fetcher.IsCriticalDataLoaded) _fetcher.LoadCriticalData();
+        while (_fetcher.IsCriticalDataLoading) await Task.Delay(POLL);
+
+        if (IsDestroyed) return;
+        if (!_fetcher.IsCriticalDataLoaded)
+        {
+            OnFetchFailed(_fetcher.CriticalDataLoadingFailReason);
+            return;
+        }
+
+        _localizationSetup.ApplyLastCacheLocalizationDataImmediate();
+        foreach (var prefetch in _prefetches) Guarded.Run(prefetch, static each => each.OnCriticalDataLoaded());
+        OpenPageArgs.OnDataFetchedAction?.Invoke();
+    }
+
+    private void OnFetchFailed(string? reason)
+    {
+        if (ReadErrorCode(reason) != ACCOUNT_BLOCKED)
+        {
+            _failureNotice.SetActive(true);
+            return;
+        }
+
+        _popupManager.SetupPopup(new AlertPopupConfiguration
+        {
+            PopupType = PopupType.AlertPopup,
+            Title = _texts.AccountBlockedTitle,
+            Description = _texts.AccountBlockedDescription,
+            ConfirmButtonText = _texts.AppealButton,
+            OnConfirm = () => Browser.Current.Open(OutsideLinks.Current.Appeal),
+        });
+        _popupManager.ShowPopup(PopupType.AlertPopup);
+    }
+
+    private static string? ReadErrorCode(string? answer)
+    {
+        try
+        {
+            return answer is null ? null : JsonConvert.DeserializeObject<ServerError>(answer)?.ErrorCode;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}
+
+public sealed class StartupLoadingLocalization : LocalizedTexts
+{
+    public string AccountBlockedTitle => Text();
+    public string AccountBlockedDescription => Text();
+    public string AppealButton => Text();
+}

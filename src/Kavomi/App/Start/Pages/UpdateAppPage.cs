@@ -1,0 +1,28 @@
+using Common;
+using Engine;
+using Engine.Device;
+using Engine.UI;
+using Navigation.Args;
+using Navigation.Core;
+
+namespace AppStart.Pages;
+
+public sealed class UpdateAppPageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.UpdateAppPage;
+}
+
+/// <summary>Shown when the servers no longer speak with this version.</summary>
+public sealed class UpdateAppPage : GenericPage<UpdateAppPageArgs>
+{
+    [Expected] private Button _updateButton = null!;
+    [Expected] private Button _retryButton = null!;
+
+    public override PageId Id => PageId.UpdateAppPage;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _updateButton.OnClick += () => Browser.Current.Open(OutsideLinks.Current.AppStore);
+        _retryButton.OnClick += AppEntryPoint.Restart;
+    }
+}

@@ -1,0 +1,42 @@
+using AppStart.Pages;
+using Engine;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.Pages.OnBoardingPage;
+
+namespace AppStart;
+
+/// <summary>Opens the first page, by how the start-up login ended.</summary>
+public sealed class UiInitializer(PageManager pageManager, UserAccountManager userAccountManager)
+{
+    public async void Run()
+    {
+        pageManager.Init();
+        try
+        {
+            pageManager.MoveNext(await ChooseFirstPage());
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            pageManager.MoveNext(new NoConnectionPageArgs());
+        }
+    }
+
+    private async Task<PageArgs> ChooseFirstPage()
+    {
+        switch (AppEntryContext.Current.State)
+        {
+            case EntryState.LoggedIn:
+                await userAccountManager.OnLoggedIn();
+                return new LoadingPageArgs();
+            case EntryState.NoInternetConnection:
+                return new NoConnectionPageArgs();
+            case EntryState.OutdatedApp:
+                return new UpdateAppPageArgs();
+            default:
+                return new OnBoardingPageArgs();
+        }
+    }
+}

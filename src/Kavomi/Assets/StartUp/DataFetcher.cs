@@ -1,0 +1,195 @@
+using AppStart;
+using Engine;
+using Modules.Amplitude;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Services._7Digital.Models.PlaylistModels;
+
+namespace Modules.AssetsStoraging.Core;
+
+public sealed class DataFetcher : IDataFetcher
+{
+    private const int FORBIDDEN = 403;
+    private const int MOST_SONGS = 1500;
+    private const int PLAYLISTS = 10;
+    private const float SHARE_OF_DATA = 0.5f;
+
+    private static readonly TimeSpan POLL = TimeSpan.FromMilliseconds(25);
+    private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromSeconds(30);
+
+    private readonly IRavura _ravura;
+    private readonly FetcherConfig _fetcherConfig;
+    private readonly CriticalDataFetcher _criticalData;
+    private readonly LocalizationSetup _localizationSetup;
+    private readonly AmplitudeManager _amplitudeManager;
+    private bool _isPassRunning;
+
+    public DataFetcher(
+        IRavura ravura, FetcherConfig fetcherConfig, CriticalDataFetcher criticalDataFetcher, LocalizationSetup localizationSetup, AmplitudeManager amplitudeManager)
+    {
+        _ravura = ravura;
+        _fetcherConfig = fetcherConfig;
+        _criticalData = criticalDataFetcher;
+        _localizationSetup = localizationSetup;
+        _amplitudeManager = amplitudeManager;
+        _criticalData.MetadataStartPackFetched += () => MetadataPackFetched?.Invoke();
+        _criticalData.DefaultUserAssetsFetched += () => OnUserAssetsFetched?.Invoke(DefaultUserAssets!);
+    }
+
+    public event Action? OnDataFetched;
+
+    public event Action? OnStartPackFetched;
+
+    public event Action? OnSeasonFetched;
+
+    public event Action<float>? FetchProgressed;
+
+    public event Action<DefaultUserAssets>? OnUserAssetsFetched;
+
+    public event Action? MetadataPackFetched;
+
+    public event Action<string>? OnFetchFailed;
+
+    public bool IsFetched { get; private set; }
+
+    public bool IsFetching { get; private set; }
+
+    public bool IsStartPackFetched { get; private set; }
+
+    public bool IsCriticalDataLoaded => _criticalData.IsFetched;
+
+    public bool IsCriticalDataLoadingFailed => _criticalData.IsFetchingFailed;
+
+    public string? CriticalDataLoadingFailReason => _criticalData.ErrorMessage;
+
+    public bool IsCriticalDataLoading => _criticalData.IsFetching;
+
+    public CurrentSeason? CurrentSeason { get; private set; }
+
+    public MetadataStartPack? MetadataStartPack => _criticalData.MetadataStartPack;
+
+    public DefaultUserAssets? DefaultUserAssets => _criticalData.DefaultUserAssets;
+
+    public long DefaultTemplateId => DefaultUserAssets?.TemplateId ?? 0;
+
+    public WardrobeCategoriesForGender[] WardrobeCategoriesForGenders => _criticalData.WardrobeCategoriesForGenders ?? [];
+
+    public IReadOnlyCollection<TemplateCategory> TemplateCategories => MetadataStartPack?.TemplateCategories ?? [];
+
+    public IReadOnlyCollection<TemplateSubCategory> TemplateSubCategories =>
+        field is { Count: > 0 } ? field : field = [.. TemplateCategories.SelectMany(category => category.SubCategories ?? [])];
+
+    public IReadOnlyCollection<SpawnPositionSpaceSize> SpawnPositionSpaceSizes => MetadataStartPack?.SpawnPositionSpaceSizes ?? [];
+
+    public IReadOnlyCollection<CharacterSpawnPositionFormation> CharacterSpawnPositionFormations => field is { Count: > 0 }
+        ? field
+        : field = [.. (MetadataStartPack?.CharacterSpawnPositionFormationTypes ?? []).SelectMany(type => type.CharacterSpawnPositionFormations)];
+
+    public IReadOnlyCollection<VoiceFilterFullInfo> VoiceFilters => MetadataStartPack?.VoiceFilters ?? [];
+
+    public IReadOnlyCollection<WardrobeCategory> WardrobeCategories => MetadataStartPack?.WardrobeCategories ?? [];
+
+    public IReadOnlyCollection<SongInfo> AllSongs { get; private set; } = [];
+
+    public IReadOnlyCollection<PlaylistInfo> AllPlaylists { get; private set; } = [];
+
+    public void Fetch()
+    {
+        if (IsFetching || IsFetched) return;
+
+        IsFetching = true;
+        RunPass();
+    }
+
+    public void Refetch()
+    {
+        (IsFetched, IsFetching) = (true, true);
+        RunPass();
+    }
+
+    public async Task FetchSeason()
+    {
+        if (await TryFetchSeason() is { } failure) throw new InvalidOperationException(failure);
+        OnSeasonFetched?.Invoke();
+    }
+
+    public void LoadCriticalData() => _criticalData.Fetch();
+
+    public Task FetchLocalization() => _localizationSetup.FetchLocalization(autoApply: true);
+
+    public async void FetchUserAssets()
+    {
+        if (DefaultUserAssets is not null) return;
+
+        _criticalData.Fetch();
+        while (_criticalData.IsFetching) await Task.Delay(POLL);
+        if (_criticalData.IsFetchingFailed) Log.Error(_criticalData.ErrorMessage ?? "The user's assets could not be loaded.");
+    }
+
+    public void ResetData() => _criticalData.ResetDefaultUserAssets();
+
+    public async Task<WardrobeFullInfo[]?> GetHighlightingWardrobes(int genderId, string[] names, CancellationToken token = default)
+    {
+        var result = await _ravura.GetWardrobeList(genderId, names, token);
+        return result.IsSuccess ? result.Models : null;
+    }
+
+    public async Task FetchSongsAsync()
+    {
+        AllSongs = (await _ravura.GetSongsAsync(MOST_SONGS, 0)).Models ?? [];
+        if (_amplitudeManager.GetVariantValue(AmplitudeExperimentConstants.ExperimentKeys.PREMIUM_SOUNDS) == "on")
+            AllPlaylists = (await _ravura.GetExternalPlaylists(null, 0, PLAYLISTS)).Models ?? [];
+    }
+
+    /// <summary>Data first, then the files worth having beforehand.</summary>
+    private async void RunPass()
+    {
+        if (_isPassRunning) return;
+
+        _isPassRunning = true;
+        try
+        {
+            if (_criticalData.IsFetchingFailed) OnFetchFailed?.Invoke("Failed to load critical data");
+            _criticalData.Fetch();
+            await FetchSeasonUntilItComes();
+            while (!_criticalData.IsFetched) await Task.Delay(POLL);
+
+            FetchProgressed?.Invoke(SHARE_OF_DATA);
+            (IsFetched, IsFetching) = (true, false);
+            OnDataFetched?.Invoke();
+
+            await Task.WhenAll(_ravura.FetchStartPackAssets(_fetcherConfig.MaxConcurrentRequestsCount, OnFilesProgressed), FetchLocalization());
+            IsStartPackFetched = true;
+            OnStartPackFetched?.Invoke();
+        }
+        finally
+        {
+            _isPassRunning = false;
+        }
+    }
+
+    private void OnFilesProgressed(float progress) => FetchProgressed?.Invoke(SHARE_OF_DATA + (1f - SHARE_OF_DATA) * progress);
+
+    private async Task FetchSeasonUntilItComes()
+    {
+        for (var pause = TimeSpan.FromSeconds(1); await TryFetchSeason() is { } failure; pause = pause * 2 > LONGEST_PAUSE ? LONGEST_PAUSE : pause * 2)
+        {
+            Log.Warning(failure);
+            await Task.Delay(pause);
+        }
+    }
+
+    /// <summary>Null when all went well; users to whom seasons are closed have none.</summary>
+    private async Task<string?> TryFetchSeason()
+    {
+        var result = await _ravura.GetCurrentSeason();
+        if (result.HttpStatusCode == FORBIDDEN) return null;
+        if (!result.IsSuccess) return "Failed to load CurrentSeason. Reason: " + result.ErrorMessage;
+
+        CurrentSeason = result.Model;
+        return null;
+    }
+}

@@ -1,0 +1,219 @@
+using Extensions;
+using Engine;
+using Modules.Amplitude;
+using Ravura;
+using Ravura.Authorization.Models;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.UserActivity;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+
+namespace UIManaging.Pages.Common.UsersManagement;
+
+/// <summary>What the program knows of the signed-in user. It is filled with each login; nothing of it is kept on disk.</summary>
+public sealed class LocalUserDataHolder
+{
+    private const int AGE_GATE = 13;
+    private const int FORBIDDEN = 403;
+
+    private readonly IRavura _ravura;
+    private readonly AmplitudeManager _amplitudeManager;
+
+    public LocalUserDataHolder(IRavura ravura, AmplitudeManager amplitudeManager, UserProfileFetcher userProfileFetcher)
+    {
+        _ravura = ravura;
+        _amplitudeManager = amplitudeManager;
+        if (userProfileFetcher.UserInfo is { } known) _ = TakeUserInfo(known);
+        else userProfileFetcher.UserInfoFetched += userInfo => _ = TakeUserInfo(userInfo);
+
+        UserProfile = userProfileFetcher.Profile;
+        userProfileFetcher.UserProfileFetched += profile => UserProfile ??= profile;
+    }
+
+    public event Action? UserBalanceUpdated;
+
+    public DateTime BirthDate { get; set; }
+
+    public DateTime RegistrationDate { get; private set; }
+
+    public bool? DataCollection { get; private set; } = true;
+
+    public bool IsModerator => IsEmployee;
+
+    public bool IsEmployee { get; private set; }
+
+    /// <summary>The user as others see them; null until the first login.</summary>
+    public Profile? UserProfile { get; private set; }
+
+    public string NickName => UserProfile?.NickName ?? "";
+
+    /// <summary>The id by which every list, chat and video names the user.</summary>
+    public long GroupId => UserProfile?.MainGroupId ?? 0;
+
+    public UserBalance UserBalance { get; private set; } = new();
+
+    public UserCard? LevelingProgress { get; private set; }
+
+    public PurchasedAssetsData PurchasedAssets { get; private set; } = new();
+
+    public bool HasPremiumPass => LevelingProgress?.IsPremium ?? false;
+
+    public FeatureSettings FeatureSettings { get; private set; } = new() { AllowCreatingNewLevel = true };
+
+    public bool IsStarCreator { get; private set; }
+
+    public bool IsStarCreatorCandidate { get; private set; }
+
+    public string Bio { get; private set; } = "";
+
+    public Dictionary<string, string> BioLinks { get; private set; } = [];
+
+    public string? DetectedLocationCountry { get; set; }
+
+    public bool MusicEnabled { get; set; }
+
+    public bool IsOnboardingCompleted { get; set; }
+
+    /// <summary>The welcome gift.</summary>
+    public InitialAccountBalanceInfo? InitialAccountBalance { get; set; }
+
+    /// <summary>Registered in this run.</summary>
+    public bool IsNewUser { get; set; }
+
+    public bool IsLoadingProfile { get; private set; }
+
+    /// <summary>The user has chosen a way to log in, so the account can be found again.</summary>
+    public bool HasSetupCredentials { get; private set; }
+
+    public bool IsUnderAge => GetUserFullYears() < AGE_GATE;
+
+    public int CurrentLevel => LevelingProgress?.Xp?.CurrentLevel?.Level ?? 0;
+
+    public long[] ClaimedRewards => [.. LevelingProgress?.RewardClaimed ?? []];
+
+    public DateTime? UsernameUpdateAvailableOn { get; set; }
+
+    public int GetUserFullYears() => UserAge.Between(BirthDate, DateTime.UtcNow).Years;
+
+    /// <summary>The profile of a former user never stays: without an answer there is none.</summary>
+    public async Task DownloadProfile(bool refreshUserInfo)
+    {
+        IsLoadingProfile = true;
+        try
+        {
+            if (refreshUserInfo) await RefreshUserInfoInternal();
+            var result = await _ravura.GetMyProfile();
+            if (result.IsSuccess) UserProfile = result.Profile;
+            else
+            {
+                Log.Error($"Failed to download the profile. Reason: {result.ErrorMessage}");
+                if (UserProfile?.MainGroupId != _ravura.Profile?.GroupId) UserProfile = null;
+            }
+        }
+        finally
+        {
+            IsLoadingProfile = false;
+        }
+    }
+
+    public async Task UpdateBalance(CancellationToken token = default, bool silently = false)
+    {
+        var result = await _ravura.GetUserBalance(token);
+        if (result.IsError) Log.Error("Failed to download user balance. Reason: " + result.ErrorMessage);
+        if (!result.IsSuccess) return;
+
+        UserBalance = result.Model;
+        if (!silently) UserBalanceUpdated?.Invoke();
+        _amplitudeManager.SendUserCurrencyProperties(UserBalance);
+    }
+
+    public async Task UpdatePurchasedAssetsInfo(CancellationToken token = default)
+    {
+        var result = await _ravura.GetPurchasedAssetsInfo(token);
+        if (result.IsError) Log.Error("Failed to download purchased assets. Reason: " + result.ErrorMessage);
+        if (result.IsSuccess) PurchasedAssets = result.Model;
+    }
+
+    public async Task<UpdateUsernameResult> UpdateUserName(string username)
+    {
+        var result = await _ravura.UpdateUsername(username);
+        if (!result.Ok) return result;
+
+        UsernameUpdateAvailableOn = result.UsernameUpdateAvailableOn;
+        if (UserProfile is not null) UserProfile.NickName = username;
+        return result;
+    }
+
+    public async Task<bool> RefreshUserInfoAsync()
+    {
+        var isRefreshed = await RefreshUserInfoInternal();
+        if (isRefreshed) UserBalanceUpdated?.Invoke();
+        return isRefreshed;
+    }
+
+    public async void RefreshUserInfo() => await RefreshUserInfoAsync();
+
+    public async Task<Result> SetProfileBio(string bio)
+    {
+        var result = await _ravura.UpdateUserBio(bio);
+        if (result.IsSuccess) Bio = bio;
+        return result;
+    }
+
+    public async Task<Result> SetProfileBioLinks(Dictionary<string, string> links)
+    {
+        var result = await _ravura.UpdateUserBioLinks(links);
+        if (result.IsSuccess) BioLinks = links;
+        return result;
+    }
+
+    /// <summary>Adds what was just bought, before the server's balance is read again.</summary>
+    public void AddSoftCurrency(int amount)
+    {
+        UserBalance.SoftCurrencyAmount += amount;
+        UserBalanceUpdated?.Invoke();
+    }
+
+    public void AddHardCurrency(int amount)
+    {
+        UserBalance.HardCurrencyAmount += amount;
+        UserBalanceUpdated?.Invoke();
+    }
+
+    private async Task<bool> RefreshUserInfoInternal()
+    {
+        var result = await _ravura.GetCurrentUserInfo();
+        if (result.HttpStatusCode == FORBIDDEN) return true;
+        if (!result.IsSuccess)
+        {
+            Log.Error($"Failed to download User with MainGroupId={_ravura.Profile?.GroupId}. Reason: {result.ErrorMessage}");
+            return false;
+        }
+
+        await TakeUserInfo(result.Profile);
+        return true;
+    }
+
+    private async Task TakeUserInfo(MyProfile userInfo)
+    {
+        BirthDate = userInfo.BirthDate ?? BirthDate;
+        DataCollection = userInfo.DataCollectionEnabled ?? true;
+        IsEmployee = userInfo.IsEmployee;
+        IsStarCreator = userInfo.IsStarCreator;
+        IsStarCreatorCandidate = userInfo.IsStarCreatorCandidate;
+        UserBalance = userInfo.UserBalance ?? new UserBalance();
+        LevelingProgress = userInfo.LevelingProgress;
+        RegistrationDate = userInfo.RegistrationDate;
+        Bio = userInfo.Bio ?? "";
+        BioLinks = userInfo.BioLinks ?? [];
+        DetectedLocationCountry = userInfo.DetectedLocationCountry;
+        MusicEnabled = userInfo.MusicEnabled;
+        IsOnboardingCompleted = userInfo.IsOnboardingCompleted;
+        InitialAccountBalance = userInfo.InitialAccountBalance;
+        UsernameUpdateAvailableOn = userInfo.UsernameUpdateAvailableOn;
+        HasSetupCredentials = userInfo.HasUpdatedCredentials;
+        FeatureSettings = userInfo.FeatureSettings ?? new FeatureSettings { AllowCreatingNewLevel = true };
+        _amplitudeManager.SendUserCurrentLevelProperty(CurrentLevel);
+        await UpdatePurchasedAssetsInfo();
+    }
+}
