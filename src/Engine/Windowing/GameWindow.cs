@@ -12,6 +12,9 @@ public sealed unsafe class GameWindow : IDisposable
 {
     private const uint RGBA8 = 0x8058;
 
+    /// <summary>The room that the system takes above the window.</summary>
+    private const int TITLE_BAR = 40;
+
     [ThreadStatic]
     private static GameWindow? t_current;
 
@@ -50,6 +53,7 @@ public sealed unsafe class GameWindow : IDisposable
 
             var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
                         SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+            if (!offscreen) (width, height) = FitOnDisplay(width, height);
             _window = SDL_CreateWindow(title, width, height, flags);
             if (_window == null) throw Unavailable("The window could not be opened");
 
@@ -210,6 +214,16 @@ public sealed unsafe class GameWindow : IDisposable
     internal void Await(TextureReadback readback) => _readbacks.Add(readback);
 
     internal void FreeLater(GraphicsObject unused) => _unused.Enqueue(unused);
+
+    /// <summary>On a small display the whole window becomes smaller, and keeps its shape.</summary>
+    private static (int Width, int Height) FitOnDisplay(int width, int height)
+    {
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) || room.h <= 0) return (width, height);
+
+        var scale = Math.Min(1f, Math.Min(room.w / (float)width, (room.h - TITLE_BAR) / (float)height));
+        return ((int)(width * scale), (int)(height * scale));
+    }
 
     private static GraphicsUnavailableException Unavailable(string message) => new($"{message} ({SDL_GetError()}).");
 
