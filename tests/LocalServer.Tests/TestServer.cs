@@ -94,6 +94,7 @@ public sealed class TestServer : IAsyncDisposable
             Version = "1.27.0",
             Backend = backend,
             Settings = new RavuraSettings { UseProtobuf = true },
+            Clock = new HastyClock(),
         });
     }
 
@@ -217,4 +218,11 @@ public sealed class TestClock : TimeProvider
     public override DateTimeOffset GetUtcNow() => _now;
 
     public void Move(TimeSpan by) => _now += by;
+}
+
+/// <summary>Pauses of the client are over at once.</summary>
+public sealed class HastyClock : TimeProvider
+{
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
+        base.CreateTimer(callback, state, dueTime / 50, period);
 }

@@ -57,13 +57,6 @@ public sealed class Camera : Component
     [Optional]
     public float FocalLength { get; set; } = 50;
 
-    /// <summary>The look that all colours are given, with its strength from 0 to 1.</summary>
-    [Optional]
-    public Texture? ColorLookup { get; set; }
-
-    [Optional]
-    public float ColorLookupShare { get; set; } = 1;
-
     /// <summary>Width by height. Follows the target until it is set.</summary>
     public float Aspect
     {
@@ -162,13 +155,19 @@ public sealed class Camera : Component
         return view;
     }
 
-    private PostEffects DescribeEffects() => !HasPostProcessing ? default : new PostEffects
+    private PostEffects DescribeEffects()
     {
-        Glow = Glow,
-        Vignette = Vignette,
-        FocusDistance = FocusDistance,
-        FocalLength = FocalLength,
-        ColorLookup = ColorLookup,
-        Contribution = ColorLookupShare
-    };
+        if (!HasPostProcessing) return default;
+
+        var volume = SceneDrawing.Current.Volumes is [.., var last] ? last : null;
+        return new PostEffects
+        {
+            Glow = Glow,
+            Vignette = Vignette,
+            FocusDistance = FocusDistance,
+            FocalLength = FocalLength,
+            ColorLookup = volume?.ColorLookup,
+            Contribution = Math.Clamp(volume?.Contribution ?? 0, 0, 1)
+        };
+    }
 }

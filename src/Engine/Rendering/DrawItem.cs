@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Engine.Rendering;
 
@@ -10,27 +9,12 @@ public struct DrawItem
     public Material[] Materials;
     public Matrix4x4 Matrix;
 
-    /// <summary>For a skinned mesh the present place of each bone, which then replaces <see cref="Matrix"/>.</summary>
-    public BoneRows[]? Bones;
+    /// <summary>For a mesh that bends. It is in the world already, so <see cref="Matrix"/> is the identity.</summary>
+    public PosedMesh? Pose;
 
-    public MorphedMesh? Morphs;
     public Bounds Bounds;
     public int Layer;
     public bool CastsShadow;
-}
-
-/// <summary>The upper three rows of the matrix that takes a vertex at rest to where its bone is now.</summary>
-[StructLayout(LayoutKind.Sequential)]
-public struct BoneRows
-{
-    public Vector4 X, Y, Z;
-
-    public BoneRows(in Matrix4x4 matrix)
-    {
-        X = new Vector4(matrix.M11, matrix.M21, matrix.M31, matrix.M41);
-        Y = new Vector4(matrix.M12, matrix.M22, matrix.M32, matrix.M42);
-        Z = new Vector4(matrix.M13, matrix.M23, matrix.M33, matrix.M43);
-    }
 }
 
 public enum LightKind

@@ -44,16 +44,16 @@ internal sealed unsafe class GpuMesh : GraphicsObject
         gl.BindVertexArray(0);
     }
 
-    /// <summary>A vertex array that takes places and normals from another buffer, for a mesh whose expression changes.</summary>
-    public uint CreateMorphedArray(uint morphedVertices)
+    /// <summary>A vertex array that takes places and normals from another buffer, for a mesh that bends.</summary>
+    public uint CreatePosedArray(uint posedVertices)
     {
         var gl = Window.GL;
         var array = gl.GenVertexArray();
         gl.BindVertexArray(array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertices);
         Vertex.DescribeTo(gl);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, morphedVertices);
-        MorphedVertex.DescribeTo(gl);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, posedVertices);
+        PosedVertex.DescribeTo(gl);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _corners);
         gl.BindVertexArray(0);
         return array;
@@ -81,7 +81,6 @@ internal sealed unsafe class GpuMesh : GraphicsObject
         private Vector3 _normal;
         private Vector2 _coordinates;
         private Color32 _color;
-        private BoneWeights _weights;
 
         public static Vertex[] ListOf(Mesh mesh)
         {
@@ -93,8 +92,7 @@ internal sealed unsafe class GpuMesh : GraphicsObject
                     _position = mesh.Positions[i],
                     _normal = i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY,
                     _coordinates = i < mesh.Coordinates.Length ? mesh.Coordinates[i] : default,
-                    _color = i < mesh.Colors.Length ? mesh.Colors[i] : new Color32(255, 255, 255),
-                    _weights = i < mesh.Weights.Length ? mesh.Weights[i] : default
+                    _color = i < mesh.Colors.Length ? mesh.Colors[i] : new Color32(255, 255, 255)
                 };
             }
 
@@ -108,8 +106,6 @@ internal sealed unsafe class GpuMesh : GraphicsObject
             Describe(VertexAttribute.Normal, 3, VertexAttribPointerType.Float, false, 12);
             Describe(VertexAttribute.Coordinates, 2, VertexAttribPointerType.Float, false, 24);
             Describe(VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true, 32);
-            Describe(VertexAttribute.Bones, 4, VertexAttribPointerType.UnsignedByte, false, 36);
-            Describe(VertexAttribute.Weights, 4, VertexAttribPointerType.UnsignedByte, true, 40);
 
             void Describe(VertexAttribute attribute, int count, VertexAttribPointerType type, bool isNormalized, nint offset)
             {
@@ -120,16 +116,16 @@ internal sealed unsafe class GpuMesh : GraphicsObject
     }
 }
 
-/// <summary>Place and normal of a vertex after blend shapes were added.</summary>
+/// <summary>Place and normal of a vertex after blend shapes and bones have moved it.</summary>
 [StructLayout(LayoutKind.Sequential)]
-internal unsafe struct MorphedVertex
+internal unsafe struct PosedVertex
 {
     public Vector3 Position;
     public Vector3 Normal;
 
     public static void DescribeTo(GL gl)
     {
-        var size = (uint)sizeof(MorphedVertex);
+        var size = (uint)sizeof(PosedVertex);
         gl.VertexAttribPointer((uint)VertexAttribute.Position, 3, VertexAttribPointerType.Float, false, size, null);
         gl.VertexAttribPointer((uint)VertexAttribute.Normal, 3, VertexAttribPointerType.Float, false, size, (void*)12);
     }
@@ -142,9 +138,7 @@ internal enum VertexAttribute : uint
     Normal = 1,
     Coordinates = 2,
     Color = 3,
-    Bones = 4,
-    Weights = 5,
 
     /// <summary>Only for quads.</summary>
-    Offset = 6
+    Offset = 4
 }

@@ -30,7 +30,7 @@ public sealed class Material(string shader) : EngineObject
         (Name, Blending, IsTwoSided, CastsShadow, Order) =
             (source.Name, source.Blending, source.IsTwoSided, source.CastsShadow, source.Order);
         foreach (var (name, value) in source._values) _values[name] = value;
-        foreach (var (name, texture) in source._textures) _textures[name] = texture;
+        foreach (var (name, texture) in source._textures) SetTexture(name, texture);
         foreach (var keyword in source._keywords) EnableKeyword(keyword);
     }
 
@@ -85,6 +85,10 @@ public sealed class Material(string shader) : EngineObject
     {
         if (texture is null) _textures.Remove(name);
         else _textures[name] = texture;
+
+        // Shaders leave out textures that are not there, since each costs time.
+        if (texture is null) DisableKeyword("HAS" + name);
+        else EnableKeyword("HAS" + name);
     }
 
     /// <summary>How often the main texture repeats, and how far it is moved.</summary>

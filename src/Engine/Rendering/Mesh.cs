@@ -42,6 +42,13 @@ public sealed class Mesh : EngineObject
         set => _bounds = value;
     }
 
+    /// <summary>The same vertices with other triangles.</summary>
+    public Mesh WithParts(int[][] parts) => new()
+    {
+        Name = Name, Positions = Positions, Normals = Normals, Coordinates = Coordinates, Colors = Colors, Weights = Weights,
+        Parts = parts, BlendShapes = BlendShapes, BoneNames = BoneNames, BindPoses = BindPoses
+    };
+
     /// <summary>−1 when there is none.</summary>
     public int FindBlendShape(string name) => Array.FindIndex(BlendShapes, shape => shape.Name == name);
 

@@ -23,12 +23,19 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         var blurred = effects.HasFocus ? Blur(picture, view, effects, sampler) : null;
         var glow = effects.Glow > 0 ? CollectGlow(picture, sampler) : null;
 
-        var program = shaders.Get("finish", blurred is null ? "" : "FOCUS");
+        var program = shaders.Get("finish", (blurred is null, drawn.Samples > 1) switch
+        {
+            (true, true) => "",
+            (true, false) => "SMOOTH",
+            (false, true) => "FOCUS",
+            _ => "FOCUS SMOOTH"
+        });
         program.Use();
         program.SetTexture("Picture", picture.Color, sampler);
         program.SetTexture("Glow", glow?.Color ?? picture.Color, sampler);
         program.SetTexture("Lookup", effects.ColorLookup?.GetHandle(window) ?? picture.Color, sampler);
         if (blurred is not null) program.SetTexture("Blurred", blurred.Color, sampler);
+        program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
             effects.Vignette, effects.ColorLookup?.Height ?? 2));
         Draw(target);

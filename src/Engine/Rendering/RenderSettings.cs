@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine.Windowing;
+using Silk.NET.OpenGL;
 
 namespace Engine.Rendering;
 
@@ -55,11 +57,21 @@ public struct PostEffects
 /// <summary>How much work goes into a picture.</summary>
 public sealed class RenderQuality
 {
+    private static readonly string[] SOFTWARE_RENDERERS = ["llvmpipe", "softpipe", "swiftshader", "software"];
+
     /// <summary>Side of the drawn picture in relation to the shown one.</summary>
     public float RenderScale { get; set; } = 1;
 
-    /// <summary>Samples for each pixel, for smooth edges: 1, 2 or 4.</summary>
+    /// <summary>Samples for each pixel, for smooth edges: 1, 2 or 4. With 1 the finished picture is smoothed instead.</summary>
     public int Samples { get; set; } = 4;
 
     public int ShadowSize { get; set; } = 1024;
+
+    /// <summary>What the machine can draw fast enough: without graphics card the processor does all the work.</summary>
+    public static RenderQuality SuitedTo(GameWindow window)
+    {
+        var renderer = window.GL.GetStringS(StringName.Renderer);
+        var isSoftware = SOFTWARE_RENDERERS.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
+        return isSoftware ? new RenderQuality { Samples = 1, ShadowSize = 640 } : new RenderQuality();
+    }
 }

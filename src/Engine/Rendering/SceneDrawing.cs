@@ -12,6 +12,7 @@ internal sealed class SceneDrawing
     private readonly DrawList _list = new();
     private readonly List<IDrawable> _drawables = [];
     private readonly List<Camera> _cameras = [];
+    private RenderQuality? _quality;
 
     public SceneDrawing() => World.Current.Frame.Add(FramePhase.DrawScene, DrawCameras);
 
@@ -19,7 +20,13 @@ internal sealed class SceneDrawing
 
     public RenderSettings Settings { get; set; } = new();
 
-    public RenderQuality Quality { get; set; } = new();
+    public RenderQuality Quality
+    {
+        get => _quality ??= Windowing.GameWindow.Current is { } window ? RenderQuality.SuitedTo(window) : new RenderQuality();
+        set => _quality = value;
+    }
+
+    public List<PostVolume> Volumes { get; } = [];
 
     public SortedList<int, List<CameraPass>> Passes { get; } = [];
 

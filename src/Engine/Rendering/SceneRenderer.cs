@@ -10,9 +10,11 @@ namespace Engine.Rendering;
 public sealed unsafe class SceneRenderer
 {
     private const int MAX_LIGHTS = 8;
-    internal const int MAX_BONES = 128;
     private const int LAYERS = 32;
     private const ulong TRANSPARENT = 1ul << 62;
+
+    /// <summary>Drawn after what most likely hides it, so that hidden pixels cost nothing.</summary>
+    private const ulong BEHIND_FIGURES = 1ul << 47;
 
     private static SceneRenderer? s_latest;
 
@@ -22,7 +24,7 @@ public sealed unsafe class SceneRenderer
     private readonly PictureBuffers _pictures;
     private readonly PostProcessor _post;
     private readonly Texture _white = new(1, 1);
-    private readonly uint _frameBlock, _lightBlocks, _boneBlocks, _emptyArray, _quadArray, _quadVertices, _quadCorners;
+    private readonly uint _frameBlock, _lightBlocks, _emptyArray, _quadArray, _quadVertices, _quadCorners;
     private readonly uint _repeat, _clamp;
     private readonly int _alignment;
     private readonly int[] _lightSets = new int[LAYERS];
@@ -31,7 +33,6 @@ public sealed unsafe class SceneRenderer
     private byte[] _lightData = new byte[4096];
     private Entry[] _entries = new Entry[256];
     private ulong[] _keys = new ulong[256];
-    private int[] _boneOffsets = new int[64];
     private int _quadCapacity;
 
     private SceneRenderer(GameWindow window)
@@ -39,7 +40,7 @@ public sealed unsafe class SceneRenderer
         (_window, _gl, _shaders, _pictures) = (window, window.GL, new ShaderLibrary(window), new PictureBuffers(window));
         _post = new PostProcessor(window, _shaders, _pictures);
         _white.Fill(new Color32(255, 255, 255));
-        (_frameBlock, _lightBlocks, _boneBlocks) = (_gl.GenBuffer(), _gl.GenBuffer(), _gl.GenBuffer());
+        (_frameBlock, _lightBlocks) = (_gl.GenBuffer(), _gl.GenBuffer());
         _emptyArray = _gl.GenVertexArray();
         (_quadArray, _quadVertices, _quadCorners) = CreateQuadArray();
         _repeat = CreateSampler(TextureWrapMode.Repeat, TextureMinFilter.LinearMipmapLinear);
@@ -58,7 +59,6 @@ public sealed unsafe class SceneRenderer
     {
         GraphicsState.Reset(_gl);
         _gl.FrontFace(FrontFaceDirection.CW);
-        UploadBones(list);
 
         var frame = DescribeFrame(list, view, settings, quality, out var shadowCaster);
         var width = Math.Max((int)(target.Width * quality.RenderScale), 1);
@@ -161,30 +161,6 @@ public sealed unsafe class SceneRenderer
         return frame;
     }
 
-    private void UploadBones(DrawList list)
-    {
-        var stride = (MAX_BONES * sizeof(BoneRows) + _alignment - 1) / _alignment * _alignment;
-        var items = list.Items;
-        if (_boneOffsets.Length < items.Length) _boneOffsets = new int[items.Length * 2];
-
-        var size = 0;
-        for (var i = 0; i < items.Length; i++)
-        {
-            _boneOffsets[i] = size;
-            if (items[i].Bones is not null) size += stride;
-        }
-
-        if (size == 0) return;
-
-        _gl.BindBuffer(BufferTargetARB.UniformBuffer, _boneBlocks);
-        _gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)size, null, BufferUsageARB.StreamDraw);
-        for (var i = 0; i < items.Length; i++)
-        {
-            if (items[i].Bones is not { } bones) continue;
-            _gl.BufferSubData<BoneRows>(BufferTargetARB.UniformBuffer, _boneOffsets[i], bones.AsSpan(0, Math.Min(bones.Length, MAX_BONES)));
-        }
-    }
-
     /// <summary>Each layer sees its own lamps; layers with the same ones share a set.</summary>
     private void UploadLights(DrawList list, int shadowCaster)
     {
@@ -247,9 +223,9 @@ public sealed unsafe class SceneRenderer
             ref readonly var item = ref items[i];
             if (!item.CastsShadow || !frustum.Touches(item.Bounds)) continue;
 
-            var program = _shaders.Get("shadow", item.Bones is null ? "" : "SKINNED");
+            var program = _shaders.Get("shadow");
             program.Use();
-            BindShape(item, i, program);
+            BindShape(item, program);
             var mesh = item.Mesh.GetGpu(_window);
             for (var part = 0; part < item.Materials.Length; part++)
             {
@@ -261,11 +237,10 @@ public sealed unsafe class SceneRenderer
         _gl.Enable(EnableCap.CullFace);
     }
 
-    private void BindShape(in DrawItem item, int index, ShaderProgram program)
+    private void BindShape(in DrawItem item, ShaderProgram program)
     {
-        if (item.Bones is null) program.Set("Model", item.Matrix);
-        else _gl.BindBufferRange(BufferTargetARB.UniformBuffer, 2, _boneBlocks, _boneOffsets[index], (nuint)(MAX_BONES * sizeof(BoneRows)));
-        _gl.BindVertexArray(item.Morphs?.GetVertexArray(_window) ?? item.Mesh.GetGpu(_window).VertexArray);
+        program.Set("Model", item.Matrix);
+        _gl.BindVertexArray(item.Pose?.GetVertexArray(_window) ?? item.Mesh.GetGpu(_window).VertexArray);
     }
 
     /// <summary>Lists what the camera can see: solid things by material, then transparent ones from far to near.</summary>
@@ -281,19 +256,19 @@ public sealed unsafe class SceneRenderer
 
             for (var part = 0; part < item.Materials.Length; part++)
             {
-                Add(new Entry(i, part, null), item.Materials[part], item.Bounds.Center, view);
+                Add(new Entry(i, part, null), item.Materials[part], item.Bounds.Center, view, isFigure: item.Pose is not null);
             }
         }
 
         foreach (var quads in list.Quads)
         {
-            if ((view.CullingMask & (1 << quads.Layer)) != 0) Add(new Entry(-1, 0, quads), quads.Material, quads.Center, view);
+            if ((view.CullingMask & (1 << quads.Layer)) != 0) Add(new Entry(-1, 0, quads), quads.Material, quads.Center, view, isFigure: false);
         }
 
         Array.Sort(_keys, _entries, 0, count);
         return count;
 
-        void Add(Entry entry, Material material, Vector3 place, in View seenBy)
+        void Add(Entry entry, Material material, Vector3 place, in View seenBy, bool isFigure)
         {
             if (count == _keys.Length)
             {
@@ -304,7 +279,7 @@ public sealed unsafe class SceneRenderer
             var order = (ulong)Math.Clamp(material.Order + 4096, 0, 8191) << 48;
             var depth = Math.Max(Vector3.Dot(place - seenBy.Position, seenBy.Forward) + 1000, 0);
             _keys[count] = material.Blending == Blending.Opaque
-                ? order | (uint)RuntimeHelpers.GetHashCode(material)
+                ? order | (isFigure ? 0 : BEHIND_FIGURES) | ((ulong)(uint)depth << 32) | (uint)RuntimeHelpers.GetHashCode(material)
                 : TRANSPARENT | order | (uint.MaxValue - BitConverter.SingleToUInt32Bits(depth));
             _entries[count++] = entry;
         }
@@ -317,19 +292,14 @@ public sealed unsafe class SceneRenderer
 
         Material? current = null;
         ShaderProgram? program = null;
-        var wasSkinned = false;
         for (var i = first; i < end; i++)
         {
             if (_keys[i] >= TRANSPARENT != isTransparent) continue;
 
             var entry = _entries[i];
             var material = entry.Quads?.Material ?? list.Items[entry.Item].Materials[entry.Part];
-            var isSkinned = entry.Quads is null && list.Items[entry.Item].Bones is not null;
-            if (material != current || isSkinned != wasSkinned || program is null)
-            {
-                program = Prepare(material, isSkinned, settings);
-                (current, wasSkinned) = (material, isSkinned);
-            }
+            if (material != current || program is null) program = Prepare(material, settings);
+            current = material;
 
             if (entry.Quads is { } quads) DrawQuads(quads);
             else DrawPart(list.Items[entry.Item], entry, program);
@@ -339,10 +309,9 @@ public sealed unsafe class SceneRenderer
         _gl.DepthMask(true);
     }
 
-    private ShaderProgram Prepare(Material material, bool isSkinned, RenderSettings settings)
+    private ShaderProgram Prepare(Material material, RenderSettings settings)
     {
-        var keywords = !isSkinned ? material.KeywordText : material.KeywordText.Length == 0 ? "SKINNED" : $"SKINNED {material.KeywordText}";
-        var program = _shaders.Get(material.Shader, keywords);
+        var program = _shaders.Get(material.Shader, material.KeywordText);
         program.Use();
         program.Apply(material, settings.Globals, _white, _repeat);
         program.SetTexture("ShadowMap", _shadowMap?.Texture ?? 0, _clamp);
@@ -357,9 +326,9 @@ public sealed unsafe class SceneRenderer
 
     private void DrawPart(in DrawItem item, Entry entry, ShaderProgram program)
     {
-        BindShape(item, entry.Item, program);
+        BindShape(item, program);
         _gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _lightBlocks, _lightSets[item.Layer], (nuint)sizeof(LightsBlock));
-        var isMirrored = item.Bones is null && item.Matrix.GetDeterminant() < 0;
+        var isMirrored = item.Matrix.GetDeterminant() < 0;
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.Ccw);
         item.Mesh.GetGpu(_window).Draw(entry.Part);
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.CW);
@@ -390,7 +359,7 @@ public sealed unsafe class SceneRenderer
     private void DrawSky(RenderSettings settings, in Matrix4x4 viewProjection)
     {
         Matrix4x4.Invert(viewProjection, out var back);
-        var program = Prepare(settings.Sky, false, settings);
+        var program = Prepare(settings.Sky, settings);
         program.Set("Unproject", back);
         _gl.Disable(EnableCap.CullFace);
         _gl.BindVertexArray(_emptyArray);

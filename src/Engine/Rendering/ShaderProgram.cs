@@ -7,7 +7,7 @@ namespace Engine.Rendering;
 /// <summary>A compiled shader with the places of its values.</summary>
 internal sealed unsafe class ShaderProgram : GraphicsObject
 {
-    private static readonly string[] BLOCKS = ["Frame", "Lights", "Bones"];
+    private static readonly string[] BLOCKS = ["Frame", "Lights"];
 
     private readonly Dictionary<string, Uniform> _uniforms = [];
     private readonly Uniform[] _materialValues, _materialTextures;

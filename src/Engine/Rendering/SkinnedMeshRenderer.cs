@@ -9,9 +9,8 @@ public sealed class SkinnedMeshRenderer : Renderer
 {
     private Mesh? _mesh;
     private Transform[] _bones = [];
-    private BoneRows[] _rows = [];
     private float[] _weights = [];
-    private MorphedMesh? _morphs;
+    private PosedMesh? _pose;
 
     [Optional]
     public Mesh? Mesh
@@ -22,7 +21,7 @@ public sealed class SkinnedMeshRenderer : Renderer
             if (ReferenceEquals(_mesh, value)) return;
 
             _mesh = value;
-            (_bones, _morphs) = ([], null);
+            (_bones, _pose) = ([], null);
             _weights = new float[value?.BlendShapes.Length ?? 0];
         }
     }
@@ -58,6 +57,9 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     public void SetBlendShapeWeight(string name, float weight) => SetBlendShapeWeight(_mesh?.FindBlendShape(name) ?? -1, weight);
 
+    /// <summary>Shows another mesh with the same bones and shapes, and keeps the expression.</summary>
+    internal void ExchangeMesh(Mesh mesh) => (_mesh, _pose) = (mesh, null);
+
     /// <summary>Looks for the bones anew, after the skeleton was changed.</summary>
     public void Rebind() => _bones = [];
 
@@ -66,15 +68,16 @@ public sealed class SkinnedMeshRenderer : Renderer
         if (_mesh is not { } mesh) return;
 
         var bones = FindBones();
-        for (var i = 0; i < bones.Length; i++) _rows[i] = new BoneRows(mesh.BindPoses[i] * bones[i].LocalToWorld);
-        if (_weights.Length > 0) (_morphs ??= new MorphedMesh(mesh)).Apply(_weights);
+        _pose ??= new PosedMesh(mesh);
+        for (var i = 0; i < bones.Length; i++) _pose.Bones[i] = mesh.BindPoses[i] * bones[i].LocalToWorld;
+        _pose.MarkMoved();
+        _pose.Express(_weights);
         list.Add(new DrawItem
         {
             Mesh = mesh,
             Materials = SharedMaterials,
-            Matrix = Transform.LocalToWorld,
-            Bones = _rows,
-            Morphs = _morphs,
+            Matrix = Matrix4x4.Identity,
+            Pose = _pose,
             Bounds = Bounds,
             Layer = SceneObject.Layer,
             CastsShadow = CastsShadow
@@ -87,7 +90,6 @@ public sealed class SkinnedMeshRenderer : Renderer
 
         var root = Skeleton?.Transform ?? Transform.Parent ?? Transform;
         _bones = [.. mesh.BoneNames.Select(name => root.FindDeep(name) ?? root)];
-        _rows = new BoneRows[_bones.Length];
         return _bones;
     }
 }

@@ -1,7 +1,6 @@
 #version 330 core
 
 #define MAX_LIGHTS 8
-#define MAX_BONES 128
 
 layout(std140) uniform Frame {
     mat4 ViewProjection;
@@ -20,36 +19,15 @@ layout(location = 0) in vec3 Position;
 layout(location = 1) in vec3 Normal;
 layout(location = 2) in vec2 Coordinates;
 layout(location = 3) in vec4 Color;
-layout(location = 4) in vec4 BoneIndices;
-layout(location = 5) in vec4 BoneShares;
 
 uniform mat4 Model;
 
-#ifdef SKINNED
-layout(std140) uniform Bones {
-    vec4 BoneRows[MAX_BONES * 3];
-};
-
-void place(out vec3 position, out vec3 normal) {
-    vec4 x = vec4(0), y = vec4(0), z = vec4(0);
-    for (int i = 0; i < 4; i++) {
-        int bone = int(BoneIndices[i]) * 3;
-        x += BoneRows[bone] * BoneShares[i];
-        y += BoneRows[bone + 1] * BoneShares[i];
-        z += BoneRows[bone + 2] * BoneShares[i];
-    }
-    vec4 point = vec4(Position, 1);
-    position = vec3(dot(x, point), dot(y, point), dot(z, point));
-    normal = vec3(dot(x.xyz, Normal), dot(y.xyz, Normal), dot(z.xyz, Normal));
-}
-#else
 void place(out vec3 position, out vec3 normal) {
     position = (Model * vec4(Position, 1)).xyz;
     vec3 a = Model[0].xyz, b = Model[1].xyz, c = Model[2].xyz;
     vec3 bc = cross(b, c);
     normal = (bc * Normal.x + cross(c, a) * Normal.y + cross(a, b) * Normal.z) * sign(dot(a, bc));
 }
-#endif
 #else
 #define VARYING in
 #endif

@@ -37,6 +37,8 @@ uniform sampler2D ShadowMap;
 uniform vec4 _BaseColor = vec4(1);
 uniform vec4 _TintColor = vec4(1);
 uniform vec4 _EmissionColor = vec4(0);
+uniform sampler2D _EmissionMap;
+uniform sampler2D _PrintMap;
 uniform vec4 _Scatter = vec4(0.25, 0.25, 0.25, 0);
 uniform float _Roughness = 0.7;
 uniform float _Reflection = 0.04;
@@ -57,8 +59,15 @@ float lightThrough() {
 }
 
 void main() {
+    vec4 color = vec4(tint.rgb, 1) * _BaseColor * _TintColor;
+#ifdef HAS_BaseMap
     vec4 base = texture(_BaseMap, coordinates);
-    vec4 color = vec4(toLinear(base.rgb) * tint.rgb, base.a) * _BaseColor * _TintColor;
+    color *= vec4(toLinear(base.rgb), base.a);
+#endif
+#ifdef HAS_PrintMap
+    vec4 print = texture(_PrintMap, coordinates);
+    color.rgb = mix(color.rgb, toLinear(print.rgb) * tint.rgb, print.a);
+#endif
     if (color.a < _Cutoff) discard;
 
     vec3 n = normalize(gl_FrontFacing ? normal : -normal);
@@ -69,7 +78,8 @@ void main() {
     vec3 ambient = mix(GroundLight.rgb, SkyLight.rgb, n.y * 0.5 + 0.5);
     vec3 diffuse = ambient * open;
     vec3 shine = vec3(0);
-    float sharpness = exp2(10.0 * (1.0 - _Roughness) + 1.0);
+    float roughness2 = _Roughness * _Roughness;
+    float sharpness = 2.0 / (roughness2 * roughness2 + 0.002);
     vec3 wrap = _Scatter.rgb;
 
     for (int i = 0; i < int(LightCount.x); i++) {
@@ -88,7 +98,10 @@ void main() {
             // Only the main lamp casts a shadow and shines back.
             float lit = mix(1.0, lightThrough(), SkyLight.w);
             strength *= mix(1.0, lit, clamp(slant * 4.0 + 0.6, 0.0, 1.0));
-            float glint = pow(clamp(dot(n, normalize(towards + view)), 0.0, 1.0), sharpness);
+            // A fraction that falls off like a power, which would cost far more.
+            float glint = clamp(dot(n, normalize(towards + view)), 0.0, 1.0);
+            glint = glint / (sharpness - sharpness * glint + glint);
+            glint *= glint;
             shine = light.color.rgb * (strength * glint * (sharpness + 8.0) * 0.04 * clamp(slant * 4.0, 0.0, 1.0));
         }
         diffuse += light.color.rgb * clamp((slant + wrap) / (1.0 + wrap), 0.0, 1.0) * (strength * (open * 0.5 + 0.5));
@@ -100,7 +113,11 @@ void main() {
     float reflected = _Reflection + (1.0 - _Reflection) * edge * edge * (1.0 - _Roughness);
     vec3 light = color.rgb * diffuse + shine * reflected + rim + ambient * reflected * (1.0 - _Roughness) * open;
 #ifdef _EMISSION
+#ifdef HAS_EmissionMap
+    light += _EmissionColor.rgb * toLinear(texture(_EmissionMap, coordinates).rgb);
+#else
     light += _EmissionColor.rgb;
+#endif
 #endif
     result = vec4(toScreen(withFog(light, surface)), color.a);
 }

@@ -5,7 +5,7 @@ VARYING vec4 tint;
 VARYING vec3 surface;
 
 #ifdef VERTEX
-layout(location = 6) in vec2 Offset;
+layout(location = 4) in vec2 Offset;
 
 void main() {
     vec3 right = normalize(vec3(CameraForward.z, 0, -CameraForward.x));

@@ -1,0 +1,85 @@
+using System.Xml.Linq;
+using ContentBuilder.Figures;
+using ContentBuilder.Moves;
+using ContentBuilder.Places;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Files;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>Which source becomes which record's file: "BodyAnimation 171 move idle". Written as "files/BodyAnimation/171/MainFile.bundle".</summary>
+public sealed class BundleList(string content)
+{
+    private readonly string _world = Path.Combine(content, "world");
+    private readonly Lazy<FigureModel> _figure = new(() => new FigureModel(Path.Combine(content, "world/avatars")));
+
+    /// <param name="only">The name of one source; empty for all.</param>
+    public IEnumerable<(string Path, int Size)> Build(string only)
+    {
+        foreach (var row in Table.Read(Path.Combine(_world, "bundles.txt")).Rows)
+        {
+            var (kind, id, type, name) = (row.Word(), row.Word(), row.Word(), row.Word());
+            if (only.Length > 0 && only != name) continue;
+
+            var bytes = Pack(row, type, name);
+            var path = Path.Combine(content, "files", kind, id, "MainFile.bundle");
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            SafeFile.WriteAllBytes(path, bytes);
+            yield return ($"{kind}/{id} {name}", bytes.Length);
+        }
+    }
+
+    private byte[] Pack(Row row, string type, string name)
+    {
+        switch (type)
+        {
+            case "figure":
+                return FigureBundle.Pack(_figure.Value, Path.Combine(_world, "avatars"));
+            case "garment":
+                return FigureBundle.Pack(new GarmentModel(Read("wardrobe", name), _figure.Value), _figure.Value, Path.Combine(_world, "wardrobe"));
+            case "move":
+                var parts = new BundleParts();
+                parts.Add(name + ClipFile.ENDING, ClipFile.Write(new ClipModel(_figure.Value.Skeleton, new MoveTable(Read("moves", name))).Build()));
+                return parts.Pack();
+            case "place":
+                return new PlaceModel(Read("places", name), Path.Combine(_world, "places")).Pack();
+            case "filter":
+                return PackFilter(name);
+            case "effect":
+                return PackEffect(name);
+            default:
+                throw row.Wrong($"nothing makes a '{type}'");
+        }
+    }
+
+    private byte[] PackFilter(string name)
+    {
+        var parts = new BundleParts();
+        parts.Add("pictures/lookup.png", new ColorFilter(Read("filters", name)).DrawLookup());
+        parts.AddObject(name, new XElement("post-volume", new XAttribute("color-lookup", "pictures/lookup")));
+        return parts.Pack();
+    }
+
+    /// <summary>An effect is a document already; it only lacks its drawings.</summary>
+    private byte[] PackEffect(string name)
+    {
+        var parts = new BundleParts();
+        var document = XDocument.Load(Path.Combine(_world, "effects", name + ".xml"));
+        foreach (var particles in document.Descendants().Where(element => element.Attribute("picture") is not null))
+        {
+            var picture = particles.Attribute("picture")!.Value;
+            parts.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_world, "effects/pictures", picture + ".svg"), 64));
+            var blend = (string?)particles.Attribute("blend") ?? "alpha";
+            parts.AddMaterial(picture, ["particle", "no-shadow", "blend " + blend, "_BaseMap pictures/" + picture]);
+            particles.Attribute("picture")!.Remove();
+            particles.Attribute("blend")?.Remove();
+            particles.SetAttributeValue("material", picture);
+        }
+
+        parts.Add($"objects/{name}.xml", document.ToString());
+        return parts.Pack();
+    }
+
+    private Table Read(string folder, string name) => Table.Read(Path.Combine(_world, folder, name + ".txt"));
+}

@@ -1,0 +1,76 @@
+using System.Xml.Linq;
+using ContentBuilder.Figures;
+using Engine;
+using Engine.Rendering;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>Writes a figure and what it wears.</summary>
+public static class FigureBundle
+{
+    private const string SKIN_SCATTER = "_Scatter 0.42 0.26 0.2 0";
+    private const string CLOTH_SCATTER = "_Scatter 0.3 0.3 0.3 0";
+
+    public static byte[] Pack(FigureModel figure, string folder)
+    {
+        var parts = new BundleParts();
+        parts.Add("pictures/iris.png", DrawnPicture.Draw(Path.Combine(folder, "iris.svg"), 256));
+        parts.Add("pictures/spot.png", DrawnPicture.Draw(Path.Combine(folder, "spot.svg"), 64));
+        var skin = parts.AddMaterial("Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35");
+        string[] materials =
+        [
+            skin,
+            parts.AddMaterial("Eye", Color.WHITE, 0.25f, "no-shadow"),
+            parts.AddMaterial("Iris", Color.WHITE, 0.2f, "_BaseMap pictures/iris", "no-shadow"),
+            parts.AddMaterial("Shine", ["unlit", "no-shadow"]),
+            parts.AddMaterial("Lashes", Color.Parse("#1E1533"), 0.8f, "no-shadow"),
+            parts.AddMaterial("Brow", Color.Parse("#4A2A22"), 0.8f, "no-shadow"),
+            parts.AddMaterial("Teeth", Color.WHITE, 0.3f, "no-shadow")
+        ];
+        parts.AddMaterial("Spot", ["particle", "blend alpha", "_BaseMap pictures/spot", "no-shadow"]);
+
+        var root = new XElement("object", new XAttribute("name", "Figure"), new XAttribute("is", "Figure Animator GroundShadow"), new XAttribute("GroundShadow.material", "Spot"));
+        foreach (var joint in figure.Skeleton.Joints.Where(joint => joint.Parent.Length == 0)) root.Add(Bone(figure.Skeleton, joint));
+        root.Add(Skin(parts, figure.FaceMesh, materials, new XAttribute("is", "LivelyFace")), Skin(parts, figure.BodyMesh, [skin]));
+        parts.AddObject("figure", root);
+        return parts.Pack();
+    }
+
+    public static byte[] Pack(GarmentModel garment, FigureModel figure, string folder)
+    {
+        var parts = new BundleParts();
+        var materials = garment.Parts.DistinctBy(part => part.Material).Select(part =>
+        {
+            var lines = new List<string> { CLOTH_SCATTER };
+            if (part.IsTwoSided) lines.Add("two-sided");
+            if (part.Print.Length == 0) return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines]);
+
+            parts.Add($"pictures/{part.Print}.png", DrawnPicture.Draw(Path.Combine(folder, "prints", part.Print + ".svg"), 256));
+            return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines, "_PrintMap pictures/" + part.Print]);
+        }).ToArray();
+
+        var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
+        parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"), new XAttribute("Garment.slot", garment.Slot),
+            new XAttribute("mesh", parts.Add(garment.Build())), new XAttribute("shared-materials", string.Join(' ', materials)), covers));
+        return parts.Pack();
+    }
+
+    private static XElement Bone(Skeleton skeleton, Joint joint) => new("object",
+        new XAttribute("name", joint.Name), new XAttribute("local-position", BundleParts.Write(skeleton.LocalPlace(joint))),
+        skeleton.Joints.Where(child => child.Parent == joint.Name).Select(child => Bone(skeleton, child)));
+
+    private static XElement Skin(BundleParts parts, Mesh mesh, string[] materials, params XAttribute[] more) => new("skinned-mesh",
+        new XAttribute("name", mesh.Name), new XAttribute("field", "skins"), new XAttribute("mesh", parts.Add(mesh)), new XAttribute("shared-materials", string.Join(' ', materials)), more);
+
+    private static XElement Cover(Mesh mesh, GarmentModel garment)
+    {
+        var isHidden = mesh.Positions.AsParallel().AsOrdered().Select(garment.Hides).ToArray();
+        var bits = new byte[(mesh.Parts[0].Length / 3 + 7) / 8];
+        for (var triangle = 0; triangle < mesh.Parts[0].Length / 3; triangle++)
+        {
+            if (mesh.Parts[0].AsSpan(triangle * 3, 3).ToArray().All(corner => isHidden[corner])) bits[triangle / 8] |= (byte)(1 << (triangle % 8));
+        }
+
+        return new XElement("item", Convert.ToBase64String(bits));
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+
+namespace ContentBuilder.Figures;
+
+/// <summary>
+/// Knows how a face moves. It is modelled with open mouth and eyes, where upper and lower lips lie apart and can be told from
+/// each other; the face at rest is the modelled one with its mouth closed.
+/// </summary>
+public sealed class Face
+{
+    private readonly List<Shape> _shapes = [];
+    private readonly Dictionary<(string Shape, bool IsLeft), (float Upper, float Lower)> _lids = [];
+    private readonly Vector3 _mouth, _hinge;
+    private readonly Vector2 _opening;
+    private readonly float _smile;
+
+    public Face(Table table, Form head)
+    {
+        foreach (var row in table.Rows)
+        {
+            switch (row.Word())
+            {
+                case "eye":
+                    (RightEye, LeftEye) = (new Eye(row.Again(1), head, false), new Eye(row.Again(1), head, true));
+                    break;
+                case "mouth":
+                    var place = new Vector2(row.Number(), row.Number());
+                    _opening = new Vector2(row.Number(), row.Number());
+                    _smile = row.Number();
+                    _mouth = Surface.Find(head, place.X, place.Y);
+                    break;
+                case "hinge":
+                    _hinge = row.Vector();
+                    break;
+                case "shape":
+                    AddShape(row);
+                    break;
+                case var word:
+                    throw row.Wrong($"a face has no '{word}'");
+            }
+        }
+    }
+
+    public Eye LeftEye { get; } = null!;
+
+    public Eye RightEye { get; } = null!;
+
+    public Vector3 Mouth => _mouth;
+
+    public IEnumerable<string> ShapeNames => _shapes.Select(shape => shape.Name).Concat(_lids.Keys.Select(lid => lid.Shape)).Distinct();
+
+    public void CutInto(Form head)
+    {
+        LeftEye.CutInto(head);
+        RightEye.CutInto(head);
+        // Wide inside, so that teeth and tongue have room.
+        head.Apply(Change.Cut, new Ball(_mouth, new Vector3(_opening, 0.03f), Quaternion.Identity) { Softness = 0.006f });
+        head.Apply(Change.Cut, new Ball(_mouth - new Vector3(0, 0, 0.034f), new Vector3(_opening.X * 1.05f, _opening.Y * 1.5f, 0.026f), Quaternion.Identity) { Softness = 0.006f });
+    }
+
+    /// <summary>Where a modelled point lies while one shape is on, or none.</summary>
+    /// <param name="hasLids">False for what lies on the skin above the eyes and does not slide with it.</param>
+    public Vector3 Place(Vector3 modelled, string name = "", float amount = 0, bool hasLids = true)
+    {
+        var side = SideOf(modelled);
+        var point = CloseMouth(modelled, side);
+        foreach (var shape in _shapes)
+        {
+            if (shape.Name == name) point = shape.Move(point, modelled, side, amount);
+        }
+
+        if (!hasLids || modelled.Y < RightEye.Center.Y - 0.1f) return point;
+
+        var eye = modelled.X < 0 ? LeftEye : RightEye;
+        var (upper, lower) = _lids.GetValueOrDefault((name, eye.IsLeft));
+        return eye.MoveLids(point, upper * amount, lower * amount);
+    }
+
+    /// <summary>How far a modelled point is from the edge of the lips; negative inside the mouth.</summary>
+    public float BesideLips(Vector3 modelled)
+    {
+        var away = new Vector2(modelled.X, modelled.Y - _mouth.Y) / _opening;
+        var depth = _mouth.Z - modelled.Z;
+        return depth > 0.05f ? 1 : (away.Length() - 1) * _opening.Y;
+    }
+
+    /// <summary>1 for all that goes with the upper lip, −1 for the lower.</summary>
+    private float SideOf(Vector3 modelled)
+    {
+        // Beyond the corners the two lips run into each other.
+        var beyond = MathF.Max(MathF.Abs(modelled.X) / _opening.X - 0.85f, 0);
+        return Math.Clamp((modelled.Y - _mouth.Y) / (0.003f + 0.035f * beyond), -1, 1);
+    }
+
+    private float GapAt(float x) => _opening.Y * MathF.Sqrt(MathF.Max(1 - x * x / (_opening.X * _opening.X), 0));
+
+    private Vector3 CloseMouth(Vector3 modelled, float side)
+    {
+        var away = modelled - _mouth;
+        if (MathF.Abs(away.X) > _opening.X * 2.2f || MathF.Abs(away.Y) > 0.07f || away.Z < -0.09f) return modelled;
+
+        var gap = GapAt(away.X);
+        var outside = MathF.Abs(away.Y) - gap;
+        var share = outside <= 0 ? 1 : Soft(1 - outside / 0.04f);
+        // The line of the lips bends up towards its ends.
+        var bend = _smile * (away.X * away.X / (_opening.X * _opening.X) - 0.35f) * Gauss(away with { Z = 0 }, _opening.X * 0.95f);
+        return modelled with { Y = modelled.Y - side * gap * share * 0.93f + bend };
+    }
+
+    private void AddShape(Row row)
+    {
+        var name = row.Word();
+        var kind = row.Word();
+        Func<Vector3, Vector3, float, float, Vector3> move;
+        switch (kind)
+        {
+            case "lids":
+                _lids[(name, name.EndsWith("Left", StringComparison.Ordinal))] = (row.Number(), row.Number());
+                return;
+            case "jaw":
+                var (angle, forward, aside) = (row.Number() * MathF.PI / 180, row.Number(), row.Number());
+                move = (point, modelled, side, amount) => MoveJaw(point, modelled, side, angle * amount, new Vector3(aside, 0, forward) * amount);
+                break;
+            case "at":
+                var (center, way, size) = (row.Vector(), row.Vector(), row.Number());
+                var wantedSide = row.Has("upper") ? 1 : row.Has("lower") ? -1 : 0;
+                if (row.Has("lips")) center = new Vector3(center.X, _mouth.Y + center.Y, _mouth.Z + center.Z);
+                move = (point, modelled, side, amount) =>
+                    point + way * (amount * Gauss(modelled - center, size) * (wantedSide == 0 ? 1 : Math.Clamp(0.5f + side * wantedSide * 0.5f, 0, 1)));
+                break;
+            default:
+                throw row.Wrong($"a shape cannot be '{kind}'");
+        }
+
+        _shapes.Add(new Shape(name, move));
+    }
+
+    private Vector3 MoveJaw(Vector3 point, Vector3 modelled, float side, float angle, Vector3 shift)
+    {
+        var below = (_mouth.Y - modelled.Y) / 0.05f;
+        var share = side <= -1 ? 1 : 0.5f - side / 2;
+        // Cheeks follow only in part, the neck not at all.
+        share *= Soft((modelled.Z + 0.02f) / 0.1f) * Soft((modelled.Y - _mouth.Y + 0.078f) / 0.04f);
+        share *= Soft(1.25f - MathF.Abs(modelled.X) / 0.11f);
+        if (share <= 0 || below < -1) return point;
+
+        var away = point - _hinge;
+        var (sine, cosine) = MathF.SinCos(angle * share);
+        return _hinge + new Vector3(away.X, away.Y * cosine - away.Z * sine, away.Y * sine + away.Z * cosine) + shift * share;
+    }
+
+    private static float Gauss(Vector3 away, float size) => MathF.Exp(-away.LengthSquared() / (2 * size * size));
+
+    private static float Soft(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return share * share * (3 - 2 * share);
+    }
+
+    private sealed record Shape(string Name, Func<Vector3, Vector3, float, float, Vector3> Move);
+}

@@ -1,0 +1,221 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+using Engine;
+
+namespace ContentBuilder.Figures;
+
+/// <summary>Adds what is no skin: eyes, lashes, brows, teeth and tongue.</summary>
+public sealed class FaceDetails(Face face, Form head, MeshParts parts)
+{
+    private const float IRIS = 0.0275f;
+
+    /// <summary>Closing lids push the eye back, so that they never cut into it.</summary>
+    private const float GIVE = 0.013f;
+
+    private const int SECTIONS = 14;
+
+    private static readonly Color32 WHITE = new(255, 255, 255);
+
+    public void Add()
+    {
+        foreach (var eye in (ReadOnlySpan<Eye>)[face.LeftEye, face.RightEye])
+        {
+            AddWhite(eye);
+            AddDisc(eye, "Iris", default, IRIS, 0.0007f, isLooking: true);
+            // Both eyes shine on the same side, where the light comes from.
+            var side = eye.IsLeft ? 1 : -1;
+            AddDisc(eye, "Shine", new Vector2(0.0085f * side, 0.0105f), 0.0062f, 0.0016f, isLooking: false);
+            AddDisc(eye, "Shine", new Vector2(-0.009f * side, -0.010f), 0.0030f, 0.0016f, isLooking: false);
+            AddLashes(eye);
+            AddBrow(eye);
+        }
+
+        AddTeeth();
+    }
+
+    private void AddWhite(Eye eye)
+    {
+        const int RINGS = 5;
+        const int SEGMENTS = 18;
+        var positions = new List<Vector3> { eye.ToWorld(eye.OnLens(0, 0)) };
+        var colors = new List<Color32> { WHITE };
+        for (var ring = 1; ring <= RINGS; ring++)
+        {
+            for (var segment = 0; segment < SEGMENTS; segment++)
+            {
+                var (sine, cosine) = MathF.SinCos(segment * MathF.Tau / SEGMENTS);
+                var reach = ring / (float)RINGS * 1.05f;
+                var (x, y) = (cosine * eye.Opening.X * reach, sine * eye.Opening.Y * reach);
+                positions.Add(eye.ToWorld(eye.OnLens(x, y)));
+                // The upper lid shades the eye.
+                var shade = Math.Clamp((y / eye.Opening.Y - 0.35f) / 0.75f, 0, 1);
+                var edge = Math.Clamp((reach - 0.75f) / 0.4f, 0, 1);
+                colors.Add(new Color(1 - shade * 0.18f - edge * 0.08f, 1 - shade * 0.18f - edge * 0.12f, 1 - shade * 0.10f - edge * 0.10f, 1 - 0.55f * shade - 0.25f * edge));
+            }
+        }
+
+        parts.Add("Eye", positions, Fan(RINGS, SEGMENTS, eye.IsLeft), colors, move: (i, shape, amount) =>
+        {
+            // It also shrinks a little, so that nothing white is left in the corners.
+            var give = GiveWay(eye, shape) * amount;
+            return Vector3.Lerp(positions[i], eye.Center, give.Length() / GIVE * 0.3f) + give;
+        });
+    }
+
+    /// <summary>A round picture that lies on the lens and slides over it.</summary>
+    private void AddDisc(Eye eye, string material, Vector2 center, float radius, float above, bool isLooking)
+    {
+        var rings = isLooking ? 3 : 1;
+        var segments = isLooking ? 22 : 12;
+        var flat = new List<Vector2> { Vector2.Zero };
+        for (var ring = 1; ring <= rings; ring++)
+        {
+            for (var segment = 0; segment < segments; segment++)
+            {
+                var (sine, cosine) = MathF.SinCos(segment * MathF.Tau / segments);
+                flat.Add(new Vector2(cosine, sine) * ring / rings);
+            }
+        }
+
+        Vector2[] coordinates = [.. flat.Select(point => new Vector2(eye.IsLeft ? -point.X : point.X, point.Y) * 0.495f + new Vector2(0.5f))];
+        parts.Add(material, [.. flat.Select((_, i) => PlaceAt(i, default))], Fan(rings, segments, eye.IsLeft), [WHITE], coordinates: coordinates,
+            move: (i, shape, amount) => PlaceAt(i, isLooking ? LookOf(eye, shape) * amount : default) + GiveWay(eye, shape) * amount);
+
+        Vector3 PlaceAt(int i, Vector2 look)
+        {
+            var (x, y) = (center + flat[i] * radius + look).XY();
+            return eye.ToWorld(eye.OnLens(x, y, above));
+        }
+    }
+
+    private static Vector3 GiveWay(Eye eye, string shape) =>
+        shape == (eye.IsLeft ? "eyeBlinkLeft" : "eyeBlinkRight") ? Vector3.Transform(new Vector3(0, 0, -GIVE), eye.Rotation)
+        : shape == (eye.IsLeft ? "eyeSquintLeft" : "eyeSquintRight") ? Vector3.Transform(new Vector3(0, 0, -GIVE / 3), eye.Rotation)
+        : default;
+
+    /// <summary>How far the iris goes for a look; outwards is positive.</summary>
+    private static Vector2 LookOf(Eye eye, string shape) => shape.EndsWith(eye.IsLeft ? "Left" : "Right", StringComparison.Ordinal)
+        ? shape switch
+        {
+            _ when shape.StartsWith("eyeLookUp", StringComparison.Ordinal) => new Vector2(0, 0.011f),
+            _ when shape.StartsWith("eyeLookDown", StringComparison.Ordinal) => new Vector2(0, -0.011f),
+            _ when shape.StartsWith("eyeLookIn", StringComparison.Ordinal) => new Vector2(-0.011f, 0),
+            _ when shape.StartsWith("eyeLookOut", StringComparison.Ordinal) => new Vector2(0.011f, 0),
+            _ => default
+        }
+        : default;
+
+    /// <summary>A dark line on the upper lid, thicker outwards, that gives the eye its shape.</summary>
+    private void AddLashes(Eye eye)
+    {
+        var line = new List<Vector3>();
+        var heights = new List<float>();
+        for (var i = 0; i <= SECTIONS; i++)
+        {
+            var along = i / (float)SECTIONS * 2 - 1;
+            var wing = MathF.Max(along - 0.82f, 0) / 0.18f;
+            var x = eye.Opening.X * MathF.Sin(along * MathF.PI / 2 * 0.985f) + wing * 0.0055f;
+            var y = eye.RimHeight(MathF.Min(x, eye.Opening.X * 0.9995f)) - 0.0008f + wing * 0.0050f;
+            line.Add(eye.ToWorld(eye.OnLens(x, y, 0.0030f)));
+            heights.Add(0.0006f + 0.0046f * MathF.Sqrt((along + 1) / 2) * (1 - wing * 0.85f));
+        }
+
+        AddRibbon("Lashes", line, heights, 0.0038f, eye.IsLeft, hasLids: true);
+    }
+
+    private void AddBrow(Eye eye)
+    {
+        var line = new List<Vector3>();
+        var heights = new List<float>();
+        for (var i = 0; i <= SECTIONS; i++)
+        {
+            var along = i / (float)SECTIONS;
+            var x = (eye.IsLeft ? -1 : 1) * (0.036f + 0.076f * along);
+            var y = 1.4425f + 0.015f * MathF.Sin(along * 2.3f) - 0.010f * along;
+            line.Add(Surface.Find(head, x, y) + head.Normal(Surface.Find(head, x, y)) * 0.0005f);
+            heights.Add(0.0068f * MathF.Pow(MathF.Sin((along * 0.84f + 0.14f) * MathF.PI), 0.45f) * (1 - 0.35f * along) + 0.0008f);
+        }
+
+        AddRibbon("Brow", line, heights, 0.0045f, eye.IsLeft, hasLids: false);
+    }
+
+    /// <summary>A soft bar along a line on the face.</summary>
+    private void AddRibbon(string material, List<Vector3> line, List<float> heights, float thickness, bool isMirrored, bool hasLids)
+    {
+        const int SIDES = 5;
+        var positions = new List<Vector3>();
+        for (var i = 0; i < line.Count; i++)
+        {
+            var along = Vector3.Normalize(line[Math.Min(i + 1, line.Count - 1)] - line[Math.Max(i - 1, 0)]);
+            var outwards = head.Normal(line[i]);
+            var up = Vector3.Normalize(Vector3.Cross(outwards, along));
+            if (up.Y < 0) up = -up;
+            for (var side = 0; side < SIDES; side++)
+            {
+                var (sine, cosine) = MathF.SinCos(side / (float)(SIDES - 1) * MathF.PI);
+                positions.Add(line[i] + up * (heights[i] * cosine) + outwards * (MathF.Min(thickness, heights[i] * 1.5f) * sine));
+            }
+        }
+
+        var corners = new List<int>();
+        for (var i = 0; i < line.Count - 1; i++)
+        {
+            for (var side = 0; side < SIDES - 1; side++)
+            {
+                var (a, b) = (i * SIDES + side, (i + 1) * SIDES + side);
+                corners.AddRange(isMirrored ? [a, b, a + 1, a + 1, b, b + 1] : [a, a + 1, b, a + 1, b + 1, b]);
+            }
+        }
+
+        parts.Add(material, positions, corners, [WHITE],
+            move: (i, shape, amount) => positions[i] + face.Place(line[i / SIDES], shape, amount, hasLids) - line[i / SIDES]);
+    }
+
+    private void AddTeeth()
+    {
+        var mouth = face.Mouth;
+        var teeth = new Form();
+        teeth.Apply(Change.Add, new Ball(mouth + new Vector3(0, 0.0045f, -0.034f), new Vector3(0.027f, 0.0075f, 0.021f), Quaternion.Identity));
+        AddSolid("Teeth", teeth, new Color32(255, 252, 246), false);
+        var tongue = new Form();
+        tongue.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0155f, -0.038f), new Vector3(0.021f, 0.0075f, 0.022f), Quaternion.Identity));
+        AddSolid("Teeth", tongue, new Color32(232, 110, 118), true);
+    }
+
+    private void AddSolid(string material, Form form, Color32 color, bool isTongue)
+    {
+        var skin = Simplifier.Reduce(Mesher.Mesh(form, 0.004f), 90, _ => 1);
+        parts.Add(material, skin.Positions, skin.Corners, [color], normals: skin.Normals, move: (i, shape, amount) =>
+        {
+            if (!isTongue) return skin.Positions[i];
+
+            var out_ = shape == "tongueOut" ? amount : 0;
+            return face.Place(skin.Positions[i], shape == "jawOpen" ? shape : "", amount) with { X = skin.Positions[i].X } + new Vector3(0, -0.004f, 0.034f) * out_;
+        });
+    }
+
+    private static int[] Fan(int rings, int segments, bool isMirrored)
+    {
+        var corners = new List<int>();
+        for (var segment = 0; segment < segments; segment++)
+        {
+            var next = (segment + 1) % segments;
+            Add(0, 1 + segment, 1 + next);
+            for (var ring = 0; ring < rings - 1; ring++)
+            {
+                var (inner, outer) = (1 + ring * segments, 1 + (ring + 1) * segments);
+                Add(inner + segment, outer + segment, outer + next);
+                Add(inner + segment, outer + next, inner + next);
+            }
+        }
+
+        return [.. corners];
+
+        void Add(int a, int b, int c) => corners.AddRange(isMirrored ? [a, c, b] : [a, b, c]);
+    }
+}
+
+internal static class VectorExtensions
+{
+    public static (float X, float Y) XY(this Vector2 vector) => (vector.X, vector.Y);
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Rendering;
+
+namespace ContentBuilder.Figures;
+
+/// <summary>Turns the tables of a figure into its two meshes: a face that can express itself, and the rest of the body.</summary>
+public sealed class FigureModel
+{
+    /// <summary>Where the face's mesh ends and the body's begins; they overlap a little, on the same surface.</summary>
+    private const float NECK = 1.18f;
+    private const float OVERLAP = 0.008f;
+
+    private readonly Form _modelled = new();
+    private readonly Face _face;
+    private readonly Lazy<(Mesh Face, Mesh Body)> _meshes;
+
+    public FigureModel(string folder)
+    {
+        Skeleton = new Skeleton(Table.Read(Path.Combine(folder, "skeleton.txt")));
+        var head = new Form();
+        foreach (var name in new[] { "body", "head" })
+        {
+            foreach (var row in Table.Read(Path.Combine(folder, name + ".txt")).Rows)
+            {
+                ShapeReader.Apply(row.Again(0), Body);
+                ShapeReader.Apply(row.Again(0), _modelled);
+                if (name == "head") ShapeReader.Apply(row.Again(0), head);
+            }
+        }
+
+        Head = head;
+        Weights = new SkinWeights(Skeleton, Body);
+        _face = new Face(Table.Read(Path.Combine(folder, "face.txt")), head);
+        _face.CutInto(_modelled);
+        _meshes = new Lazy<(Mesh, Mesh)>(Build);
+    }
+
+    public Skeleton Skeleton { get; }
+
+    /// <summary>The whole body without openings.</summary>
+    public Form Body { get; } = new();
+
+    public Form Head { get; }
+
+    public Face Face => _face;
+
+    public SkinWeights Weights { get; }
+
+    public Mesh FaceMesh => _meshes.Value.Face;
+
+    public Mesh BodyMesh => _meshes.Value.Body;
+
+    private (Mesh Face, Mesh Body) Build()
+    {
+        var face = new MeshParts();
+        AddSkin(face, 0.0032f, 4600, point => NECK - point.Y);
+        var body = new MeshParts();
+        AddSkin(body, 0.0065f, 4200, point => point.Y - NECK - OVERLAP);
+        new FaceDetails(_face, Head, face).Add();
+        return (face.ToMesh("Face", Weights, _face), body.ToMesh("Body", Weights, null));
+    }
+
+    /// <param name="beyond">How far a point lies outside the part of the figure that is wanted.</param>
+    private void AddSkin(MeshParts parts, float cell, int triangles, Func<Vector3, float> beyond)
+    {
+        var bounds = _modelled.Bounds;
+        var area = beyond(new Vector3(0, 9, 0)) < 0
+            ? bounds with { Min = bounds.Min with { Y = NECK - 0.01f } }
+            : bounds with { Max = bounds.Max with { Y = NECK + OVERLAP + 0.01f } };
+        var whole = Mesher.Mesh(Distance, point => beyond(point) > _modelled.Distance(point) ? SlopeOf(beyond, point) : _modelled.Normal(point), area, cell);
+        var reduced = Simplifier.Reduce(whole, triangles, Importance);
+        // The lid that closes the cut is not wanted.
+        int[] corners = [.. reduced.Corners.Chunk(3).Where(triangle => triangle.Any(corner => beyond(reduced.Positions[corner]) < -0.0012f)).SelectMany(triangle => triangle)];
+        var skin = (reduced with { Corners = corners }).PulledOnto(_modelled);
+        Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(position, skin.Normals[i]))];
+        parts.Add("Skin", skin.Positions, skin.Corners, colors, isSkin: true, normals: skin.Normals);
+
+        float Distance(Vector3 point) => MathF.Max(_modelled.Distance(point), beyond(point));
+    }
+
+    private static Vector3 SlopeOf(Func<Vector3, float> beyond, Vector3 point) => new(0, beyond(point + Vector3.UnitY) - beyond(point), 0);
+
+    private float Importance(Vector3 point)
+    {
+        if (point.Y < 1.2f) return point.Y < 0.86f && MathF.Abs(point.X) > 0.3f ? 1.6f : 1;
+
+        var eyes = MathF.Min(Vector3.Distance(point, _face.LeftEye.Center), Vector3.Distance(point, _face.RightEye.Center));
+        var mouth = Vector3.Distance(point, _face.Mouth);
+        return 1 + 9 * MathF.Exp(-eyes * eyes / 0.0045f) + 14 * MathF.Exp(-mouth * mouth / 0.0022f);
+    }
+
+    /// <summary>Red where blood shines through, dark where little light arrives.</summary>
+    private Color32 ColorOf(Vector3 point, Vector3 normal)
+    {
+        var open = 0.25f + 0.75f * _modelled.Openness(point, normal, 0.06f);
+        var tint = Vector3.One;
+        if (point.Y > 1.2f)
+        {
+            var lips = Math.Clamp(1 - (_face.BesideLips(point) - 0.003f) / 0.006f, 0, 1) * (point.Z > _face.Mouth.Z - 0.02f ? 1 : 0);
+            tint = Vector3.Lerp(tint, new Vector3(0.93f, 0.58f, 0.58f), lips * 0.55f);
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            {
+                var cheek = Vector3.Distance(point, new Vector3(side * 0.098f, 1.318f, 0.115f));
+                tint *= Vector3.Lerp(Vector3.One, new Vector3(1, 0.78f, 0.76f), MathF.Exp(-cheek * cheek / 0.0011f) * 0.8f);
+            }
+
+            // What lies under the closed skin is the inside of the mouth.
+            if (Body.Distance(point) < -0.006f && Vector3.Distance(point, _face.Mouth) < 0.09f) (tint, open) = (new Vector3(0.45f, 0.12f, 0.15f), 0.35f);
+        }
+
+        return new Color(tint.X, tint.Y, tint.Z, open);
+    }
+}

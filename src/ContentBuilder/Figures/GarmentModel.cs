@@ -1,0 +1,124 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Rendering;
+
+namespace ContentBuilder.Figures;
+
+/// <summary>
+/// Something to wear: hair, clothes, shoes. A table has lines for the whole ("slot Shirts"), then parts, each with a material.
+/// A part with a "shell" is cloth of that thickness around its solids, with openings where body and air go through.
+/// </summary>
+public sealed class GarmentModel
+{
+    private readonly FigureModel _figure;
+    private readonly List<Part> _parts = [];
+
+    public GarmentModel(Table table, FigureModel figure)
+    {
+        (_figure, Name) = (figure, table.Name);
+        foreach (var row in table.Rows)
+        {
+            switch (row.Word())
+            {
+                case "slot":
+                    Slot = row.Word();
+                    break;
+                case "part":
+                    _parts.Add(new Part(row));
+                    break;
+                case "shell":
+                    _parts[^1].Thickness = row.Number();
+                    break;
+                case "open":
+                    ShapeReader.Apply(row.Again(1), _parts[^1].Openings);
+                    break;
+                default:
+                    ShapeReader.Apply(row.Again(0), _parts[^1].Form, figure.Body);
+                    break;
+            }
+        }
+    }
+
+    public string Name { get; }
+
+    public string Slot { get; } = "";
+
+    public IReadOnlyList<Part> Parts => _parts;
+
+    public Mesh Build()
+    {
+        var mesh = new MeshParts();
+        foreach (var part in _parts)
+        {
+            var skin = part.Build();
+            // What lies in the body is never seen.
+            int[] corners = part.Thickness > 0 ? skin.Corners : [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(corner => _figure.Body.Distance(skin.Positions[corner]) > -0.004f)).SelectMany(triangle => triangle)];
+            Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
+            Vector2[] coordinates = [.. skin.Positions.Select((position, i) => part.CoordinatesOf(position, skin.Normals[i]))];
+            mesh.Add(part.Material, skin.Positions, corners, colors, normals: skin.Normals, coordinates: coordinates);
+        }
+
+        return mesh.ToMesh(Name, _figure.Weights, null);
+    }
+
+    /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>
+    public bool Hides(Vector3 point) => _parts.Exists(part => part.Form.Distance(point) < -0.004f && part.Openings.Distance(point) > 0.014f);
+
+    private Color32 ColorOf(Part part, Vector3 point, Vector3 normal)
+    {
+        var open = 1f;
+        foreach (var other in _parts) open = MathF.Min(open, other.Form.Openness(point, normal, other == part ? 0.05f : 0.03f));
+        open = MathF.Min(open, 0.25f + 0.75f * _figure.Body.Openness(point, normal, 0.05f));
+        return new Color(1, 1, 1, 0.2f + 0.8f * open);
+    }
+
+    public sealed class Part(Row row)
+    {
+        public string Material { get; } = row.Word();
+
+        public Color Color { get; } = Color.Parse(row.Word());
+
+        public float Roughness { get; } = row.Option("rough", 0.75f);
+
+        public int Triangles { get; } = (int)row.Option("triangles", 800);
+
+        public float Cell { get; } = row.Option("cell", 0.007f);
+
+        /// <summary>A picture on the front, and the square that it covers: its middle and half its side.</summary>
+        public string Print { get; } = row.TextOption("print");
+
+        public bool IsTwoSided { get; } = row.Has("two-sided");
+
+        public float Thickness { get; set; }
+
+        public Form Form { get; } = new();
+
+        public Form Openings { get; } = new();
+
+        private Vector3 PrintArea { get; } = row.VectorOption("at", new Vector3(0, 1, 0.2f));
+
+        public Skin Build()
+        {
+            if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, _ => 1).PulledOnto(Form);
+
+            var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
+            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness);
+        }
+
+        /// <summary>The print lies on the front; on the back only its clear margin is seen.</summary>
+        public Vector2 CoordinatesOf(Vector3 point, Vector3 normal)
+        {
+            if (Print.Length == 0) return default;
+
+            var across = (point.X - PrintArea.X) / (2 * PrintArea.Z) + 0.5f;
+            if (normal.Z < 0) across = across < 0.5f ? 0 : 1;
+            return Vector2.Clamp(new Vector2(across, (point.Y - PrintArea.Y) / (2 * PrintArea.Z) + 0.5f), new Vector2(0.002f), new Vector2(0.998f));
+        }
+
+        /// <summary>Cloth and openings as one closed solid.</summary>
+        private float Distance(Vector3 point) => MathF.Max(Form.Distance(point), -Openings.Distance(point));
+
+        private Vector3 Slope(Vector3 point) => Form.Distance(point) > -Openings.Distance(point) ? Form.Normal(point) : -Openings.Normal(point);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+
+namespace ContentBuilder.Figures;
+
+/// <summary>Cloth around a form, with openings whose edges are turned inwards.</summary>
+public static class Hem
+{
+    private const float TURNED_IN = 0.022f;
+
+    /// <summary>Takes the lids off the openings and gives their edges a thickness.</summary>
+    public static Skin Open(Skin closed, Form form, Form openings, float thickness)
+    {
+        var positions = new List<Vector3>(closed.Positions);
+        var normals = new List<Vector3>(closed.Positions.Select(place => form.Normal(place)));
+        var corners = new List<int>();
+        foreach (var triangle in closed.Corners.Chunk(3))
+        {
+            var middle = (positions[triangle[0]] + positions[triangle[1]] + positions[triangle[2]]) / 3;
+            if (-openings.Distance(middle) < form.Distance(middle) + 0.0005f) corners.AddRange(triangle);
+        }
+
+        var edges = FindEdges(corners);
+        var inner = new Dictionary<int, int>();
+        foreach (var vertex in edges.SelectMany(edge => (int[])[edge.From, edge.To]).Distinct())
+        {
+            var place = Settle(positions[vertex], form, openings);
+            var normal = form.Normal(place);
+            var inwards = openings.Normal(place);
+            inwards = Vector3.Normalize(inwards - normal * Vector3.Dot(inwards, normal));
+            (positions[vertex], normals[vertex]) = (place, normal);
+
+            inner[vertex] = positions.Count;
+            positions.AddRange([place - normal * thickness * 0.5f - inwards * thickness * 0.35f, place - normal * thickness, place - normal * thickness + inwards * TURNED_IN]);
+            normals.AddRange([-inwards, -normal, -normal]);
+        }
+
+        foreach (var (from, to) in edges)
+        {
+            Bridge(from, to, inner[from], inner[to]);
+            Bridge(inner[from], inner[to], inner[from] + 1, inner[to] + 1);
+            Bridge(inner[from] + 1, inner[to] + 1, inner[from] + 2, inner[to] + 2);
+        }
+
+        return new Skin([.. positions], [.. normals], [.. corners]);
+
+        void Bridge(int from, int to, int innerFrom, int innerTo) => corners.AddRange([from, innerFrom, to, to, innerFrom, innerTo]);
+    }
+
+    private static List<(int From, int To)> FindEdges(List<int> corners)
+    {
+        var known = new HashSet<(int, int)>();
+        for (var i = 0; i < corners.Count; i++) known.Add((corners[i], corners[i % 3 == 2 ? i - 2 : i + 1]));
+        return [.. known.Where(edge => !known.Contains((edge.Item2, edge.Item1)))];
+    }
+
+    /// <summary>Draws a point onto the line where the cloth meets the opening.</summary>
+    private static Vector3 Settle(Vector3 place, Form form, Form openings)
+    {
+        for (var step = 0; step < 8; step++)
+        {
+            place -= openings.Normal(place) * Math.Clamp(openings.Distance(place), -0.004f, 0.004f);
+            place -= form.Normal(place) * Math.Clamp(form.Distance(place), -0.004f, 0.004f);
+        }
+
+        return place;
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Rendering;
+
+namespace ContentBuilder.Figures;
+
+/// <summary>Collects the parts of a mesh, each with a material of its own.</summary>
+public sealed class MeshParts
+{
+    private const float LEAST_MOVE = 0.00008f;
+
+    private readonly List<Vector3> _positions = [];
+    private readonly List<Vector3> _normals = [];
+    private readonly List<Vector2> _coordinates = [];
+    private readonly List<Color32> _colors = [];
+    private readonly List<bool> _isSkin = [];
+    private readonly List<Func<string, float, Vector3>?> _moves = [];
+    private readonly List<(string Material, List<int> Corners)> _parts = [];
+
+    public IEnumerable<string> Materials => _parts.Select(part => part.Material);
+
+    /// <param name="isSkin">Skin follows the face's shapes.</param>
+    /// <param name="coordinates">Where each vertex finds its place in the material's picture.</param>
+    /// <param name="move">For parts that move in their own way: where a vertex goes, by its number, the shape's name and amount.</param>
+    public void Add(string material, IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Color32> colors,
+        bool isSkin = false, IReadOnlyList<Vector2>? coordinates = null, Func<int, string, float, Vector3>? move = null, IReadOnlyList<Vector3>? normals = null)
+    {
+        var numbers = new Dictionary<int, int>();
+        var part = _parts.Find(part => part.Material == material).Corners;
+        if (part is null) _parts.Add((material, part = []));
+        var allNormals = normals ?? Mesher.NormalsOf([.. positions], [.. corners]);
+        foreach (var corner in corners)
+        {
+            if (!numbers.TryGetValue(corner, out var number))
+            {
+                numbers[corner] = number = _positions.Count;
+                _positions.Add(positions[corner]);
+                _normals.Add(allNormals[corner]);
+                _coordinates.Add(coordinates?[corner] ?? default);
+                _colors.Add(colors.Count == 1 ? colors[0] : colors[corner]);
+                _isSkin.Add(isSkin);
+                _moves.Add(move is null ? null : (shape, amount) => move(corner, shape, amount));
+            }
+
+            part.Add(number);
+        }
+    }
+
+    public Mesh ToMesh(string name, SkinWeights weights, Face? face)
+    {
+        Vector3[] modelled = [.. _positions];
+        var rest = PlaceAll(modelled, face, "", 0);
+        int[] corners = [.. _parts.SelectMany(part => part.Corners)];
+        var restNormals = Mesher.NormalsOf(rest, corners);
+        var mesh = new Mesh
+        {
+            Name = name,
+            Positions = rest,
+            // Only where the mouth was closed do the modelled normals no longer hold.
+            Normals = [.. _normals.Select((normal, i) => rest[i] == modelled[i] ? normal : restNormals[i])],
+            Coordinates = [.. _coordinates],
+            Colors = [.. _colors],
+            Weights = [.. modelled.Select(weights.At)],
+            Parts = [.. _parts.Select(part => part.Corners.ToArray())],
+            BoneNames = weights.BoneNames,
+            BindPoses = weights.BindPoses,
+            BlendShapes = face is null ? [] : [.. face.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners))]
+        };
+        return mesh;
+    }
+
+    /// <summary>A mesh that no bones move.</summary>
+    public Mesh ToMesh(string name) => new()
+    {
+        Name = name, Positions = [.. _positions], Normals = [.. _normals], Coordinates = [.. _coordinates], Colors = [.. _colors],
+        Parts = [.. _parts.Select(part => part.Corners.ToArray())]
+    };
+
+    private Vector3[] PlaceAll(Vector3[] modelled, Face? face, string shape, float amount)
+    {
+        var placed = new Vector3[modelled.Length];
+        Parallel.For(0, modelled.Length, i =>
+        {
+            placed[i] = _moves[i] is { } move ? move(shape, amount) : _isSkin[i] && face is not null ? face.Place(modelled[i], shape, amount) : modelled[i];
+        });
+        return placed;
+    }
+
+    private BlendShape Compare(string shape, Vector3[] modelled, Face face, Vector3[] rest, Vector3[] restNormals, int[] corners)
+    {
+        var (half, full) = (PlaceAll(modelled, face, shape, 0.5f), PlaceAll(modelled, face, shape, 1));
+        var normals = Mesher.NormalsOf(full, corners);
+        int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => Vector3.Distance(full[i], rest[i]) > LEAST_MOVE)];
+        Vector3[] detours = [.. moved.Select(i => half[i] - (rest[i] + full[i]) / 2)];
+        return new BlendShape("blendShape1." + shape, moved, [.. moved.Select(i => full[i] - rest[i])], [.. moved.Select(i => normals[i] - restNormals[i])],
+            detours.Any(detour => detour.Length() > 0.0005f) ? detours : []);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using ContentBuilder.Figures;
+using Engine;
+
+namespace ContentBuilder.Moves;
+
+/// <summary>Turns key poses into a clip: hips lead, chest and hands follow, feet stay where they were put.</summary>
+public sealed class ClipModel
+{
+    private const float CHEST_LAG = 2f / AnimationClip.FRAMES_PER_SECOND;
+    private const float HAND_LAG = 4f / AnimationClip.FRAMES_PER_SECOND;
+    private const float ANKLE_TO_BALL = 0.1f;
+
+    private static readonly string[] FINGERS = ["Index", "Middle", "Ring", "Pinky"];
+
+    private readonly Skeleton _skeleton;
+    private readonly MoveTable _move;
+    private readonly Limb _leftArm, _rightArm, _leftLeg, _rightLeg;
+    private readonly Dictionary<string, Quaternion> _turns = [];
+    private readonly Dictionary<string, Vector3> _places = [];
+
+    public ClipModel(Skeleton skeleton, MoveTable move)
+    {
+        (_skeleton, _move) = (skeleton, move);
+        (_leftArm, _rightArm) = (Arm("Left"), Arm("Right"));
+        (_leftLeg, _rightLeg) = (Leg("Left"), Leg("Right"));
+
+        Limb Arm(string side) => new(skeleton, side + "Arm", side + "ForeArm", side + "Hand", -Vector3.UnitZ);
+        Limb Leg(string side) => new(skeleton, side + "UpLeg", side + "Leg", side + "Foot", Vector3.UnitZ);
+    }
+
+    public AnimationClip Build()
+    {
+        var frames = (int)MathF.Round(_move.Length * AnimationClip.FRAMES_PER_SECOND);
+        Joint[] joints = [.. _skeleton.Joints.Where(joint => joint.Parent.Length > 0)];
+        var rotations = joints.ToDictionary(joint => joint.Name, _ => new Quaternion[frames]);
+        var hips = new Vector3[frames];
+        for (var frame = 0; frame < frames; frame++)
+        {
+            Pose(frame / (float)AnimationClip.FRAMES_PER_SECOND);
+            hips[frame] = _places["Hips"];
+            foreach (var joint in joints)
+            {
+                var turn = Quaternion.Normalize(Quaternion.Conjugate(_turns.GetValueOrDefault(joint.Parent, Quaternion.Identity)) * _turns[joint.Name]);
+                var before = rotations[joint.Name][Math.Max(frame - 1, 0)];
+                rotations[joint.Name][frame] = Quaternion.Dot(turn, before) < 0 ? Quaternion.Negate(turn) : turn;
+            }
+        }
+
+        return new AnimationClip
+        {
+            Name = _move.Name,
+            FrameCount = frames,
+            Bones = [.. joints.Where(joint => joint.Name == "Hips" || rotations[joint.Name].Any(turn => MathF.Abs(turn.W) < 0.99999f))
+                .Select(joint => new BoneTrack(joint.Name, rotations[joint.Name], joint.Name == "Hips" ? hips : []))],
+            RootPlaces = _move.Speed == 0 ? [] : [.. Enumerable.Range(0, frames + 1).Select(frame => new Vector3(0, 0, _move.Speed * frame / AnimationClip.FRAMES_PER_SECOND))]
+        };
+    }
+
+    private float BeatAt(float seconds) => seconds * _move.Tempo / 60;
+
+    private void Pose(float seconds)
+    {
+        var (beat, chestBeat, handBeat) = (BeatAt(seconds), BeatAt(seconds - CHEST_LAG), BeatAt(seconds - HAND_LAG));
+        _turns.Clear();
+        var hipsTurn = Rotations.FromEuler(_move.At("hips-turn", beat));
+        var hips = _skeleton["Hips"].Place + _move.At("hips", beat);
+        _places["Hips"] = hips;
+        _turns["Hips"] = hipsTurn;
+
+        // The back bends in three places, neck and head share their turn.
+        var chest = _move.At("chest", chestBeat) / 3;
+        var head = _move.At("head", chestBeat) / 2;
+        foreach (var (bone, bend) in (ReadOnlySpan<(string, Vector3)>)[("Spine", chest), ("Spine1", chest), ("Spine2", chest), ("Neck", head), ("Head", head)]) Follow(bone, Rotations.FromEuler(bend));
+        PoseArm("left", "Left", _leftArm, handBeat, hips);
+        PoseArm("right", "Right", _rightArm, handBeat, hips);
+        PoseLeg("left", "Left", _leftLeg, beat);
+        PoseLeg("right", "Right", _rightLeg, beat);
+        foreach (var joint in _skeleton.Joints)
+        {
+            if (!_turns.ContainsKey(joint.Name)) Follow(joint.Name, Quaternion.Identity);
+        }
+    }
+
+    /// <summary>Places a bone by its parent's present pose, with a turn of its own.</summary>
+    private void Follow(string name, Quaternion turn)
+    {
+        var joint = _skeleton[name];
+        var parentTurn = _turns.GetValueOrDefault(joint.Parent, Quaternion.Identity);
+        if (joint.Parent.Length > 0 && _places.TryGetValue(joint.Parent, out var parent)) _places[name] = parent + Vector3.Transform(_skeleton.LocalPlace(joint), parentTurn);
+        _turns[name] = parentTurn * turn;
+    }
+
+    private void PoseArm(string track, string side, Limb arm, float beat, Vector3 hips)
+    {
+        var outwards = side == "Left" ? -1 : 1;
+        var hand = _move.At(track + "-hand", beat, new Vector3(-0.235f, 0.83f, 0.03f));
+        // Raised arms take the shoulder along.
+        var raise = Math.Clamp((hand.Y - 1.1f) / 0.35f, 0, 1);
+        Follow(side + "Shoulder", Rotations.FromEuler(0, 0, raise * 16 * outwards));
+        Follow(side + "Arm", Quaternion.Identity);
+        var elbow = _move.At(track + "-elbow", beat, new Vector3(-0.55f, -0.45f, -0.7f));
+        var moved = hips - _skeleton["Hips"].Place;
+        (_turns[side + "Arm"], var lower) = arm.Reach(_places[side + "Arm"], hand + moved, elbow);
+        _places.Remove(side + "ForeArm");
+        _turns[side + "ForeArm"] = lower;
+        _turns[side + "Hand"] = lower * Rotations.FromEuler(_move.At(track + "-hand-turn", beat));
+
+        // Fingers curl around the axis that goes from the index to the little finger.
+        var curl = _move.At(track + "-curl", beat, new Vector3(0.22f, 0, 0)).X;
+        var axis = Vector3.Normalize(_skeleton[side + "HandPinky1"].Place - _skeleton[side + "HandIndex1"].Place);
+        foreach (var finger in FINGERS)
+        {
+            var bend = Quaternion.CreateFromAxisAngle(axis, MathF.Abs(curl) * 1.35f * outwards);
+            _turns[$"{side}Hand{finger}1"] = _turns[side + "Hand"] * bend;
+            _turns[$"{side}Hand{finger}2"] = _turns[side + "Hand"] * bend * bend;
+        }
+    }
+
+    private void PoseLeg(string track, string side, Limb leg, float beat)
+    {
+        Follow(side + "UpLeg", Quaternion.Identity);
+        var rest = _skeleton[side + "Foot"].Place;
+        var foot = _move.At(track + "-foot", beat, new Vector3(-MathF.Abs(rest.X), 0, 0));
+        // Turn: x lifts the heel while the ball of the foot stays, y turns the toes outwards.
+        var turn = _move.At(track + "-foot-turn", beat, new Vector3(0, -8, 0));
+        var rotation = Rotations.FromEuler(turn);
+        var ball = new Vector3(0, -rest.Y, ANKLE_TO_BALL);
+        var ankle = foot + new Vector3(0, rest.Y, rest.Z) + ball - Vector3.Transform(ball, rotation);
+        var knee = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, turn.Y, 0)) + new Vector3(side == "Left" ? -0.08f : 0.08f, 0, 0);
+        (_turns[side + "UpLeg"], _turns[side + "Leg"]) = leg.Reach(_places[side + "UpLeg"], ankle, knee);
+        _turns[side + "Foot"] = rotation;
+        _turns[side + "ToeBase"] = Rotations.FromEuler(0, turn.Y, 0);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+
+namespace ContentBuilder.Moves;
+
+/// <summary>
+/// A movement as key poses on the beat: "hips 0 0 -.02 0 | 2 .03 -.04 0". After each beat stand the values; the movement
+/// eases from key to key and from the last back to the first. With "mirror 4" the right side does four beats later what the left does.
+/// </summary>
+public sealed class MoveTable
+{
+    private readonly Dictionary<string, (float Beat, Vector3 Value)[]> _tracks = [];
+    private readonly float _mirrorAfter = -1;
+
+    public MoveTable(Table table)
+    {
+        Name = table.Name;
+        foreach (var row in table.Rows)
+        {
+            var word = row.Word();
+            switch (word)
+            {
+                case "beats":
+                    Beats = row.Number();
+                    break;
+                case "tempo":
+                    Tempo = row.Number();
+                    break;
+                case "mirror":
+                    _mirrorAfter = row.Number();
+                    break;
+                case "walk":
+                    Speed = row.Number();
+                    break;
+                default:
+                    _tracks[word] = ReadKeys(row);
+                    break;
+            }
+        }
+    }
+
+    public string Name { get; }
+
+    public float Beats { get; } = 8;
+
+    public float Tempo { get; } = 120;
+
+    /// <summary>Metres a second that the figure goes forward.</summary>
+    public float Speed { get; }
+
+    public float Length => Beats * 60 / Tempo;
+
+    /// <param name="name">A track, which for hands and feet begins with "left-" or "right-".</param>
+    /// <param name="beat">May lie outside the movement; it repeats.</param>
+    /// <param name="otherwise">The value of a track that the table does not have, for the left side.</param>
+    public Vector3 At(string name, float beat, Vector3 otherwise = default)
+    {
+        if (_tracks.TryGetValue(name, out var keys)) return Ease(keys, beat);
+        if (!name.StartsWith("right-", StringComparison.Ordinal)) return otherwise;
+
+        var left = "left-" + name["right-".Length..];
+        var isTurn = name.EndsWith("turn", StringComparison.Ordinal);
+        var value = _mirrorAfter >= 0 && _tracks.TryGetValue(left, out keys) ? Ease(keys, beat - _mirrorAfter) : otherwise;
+        return isTurn ? value with { Y = -value.Y, Z = -value.Z } : value with { X = -value.X };
+    }
+
+    private static (float, Vector3)[] ReadKeys(Row row)
+    {
+        var keys = new List<(float, Vector3)>();
+        do keys.Add((row.Number(), row.Vector()));
+        while (row.Takes("|"));
+        return [.. keys];
+    }
+
+    private Vector3 Ease((float Beat, Vector3 Value)[] keys, float beat)
+    {
+        if (keys.Length == 1) return keys[0].Value;
+
+        beat -= MathF.Floor(beat / Beats) * Beats;
+        var next = Array.FindIndex(keys, key => key.Beat > beat);
+        var (from, to) = (keys[next <= 0 ? ^1 : next - 1], keys[next < 0 ? 0 : next]);
+        var length = to.Beat - from.Beat + (to.Beat <= from.Beat ? Beats : 0);
+        var passed = beat - from.Beat + (beat < from.Beat ? Beats : 0);
+        var share = Math.Clamp(passed / length, 0, 1);
+        return Vector3.Lerp(from.Value, to.Value, share * share * (3 - 2 * share));
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using System.Xml.Linq;
+using ContentBuilder.Bundles;
+using ContentBuilder.Figures;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Rendering;
+
+namespace ContentBuilder.Places;
+
+/// <summary>
+/// A place from its table: parts of solids with a material each, a floor, a town around it, strings of lamps, the light.
+/// What stands near darkens what is beside it.
+/// </summary>
+public sealed class PlaceModel
+{
+    private readonly Table _table;
+    private readonly string _folder;
+    private readonly BundleParts _bundle = new();
+    private readonly List<PlacePart> _parts = [];
+    private readonly List<XElement> _objects = [];
+    private readonly Form _solid = new();
+
+    public PlaceModel(Table table, string folder)
+    {
+        (_table, _folder) = (table, folder);
+        foreach (var row in table.Rows) Read(row);
+    }
+
+    public byte[] Pack()
+    {
+        foreach (var part in _parts)
+        {
+            var mesh = new MeshParts();
+            var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
+            mesh.Add(part.Name, skin.Positions, skin.Corners, [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(place, skin.Normals[i]))], normals: skin.Normals);
+            Show(mesh.ToMesh(part.Name), part.Material);
+        }
+
+        foreach (var row in _table.Rows.Select(row => row.Again(0)))
+        {
+            switch (row.Word())
+            {
+                case "floor":
+                    AddFloor(row);
+                    break;
+                case "town":
+                    AddTown(row);
+                    break;
+            }
+        }
+
+        _bundle.AddScene(_table.Name, [.. _objects]);
+        return _bundle.Pack();
+    }
+
+    private void Read(Row row)
+    {
+        switch (row.Word())
+        {
+            case "floor" or "town":
+                break;
+            case "part":
+                _parts.Add(new PlacePart(row, _bundle, _folder));
+                break;
+            case "lamps":
+                var (from, to, sag, count, size) = (row.Vector(), row.Vector(), row.Number(), row.Number(), row.Number());
+                for (var i = 0; i <= count; i++)
+                {
+                    var along = i / count;
+                    var place = Vector3.Lerp(from, to, along) - new Vector3(0, 4 * sag * along * (1 - along), 0);
+                    if (size > 0 && i > 0 && i < count) _parts[^1].Form.Apply(Change.Add, new Ball(place - new Vector3(0, size * 1.3f, 0), new Vector3(size, size * 1.2f, size), Quaternion.Identity));
+                    var next = (i + 1) / count;
+                    var end = Vector3.Lerp(from, to, next) - new Vector3(0, 4 * sag * next * (1 - next), 0);
+                    if (size <= 0 && i < count) _parts[^1].Form.Apply(Change.Add, new Cone(place, end, -size, -size));
+                }
+
+                break;
+            case "object":
+                _objects.Add(XElement.Parse(row.Rest()));
+                break;
+            case "material":
+                _bundle.AddMaterial(row.Word(), row.Rest().Split(',', StringSplitOptions.TrimEntries));
+                break;
+            default:
+                ShapeReader.Apply(row.Again(0), _parts[^1].Form);
+                if (!_parts[^1].IsFar) ShapeReader.Apply(row.Again(0), _solid);
+                break;
+        }
+    }
+
+    private Color32 OpenColor(Vector3 place, Vector3 normal)
+    {
+        var open = _solid.Openness(place, normal, 0.45f) * MathF.Min(_solid.Openness(place, normal, 0.12f) + 0.1f, 1);
+        // The floor takes light from what stands on it.
+        if (normal.Y < 0.5f) open *= Math.Clamp(0.55f + place.Y * 1.2f, 0, 1);
+        return new Color(1, 1, 1, 0.15f + 0.85f * open);
+    }
+
+    private void Show(Mesh mesh, string material, string layer = "Environment") => _objects.Add(new XElement("mesh",
+        new XAttribute("name", mesh.Name), new XAttribute("layer", layer), new XAttribute("mesh", _bundle.Add(mesh)), new XAttribute("shared-materials", material)));
+
+    private void AddFloor(Row row)
+    {
+        var part = new PlacePart(row, _bundle, _folder);
+        var (min, max) = (row.VectorOption("from"), row.VectorOption("to"));
+        var (step, tile) = (row.Option("step", 0.15f), row.Option("tile", 1));
+        var (width, depth) = ((int)((max.X - min.X) / step), (int)((max.Z - min.Z) / step));
+        var positions = new List<Vector3>();
+        var corners = new List<int>();
+        for (var z = 0; z <= depth; z++)
+        {
+            for (var x = 0; x <= width; x++) positions.Add(new Vector3(min.X + (max.X - min.X) * x / width, min.Y, min.Z + (max.Z - min.Z) * z / depth));
+        }
+
+        for (var z = 0; z < depth; z++)
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var a = z * (width + 1) + x;
+                corners.AddRange([a, a + width + 1, a + 1, a + 1, a + width + 1, a + width + 2]);
+            }
+        }
+
+        var mesh = new MeshParts();
+        Color32[] colors = [.. positions.AsParallel().AsOrdered().Select(place => (Color32)new Color(1, 1, 1, 0.1f + 0.9f * _solid.Openness(place, Vector3.UnitY, 0.5f)))];
+        mesh.Add(part.Name, positions, corners, colors, coordinates: [.. positions.Select(place => new Vector2(place.X, place.Z) / tile)],
+            normals: [.. positions.Select(_ => Vector3.UnitY)]);
+        Show(mesh.ToMesh(part.Name), part.Material);
+    }
+
+    private void AddTown(Row row)
+    {
+        var part = new PlacePart(row, _bundle, _folder);
+        Show(Town.Build(part.Name, row), part.Material, "Default");
+    }
+}
+
+/// <summary>Solids of one material.</summary>
+public sealed class PlacePart
+{
+    public PlacePart(Row row, BundleParts bundle, string folder)
+    {
+        (Name, var color) = (row.Word(), Color.Parse(row.Word()));
+        (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("far"));
+        var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
+        if (row.Option("glow") is > 0 and var glow) lines.AddRange(["_EMISSION", $"_EmissionColor {BundleParts.Write(color)} {BundleParts.Write(glow)}"]);
+        foreach (var (word, value) in (ReadOnlySpan<(string, string)>)[("picture", "_BaseMap"), ("lights", "_EmissionMap")])
+        {
+            if (row.TextOption(word) is not { Length: > 0 } picture) continue;
+            bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(folder, "pictures", picture + ".svg"), 512));
+            lines.Add($"{value} pictures/{picture}");
+        }
+
+        Material = bundle.AddMaterial(Name, color, row.Option("rough", 0.8f), [.. lines]);
+    }
+
+    public string Name { get; }
+
+    public string Material { get; }
+
+    public float Cell { get; }
+
+    public int Triangles { get; }
+
+    /// <summary>Too far away to darken anything.</summary>
+    public bool IsFar { get; }
+
+    public Form Form { get; } = new();
+}
