@@ -62,8 +62,11 @@ public class CachedThumbnails
     [Benchmark(OperationsPerInvoke = COUNT)]
     public async Task ThroughTheService()
     {
-        var results = await Task.WhenAll(_assets.Select(asset => _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default)));
-        foreach (var result in results) (result.Object as Texture)?.DestroyNow();
+        foreach (var asset in _assets)
+        {
+            var result = await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
+            (result.Object as Texture)?.DestroyNow();
+        }
     }
 }
 

@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Ravura.Authorization;
+using Ravura.Tests.Files;
 using Ravura.Tests.Http;
 using Ravura.Tests.Identity;
 
@@ -43,7 +44,7 @@ public sealed class SignedInClient : IDisposable
     public void Dispose()
     {
         _server.Dispose();
-        _folder.Delete(recursive: true);
+        FileService.DeleteFolder(_folder.FullName);
     }
 
     private static Reply TokenAnswer(string address) => new(Body: JsonConvert.SerializeObject(new Dictionary<string, string>

@@ -79,6 +79,22 @@ public sealed class FileService : IDisposable, IHostProvider
     public void Dispose()
     {
         Server.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        DeleteFolder(_folder);
+    }
+
+    /// <summary>Nobody waits for a download to reach the cache, so it may still be on its way there when a test is over.</summary>
+    public static void DeleteFolder(string folder)
+    {
+        for (var attempt = 1; Directory.Exists(folder); attempt++)
+        {
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+            }
+            catch (IOException) when (attempt < 50)
+            {
+                Thread.Sleep(20);
+            }
+        }
     }
 }

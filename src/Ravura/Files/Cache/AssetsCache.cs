@@ -52,7 +52,8 @@ internal sealed class AssetsCache
     /// Whether the file is still the one that the index means. An app that was killed may have replaced it after the index was
     /// last saved.
     /// </summary>
-    public bool IsIntact(FileData fileData) => File.GetCreationTimeUtc(GetCachedFileFullPath(fileData)) == fileData.DownloadedDateUTC;
+    public bool IsIntact(FileData fileData) =>
+        fileData.IsSeen = fileData.IsSeen || File.GetCreationTimeUtc(GetCachedFileFullPath(fileData)) == fileData.DownloadedDateUTC;
 
     /// <summary>Where a file lies when it is cached.</summary>
     public string GetFilePath(Type assetType, long id, FileInfo fileInfo) => GetFullPath(_pathProvider.GetPath(assetType, id, fileInfo));

@@ -38,6 +38,7 @@ internal sealed class CachedFilesData
         data.LastUsedDateUTC = file.LastAccessTimeUtc;
         data.SizeKb = file.Length / 1024;
         data.Version = newVersionId;
+        data.IsSeen = true;
     }
 
     public void ForgetFileData(FileData fileData)

@@ -52,7 +52,7 @@ internal sealed class AssetLoader(
 
     private async Task<FileResult> ReadFileFromCache(DownloadReq req, FileData cached, string path, CancellationToken token)
     {
-        if (!cache.IsIntact(cached)) return req.Failed("The file is gone or was replaced");
+        if (!cache.IsIntact(cached) || (req.IsForDisk && !File.Exists(path))) return req.Failed("The file is gone or was replaced");
 
         return req.IsForDisk ? req.Stored(path) : await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
     }

@@ -13,4 +13,7 @@ public class FileData
     public string AssetTypeName { get; set; }
     public long AssetId { get; set; }
     public long SizeKb { get; set; }
+
+    /// <summary>Whether this run of the app has seen that the file is the one that was noted.</summary>
+    internal bool IsSeen { get; set; }
 }
