@@ -1,9 +1,11 @@
 using ContentBuilder.Bundles;
 using ContentBuilder.Look;
+using ContentBuilder.Songs;
 using Engine;
 
 // dotnet run --project src/ContentBuilder -- look            writes the interface's sounds and animations into content/look
 // dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or one of them
+// dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs of the sample world, or one of them
 switch (args)
 {
     case ["look"]:
@@ -23,7 +25,11 @@ switch (args)
             return 1;
         }
 
+    case ["songs", .. var ids] when ids.Length < 2:
+        SongFiles.Build(WorldSettings.FindContent(), ids is [var id] ? long.Parse(id) : 0);
+        return 0;
+
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME]");
+        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID]");
         return 2;
 }

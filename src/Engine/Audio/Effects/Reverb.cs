@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The echo of a large room.</summary>
-internal sealed class Reverb
+public sealed class Reverb
 {
     private const float FEEDBACK = 0.84f;
     private const float DAMPING = 0.25f;
