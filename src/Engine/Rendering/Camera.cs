@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.UI;
 using Engine.Windowing;
 
 namespace Engine.Rendering;
@@ -64,9 +65,9 @@ public sealed class Camera : Component
         set => _aspect = value;
     }
 
-    public int Width => Target?.Width ?? GameWindow.Current?.Width ?? Screen.WIDTH;
+    public int Width => Target?.Width ?? ScreenPicture.Size.Width;
 
-    public int Height => Target?.Height ?? GameWindow.Current?.Height ?? Screen.HEIGHT;
+    public int Height => Target?.Height ?? ScreenPicture.Size.Height;
 
     public Matrix4x4 ViewProjection => DescribeView() is var view ? view.Matrix * view.Projection : default;
 
@@ -125,7 +126,8 @@ public sealed class Camera : Component
     {
         if (GameWindow.Current is not { } window) return;
 
-        var area = new PictureArea(Target?.GetFramebuffer(window) ?? 0, 0, 0, Width, Height);
+        var target = Target ?? ScreenPicture.Current.Take();
+        var area = new PictureArea(target.GetFramebuffer(window), 0, 0, target.Width, target.Height);
         var renderer = SceneRenderer.Of(window);
         var view = DescribeView();
         var drawing = SceneDrawing.Current;
@@ -141,7 +143,8 @@ public sealed class Camera : Component
             renderer.DrawOver(_overlay, view, drawing.Settings, area);
         }
 
-        Target?.RaiseChanged();
+        CanvasList.Current.DrawOver(this, target);
+        target.RaiseChanged();
     }
 
     protected override void OnEnabled() => SceneDrawing.Current.Add(this);

@@ -14,6 +14,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
     private readonly InternalFormat _format;
 
     private SKImage? _image;
+    private SKSurface? _surface;
     private uint _framebuffer;
 
     public GpuTexture(GameWindow window, int width, int height, bool hasMipmaps, InternalFormat format = InternalFormat.Rgba8) : base(window)
@@ -37,7 +38,12 @@ internal sealed unsafe class GpuTexture : GraphicsObject
 
     public uint Handle { get; }
 
+    private SKColorType ColorType => _format == InternalFormat.Rgba16f ? SKColorType.RgbaF16 : SKColorType.Rgba8888;
+
     public SKImage Image => _image ??= WrapForSkia();
+
+    /// <summary>Lets Skia draw into the texture.</summary>
+    public SKSurface Surface => _surface ??= WrapForDrawing();
 
     /// <summary>What to bind in order to draw into the texture or read from it.</summary>
     public uint Framebuffer => _framebuffer == 0 ? _framebuffer = CreateFramebuffer() : _framebuffer;
@@ -64,6 +70,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
 
     public override void Free(GL gl)
     {
+        _surface?.Dispose();
         _image?.Dispose();
         if (_framebuffer != 0) gl.DeleteFramebuffer(_framebuffer);
         gl.DeleteTexture(Handle);
@@ -80,9 +87,17 @@ internal sealed unsafe class GpuTexture : GraphicsObject
 
     private SKImage WrapForSkia()
     {
-        using var texture = new GRBackendTexture(_width, _height, _hasMipmaps, new GRGlTextureInfo(TEXTURE_2D, Handle, (uint)_format));
-        var type = _format == InternalFormat.Rgba16f ? SKColorType.RgbaF16 : SKColorType.Rgba8888;
-        return SKImage.FromTexture(Window.GRContext, texture, GRSurfaceOrigin.BottomLeft, type, SKAlphaType.Unpremul) ??
+        using var texture = Describe();
+        return SKImage.FromTexture(Window.GRContext, texture, GRSurfaceOrigin.BottomLeft, ColorType, SKAlphaType.Unpremul) ??
                throw new InvalidOperationException("Skia cannot use the texture.");
     }
+
+    private SKSurface WrapForDrawing()
+    {
+        using var texture = Describe();
+        return SKSurface.Create(Window.GRContext, texture, GRSurfaceOrigin.BottomLeft, 0, ColorType) ??
+               throw new InvalidOperationException("Skia cannot draw into the texture.");
+    }
+
+    private GRBackendTexture Describe() => new(_width, _height, _hasMipmaps, new GRGlTextureInfo(TEXTURE_2D, Handle, (uint)_format));
 }

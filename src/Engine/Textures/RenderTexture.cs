@@ -1,5 +1,6 @@
 using Engine.Windowing;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -25,6 +26,18 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
         gl.Disable(EnableCap.ScissorTest);
         gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
         window.GRContext.ResetContext();
+    }
+
+    /// <summary>Draws shapes, pictures and texts over what is there.</summary>
+    internal void DrawOver(Action<SKCanvas> draw)
+    {
+        if (GameWindow.Current is not { } window) return;
+
+        var surface = GetGpu(window).Surface;
+        surface.Canvas.Save();
+        draw(surface.Canvas);
+        surface.Canvas.Restore();
+        surface.Flush();
     }
 
     private protected override GpuTexture CreateGpu(GameWindow window)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Rendering;
 using SkiaSharp;
 
 namespace Engine.UI;
@@ -38,6 +39,9 @@ public sealed class Canvas : Component
             ParentCanvas?.Redraw();
         }
     }
+
+    /// <summary>Draws the canvas over the finished picture of a camera instead of over the screen, at the same place and size.</summary>
+    public Camera? Camera { get; set; }
 
     /// <summary>True when the canvas lies on the screen itself and not inside another one.</summary>
     public bool IsRoot => OverridesSorting || ParentCanvas is null;
@@ -111,7 +115,25 @@ public sealed class CanvasList
     public void Draw(SKCanvas target)
     {
         HasChanged = false;
-        foreach (var canvas in Sorted) canvas.Draw(target);
+        foreach (var canvas in Sorted)
+        {
+            if (canvas.Camera == null) canvas.Draw(target);
+        }
+    }
+
+    /// <summary>Draws what belongs to a camera onto its picture.</summary>
+    internal void DrawOver(Camera camera, RenderTexture picture)
+    {
+        if (!_all.Exists(canvas => canvas.Camera == camera)) return;
+
+        picture.DrawOver(target =>
+        {
+            target.Scale(picture.Width / (float)Screen.WIDTH, picture.Height / (float)Screen.HEIGHT);
+            foreach (var canvas in Sorted)
+            {
+                if (canvas.Camera == camera) canvas.Draw(target);
+            }
+        });
     }
 
     /// <summary>All touch targets under a point of the screen, the topmost first.</summary>

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine.Rendering;
+using Engine.UI;
 using Engine.Windowing;
+using SkiaSharp;
 
 namespace Engine.Tests.Rendering;
 
@@ -44,6 +46,45 @@ public class CameraTests
 
         Assert.True(RedWith(Layers.MaskOf("Character1")) > 50);
         Assert.Equal(0, RedWith(~Layers.MaskOf("Character1")));
+    }
+
+    [Fact]
+    public void A_canvas_of_a_camera_is_drawn_over_its_picture_and_not_over_the_screen()
+    {
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        using var test = new TestWorld();
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.Target = new RenderTexture(108, 192);
+        camera.Background = new Color(0, 0, 1);
+        var canvas = SceneObject.CreateRect("Caption").AddComponent<Canvas>();
+        canvas.Camera = camera;
+        var caption = SceneObject.CreateRect("Box", canvas.Transform).AddComponent<Image>();
+        (caption.Rect.Anchors, caption.Rect.SizeDelta, caption.Color) = (Anchors.Parse("bottom left"), new Vector2(540, 960), new Color(1, 0, 0));
+
+        test.Step();
+
+        Assert.Equal((255, 0), (camera.Target.GetPixel(10, 10).R, camera.Target.GetPixel(100, 10).R));
+        using var screen = new SKBitmap(108, 192);
+        using var drawing = new SKCanvas(screen);
+        CanvasList.Current.Draw(drawing);
+        Assert.Equal(SKColors.Empty, screen.GetPixel(10, 180));
+    }
+
+    [Fact]
+    public void A_camera_without_target_shows_behind_the_user_interface()
+    {
+        var path = Path.GetTempFileName();
+        using (var app = new GameApp(new WorldSettings(WorldSettings.FindContent(), Path.GetTempPath(), new FixedTimeSource(1 / 30.0)), new GameWindow("test", 108, 192, offscreen: true)))
+        {
+            var camera = new SceneObject("Camera").AddComponent<Camera>();
+            (camera.Background, camera.HasPostProcessing) = (new Color(0, 0, 1), false);
+            app.Step();
+            app.SaveScreenshot(path);
+        }
+
+        using var picture = SKBitmap.Decode(path);
+        File.Delete(path);
+        Assert.True(picture.GetPixel(50, 50).Blue > 200);
     }
 
     private static SceneObject AddFloor()
