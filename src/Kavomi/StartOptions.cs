@@ -10,11 +10,11 @@ internal sealed record StartOptions
     public const int SCREENSHOT_FRAME_RATE = 60;
 
     private const string USAGE = """
-        kavomi [SCENE] [--size WIDTHxHEIGHT] [--offscreen] [--screenshot FILE.png [--after SECONDS]]
+        kavomi [SCENE] [--size WIDTHxHEIGHT] [--offscreen | --screenshot FILE.png [--after SECONDS]]
 
           SCENE         a scene document in content/app/scenes, such as gallery
           --offscreen   draws without a display
-          --screenshot  saves the picture after some seconds of the scene's own time, and ends
+          --screenshot  saves the picture after some seconds of the scene's own time, without a display, and ends
         """;
 
     public string Scene { get; private set; } = "entry";
@@ -40,7 +40,7 @@ internal sealed record StartOptions
             {
                 "--offscreen" => options.IsOffscreen = true,
                 "--size" => options.ReadSize(value),
-                "--screenshot" => (options.Screenshot = value).Length > 0,
+                "--screenshot" => options.IsOffscreen = (options.Screenshot = value).Length > 0,
                 "--after" => double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && (options.Seconds = seconds) >= 0,
                 ['-', ..] => false,
                 var scene => (options.Scene = scene).Length > 0,
