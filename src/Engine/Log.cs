@@ -10,7 +10,10 @@ public enum LogKind
 }
 
 /// <summary>One line of the log.</summary>
-public readonly record struct LogEntry(string Text, string StackTrace, LogKind Kind);
+public readonly record struct LogEntry(string Text, string StackTrace, LogKind Kind)
+{
+    public bool IsFromMainThread { get; init; } = true;
+}
 
 /// <summary>The program's log. Any thread may write; listeners of <see cref="World.Logged"/> hear it on the main thread.</summary>
 public static class Log

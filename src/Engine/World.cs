@@ -120,13 +120,13 @@ public sealed class World : IDisposable
 
     internal void Report(LogEntry entry)
     {
-        if (MainThread.IsCurrent) Raise();
-        else MainThread.Post(Raise);
+        if (MainThread.IsCurrent) Raise(entry);
+        else MainThread.Post(() => Raise(entry with { IsFromMainThread = false }));
 
-        void Raise()
+        void Raise(LogEntry reported)
         {
             if (Logged is null) return;
-            foreach (var listener in Delegate.EnumerateInvocationList(Logged)) listener(entry);
+            foreach (var listener in Delegate.EnumerateInvocationList(Logged)) listener(reported);
         }
     }
 

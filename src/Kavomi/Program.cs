@@ -4,8 +4,10 @@ using Engine.Files;
 using Engine.Windowing;
 using Kavomi;
 using Kavomi.Phone;
+using Ravura;
 
 DocumentClasses.Register(typeof(StartOptions).Assembly);
+DocumentClasses.Register(typeof(IRavura).Assembly);
 if (StartOptions.Parse(args) is not { } options) return 2;
 
 try

@@ -14,6 +14,7 @@ public sealed class AppWorld : IDisposable
     private AppWorld(string? contentRoot)
     {
         DocumentClasses.Register(typeof(UIManaging.Localization.DateTimeLocalization).Assembly);
+        DocumentClasses.Register(typeof(Ravura.IRavura).Assembly);
         DocumentClasses.Register(typeof(AppWorld).Assembly);
         _world = new World(new WorldSettings(contentRoot ?? Path.Combine(_folder, "content"), Path.Combine(_folder, "data"), new FixedTimeSource(1.0 / 30.0)));
         _world.Logged += entry => Logged.Add(entry);

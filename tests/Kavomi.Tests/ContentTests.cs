@@ -23,7 +23,7 @@ public class ContentTests
             }
         }
 
-        Assert.Equal("", string.Join(Environment.NewLine, problems));
+        Assert.True(problems.Count == 0, string.Join(Environment.NewLine, problems));
     }
 
     [Fact]
@@ -41,6 +41,6 @@ public class ContentTests
             app.Step(10);
         }
 
-        Assert.Equal("", string.Join(Environment.NewLine, problems));
+        Assert.True(problems.Count == 0, string.Join(Environment.NewLine, problems));
     }
 }

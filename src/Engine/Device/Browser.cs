@@ -2,7 +2,7 @@ using SDL;
 
 namespace Engine.Device;
 
-/// <summary>Opens web pages outside the program.</summary>
+/// <summary>Opens web pages and folders outside the program.</summary>
 public class Browser
 {
     public static Browser Current => World.Current.Get<Browser>();
@@ -15,8 +15,11 @@ public class Browser
         else Log.Warning($"'{address}' is no web address and was not opened.");
     }
 
+    /// <summary>Shows a folder of this machine in its file manager.</summary>
+    public void OpenFolder(string path) => Show(new Uri(Path.GetFullPath(path)));
+
     protected virtual void Show(Uri address)
     {
-        if (!SDL3.SDL_OpenURL(address.AbsoluteUri)) Log.Warning($"No browser opened {address}: {SDL3.SDL_GetError()}");
+        if (!SDL3.SDL_OpenURL(address.AbsoluteUri)) Log.Warning($"Nothing opened {address}: {SDL3.SDL_GetError()}");
     }
 }

@@ -22,7 +22,7 @@ public sealed class PopupTests : IDisposable
             """),
         ("app/templates/ActionSheetPopup", """
             <template>
-              <rect is="ActionSheetPopup" main-button-color="#FF0000" cancel-button-default-text="Cancel">
+              <rect is="ActionSheetPopup" main-button-color="#FF0000">
                 <button field="_closeButton" /><button field="_backgroundButton" /><text field="_cancelButtonText" />
                 <rect field="_buttonsParent">
                   <rect is="OptionButton" field="_buttonTemplate" active="false"><button field="TargetButton" /><text field="NameText" /></rect>

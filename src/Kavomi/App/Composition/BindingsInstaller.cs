@@ -17,6 +17,7 @@ public sealed class BindingsInstaller : Installer
     {
         RavuraBinder.BindAndSetupRavura(Container);
         AmplitudeServicesBinder.BindAmplitudeServices(Container);
+        ErrorTrackingBinder.BindErrorTracking(Container);
         InputServicesBinder.BindInputServices(Container);
         FetchingServicesBinder.BindFetchingServices(Container, _fetcherConfig);
         MiscellaneousServicesBinder.BindMiscellaneousServices(Container);

@@ -12,6 +12,7 @@ internal static class CommonUIServicesBinder
     {
         container.Bind<PageManager>().FromScene();
         container.Bind<PopupManager>().FromScene();
+        container.Bind<PopupManagerHelper>();
         container.Bind<PopupParentManager>();
         container.Bind<SnackBarManager>().FromScene();
         container.Bind<SnackBarHelper>();

@@ -12,6 +12,11 @@ internal static class LocalizationServiceBinder
     public static void BindLocalizationServices(Container container)
     {
         container.BindInstance(AppEntryContext.Current.LocalizationSetup);
+        BindTexts(container);
+    }
+
+    public static void BindTexts(Container container)
+    {
         foreach (var texts in TEXTS) container.Bind(texts).AsSelf();
     }
 }

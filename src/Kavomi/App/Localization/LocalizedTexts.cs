@@ -20,12 +20,14 @@ public abstract partial class LocalizedTexts
     private static partial Regex WordStart();
 }
 
-/// <summary>Shows a term on a label: <c>&lt;text term="ENTRY_LOG_IN"/&gt;</c>.</summary>
+/// <summary>Shows a term on a label: <c>&lt;text term="ENTRY_LOG_IN"/&gt;</c>. What code writes there instead stays.</summary>
 [Implied]
 public sealed class LocalizedText : Component
 {
     [Expected] private Label _label = null!;
     [Expected] private string _term = "";
+
+    private string? _written;
 
     public string Term
     {
@@ -33,9 +35,12 @@ public sealed class LocalizedText : Component
         set
         {
             _term = value;
-            Refresh();
+            Restore();
         }
     }
+
+    /// <summary>Shows the term again in place of what was written over it.</summary>
+    public void Restore() => _label.Text = _written = Terms.Current.Get(_term);
 
     protected override void OnEnabled()
     {
@@ -45,5 +50,20 @@ public sealed class LocalizedText : Component
 
     protected override void OnDisabled() => Terms.Current.Changed -= Refresh;
 
-    private void Refresh() => _label.Text = Terms.Current.Get(_term);
+    private void Refresh()
+    {
+        if (_written is null || _label.Text == _written) Restore();
+    }
+}
+
+public static class LabelExtensions
+{
+    /// <summary>Shows the text, or without one that of the label's own term.</summary>
+    public static void SetTextOrTerm(this Label? label, string? text)
+    {
+        if (label == null) return;
+
+        if (text is not null) label.Text = text;
+        else label.GetComponent<LocalizedText>()?.Restore();
+    }
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Injection;
+using Modules.CrashReporting;
 
 namespace AppStart;
 
@@ -7,6 +8,23 @@ namespace AppStart;
 public sealed class AppInitializer : Component
 {
     [Inject] private UiInitializer _uiInitializer = null!;
+    [Inject] private CrashReportManager _crashReportManager = null!;
 
-    protected override void OnStarted() => _uiInitializer.Run();
+    protected override void OnStarted()
+    {
+        _uiInitializer.Run();
+        InitializeCrashReport();
+    }
+
+    private void InitializeCrashReport()
+    {
+        try
+        {
+            _crashReportManager.Reinitialize();
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception.Message);
+        }
+    }
 }

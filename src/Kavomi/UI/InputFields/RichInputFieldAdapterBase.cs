@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Device;
 using Engine.UI;
+using Extensions;
 
 namespace UIManaging.Common.InputFields;
 
@@ -78,7 +79,7 @@ public abstract class RichInputFieldAdapterBase : IInputFieldAdapter
         get => InputField.ResizeMaxHeight;
         set
         {
-            if (IsApproximately(InputField.ResizeMaxHeight, value)) return;
+            if (InputField.ResizeMaxHeight.IsApproximately(value)) return;
 
             InputField.ResizeMaxHeight = value;
             if (Transform.Root is RectTransform root) LayoutQueue.Rebuild(root);
@@ -208,7 +209,4 @@ public abstract class RichInputFieldAdapterBase : IInputFieldAdapter
     }
 
     private void OnKeyboardHeight(int height) => OnKeyboardHeightChanged?.Invoke(height);
-
-    private static bool IsApproximately(float a, float b) =>
-        Math.Abs(b - a) < Math.Max(1e-6f * Math.Max(Math.Abs(a), Math.Abs(b)), 8f * float.Epsilon);
 }

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -14,7 +15,6 @@ public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfi
     [Expected] private Color _mainButtonColor;
     [Expected] private Label _cancelButtonText = null!;
     [Optional] private SceneObject? _descriptionSeparator;
-    [Expected] private string _cancelButtonDefaultText = "";
 
     protected List<OptionButton> ActionSceneObjects { get; } = [];
 
@@ -30,7 +30,8 @@ public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfi
         var hasDescription = !string.IsNullOrEmpty(configuration.Description);
         DescriptionText?.SceneObject.SetActive(hasDescription);
         _descriptionSeparator?.SetActive(hasDescription);
-        _cancelButtonText.Text = configuration.CancelButtonText ?? _cancelButtonDefaultText;
+        _cancelButtonText.SetTextOrTerm(configuration.CancelButtonText);
+        RemoveButtons();
         for (var i = 0; i < configuration.Variants.Count; i++) CreateActionItem(configuration, i);
     }
 
@@ -40,6 +41,8 @@ public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfi
         var action = Config!.Variants[actionIndex].Value;
         button.TargetButton.OnClick += () =>
         {
+            if (IsLeaving) return;
+
             action?.Invoke();
             Hide();
         };
@@ -48,7 +51,9 @@ public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfi
         return button;
     }
 
-    protected override void OnHidden()
+    protected override void OnHidden() => RemoveButtons();
+
+    private void RemoveButtons()
     {
         foreach (var button in ActionSceneObjects) button.SceneObject.Destroy();
         ActionSceneObjects.Clear();
@@ -61,7 +66,7 @@ public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfi
         if (configuration.MainVariantIndexes.Contains(index)) button.NameText.Color = _mainButtonColor;
     }
 
-    private void Cancel()
+    public void Cancel()
     {
         Config?.OnCancel?.Invoke();
         Hide();

@@ -10,33 +10,57 @@ public abstract class BasePopup : Component
     [Optional] private int _sortOrder;
 
     private Action<object?>? _onClose;
+    private PopupMotion? _motion;
+    private Stage _stage;
     private bool _isActivating;
     private (bool IsAsked, object? Result) _earlyHide;
 
     public event Action<BasePopup>? Hidden;
 
+    private enum Stage
+    {
+        Resting,
+        Coming,
+        Shown,
+        Leaving,
+    }
+
     public PopupType Type { get; internal set; }
 
     public int SortOrder => _sortOrder;
 
-    public bool IsShown { get; private set; }
+    public bool IsShown => _stage is Stage.Shown or Stage.Leaving;
 
     /// <summary>True for popups that others need not wait for.</summary>
     public virtual bool NonBlockingQueue => false;
 
     /// <summary>In use from the moment it is to appear until it has gone.</summary>
-    internal virtual bool IsTaken => SceneObject.IsActive;
+    internal bool IsTaken => _stage != Stage.Resting || SceneObject.IsActive;
+
+    /// <summary>It has been answered; taps while it slides away count no more.</summary>
+    protected bool IsLeaving => _stage == Stage.Leaving;
 
     public virtual void Configure(PopupConfiguration configuration) => _onClose = configuration.OnClose;
 
     public virtual void Show()
     {
-        if (IsShown) return;
+        if (_stage != Stage.Resting) return;
 
-        _isActivating = true;
-        SceneObject.SetActive(true);
-        _isActivating = false;
-        IsShown = true;
+        _motion = GetComponent<PopupMotion>();
+        _stage = Stage.Coming;
+        if (_motion is null)
+        {
+            Appear();
+            return;
+        }
+
+        var isDelayed = false;
+        _motion.Come(() =>
+        {
+            Appear();
+            if (isDelayed) HideIfAskedEarly();
+        }, OnShown);
+        isDelayed = true;
     }
 
     public void Hide() => Hide(null);
@@ -45,10 +69,13 @@ public abstract class BasePopup : Component
     public virtual void Hide(object? result)
     {
         if (_isActivating) _earlyHide = (true, result);
-        if (!IsShown) return;
-
-        TellResult(result);
-        if (IsShown) FinishHiding();
+        else if (_stage == Stage.Coming) End(result);
+        else if (_stage == Stage.Shown && _motion is null) End(result);
+        else if (_stage == Stage.Shown)
+        {
+            _stage = Stage.Leaving;
+            _motion!.Leave(() => End(result));
+        }
     }
 
     public void SilentHide() => SceneObject.SetActive(false);
@@ -62,31 +89,46 @@ public abstract class BasePopup : Component
     }
 
     /// <summary>Ends a showing whose popup is needed for another one; nobody is told.</summary>
-    internal virtual void Abandon()
+    internal void Abandon()
     {
         _onClose = null;
-        SilentHide();
-        if (!IsShown) return;
-
-        OnHidden();
-        IsShown = false;
+        Rest();
     }
+
+    /// <summary>It has come up completely.</summary>
+    protected virtual void OnShown() { }
 
     protected virtual void OnHidden() { }
 
-    protected void TellResult(object? result)
+    private void Appear()
     {
-        if (_onClose is not { } onClose) return;
-
-        _onClose = null;
-        Guarded.Run(() => onClose(result));
+        _isActivating = true;
+        SceneObject.SetActive(true);
+        _isActivating = false;
+        _stage = Stage.Shown;
     }
 
-    protected void FinishHiding()
+    private void End(object? result)
     {
-        SilentHide();
-        OnHidden();
-        IsShown = false;
+        if (_onClose is { } onClose)
+        {
+            _onClose = null;
+            Guarded.Run(() => onClose(result));
+        }
+
+        if (_stage == Stage.Resting) return;
+
+        Rest();
         Hidden?.Invoke(this);
+    }
+
+    private void Rest()
+    {
+        _motion?.Stop();
+        SilentHide();
+        if (_stage == Stage.Resting) return;
+
+        OnHidden();
+        _stage = Stage.Resting;
     }
 }

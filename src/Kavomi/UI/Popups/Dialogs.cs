@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -26,12 +27,14 @@ public abstract class DialogPopup<TConfiguration> : InformationPopup<TConfigurat
     protected override void OnConfigure(TConfiguration configuration)
     {
         base.OnConfigure(configuration);
-        if (_yesButtonText != null && configuration.YesButtonText is { } yes) _yesButtonText.Text = yes;
-        if (_noButtonText != null && configuration.NoButtonText is { } no) _noButtonText.Text = no;
+        _yesButtonText.SetTextOrTerm(configuration.YesButtonText);
+        _noButtonText.SetTextOrTerm(configuration.NoButtonText);
     }
 
     private void Answer(Action? action, bool isYes)
     {
+        if (IsLeaving) return;
+
         action?.Invoke();
         Hide(isYes);
     }
@@ -75,11 +78,20 @@ public abstract class DialogDarkPopup<TConfiguration> : DescriptionPopup<TConfig
 
     private void Answer(Action? action, bool isYes)
     {
+        if (IsLeaving) return;
+
         action?.Invoke();
         Hide(isYes);
     }
 }
 
 public class DialogPopup : DialogPopup<DialogPopupConfiguration>;
+
+/// <summary>Asks for the address book.</summary>
+public sealed class ContactPermissionPopup : DialogPopup<DialogPopupConfiguration>;
+
+public sealed class NotificationsPermissionPopup : DialogPopup<DialogPopupConfiguration>;
+
+public sealed class PhoneCallPermissionPopup : DialogPopup<DialogPopupConfiguration>;
 
 public class DialogDarkPopup : DialogDarkPopup<DialogDarkPopupConfiguration>;

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.UI;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -33,7 +34,7 @@ public abstract class BasePopup<TConfiguration> : ConfigurableBasePopup<TConfigu
 
     public override void Configure(PopupConfiguration configuration)
     {
-        if (_titleText != null && configuration.Title is { } title) _titleText.Text = title;
+        _titleText.SetTextOrTerm(configuration.Title);
         base.Configure(configuration);
     }
 }
@@ -71,8 +72,7 @@ public abstract class InformationPopup<TConfiguration> : BasePopup<TConfiguratio
 {
     [Optional] protected Label? DescriptionText { get; private set; }
 
-    protected override void OnConfigure(TConfiguration configuration)
-    {
-        if (DescriptionText != null && configuration.Description is { } description) DescriptionText.Text = description;
-    }
+    protected override void OnConfigure(TConfiguration configuration) => DescriptionText.SetTextOrTerm(configuration.Description);
 }
+
+public class InformationPopup : InformationPopup<InformationPopupConfiguration>;

@@ -21,7 +21,10 @@ public sealed class SnackBarManager : Component
     [Optional] private int _queueLimit = 3;
 
     private readonly List<SnackBar> _queue = [];
-    private readonly ManualPool<SnackBar> _pool = new(static bar => bar.SceneObject.Destroy());
+    private readonly ManualPool<SnackBar> _pool = new(static bar =>
+    {
+        if (bar != null) bar.SceneObject.Destroy();
+    });
     private SnackBar? _currentSnackBar;
     private Routine? _showingRoutine;
 

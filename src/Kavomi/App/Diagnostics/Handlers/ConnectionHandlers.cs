@@ -1,0 +1,55 @@
+using Ravura;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace Common.Exceptions;
+
+/// <summary>The server cannot answer. Whoever waits for it decides what to show; else the user hears of a slow connection.</summary>
+public sealed class BadGatewayErrorHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, Func<Action?> getCaughtListeners)
+    : ExceptionHandler(analyticsService, popupManager)
+{
+    private const string BAD_GATEWAY_ERROR = "502 Bad Gateway";
+
+    public override bool IsTarget(ErrorContext context) => context.Condition.Contains(BAD_GATEWAY_ERROR);
+
+    public override void Process(ErrorContext context)
+    {
+        SendToAnalytics(context, handled: true);
+        if (getCaughtListeners() is { } listeners) listeners();
+        else DisplayPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+    }
+}
+
+public sealed class TimeOutExceptionHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager)
+    : ExceptionHandler(analyticsService, popupManager)
+{
+    private static readonly string[] TIME_OUT_EXCEPTIONS =
+    [
+        "Timed Out", "Time Out", "time out", "timeout", "SocketException", "Connection", "Could not resolve host '",
+        "TlsNoCloseNotifyException", "TlsException", "TlsFatalAlert",
+    ];
+
+    public override bool IsTarget(ErrorContext context) => TIME_OUT_EXCEPTIONS.Any(context.Condition.Contains);
+
+    public override void Process(ErrorContext context)
+    {
+        DisplayPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        SendToAnalytics(context, handled: true, isTimeoutError: true);
+    }
+}
+
+public sealed class ForbiddenErrorHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, SnackBarHelper snackBarHelper)
+    : ExceptionHandler(analyticsService, popupManager)
+{
+    private const string FORBIDDEN_ERROR = "403 Forbidden";
+    private const string ERROR_MESSAGE = "Asset Unavailable";
+
+    public override bool IsTarget(ErrorContext context) => context.Condition.Contains(FORBIDDEN_ERROR);
+
+    public override void Process(ErrorContext context)
+    {
+        SendToAnalytics(context, handled: true);
+        snackBarHelper.ShowInformationSnackBar(ERROR_MESSAGE);
+    }
+}

@@ -1,0 +1,96 @@
+using Engine;
+using Engine.Device;
+using Extensions;
+using Ravura;
+using Ravura.Encryption;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace Common.Exceptions;
+
+/// <summary>Even a clean-up of the cache has not made enough room.</summary>
+public sealed class LowDiskSpaceExceptionHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager)
+    : ExceptionHandler(analyticsService, popupManager)
+{
+    public override bool IsTarget(ErrorContext context) => context.Condition.Contains(ErrorConstants.LOW_DISK_SPACE_ERROR_MESSAGE);
+
+    public override void Process(ErrorContext context)
+    {
+        DisplayPopup(new AlertPopupConfiguration
+        {
+            PopupType = PopupType.AlertWithTitlePopup,
+            Title = "Oops",
+            Description = "Disk space on your phone is full. Please clean up the storage before continue playing",
+            ConfirmButtonText = "Open Settings",
+            OnConfirm = () => Browser.Current.OpenFolder(World.Current.Settings.DataFolder),
+        });
+        SendToAnalytics(context, handled: true);
+    }
+}
+
+public sealed class NoDiskSpaceExceptionHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, IRavuraCache cache)
+    : ExceptionHandler(analyticsService, popupManager)
+{
+    private const string ERROR_KEYWORD = "Disk full";
+
+    public override bool IsTarget(ErrorContext context) => context.Condition.Contains(ERROR_KEYWORD);
+
+    public override void Process(ErrorContext context)
+    {
+        DisplayPopup(new ActionSheetPopupConfiguration
+        {
+            PopupType = PopupType.ActionSheet,
+            Description = "Disk space on your phone is full",
+            Variants = [new("Clear cache and restart", () => _ = cache.ClearAndQuit()), new("Quit the app", World.Current.Close)],
+        });
+        SendToAnalytics(context, handled: true);
+    }
+}
+
+/// <summary>A file of the cache cannot be decrypted. However many there are, the user is asked once in a while.</summary>
+public sealed class FileEncryptionErrorHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, IRavuraCache cache)
+    : ExceptionHandler(analyticsService, popupManager)
+{
+    private const string STACKTRACE_PREFIX = "Rethrow as FileEncryptionException";
+    private const double POPUP_DISPLAY_PERIOD = 5.0;
+
+    private static readonly string TARGET_PREFIX = FileEncryptionException.ERROR_PREFIX;
+
+    private double _nextPopupTime;
+
+    public override bool TriggerCaughtEvent => true;
+
+    public override bool IsTarget(ErrorContext context) => context.LogType switch
+    {
+        LogKind.Error => context.Condition.StartsWith(TARGET_PREFIX),
+        LogKind.Exception => context.Condition.StartsWith(nameof(FileEncryptionException)) || context.StackTrace.StartsWith(STACKTRACE_PREFIX),
+        _ => false,
+    };
+
+    public override void Process(ErrorContext context)
+    {
+        SendToAnalytics(context, handled: false);
+        if (Time.Now < _nextPopupTime) return;
+
+        _nextPopupTime = Time.Now + POPUP_DISPLAY_PERIOD;
+        DisplayPopup(new AlertPopupConfiguration
+        {
+            PopupType = PopupType.FilesInconsistency,
+            Title = "File inconsistency",
+            Description = "Sorry, some file inconsistency has happened, please clear cache and restart the app by clicking the button below",
+            ConfirmButtonText = "Clear cache and quit",
+            OnConfirm = () => _ = cache.ClearAndQuit(),
+        });
+    }
+}
+
+internal static class CacheRepair
+{
+    /// <summary>The program stays open when the cache cannot be cleared.</summary>
+    public static async Task ClearAndQuit(this IRavuraCache cache)
+    {
+        var result = await cache.ClearCacheWithoutKeyFileStorage();
+        if (result.IsSuccess) World.Current.Close();
+        else Log.Error($"The cache could not be cleared: {result.ErrorMessage}");
+    }
+}

@@ -1,0 +1,23 @@
+using Common.ApplicationCore;
+using Engine.Files;
+using Engine.Injection;
+using Installers;
+using Ravura;
+using Ravura.Authorization;
+
+namespace Kavomi.Gallery;
+
+/// <summary>The services that popups and snack bars need, without a server or a user.</summary>
+public sealed class GalleryInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.BindInstance(new ServerRavura(RavuraOptions.ForApp(BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json")))));
+        Container.Bind<AppEventsSource>().FromNewObject(nameof(AppEventsSource));
+        AmplitudeServicesBinder.BindAmplitudeServices(Container);
+        ErrorTrackingBinder.BindErrorTracking(Container);
+        InputServicesBinder.BindInputServices(Container);
+        CommonUIServicesBinder.BindCommonUIServices(Container);
+        LocalizationServiceBinder.BindTexts(Container);
+    }
+}

@@ -1,0 +1,108 @@
+using Engine;
+using Engine.Injection;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
+using UIManaging.SnackBarSystem.Configurations;
+
+namespace Kavomi.Gallery;
+
+/// <summary>Opens each popup and snack bar with sample texts.</summary>
+public sealed class GalleryPopups : Component
+{
+    private const float SECONDS_OF_WAITING = 4f;
+    private const string TEXT = "Your clips and the music are kept. You can go on later from your profile.";
+
+    [Expected] private RectTransform _buttonsParent = null!;
+    [Expected] private OptionButton _button = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarManager _snackBarManager = null!;
+
+    public static IEnumerable<PopupConfiguration> CreatePopups()
+    {
+        foreach (var type in new[]
+        {
+            PopupType.Dialog, PopupType.DiscardRecordingsPopup, PopupType.UnfinishedVideo, PopupType.NativeGalleryPermission,
+        })
+            yield return new DialogPopupConfiguration { PopupType = type, Title = "Leave the studio?", Description = TEXT, YesButtonText = "Leave", NoButtonText = "Stay" };
+        foreach (var type in new[]
+        {
+            PopupType.ContactPermission, PopupType.PhoneCallPermissionPopup, PopupType.CameraPermission, PopupType.NotificationsPermissionLarge,
+            PopupType.NotificationsPermissionSmall, PopupType.UploadVideoToFeedPopup, PopupType.SoundAddedToFavorites,
+        })
+            yield return new DialogPopupConfiguration { PopupType = type };
+        foreach (var type in new[]
+        {
+            PopupType.DialogDark, PopupType.DialogDarkV2, PopupType.DialogDarkV3, PopupType.DialogDarkV3Vertical, PopupType.DialogDarkV3Reversed,
+            PopupType.ConfirmCrewBackgroundChange,
+        })
+            yield return new DialogDarkPopupConfiguration { PopupType = type, Title = "Leave the crew?", Description = TEXT, YesButtonText = "Leave", YesButtonSetTextColorRed = true, NoButtonText = "Stay" };
+
+        yield return new StashEditorChangesPopupConfigs { Title = "Discard changes?", Description = TEXT, YesButtonText = "Leave", NoButtonText = "Cancel" };
+        foreach (var type in new[] { PopupType.AlertPopup, PopupType.AlertWithTitlePopup, PopupType.FilesInconsistency })
+            yield return new AlertPopupConfiguration { PopupType = type, Title = "Not enough space", Description = TEXT, ConfirmButtonText = "I understand" };
+
+        yield return new AlertPopupConfiguration { PopupType = PopupType.VideoToFeedUnlocked };
+        foreach (var type in new[] { PopupType.ActionSheet, PopupType.ActionSheetDark })
+            yield return new ActionSheetPopupConfiguration { PopupType = type, Description = "What about this video?", Variants = [new("Save as draft", null), new("Start over", null), new("Delete", null)] };
+
+        yield return new QuestionPopupConfiguration { PopupType = PopupType.Question, Title = "Whoops", Description = "You haven't chosen a character yet.", Answers = [new("Choose one", null), new("Make a new one", null)] };
+        yield return new InputPopupConfiguration { Title = "Name your template", PlaceholderText = "Dancing on the roof" };
+        yield return new PasswordPopupConfiguration { PopupType = PopupType.Password, Password = "secret" };
+        yield return new InformationPopupConfiguration { PopupType = PopupType.FileSizeReachedLimitError, Title = "File is too big...", Description = "50 MB is the limit." };
+        yield return new ExceptionPopupConfiguration { PopupType = PopupType.Fail, Description = "The figure 12 has no head." };
+        yield return new ExceptionPopupConfiguration { PopupType = PopupType.Exception, Description = $"InvalidOperationException: The figure 12 has no head.\n\n{Environment.StackTrace}" };
+        foreach (var type in new[] { PopupType.InformationMessage, PopupType.UserBlockingSucceed, PopupType.Success })
+            yield return new InformationMessageConfiguration { PopupType = type, Description = "You won't see videos by this person any more." };
+
+        yield return new ExitVotingPopupConfiguration();
+        yield return new CopyrightFailedPopupConfiguration();
+        yield return new ContactSignedPopupConfiguration { PopupType = PopupType.ContactSignedUp, RichTextTitle = "Maya is here!", Description = "She is in your contacts. Say hello before the others do." };
+        yield return new InformationPopupConfiguration { PopupType = PopupType.SlowConnection };
+        yield return new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = "Creating account" };
+        yield return new ContentSavingPopupConfiguration { PopupType = PopupType.ContentSaving, Title = "Your video is being saved", ProgressMessage = "Saving" };
+        yield return new LoadingIndicatorPopupConfiguration();
+        yield return new SimulatedPageLoadingPopupConfiguration("Setting the stage", "Loading");
+    }
+
+    public static IEnumerable<SnackBarConfiguration> CreateSnackBars()
+    {
+        const string DONE = "Your video is live.";
+        yield return new InformationSnackBarConfiguration { Title = "New clothes have arrived." };
+        yield return new InformationDarkSnackBarConfiguration { Title = "New clothes have arrived." };
+        yield return new InformationShortSnackBarConfiguration { Title = "Copied" };
+        yield return new MessagesLockedSnackBarConfiguration { Title = "Only friends can write to each other." };
+        yield return new SuccessSnackBarConfiguration { Title = DONE };
+        yield return new SuccessDarkSnackBarConfiguration { Title = DONE };
+        yield return new FailSnackBarConfiguration { Title = "Couldn't save your video. Try again." };
+        yield return new PurchaseSuccessSnackBarConfiguration { Title = "The jacket is yours." };
+        yield return new PurchaseFailedSnackBarConfiguration { Title = "The payment didn't go through." };
+        yield return new StyleBattleResultCompletedSnackbarConfiguration(null);
+        yield return new VideoSharedToChatSnackbarConfiguration { Title = "Shared to crew" };
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var popup in CreatePopups().Select(popup => popup.PopupType)) AddButton(popup.ToString(), () => Show(popup));
+        foreach (var bar in CreateSnackBars().Select(bar => bar.Type))
+            AddButton(bar + " bar", () => _snackBarManager.Show(CreateSnackBars().First(configuration => configuration.Type == bar)));
+    }
+
+    private void AddButton(string text, Action action)
+    {
+        var button = _button.SceneObject.Copy(_buttonsParent).GetComponent<OptionButton>()!;
+        button.NameText.Text = text;
+        button.TargetButton.OnClick += action;
+        button.SceneObject.SetActive(true);
+    }
+
+    private void Show(PopupType type)
+    {
+        _popupManager.SetupPopup(CreatePopups().First(popup => popup.PopupType == type));
+        _popupManager.ShowPopup(type);
+        if (type is PopupType.Loading or PopupType.ContentSaving or PopupType.LoadingIndicator or PopupType.SimulatedPageLoading)
+            RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_OF_WAITING, () => _popupManager.ClosePopupByType(type));
+    }
+}

@@ -1,0 +1,50 @@
+using Engine;
+using Engine.UI;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>Tells something that the user confirms.</summary>
+public class AlertPopup : InformationPopup<AlertPopupConfiguration>
+{
+    [Optional] private Label? _title;
+    [Expected] private Button _button = null!;
+    [Optional] private Label? _buttonText;
+
+    protected override void OnCreated() => _button.OnClick += Confirm;
+
+    protected override void OnConfigure(AlertPopupConfiguration configuration)
+    {
+        base.OnConfigure(configuration);
+        if (_title != null) _title.Text = configuration.Title ?? "";
+        if (_buttonText != null) _buttonText.Text = configuration.ConfirmButtonText ?? "";
+    }
+
+    private void Confirm()
+    {
+        Config?.OnConfirm?.Invoke();
+        Hide();
+    }
+}
+
+/// <summary>An alert that can do without a text.</summary>
+public sealed class AlertWithTitlePopup : AlertPopup
+{
+    protected override void OnConfigure(AlertPopupConfiguration configuration)
+    {
+        base.OnConfigure(configuration);
+        DescriptionText!.Text = configuration.Description ?? "";
+    }
+}
+
+/// <summary>An alert that can also be put aside.</summary>
+public sealed class FilesInconsistencyPopup : AlertPopup
+{
+    [Expected] private Button _closeButton = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _closeButton.OnClick += Hide;
+    }
+}

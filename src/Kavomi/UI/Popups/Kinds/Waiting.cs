@@ -1,0 +1,54 @@
+using System.Globalization;
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.InputHandling;
+using Navigation.Core;
+using UIManaging.Common;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>A wheel over the page, until the next page is there or somebody takes it away.</summary>
+public sealed class LoadingIndicatorPopup : BasePopup<LoadingIndicatorPopupConfiguration>
+{
+    [Inject] private PageManager _pageManager = null!;
+
+    protected override void OnConfigure(LoadingIndicatorPopupConfiguration configuration) => configuration.OnHideRequested += Hide;
+
+    protected override void OnEnabled() => _pageManager.PageDisplayed += OnPageDisplayed;
+
+    protected override void OnDisabled()
+    {
+        _pageManager.PageDisplayed -= OnPageDisplayed;
+        Config?.ClearEvents();
+    }
+
+    private void OnPageDisplayed(PageData page) => Hide();
+}
+
+/// <summary>Something is being saved; the back key rests meanwhile.</summary>
+public sealed class ContentSavingPopup : BasePopup<ContentSavingPopupConfiguration>
+{
+    [Expected] private Label _progressText = null!;
+    [Expected] private ProgressSimulator _progressSimulator = null!;
+
+    [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
+
+    protected override void OnCreated() => _progressSimulator.ProgressUpdated += ShowProgress;
+
+    protected override void OnConfigure(ContentSavingPopupConfiguration configuration)
+    {
+        _backButtonEventHandler.ProcessEvents(false);
+        _progressSimulator.StartSimulation();
+    }
+
+    protected override void OnHidden()
+    {
+        _progressSimulator.StopSimulation();
+        _backButtonEventHandler.ProcessEvents(true);
+    }
+
+    private void ShowProgress(float progress) =>
+        _progressText.Text = string.Format(CultureInfo.InvariantCulture, "{0} {1} %", Config?.ProgressMessage, (int)(progress * 100f));
+}

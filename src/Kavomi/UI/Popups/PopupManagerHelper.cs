@@ -1,0 +1,197 @@
+using Common;
+using Engine.Injection;
+using UIManaging.Localization;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.PopupSystem;
+
+/// <summary>Opens the popups that are needed in many places, with their texts.</summary>
+public sealed class PopupManagerHelper
+{
+    private const int NEEDED_DISK_SPACE_GB = 1;
+
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private LevelEditorPopupLocalization _levelEditorPopupLocalization = null!;
+    [Inject] private LoadingOverlayLocalization _loadingOverlayLocalization = null!;
+    [Inject] private CrewPageLocalization _crewPageLocalization = null!;
+    [Inject] private ChatLocalization _chatLocalization = null!;
+
+    public bool IsLoadingOverlayShowing => _popupManager.IsPopupOpen(PopupType.SimulatedPageLoading);
+
+    public static string FormatSize(float currentSizeMb) => SizeUtil.FormatSize(currentSizeMb);
+
+    public void OpenLeavePostRecordEditorPopup(Action? onErase, Action? onSaveDraft) => ShowVariantsPopup(
+    [
+        new(_levelEditorPopupLocalization.ExitPopupEraseChangesAndGoBackOption, onErase),
+        new(_levelEditorPopupLocalization.ExitPopupExitSaveDraftOption, onSaveDraft),
+    ]);
+
+    /// <summary>Offers only what there is an action for.</summary>
+    public void OpenStartOverLevelEditorPopup(Action? onExit, Action? onStartOver, Action? onSaveDraft, Action? onCancel)
+    {
+        KeyValuePair<string, Action?>[] all =
+        [
+            new(_levelEditorPopupLocalization.ExitPopupExitOption, onExit),
+            new(_levelEditorPopupLocalization.ExitPopupDeleteStartOverOption, onStartOver),
+            new(_levelEditorPopupLocalization.ExitPopupExitSaveDraftOption, onSaveDraft),
+        ];
+        OpenPopup(new ActionSheetPopupConfiguration
+        {
+            PopupType = PopupType.ActionSheet,
+            Variants = [.. all.Where(variant => variant.Value is not null)],
+            MainVariantIndexes = [0, 1],
+            OnCancel = onCancel,
+        }, onTop: true);
+    }
+
+    /// <summary>Whoever closes it without discarding cancels.</summary>
+    public void OpenDiscardAllRecordingEventsPopup(Action? onDiscard, Action? onCancel) => OpenPopup(new DialogPopupConfiguration
+    {
+        PopupType = PopupType.DiscardRecordingsPopup,
+        Description = _levelEditorPopupLocalization.DiscardRecordingsPopupDescription,
+        YesButtonText = _levelEditorPopupLocalization.DiscardRecordingsPopupDiscardButton,
+        NoButtonText = _levelEditorPopupLocalization.DiscardRecordingsPopupCancelButton,
+        OnYes = onDiscard,
+        OnClose = result =>
+        {
+            if (result is not true) onCancel?.Invoke();
+        },
+    });
+
+    public void OpenCaptionRemovingPopup(Action? onRemove) => OpenPopup(new ActionSheetPopupConfiguration
+    {
+        PopupType = PopupType.ActionSheet,
+        Description = "All the changes will be discarded.\nAre you sure to delete and exit?",
+        Variants = [new("Delete text and exit", onRemove)],
+    });
+
+    public void ShowStashEditorChangesPopup(Action? onConfirm, Action? onCancel) => OpenPopup(new StashEditorChangesPopupConfigs
+    {
+        Title = "Discard changes?",
+        Description = "If you change editor, you will lose all your progress. This cannot be undone.",
+        YesButtonText = "Leave",
+        YesButtonSetTextColorRed = true,
+        NoButtonText = "Cancel",
+        OnYes = onConfirm,
+        OnNo = onCancel,
+    });
+
+    public void HideStashLevelEditorChangesPopup() => _popupManager.ClosePopupByType(PopupType.StashChangesBeforeExitEditorPopup);
+
+    public void ShowAlertPopup(string message, string? title = null, string? buttonText = null, Action? onConfirm = null) => OpenPopup(new AlertPopupConfiguration
+    {
+        PopupType = PopupType.AlertPopup,
+        Title = title,
+        Description = message,
+        ConfirmButtonText = buttonText,
+        OnConfirm = onConfirm,
+    });
+
+    public void ShowDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText = false) =>
+        OpenDarkDialog(PopupType.DialogDarkV3, title, description, noText, onNo, yesText, onYes, yesRedText);
+
+    /// <summary>For longer answers, which stand below each other.</summary>
+    public void ShowVerticalDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText = false) =>
+        OpenDarkDialog(PopupType.DialogDarkV3Vertical, title, description, noText, onNo, yesText, onYes, yesRedText);
+
+    public void ShowReversedDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText = false) =>
+        OpenDarkDialog(PopupType.DialogDarkV3Reversed, title, description, noText, onNo, yesText, onYes, yesRedText);
+
+    public void ShowEraseChangesPopup(Action? onYes, Action? onNo) => ShowVerticalDialogPopup(
+        _crewPageLocalization.EraseSettingChangesPopupTitle,
+        _crewPageLocalization.EraseSettingChangesPopupDescription,
+        _crewPageLocalization.EraseSettingChangesPopupCancelButton,
+        onNo,
+        _crewPageLocalization.EraseSettingChangesPopupConfirmButton,
+        onYes,
+        yesRedText: true);
+
+    public void ShowVariantsPopup(List<KeyValuePair<string, Action?>> variants) =>
+        OpenPopup(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheet, Variants = variants });
+
+    public void ShowInformationMessage(string message) =>
+        OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.InformationMessage, Description = message });
+
+    public void ShowSuccessNotificationPopup(string message) =>
+        OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.UserBlockingSucceed, Description = message });
+
+    public void OpenVideoStillRenderingPopup() =>
+        OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.Success, Title = "Render status", Description = "Video is still rendering." });
+
+    public void OpenCreatingAccountLoadingPopup() =>
+        OpenPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = "Creating account" });
+
+    public void OpenMainCharacterIsNotSelectedPopup() => OpenPopup(new QuestionPopupConfiguration
+    {
+        PopupType = PopupType.Question,
+        Title = "Whoops",
+        Description = "It looks like you haven't selected a character. \n Select or create a new character in your character page.",
+        Answers = [new("OK", null)],
+    });
+
+    public void OpenDiskSpacePopup() => OpenPopup(new AlertPopupConfiguration
+    {
+        PopupType = PopupType.FilesInconsistency,
+        Title = "Not enough space",
+        Description = string.Format(
+            "To use Kavomi, you need at least {0} GB of free space on your phone. Please try to delete a few Apps or large files on your device",
+            NEEDED_DISK_SPACE_GB),
+        ConfirmButtonText = "I Understand",
+    });
+
+    public void OpenFileReachMaxSizeExceptionPopup(float maxAllowedSizeMb, float currentSizeMb, Action? onClose = null) => OpenFileSizePopup(
+        "File is too big...",
+        maxAllowedSizeMb,
+        currentSizeMb,
+        ", try making it smaller by shortening it or choose another video",
+        onClose);
+
+    public void OpenFileReachMinSizeExceptionPopup(float minAllowedSizeMb, float currentSizeMb, Action? onClose = null) => OpenFileSizePopup(
+        "File is too small...",
+        minAllowedSizeMb,
+        currentSizeMb,
+        ", try making it bigger by lengthening it or choose another video",
+        onClose);
+
+    public void ShowCopyrightFailedPopup() => OpenPopup(new CopyrightFailedPopupConfiguration());
+
+    public void ShowLoadingOverlay(string message, Action<object?>? onClose = null) =>
+        OpenPopup(new SimulatedPageLoadingPopupConfiguration(message, _loadingOverlayLocalization.LoadingProgressMessage, onClose));
+
+    public void HideLoadingOverlay() => _popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
+
+    public void ShowChatUserMessageActions(Action? onReportClicked) => OpenMessageActions(_chatLocalization.ReportMessageButton, onReportClicked);
+
+    public void ShowChatOwnMessageActions(Action? onDeletionRequested) => OpenMessageActions(_chatLocalization.DeleteMessageButton, onDeletionRequested);
+
+    private void OpenMessageActions(string text, Action? action) =>
+        OpenPopup(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheetDark, Variants = [new(text, action)] });
+
+    private void OpenDarkDialog(
+        PopupType type, string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText) =>
+        OpenPopup(new DialogDarkPopupConfiguration
+        {
+            PopupType = type,
+            Title = title,
+            Description = description,
+            NoButtonText = noText,
+            OnNo = onNo,
+            YesButtonText = yesText,
+            OnYes = onYes,
+            YesButtonSetTextColorRed = yesRedText,
+        }, onTop: true);
+
+    private void OpenFileSizePopup(string title, float limitMb, float sizeMb, string advice, Action? onClose) => OpenPopup(new InformationPopupConfiguration
+    {
+        PopupType = PopupType.FileSizeReachedLimitError,
+        Title = title,
+        Description = FormatSize(limitMb) + " is the limit.\nYour file is " + FormatSize(sizeMb) + advice,
+        OnClose = _ => onClose?.Invoke(),
+    });
+
+    private void OpenPopup(PopupConfiguration configuration, bool onTop = false)
+    {
+        _popupManager.SetupPopup(configuration);
+        _popupManager.ShowPopup(configuration.PopupType, onTop);
+    }
+}

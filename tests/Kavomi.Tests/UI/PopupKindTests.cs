@@ -1,0 +1,172 @@
+using Common.Exceptions;
+using Engine;
+using Engine.UI;
+using Kavomi.Gallery;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Tests.UI;
+
+/// <summary>The popups that ship with the program, in the gallery's scene.</summary>
+public sealed class PopupKindTests : IDisposable
+{
+    private const int FRAMES_PER_SECOND = 30;
+
+    private readonly AppWorld _app = new();
+    private readonly PopupManager _popups;
+    private object? _result;
+
+    public PopupKindTests()
+    {
+        World.Current.Scenes.Load("app/scenes/gallery");
+        _popups = World.Current.Scenes.FindComponent<PopupManager>()!;
+        _app.Step();
+    }
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void Every_popup_comes_and_goes_without_an_error()
+    {
+        foreach (var popup in GalleryPopups.CreatePopups())
+        {
+            Show(popup);
+            _app.Step(5);
+            Assert.True(_popups.IsPopupOpen(popup.PopupType));
+            _popups.CloseAllPopups();
+            _app.Step();
+        }
+
+        Assert.Empty(_app.Logged.Select(entry => entry.Text));
+    }
+
+    [Fact]
+    public void A_dialog_without_texts_shows_its_own_again()
+    {
+        Show(new DialogPopupConfiguration { PopupType = PopupType.CameraPermission, Title = "Another title", YesButtonText = "Go" });
+        _popups.CloseAllPopups();
+        Show(new DialogPopupConfiguration { PopupType = PopupType.CameraPermission });
+
+        var texts = Find<DialogPopup>().GetComponentsInChildren<Label>().Select(label => label.Text).ToArray();
+        Assert.Contains("Let your character copy you", texts);
+        Assert.Contains("Allow", texts);
+        Assert.DoesNotContain("Go", texts);
+    }
+
+    [Fact]
+    public void A_message_goes_by_itself_also_while_the_game_stands_still()
+    {
+        Time.TimeScale = 0f;
+        Show(new InformationMessageConfiguration { PopupType = PopupType.Success, Description = "Done" });
+
+        StepSeconds(3);
+        Assert.True(_popups.IsPopupOpen(PopupType.Success));
+
+        StepSeconds(1.5f);
+        Assert.False(_popups.IsPopupOpen(PopupType.Success));
+    }
+
+    [Fact]
+    public void A_question_answers_with_the_place_of_the_answer()
+    {
+        Show(Question("A", "B", "C"));
+        _app.Step();
+        Press("C");
+        Assert.Equal(2, _result);
+
+        Show(Question("D", "E"));
+        _app.Step();
+        Assert.Equal(["D", "E"], Find<QuestionPopup>().GetComponentsInChildren<OptionButton>().Select(button => button.NameText.Text));
+
+        QuestionPopupConfiguration Question(params string[] answers) =>
+            new() { PopupType = PopupType.Question, Answers = [.. answers.Select(answer => KeyValuePair.Create(answer, (Action?)null))] };
+    }
+
+    [Theory]
+    [InlineData("secret", true)]
+    [InlineData("Secret", false)]
+    public void A_password_must_fit_letter_by_letter(string typed, bool isRight)
+    {
+        var isThrough = false;
+        Show(new PasswordPopupConfiguration { PopupType = PopupType.Password, Password = "secret", OnSuccess = () => isThrough = true });
+        Find<PasswordPopup>().GetComponentInChildren<InputField>()!.Text = typed;
+        Press("OK");
+
+        Assert.Equal(isRight, isThrough);
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Theory]
+    [InlineData(29, false)]
+    [InlineData(31, true)]
+    public void A_long_loading_admits_it_after_half_a_minute_and_offers_a_way_out(int seconds, bool isLong)
+    {
+        var isCancelled = false;
+        var overlay = new SimulatedPageLoadingPopupConfiguration("Setting the stage", "Loading") { CancelActionRequested = () => isCancelled = true };
+        Show(overlay);
+        StepSeconds(seconds);
+
+        Assert.Equal(isLong, _popups.IsPopupOpen(PopupType.SlowConnection));
+        Assert.Equal(isLong, HasButton("Cancel"));
+        if (isLong) Press("Cancel");
+        else overlay.Hide();
+        StepSeconds(10);
+
+        Assert.Equal(isLong, isCancelled);
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
+    public void Errors_while_loading_open_one_alert_that_leads_back()
+    {
+        var isCancelled = false;
+        Show(new SimulatedPageLoadingPopupConfiguration("", "") { CancelActionRequested = () => isCancelled = true });
+        var catcher = World.Current.Scenes.FindComponent<ExceptionCatcher>()!;
+        catcher.TryCatchBlockTriggered();
+        catcher.TryCatchBlockTriggered();
+        _app.Step();
+
+        Press("Go back");
+
+        Assert.True(isCancelled);
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
+    public void An_overlay_goes_with_the_scene_that_it_waits_for()
+    {
+        var overlay = new SimulatedPageLoadingPopupConfiguration("", "");
+        overlay.HideAfterSceneSwitch(["Stage"]);
+        Show(overlay);
+
+        World.Current.Scenes.Load("app/scenes/gallery");
+        StepSeconds(1);
+        Assert.True(_popups.IsPopupOpen(PopupType.SimulatedPageLoading));
+
+        overlay.HideAfterSceneSwitch(["Gallery"]);
+        World.Current.Scenes.Load("app/scenes/gallery");
+        StepSeconds(0.4f);
+        Assert.True(_popups.IsPopupOpen(PopupType.SimulatedPageLoading));
+        StepSeconds(0.2f);
+        Assert.False(_popups.IsPopupOpen(PopupType.SimulatedPageLoading));
+    }
+
+    private void Show(PopupConfiguration configuration)
+    {
+        configuration.OnClose ??= result => _result = result;
+        _popups.SetupPopup(configuration);
+        _popups.ShowPopup(configuration.PopupType);
+    }
+
+    private void StepSeconds(float seconds) => _app.Step((int)(seconds * FRAMES_PER_SECOND));
+
+    private T Find<T>() where T : Component => _popups.GetComponentsInChildren<T>().Single();
+
+    private bool HasButton(string text) => FindButton(text) is not null;
+
+    private void Press(string text) => FindButton(text)!.OnClick.Invoke();
+
+    private Button? FindButton(string text) => _popups.GetComponentsInChildren<Button>()
+        .FirstOrDefault(button => button.SceneObject.IsActiveInHierarchy && button.GetComponentsInChildren<Label>().Any(label => label.Text == text));
+}
