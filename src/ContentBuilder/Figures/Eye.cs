@@ -47,13 +47,20 @@ public sealed class Eye
     public Vector3 ToWorld(Vector3 local) => _center + _right * local.X + _up * local.Y + _front * local.Z;
 
     public void CutInto(Form form) =>
-        form.Apply(Change.Cut, new Ball(_center + _front * 0.012f, new Vector3(_opening.X, _opening.Y, 0.045f), Rotation) { Softness = 0.008f });
+        form.Apply(Change.Cut, new Ball(_center + _front * 0.012f, new Vector3(_opening.X, _opening.Y, 0.045f), Rotation) { Softness = 0.005f });
 
     /// <summary>A point on the lens before the given place.</summary>
     public Vector3 OnLens(float x, float y, float above = 0) => new(x, y, LensDepth(x, y) + above);
 
     /// <summary>The upper edge of the opening, in the eye's own axes.</summary>
     public float RimHeight(float x) => _opening.Y * MathF.Sqrt(MathF.Max(1 - x * x / (_opening.X * _opening.X), 0));
+
+    /// <summary>Metres from the edge of the opening to a point on the skin.</summary>
+    public float BesideRim(Vector3 point)
+    {
+        var local = ToLocal(point);
+        return local.Z < -0.02f ? 1 : ((new Vector2(local.X, local.Y) / _opening).Length() - 1) * _opening.Y;
+    }
 
     /// <summary>Slides the lids: 1 closes the eye, below 0 opens it wider.</summary>
     public Vector3 MoveLids(Vector3 point, float upper, float lower)

@@ -7,7 +7,7 @@ namespace ContentBuilder.Figures;
 /// <summary>Adds what is no skin: eyes, lashes, brows, teeth and tongue.</summary>
 public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 {
-    private const float IRIS = 0.0275f;
+    private const float IRIS = 0.0262f;
 
     /// <summary>Closing lids push the eye back, so that they never cut into it.</summary>
     private const float GIVE = 0.013f;
@@ -50,7 +50,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
                 // The upper lid shades the eye.
                 var shade = Math.Clamp((y / eye.Opening.Y - 0.35f) / 0.75f, 0, 1);
                 var edge = Math.Clamp((reach - 0.75f) / 0.4f, 0, 1);
-                colors.Add(new Color(1 - shade * 0.18f - edge * 0.08f, 1 - shade * 0.18f - edge * 0.12f, 1 - shade * 0.10f - edge * 0.10f, 1 - 0.55f * shade - 0.25f * edge));
+                colors.Add(new Color(0.97f - shade * 0.22f - edge * 0.14f, 0.96f - shade * 0.24f - edge * 0.20f, 1 - shade * 0.14f - edge * 0.16f, 1 - 0.55f * shade - 0.4f * edge));
             }
         }
 
@@ -115,9 +115,9 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             var along = i / (float)SECTIONS * 2 - 1;
             var wing = MathF.Max(along - 0.82f, 0) / 0.18f;
             var x = eye.Opening.X * MathF.Sin(along * MathF.PI / 2 * 0.985f) + wing * 0.0055f;
-            var y = eye.RimHeight(MathF.Min(x, eye.Opening.X * 0.9995f)) - 0.0008f + wing * 0.0050f;
+            var y = eye.RimHeight(MathF.Min(x, eye.Opening.X * 0.9995f)) + 0.0008f + wing * 0.0050f;
             line.Add(eye.ToWorld(eye.OnLens(x, y, 0.0030f)));
-            heights.Add(0.0006f + 0.0046f * MathF.Sqrt((along + 1) / 2) * (1 - wing * 0.85f));
+            heights.Add(0.0010f + 0.0046f * MathF.Sqrt((along + 1) / 2) * (1 - wing * 0.85f));
         }
 
         AddRibbon("Lashes", line, heights, 0.0038f, eye.IsLeft, hasLids: true);

@@ -55,9 +55,9 @@ public sealed class FigureModel
     private (Mesh Face, Mesh Body) Build()
     {
         var face = new MeshParts();
-        AddSkin(face, 0.0032f, 4600, point => NECK - point.Y);
+        AddSkin(face, 0.0032f, 3900, point => NECK - point.Y);
         var body = new MeshParts();
-        AddSkin(body, 0.0065f, 4200, point => point.Y - NECK - OVERLAP);
+        AddSkin(body, 0.0065f, 3300, point => point.Y - NECK - OVERLAP);
         new FaceDetails(_face, Head, face).Add();
         return (face.ToMesh("Face", Weights, _face), body.ToMesh("Body", Weights, null));
     }
@@ -105,6 +105,10 @@ public sealed class FigureModel
                 var cheek = Vector3.Distance(point, new Vector3(side * 0.098f, 1.318f, 0.115f));
                 tint *= Vector3.Lerp(Vector3.One, new Vector3(1, 0.78f, 0.76f), MathF.Exp(-cheek * cheek / 0.0011f) * 0.8f);
             }
+
+            // A darker edge frames the eyes.
+            var rim = MathF.Min(_face.LeftEye.BesideRim(point), _face.RightEye.BesideRim(point));
+            tint *= Vector3.Lerp(new Vector3(0.62f, 0.40f, 0.38f), Vector3.One, Math.Clamp((rim - 0.0005f) / 0.0065f, 0, 1));
 
             // What lies under the closed skin is the inside of the mouth.
             if (Body.Distance(point) < -0.006f && Vector3.Distance(point, _face.Mouth) < 0.09f) (tint, open) = (new Vector3(0.45f, 0.12f, 0.15f), 0.35f);

@@ -33,6 +33,11 @@ public sealed class GarmentModel
                 case "open":
                     ShapeReader.Apply(row.Again(1), _parts[^1].Openings);
                     break;
+                case "like":
+                    // A band or patch on another part.
+                    var other = row.Word();
+                    _parts[^1].Form.Apply(Change.Add, new Whole(_parts.Find(part => part.Material == other)?.Form ?? throw row.Wrong($"there is no part '{other}' yet"), row.Number()));
+                    break;
                 default:
                     ShapeReader.Apply(row.Again(0), _parts[^1].Form, figure.Body);
                     break;
@@ -88,7 +93,8 @@ public sealed class GarmentModel
         /// <summary>A picture on the front, and the square that it covers: its middle and half its side.</summary>
         public string Print { get; } = row.TextOption("print");
 
-        public bool IsTwoSided { get; } = row.Has("two-sided");
+        /// <summary>One looks into cloth at its openings.</summary>
+        public bool IsTwoSided => Thickness > 0;
 
         public float Thickness { get; set; }
 

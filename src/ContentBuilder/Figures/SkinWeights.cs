@@ -7,7 +7,7 @@ namespace ContentBuilder.Figures;
 /// <summary>Says which bones move a point: those whose flesh is near. Clothes ask the same body, so that they move alike.</summary>
 public sealed class SkinWeights(Skeleton skeleton, Form body)
 {
-    private const float REACH = 0.012f;
+    private const float REACH = 0.018f;
     private const float LEAST_SHARE = 0.03f;
 
     private readonly string[] _bones = [.. body.Solids.Select(solid => solid.Bone).Distinct()];

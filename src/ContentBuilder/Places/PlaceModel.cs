@@ -144,7 +144,9 @@ public sealed class PlacePart
         (Name, var color) = (row.Word(), Color.Parse(row.Word()));
         (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("far"));
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
-        if (row.Option("glow") is > 0 and var glow) lines.AddRange(["_EMISSION", $"_EmissionColor {BundleParts.Write(color)} {BundleParts.Write(glow)}"]);
+        // Lit windows have the colours of their drawing.
+        var shine = row.TextOption("lights").Length > 0 ? Color.WHITE : color;
+        if (row.Option("glow") is > 0 and var glow) lines.AddRange(["_EMISSION", $"_EmissionColor {BundleParts.Write(shine)} {BundleParts.Write(glow)}"]);
         foreach (var (word, value) in (ReadOnlySpan<(string, string)>)[("picture", "_BaseMap"), ("lights", "_EmissionMap")])
         {
             if (row.TextOption(word) is not { Length: > 0 } picture) continue;

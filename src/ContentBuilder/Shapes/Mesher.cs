@@ -32,11 +32,11 @@ public sealed class Mesher
 
     private Mesher(Func<Vector3, float> distance, Bounds area, float cell)
     {
-        (_distance, _cell, _origin) = (distance, cell, area.Min - new Vector3(cell));
+        (_distance, _cell, _origin) = (distance, cell, area.Min - new Vector3(cell * 2));
         (_x, _y, _z) = (SizeOf(area.Size.X), SizeOf(area.Size.Y), SizeOf(area.Size.Z));
         _distances = new float[_x * _y * _z];
 
-        int SizeOf(float length) => (int)MathF.Ceiling(length / cell) + 3;
+        int SizeOf(float length) => (int)MathF.Ceiling(length / cell) + 5;
     }
 
     public static Skin Mesh(Form form, float cell) => Mesh(form.Distance, point => form.Normal(point), form.Bounds, cell);

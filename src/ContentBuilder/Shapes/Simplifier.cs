@@ -150,7 +150,7 @@ public static class Simplifier
 
                 var before = Vector3.Cross(_positions[b] - _positions[a], _positions[c] - _positions[a]);
                 var after = Vector3.Cross(At(b) - At(a), At(c) - At(a));
-                if (Vector3.Dot(before, after) < 0.3f * before.Length() * after.Length()) return false;
+                if (Vector3.Dot(before, after) < 0.6f * before.Length() * after.Length()) return false;
             }
 
             return true;

@@ -71,13 +71,13 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
 
     private PictureBuffer CollectGlow(PictureBuffer picture, uint sampler)
     {
-        var (width, height) = (Math.Max(picture.Width / 4, 1), Math.Max(picture.Height / 4, 1));
+        var (width, height) = (Math.Max(picture.Width / 8, 1), Math.Max(picture.Height / 8, 1));
         var (glow, spare) = (pictures.Lend(width, height), pictures.Lend(width, height));
 
         var bright = shaders.Get("bright");
         bright.Use();
         bright.SetTexture("Picture", picture.Color, sampler);
-        bright.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
+        bright.Set("Step", new Vector4(2f / picture.Width, 2f / picture.Height, 0, 0));
         bright.Set("Threshold", new Vector4(GLOW_THRESHOLD));
         Draw(glow);
 
