@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Injection;
 using Modules.Amplitude;
+using Modules.FrameRate;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura;
@@ -64,6 +65,18 @@ public sealed class PageTests : IDisposable
         Assert.Equal(PageId.UserProfile, _pages.CurrentPage!.Id);
         Assert.Same(profile, _pages.CurrentPage.GetBackToPageArgs());
         Assert.Equal([PageId.Inbox, PageId.UserProfile, PageId.ChatPage], GoAllTheWayBack());
+    }
+
+    [Fact]
+    public void Heavy_pages_get_by_with_half_the_frames()
+    {
+        new KeepHighFrameRateOnLightPagesControl(_pages, [PageId.ChatPage]).Initialize();
+
+        Open(new SampleArgs(PageId.ChatPage));
+        Assert.Equal(30, FramePacer.Current.TargetFrameRate);
+
+        Open(new SampleArgs(PageId.Inbox));
+        Assert.Equal(60, FramePacer.Current.TargetFrameRate);
     }
 
     [Fact]

@@ -18,12 +18,15 @@ public sealed class BindingsInstaller : Installer
         RavuraBinder.BindAndSetupRavura(Container);
         AmplitudeServicesBinder.BindAmplitudeServices(Container);
         ErrorTrackingBinder.BindErrorTracking(Container);
+        RenderingPipelineManagerBinder.BindRenderingPipelineManager(Container);
         InputServicesBinder.BindInputServices(Container);
         FetchingServicesBinder.BindFetchingServices(Container, _fetcherConfig);
         MiscellaneousServicesBinder.BindMiscellaneousServices(Container);
         UserServicesBinder.BindUserServices(Container);
         CommonUIServicesBinder.BindCommonUIServices(Container);
         UserScenarioBinder.BindUserScenarioManaging(Container);
+        SoundServicesBinder.BindSoundServices(Container);
+        FrameRateServicesBinder.BindFrameRateServices(Container);
         LocalizationServiceBinder.BindLocalizationServices(Container);
     }
 }

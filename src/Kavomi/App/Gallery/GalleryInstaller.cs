@@ -4,6 +4,7 @@ using Engine.Injection;
 using Installers;
 using Ravura;
 using Ravura.Authorization;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Gallery;
 
@@ -18,6 +19,8 @@ public sealed class GalleryInstaller : Installer
         ErrorTrackingBinder.BindErrorTracking(Container);
         InputServicesBinder.BindInputServices(Container);
         CommonUIServicesBinder.BindCommonUIServices(Container);
+        Container.Bind<UserProfileFetcher>();
+        Container.Bind<LocalUserDataHolder>();
         LocalizationServiceBinder.BindTexts(Container);
     }
 }

@@ -59,6 +59,7 @@ public sealed class GalleryPopups : Component
 
         yield return new ExitVotingPopupConfiguration();
         yield return new CopyrightFailedPopupConfiguration();
+        yield return new DirectMessagesLockedPopupConfiguration();
         yield return new ContactSignedPopupConfiguration { PopupType = PopupType.ContactSignedUp, RichTextTitle = "Maya is here!", Description = "She is in your contacts. Say hello before the others do." };
         yield return new InformationPopupConfiguration { PopupType = PopupType.SlowConnection };
         yield return new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = "Creating account" };
@@ -81,6 +82,12 @@ public sealed class GalleryPopups : Component
         yield return new PurchaseFailedSnackBarConfiguration { Title = "The payment didn't go through." };
         yield return new StyleBattleResultCompletedSnackbarConfiguration(null);
         yield return new VideoSharedToChatSnackbarConfiguration { Title = "Shared to crew" };
+        yield return new VideoPublishedSnackBarConfiguration { Title = DONE, SharingUrl = "https://kavomi.example/1.mp4" };
+        yield return new SeasonLikesSnackBarConfiguration { Title = "100 likes this season" };
+        yield return new OnboardingSeasonLikesSnackBarConfiguration();
+        yield return new AssetLoadingSnackBarConfiguration();
+        yield return new AssetSnackBarConfiguration("Denim jacket", "", null);
+        yield return new InviterFollowedSnackbarConfiguration("maya", null);
     }
 
     protected override void OnCreated()

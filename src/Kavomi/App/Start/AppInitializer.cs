@@ -1,6 +1,8 @@
 using Engine;
 using Engine.Injection;
 using Modules.CrashReporting;
+using Modules.FrameRate;
+using Modules.RenderingPipelineManagement;
 
 namespace AppStart;
 
@@ -8,12 +10,17 @@ namespace AppStart;
 public sealed class AppInitializer : Component
 {
     [Inject] private UiInitializer _uiInitializer = null!;
+    [Inject] private IRenderingPipelineManager _renderingPipelineManager = null!;
     [Inject] private CrashReportManager _crashReportManager = null!;
+    [Inject] private IFrameRateControl _frameRateControl = null!;
 
     protected override void OnStarted()
     {
         _uiInitializer.Run();
+        _renderingPipelineManager.Init();
+        _renderingPipelineManager.SetDefaultPipeline();
         InitializeCrashReport();
+        _frameRateControl.Initialize();
     }
 
     private void InitializeCrashReport()

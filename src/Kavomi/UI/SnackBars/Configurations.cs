@@ -1,3 +1,4 @@
+using Engine;
 using Engine.UI;
 
 namespace UIManaging.SnackBarSystem.Configurations;
@@ -64,6 +65,24 @@ public sealed class SeasonLikesSnackBarConfiguration : SnackBarConfiguration
     public long? NotificationId { get; init; }
 
     public long? QuestId { get; init; }
+}
+
+public sealed class VideoPublishedSnackBarConfiguration : SnackBarConfiguration
+{
+    public override SnackBarType Type => SnackBarType.VideoPublished;
+
+    public Texture? Thumbnail { get; set; }
+
+    public string? Description { get; set; }
+
+    /// <summary>Where the video's file is; empty when it cannot be shared.</summary>
+    public string? SharingUrl { get; set; }
+
+    public bool IsNonLevelVideo { get; set; }
+
+    public Action? OnClick { get; set; }
+
+    public Action? OnShareClick { get; set; }
 }
 
 public sealed class AssetSnackBarConfiguration : SnackBarConfiguration

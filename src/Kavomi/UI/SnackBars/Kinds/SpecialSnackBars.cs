@@ -41,6 +41,7 @@ public sealed class AssetSnackBar : SnackBar<AssetSnackBarConfiguration>
 
     protected override void OnConfigure(AssetSnackBarConfiguration configuration)
     {
+        _thumbnail.SceneObject.SetActive(configuration.Thumbnail is not null);
         if (configuration.Thumbnail is not { } thumbnail) return;
 
         _thumbnail.Sprite = thumbnail;
