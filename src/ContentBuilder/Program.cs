@@ -1,4 +1,5 @@
 using ContentBuilder.Bundles;
+using ContentBuilder.Films;
 using ContentBuilder.Look;
 using ContentBuilder.Songs;
 using Engine;
@@ -6,6 +7,8 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- look            writes the interface's sounds and animations into content/look
 // dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or one of them
 // dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs of the sample world, or one of them
+// dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
+// dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
 {
     case ["look"]:
@@ -29,7 +32,14 @@ switch (args)
         SongFiles.Build(WorldSettings.FindContent(), ids is [var id] ? long.Parse(id) : 0);
         return 0;
 
+    case ["films", .. var films]:
+        foreach (var film in films) FilmStudio.Shoot(WorldSettings.FindContent(), film);
+        return 0;
+    case ["frames", var film, var folder, .. var beats]:
+        FilmStudio.Preview(WorldSettings.FindContent(), film, folder, [.. beats.Select(float.Parse)]);
+        return 0;
+
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID]");
+        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | frames ID FOLDER BEAT...");
         return 2;
 }

@@ -18,14 +18,16 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     /// <summary>Copies a picture over the whole texture, on the graphics device.</summary>
     public void Draw(Texture picture)
     {
+        if (GameWindow.Current is { } window) Copy(window, picture.GetFramebuffer(window), picture.Width, picture.Height);
+    }
+
+    /// <summary>Copies what was drawn into the window in this frame, the user interface included.</summary>
+    public void DrawWindow()
+    {
         if (GameWindow.Current is not { } window) return;
 
-        var gl = window.GL;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture.GetFramebuffer(window));
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, GetFramebuffer(window));
-        gl.Disable(EnableCap.ScissorTest);
-        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
-        window.GRContext.ResetContext();
+        window.GRContext.Flush();
+        Copy(window, 0, window.Width, window.Height);
     }
 
     /// <summary>Draws shapes, pictures and texts over what is there.</summary>
@@ -63,5 +65,17 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
         gl.ReadPixels<byte>(0, 0, (uint)Width, (uint)Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         window.GRContext.ResetContext();
         return pixels;
+    }
+
+    private void Copy(GameWindow window, uint framebuffer, int width, int height)
+    {
+        var gl = window.GL;
+        var own = GetFramebuffer(window);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, own);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.BlitFramebuffer(0, 0, width, height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        window.GRContext.ResetContext();
+        RaiseChanged();
     }
 }

@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+using Newtonsoft.Json;
+
+namespace ContentBuilder.Films;
+
+/// <summary>
+/// How a character of the sample world looks. Clothes are named by their records, with the colours of their parts:
+/// "11201 Cloth=#FFC94A".
+/// </summary>
+internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<string, string> Colors, float Scale = 0)
+{
+    private const int BODY = 1;
+
+    public static Appearance Of(string content, long characterId) => ReadAll(content).Find(look => look.CharacterId == characterId)
+        ?? throw new InvalidDataException($"Nothing says how character {characterId} looks.");
+
+    public static List<Appearance> ReadAll(string content) =>
+        JsonConvert.DeserializeObject<List<Appearance>>(File.ReadAllText(Path.Combine(content, "world/people/looks.json")))!;
+
+    public Figure Make(Transform? parent)
+    {
+        var figure = WorldBundles.Load("UmaBundle", BODY).Copy(parent).GetComponent<Figure>()!;
+        foreach (var worn in Wears)
+        {
+            var words = worn.Split(' ');
+            var garment = figure.Wear(WorldBundles.Load("UmaBundle", long.Parse(words[0], CultureInfo.InvariantCulture)));
+            foreach (var color in words[1..]) Paint(garment, color.Split('='));
+        }
+        foreach (var (name, color) in Colors) figure.SetColor(name, Color.Parse(color));
+        if (Scale > 0) figure.Transform.LocalScale = new Vector3(Scale);
+        figure.GetComponentInChildren<LivelyFace>()!.Seed = (int)CharacterId;
+        return figure;
+    }
+
+    private static void Paint(Garment garment, string[] color)
+    {
+        var materials = garment.GetComponentsInChildren<SkinnedMeshRenderer>(true).SelectMany(renderer => renderer.Materials);
+        foreach (var material in materials.Where(material => material.Name == color[0])) material.Color = Color.Parse(color[1]);
+    }
+}
