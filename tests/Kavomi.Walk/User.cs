@@ -1,12 +1,19 @@
 using System.Diagnostics;
+using System.Numerics;
 using AppStart;
 using Engine;
 using Engine.Documents;
+using Engine.Injection;
 using Engine.Input;
 using Engine.UI;
 using Engine.Windowing;
+using Modules.AccountVerification;
+using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.AccountVerification.Models;
+using SDL;
+using UIManaging.Pages.Common.UserLoginManagement;
 
 namespace Kavomi.Walk;
 
@@ -15,14 +22,19 @@ internal sealed class User : IDisposable
 {
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(40);
 
+    private const int CODE_LENGTH = 6;
+    private const float FIELD_BELOW_TITLE = 100f;
+
+    private readonly string _dataFolder;
     private readonly GameApp _app;
     private readonly Finger _finger;
     private readonly string _pictures;
     private readonly List<string> _errors = [];
-    private int _pictureCount;
+    private static int _pictureCount;
 
     public User(string dataFolder, string pictures)
     {
+        _dataFolder = dataFolder;
         _pictures = Directory.CreateDirectory(pictures).FullName;
         DocumentClasses.Register(typeof(AppEntryPoint).Assembly);
         _app = new GameApp(WorldSettings.ForUser() with { DataFolder = dataFolder }, new GameWindow("Kavomi", offscreen: true));
@@ -34,6 +46,8 @@ internal sealed class User : IDisposable
         Phone.PhoneLayer.Install();
         _app.World.Scenes.Load("app/scenes/entry");
     }
+
+    private Container Services => _app.World.Scenes.FindComponent<PageManager>()!.SceneObject.Scene.Container!;
 
     private PageManager? Pages => _app.World.Scenes.FindComponent<PageManager>();
 
@@ -67,6 +81,41 @@ internal sealed class User : IDisposable
 
     public void Type(string text) => _finger.Type(text);
 
+    public void PressEnter() => _finger.Press(SDL_Keycode.SDLK_RETURN);
+
+    public void Erase(int letters)
+    {
+        for (var i = 0; i < letters; i++) _finger.Press(SDL_Keycode.SDLK_BACKSPACE);
+    }
+
+    /// <summary>Taps into the field below a title.</summary>
+    public void TapField(string title)
+    {
+        WaitForText(title);
+        _finger.Tap(Find(title)!.SceneObject.Rect!.GetWorldRect().Center - new Vector2(0, FIELD_BELOW_TITLE));
+        Rest(0.3);
+    }
+
+    /// <summary>Gives the signed-in user a login by e-mail, which the program's pages can't do yet.</summary>
+    public void AddEmail(string address)
+    {
+        var verification = Services.Resolve<AccountVerificationService>();
+        Await(verification.SendVerificationCodeAsync(VerifiableCredentialType.Email, address, isNew: true));
+        Await(verification.AddVerificationMethodAsync(new VerificationMethod(CredentialType.Email) { Input = address, VerificationCode = ReadCode(address) }));
+    }
+
+    /// <summary>Reads the newest code in the messages that the server has sent.</summary>
+    public string ReadCode(string address) =>
+        File.ReadLines(Path.Combine(_dataFolder, "server", "outbox.txt")).Last(line => line.Contains(address))[^CODE_LENGTH..];
+
+    public void WaitForData()
+    {
+        var fetcher = Services.Resolve<IDataFetcher>();
+        WaitUntil(() => fetcher is { IsCriticalDataLoaded: true, IsFetched: true, IsStartPackFetched: true }, "all data");
+    }
+
+    public void LogOut() => Services.Resolve<UserAccountManager>().Logout();
+
     /// <summary>Lets the program run, as while someone looks at it.</summary>
     public void Rest(double seconds)
     {
@@ -82,6 +131,12 @@ internal sealed class User : IDisposable
     {
         _app.Dispose();
         if (_errors.Count > 0) throw new InvalidOperationException("The log holds errors:\n" + string.Join('\n', _errors));
+    }
+
+    private void Await(Task<VerificationResult> task)
+    {
+        WaitUntil(() => task.IsCompleted, "the server's answer");
+        if (task.Result.IsError) throw new InvalidOperationException(task.Result.ErrorMessage);
     }
 
     private Label? Find(string text) => _app.World.Scenes.All.SelectMany(scene => scene.Roots).Append(null)

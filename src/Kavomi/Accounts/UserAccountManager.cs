@@ -1,3 +1,4 @@
+using AppStart;
 using Modules.SignUp;
 using Ravura;
 using Ravura.Authorization;
@@ -5,7 +6,7 @@ using Ravura.Authorization;
 namespace UIManaging.Pages.Common.UserLoginManagement;
 
 /// <summary>Logs in and out, and tells all who must know.</summary>
-public sealed class UserAccountManager(IRavura ravura, UserInitializationService userInitialization)
+public sealed class UserAccountManager(IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager)
 {
     public event Action? OnUserLoggedIn;
 
@@ -22,7 +23,7 @@ public sealed class UserAccountManager(IRavura ravura, UserInitializationService
             return true;
         }
 
-        onFail?.Invoke($"Failed to log in. Reason: {result.ErrorMessage}");
+        onFail?.Invoke(result.ErrorType is { } type ? errorsManager.GetLoginErrorMessageByType(type) : $"Failed to log in. Reason: {result.ErrorMessage} ");
         return false;
     }
 

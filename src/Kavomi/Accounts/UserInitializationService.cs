@@ -1,4 +1,6 @@
 using Modules.Amplitude;
+using Modules.CrashReporting;
+using Modules.Notifications;
 using Ravura;
 using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
@@ -6,7 +8,12 @@ using UIManaging.Pages.Common.UsersManagement;
 namespace Modules.SignUp;
 
 /// <summary>Prepares what belongs to a user after each login, and lets go of it at the logout.</summary>
-public sealed class UserInitializationService(IRavura ravura, LocalUserDataHolder localUser, AmplitudeManager amplitudeManager) : IAsyncInitializable
+public sealed class UserInitializationService(
+    IRavura ravura,
+    LocalUserDataHolder localUser,
+    OneSignalManager oneSignalManager,
+    AmplitudeManager amplitudeManager,
+    CrashReportManager crashReportManager) : IAsyncInitializable
 {
     public bool IsInitialized { get; private set; }
 
@@ -15,9 +22,13 @@ public sealed class UserInitializationService(IRavura ravura, LocalUserDataHolde
         if (IsInitialized) return;
 
         await localUser.DownloadProfile(refreshUserInfo: true);
-        if (localUser.GroupId != ravura.Profile?.GroupId) throw new InvalidOperationException("The signed-in user's profile could not be loaded.");
+        if (ravura.Profile is not { } profile || localUser.GroupId != profile.GroupId)
+            throw new InvalidOperationException("The signed-in user's profile could not be loaded.");
 
+        oneSignalManager.Initialize(ravura.Environment);
+        oneSignalManager.SetExternalUserId(profile.GroupId.ToString(System.Globalization.CultureInfo.InvariantCulture));
         await amplitudeManager.SetupAmplitude(localUser.GetUserFullYears());
+        crashReportManager.UpdateUserProfileScope(profile, localUser.IsModerator || localUser.IsEmployee);
         amplitudeManager.LogEventWithEventProperties("login_successful", new Dictionary<string, object> { ["SessionId"] = ravura.SessionId.ToString() });
         amplitudeManager.LogEventWithEventProperties("country_by_IP_provider", new Dictionary<string, object> { ["Country ISO"] = localUser.DetectedLocationCountry ?? "" });
         IsInitialized = true;

@@ -2,6 +2,9 @@ using Engine.Injection;
 using Models;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace Modules.UserScenarios.Common;
 
@@ -30,10 +33,18 @@ public sealed class ScenarioManager : IScenarioManager
     private readonly PageManager _pageManager;
     private readonly Container _container;
 
-    public ScenarioManager(StateMachine stateMachine, PageManager pageManager, Container container)
+    public ScenarioManager(
+        StateMachine stateMachine, PageManager pageManager, PopupManager popupManager, SnackBarHelper snackBarHelper, ScenarioLocalization texts, Container container)
     {
         (_stateMachine, _pageManager, _container) = (stateMachine, pageManager, container);
         _stateMachine.StateRun += state => StateRun?.Invoke(state.Type);
+        _stateMachine.StartFailed += () =>
+        {
+            // Whoever asked for the flow may have covered the page until its first one.
+            popupManager.ClosePopupByType(PopupType.Loading);
+            popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
+            snackBarHelper.ShowFailSnackBar(texts.StartFailed);
+        };
     }
 
     public event Action<ScenarioState>? StateRun;
@@ -53,4 +64,9 @@ public sealed class ScenarioManager : IScenarioManager
         scenario.SetArgs(args);
         _stateMachine.Run(scenario);
     }
+}
+
+public sealed class ScenarioLocalization : LocalizedTexts
+{
+    public string StartFailed => Text();
 }

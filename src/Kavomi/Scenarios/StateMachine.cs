@@ -2,32 +2,59 @@ using Engine;
 
 namespace Modules.UserScenarios.Common;
 
-/// <summary>Runs one flow at a time: each finished transition leads to the state it names.</summary>
+/// <summary>Runs flows: each finished transition leads to the state it names, in the flow that it belongs to.</summary>
 public sealed class StateMachine
 {
-    private IScenario _scenario = null!;
+    private readonly HashSet<IScenario> _starting = [];
+    private int _startCount;
+    private FlowRun? _underWay;
 
     internal event Action<IScenarioState>? StateRun;
 
+    /// <summary>A flow broke off before its first state.</summary>
+    internal event Action? StartFailed;
+
+    /// <summary>While a flow is on its way to its first state, asking for it again changes nothing.</summary>
     public async void Run(IScenario scenario)
     {
-        _scenario = scenario;
-        await scenario.Setup();
-        foreach (var transition in scenario.Transitions) transition.Finished += OnFinished;
-        await scenario.Entry.Run();
+        if (!_starting.Add(scenario)) return;
+
+        try
+        {
+            await scenario.Setup();
+            var run = new FlowRun(scenario, scenario.States, ++_startCount);
+            foreach (var transition in scenario.Transitions) transition.Finished += finished => OnFinished(run, finished);
+            await scenario.Entry.Run();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            StartFailed?.Invoke();
+        }
+        finally
+        {
+            _starting.Remove(scenario);
+        }
     }
 
-    private void OnFinished(ITransition transition)
+    /// <summary>Late steps of an older flow would lead the user out of the newer one.</summary>
+    private void OnFinished(FlowRun run, ITransition transition)
     {
-        var scenario = _scenario;
-        if (Array.Find(scenario.States, state => state.Type == transition.To) is not { } next)
+        if (_underWay?.Number > run.Number) return;
+        if (Array.Find(run.States, state => state.Type == transition.To) is not { } next)
         {
-            Log.Error($"The scenario {scenario.GetType().FullName} has missed state {transition.To}");
+            Log.Error($"The scenario {run.Scenario.GetType().FullName} has missed state {transition.To}");
             return;
         }
 
+        _underWay = run;
         next.Run();
         StateRun?.Invoke(next);
-        if (next.IsExitState) scenario.OnExit();
+        if (!next.IsExitState) return;
+
+        if (_underWay == run) _underWay = null;
+        run.Scenario.OnExit();
     }
+
+    private sealed record FlowRun(IScenario Scenario, IScenarioState[] States, int Number);
 }

@@ -18,6 +18,12 @@ public class BackendSettings
     /// <summary>Measures the faces of photos for new characters.</summary>
     public string SelfieService { get; set; } = "";
 
+    /// <summary>Public files; one of them can close the registration. With "/" at its end.</summary>
+    public string RegistrationBucket { get; set; } = "";
+
+    /// <summary>Lets testers choose the environment on the entry page; without one nobody can.</summary>
+    public string EnvironmentSelectionPassword { get; set; } = "";
+
     /// <summary>"Server", ":" and the secret of 72 printable characters by which the identity servers know this app.</summary>
     public string ClientIdAndSecret { get; set; } = "";
 
@@ -36,6 +42,7 @@ public class BackendSettings
         if (MusicProvider == "") MusicProvider = address + "music/";
         if (MusicClips == "") MusicClips = address + "music/";
         if (SelfieService == "") SelfieService = address + "selfie/";
+        if (RegistrationBucket == "") RegistrationBucket = address;
         foreach (var environment in Enum.GetValues<QMEnvironment>())
             if (string.IsNullOrEmpty(Hosts.GetValueOrDefault(environment))) Hosts[environment] = address;
     }

@@ -1,11 +1,16 @@
 using AppStart;
 using Engine;
+using Engine.Device;
 using Engine.Injection;
 using Engine.UI;
+using Modules.AppsFlyerManaging;
+using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura;
 using UIManaging.Localization;
+using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.OnBoardingPage;
@@ -18,24 +23,36 @@ public sealed class OnBoardingPageArgs : PageArgs
 /// <summary>The first page for who is not signed in, above the film that the entry scene began.</summary>
 public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
 {
+    private const int NEEDED_DISK_SPACE_MB = 700;
+
     [Expected] private Button _signUpButton = null!;
     [Expected] private Button _loginButton = null!;
+    [Expected] private SceneObject _registrationBlocker = null!;
 
+    [Inject] private IRavura _ravura = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private IAppsFlyerService _appsFlyerService = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private OnBoardingLocalization _texts = null!;
 
+    private SignUpAvailabilityService _signUpAvailability = null!;
+
     public override PageId Id => PageId.OnBoardingPage;
+
+    private bool HasRoom => !_ravura.IsCacheEmpty || DeviceInfo.Current.FreeDiskInMegabytes >= NEEDED_DISK_SPACE_MB;
 
     protected override void OnInit(PageManager pageManager)
     {
-        _signUpButton.OnClick += () => _snackBarHelper.ShowInformationSnackBar(_texts.SignUpComesSoon);
+        _signUpAvailability = new SignUpAvailabilityService(_ravura);
+        _signUpButton.OnClick += OnSignUpButtonClicked;
         _loginButton.OnClick += _scenarioManager.ExecuteSignIn;
     }
 
     protected override void OnDisplayStart(OnBoardingPageArgs args)
     {
         base.OnDisplayStart(args);
+        _appsFlyerService.ToggleTracking(null);
         if (AppEntryContext.Current.VideoPlayerCanvas is not { } film) return;
 
         film.SceneObject.SetActive(true);
@@ -48,9 +65,23 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         base.OnHidingBegin(onComplete);
         AppEntryContext.Current.VideoPlayerCanvas?.SceneObject.SetActive(false);
     }
-}
 
-public sealed class OnBoardingLocalization : LocalizedTexts
-{
-    public string SignUpComesSoon => Text();
+    private async void OnSignUpButtonClicked()
+    {
+        _signUpButton.Interactable = false;
+        try
+        {
+            if (!await _signUpAvailability.CanSignUp()) _registrationBlocker.SetActive(true);
+            else if (HasRoom) _scenarioManager.ExecuteOnboarding();
+            else _popupManagerHelper.OpenDiskSpacePopup();
+        }
+        catch (HttpRequestException)
+        {
+            _snackBarHelper.ShowFailSnackBar(_texts.ConnectionFailed);
+        }
+        finally
+        {
+            _signUpButton.Interactable = true;
+        }
+    }
 }

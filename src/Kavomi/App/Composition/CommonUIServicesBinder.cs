@@ -1,5 +1,6 @@
 using Engine.Injection;
 using Navigation.Core;
+using UIManaging.Common.InputFields;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -16,5 +17,6 @@ internal static class CommonUIServicesBinder
         container.Bind<PopupParentManager>();
         container.Bind<SnackBarManager>().FromScene();
         container.Bind<SnackBarHelper>();
+        container.Bind<InputFieldAdapterFactory>();
     }
 }

@@ -1,3 +1,4 @@
+using AppStart;
 using Common.Exceptions;
 using Engine.Injection;
 using Modules.CrashReporting;
@@ -10,6 +11,7 @@ internal static class ErrorTrackingBinder
     {
         container.Bind<LocalCrashReports>();
         container.Bind<CrashReportManager>();
+        container.Bind<ErrorsManager>();
         container.Bind<ExceptionCatcher>().FromNewObject("ExceptionCatcher").Eager();
         container.Bind<ExceptionsAnalyticsService>();
         container.BindInstance(IgnoredExceptionsData.Load());

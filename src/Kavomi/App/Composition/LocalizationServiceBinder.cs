@@ -12,6 +12,7 @@ internal static class LocalizationServiceBinder
     public static void BindLocalizationServices(Container container)
     {
         container.BindInstance(AppEntryContext.Current.LocalizationSetup);
+        container.Bind<OnboardingServerErrorLocalization>();
         BindTexts(container);
     }
 

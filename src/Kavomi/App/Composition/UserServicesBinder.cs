@@ -1,5 +1,8 @@
 using AppStart;
 using Engine.Injection;
+using Modules.AccountVerification;
+using Modules.AppsFlyerManaging;
+using Modules.Notifications;
 using Modules.SignUp;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
@@ -14,5 +17,11 @@ internal static class UserServicesBinder
         container.Bind<LocalUserDataHolder>();
         container.BindInstance(AppEntryContext.Current.UserProfileFetcher);
         container.Bind<UserInitializationService>();
+        container.Bind<UsersManager>();
+        container.Bind<OneSignalManager>();
+        container.Bind<AppsFlyerService>();
+        container.Bind<SignUpService>();
+        container.Bind<SignInService>();
+        container.Bind<AccountVerificationService>();
     }
 }

@@ -16,11 +16,14 @@ public sealed class BackendLauncher : IDisposable
 
     public static BackendLauncher Current => World.Current.Get<BackendLauncher>();
 
+    /// <summary>The addresses in use.</summary>
+    public BackendSettings Settings { get; private set; } = new();
+
     public async Task<IRavura> OpenAsync()
     {
-        var settings = BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"));
-        if (settings.Hosts.Values.All(string.IsNullOrEmpty)) settings.UseLocalServer(await FindServerAsync());
-        return new ServerRavura(RavuraOptions.ForApp(settings));
+        Settings = BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"));
+        if (Settings.Hosts.Values.All(string.IsNullOrEmpty)) Settings.UseLocalServer(await FindServerAsync());
+        return new ServerRavura(RavuraOptions.ForApp(Settings));
     }
 
     public void Dispose() => _server?.Dispose();

@@ -1,0 +1,15 @@
+using Ravura.Authorization;
+using UIManaging.Localization;
+
+namespace AppStart;
+
+/// <summary>Says in the user's words why a login failed.</summary>
+public sealed class ErrorsManager(OnBoardingLocalization texts)
+{
+    public string GetLoginErrorMessageByType(LoginErrorType type) => type switch
+    {
+        LoginErrorType.WrongEmail => texts.EmailIsWrong,
+        LoginErrorType.WrongPassword => texts.UsernameContentErrorMessage,
+        _ => texts.VerificationCodeValidationOverrideMessage,
+    };
+}

@@ -1,0 +1,29 @@
+namespace UIManaging.Localization;
+
+/// <summary>The texts of signing up and logging in; one whose name ends in Format or Description may hold a placeholder.</summary>
+public sealed class OnBoardingLocalization : LocalizedTexts
+{
+    public string SignUpComesSoon => Text();
+    public string ConnectionFailed => Text();
+    public string EmailIsWrong => Text();
+    public string UsernameContentErrorMessage => Text();
+    public string EmailLoginValidationOverrideMessage => Text();
+    public string PhoneLoginValidationOverrideMessage => Text();
+    public string EmailSignUpValidationOverrideMessage => Text();
+    public string PhoneSignUpValidationOverrideMessage => Text();
+    public string PasswordTooShortFormat => Text();
+    public string VerificationCodeEmailDescription => Text();
+    public string VerificationCodePhoneDescription => Text();
+    public string VerificationCodeValidationOverrideMessage => Text();
+    public string ResendInButtonFormat => Text();
+    public string ResendCodeButton => Text();
+}
+
+/// <summary>What to tell the user for an error code of the identity server.</summary>
+public sealed class OnboardingServerErrorLocalization
+{
+    public const string PhoneNumberFormatInvalid = "ERROR_PHONE_NUMBER_FORMAT_INVALID";
+
+    /// <summary>The code itself where nobody has written a text.</summary>
+    public string GetLocalized(string code) => Terms.Current.Get(code);
+}

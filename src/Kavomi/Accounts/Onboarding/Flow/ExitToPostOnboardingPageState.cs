@@ -1,0 +1,46 @@
+using AppStart.Pages;
+using Engine;
+using Modules.AssetsStoraging.Core;
+using Modules.UserScenarios.Common;
+using Navigation.Core;
+using Ravura;
+using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Modules.UserScenarios.Implementation.Onboarding;
+
+/// <summary>Fetches all that the signed-in user needs to go on.</summary>
+public sealed class ExitToPostOnboardingPageState(
+    LocalUserDataHolder localUser, PageManager pageManager, UserAccountManager userAccountManager, IRavura ravura, IDataFetcher fetcher)
+    : ExitStateBase, IResolvable
+{
+    public override ScenarioState Type => ScenarioState.PostOnboardingExit;
+
+    public override async void Run()
+    {
+        await SetUpUser();
+        pageManager.MoveNext(new LoadingPageArgs { OnDataFetchedAction = OnLoadingFinished });
+    }
+
+    private async void OnLoadingFinished()
+    {
+        var completion = await ravura.CompleteOnboarding();
+        if (completion.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + completion.ErrorMessage);
+
+        await fetcher.FetchLocalization();
+        if (localUser.UserProfile is null) await SetUpUser();
+    }
+
+    /// <summary>The user is signed in; without a profile the loading page still leads on, and its end tries again.</summary>
+    private async Task SetUpUser()
+    {
+        try
+        {
+            await userAccountManager.OnLoggedIn();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
+}

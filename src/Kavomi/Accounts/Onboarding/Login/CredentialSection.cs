@@ -1,0 +1,87 @@
+using System.Collections;
+using Engine;
+using Engine.UI;
+using Ravura.Authorization;
+
+namespace UIManaging.Pages.OnBoardingPage;
+
+/// <summary>Where a popup or page gets credentials from, whatever their kind.</summary>
+public interface ICredentialsProvider
+{
+    ICredentials Credentials { get; }
+
+    void ShowValidationError(string message);
+}
+
+/// <summary>Asks for one kind of credentials. It looks only at their form; its host asks the server about them.</summary>
+public abstract class CredentialSection : Component, ICredentialsProvider
+{
+    /// <summary>The field that is typed into first.</summary>
+    [Expected] protected InputField FirstField { get; private set; } = null!;
+
+    /// <summary>The one whose frame turns red, and below which the message stands.</summary>
+    [Expected] private FieldFrame _validationError = null!;
+
+    [Optional] private TappableText? _validationErrorButton;
+
+    public event Action<bool>? InputValidated;
+
+    public event Action? ValidationErrorClicked;
+
+    /// <summary>Enter was pressed in the last field.</summary>
+    public event Action? Submitted;
+
+    public abstract ICredentials Credentials { get; }
+
+    public void Show()
+    {
+        SceneObject.SetActive(true);
+        OnShown();
+        Focus(FirstField);
+    }
+
+    public void Hide()
+    {
+        SceneObject.SetActive(false);
+        _validationError.Problem = "";
+        foreach (var field in GetComponentsInChildren<InputField>(true)) field.SetTextWithoutNotify("");
+    }
+
+    public void ShowValidationError(string message) => _validationError.Problem = message;
+
+    protected virtual void OnShown() { }
+
+    /// <summary>Any edit begins a new try, so an old message goes.</summary>
+    protected void Report(bool isValid)
+    {
+        _validationError.Problem = "";
+        InputValidated?.Invoke(isValid);
+    }
+
+    protected override void OnCreated()
+    {
+        if (_validationErrorButton != null) _validationErrorButton.OnClick += () => ValidationErrorClicked?.Invoke();
+        _validationError.GetComponent<InputField>()!.OnSubmit += _ => Submitted?.Invoke();
+    }
+
+    /// <summary>In the next frame: until then the field that is left still lets go.</summary>
+    protected void Focus(InputField field)
+    {
+        StartRoutine(FocusInNextFrame());
+
+        IEnumerator FocusInNextFrame()
+        {
+            yield return null;
+            field.Select();
+        }
+    }
+}
+
+/// <summary>A text that does something when it is tapped.</summary>
+[Needs(typeof(Label))]
+public sealed class TappableText : Component, IPointerClickHandler
+{
+    [Optional] public UIEvent OnClick { get; set; } = new();
+
+    public void OnPointerClick(PointerData pointer) => OnClick.Invoke();
+}

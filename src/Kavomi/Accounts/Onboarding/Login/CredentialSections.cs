@@ -1,0 +1,106 @@
+using System.Text.RegularExpressions;
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.AccountVerification;
+using Ravura.AccountVerification.Models;
+using Ravura.Authorization;
+using UIManaging.PopupSystem;
+
+namespace UIManaging.Pages.OnBoardingPage;
+
+public sealed class OnboardingEmailSection : CredentialSection
+{
+    private readonly EmailCredentials _credentials = new();
+
+    public override ICredentials Credentials => _credentials;
+
+    public string Email => _credentials.Email ?? "";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        FirstField.OnValueChanged += text =>
+        {
+            _credentials.Email = text;
+            Report(new VerificationMethod(CredentialType.Email) { Input = text }.IsInputValid());
+        };
+    }
+}
+
+/// <summary>Takes the number as it is dialled at home; the country beside it adds what goes before.</summary>
+public sealed partial class OnboardingPhoneSection : CredentialSection
+{
+    private const int SHORTEST_NUMBER = 7;
+
+    [Expected] private Button _countryCodeButton = null!;
+    [Expected] private Label _countryCode = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
+
+    private readonly PhoneNumberCredentials _credentials = new();
+    private CountryCodeProvider _countryCodeProvider = null!;
+
+    public override ICredentials Credentials => _credentials;
+
+    public string Number => _credentials.PhoneNumber ?? "";
+
+    [GeneratedRegex("[^0-9+]")]
+    private static partial Regex NotDialled { get; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _countryCodeProvider = new CountryCodeProvider();
+        _countryCodeProvider.CountryCodeChanged += ShowDialCode;
+        _countryCodeButton.OnClick += () => _countryCodeProvider.ShowPicker(_popupManager);
+        FirstField.OnValueChanged += _ => ComposeNumber();
+    }
+
+    protected override void OnShown() => _countryCode.Text = $"+{_countryCodeProvider.DefaultCountryCode.DialCode}";
+
+    private void ShowDialCode(int dialCode)
+    {
+        _countryCode.Text = $"+{dialCode}";
+        ComposeNumber();
+    }
+
+    private void ComposeNumber()
+    {
+        _credentials.PhoneNumber = NotDialled.Replace(_countryCode.Text + FirstField.Text, "");
+        Report(FirstField.Text.Length >= SHORTEST_NUMBER);
+    }
+}
+
+public sealed class UsernameLoginSection : CredentialSection
+{
+    private const int SHORTEST_PASSWORD = 8;
+
+    [Expected] private InputField _password = null!;
+
+    private UsernameAndPasswordCredentials _credentials = new();
+
+    public override ICredentials Credentials => _credentials;
+
+    public string Username => _credentials.Username ?? "";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        FirstField.OnSubmit += _ => Focus(_password);
+        FirstField.OnValueChanged += text =>
+        {
+            _credentials.Username = text;
+            Report();
+        };
+        _password.OnValueChanged += text =>
+        {
+            _credentials.Password = text;
+            Report();
+        };
+    }
+
+    protected override void OnShown() => _credentials = new UsernameAndPasswordCredentials { Email = "" };
+
+    private void Report() => Report(Username.Length > 0 && _credentials.Password?.Length >= SHORTEST_PASSWORD);
+}

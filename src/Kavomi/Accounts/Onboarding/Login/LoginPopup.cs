@@ -1,0 +1,151 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.SignUp;
+using Ravura.Authorization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.Pages.OnBoardingPage;
+
+public enum LoginPopupResult
+{
+    Close = 0,
+
+    /// <summary>A code still has to prove the address or number.</summary>
+    Next = 1,
+
+    /// <summary>The user is signed in.</summary>
+    NextNoVerification = 2,
+
+    Signup = 3,
+}
+
+/// <summary>Whoever opens the popup also closes it, when what comes next is there.</summary>
+public sealed class LoginPopupConfiguration(Action<LoginPopupResult> onComplete, ICredentials? credentials)
+    : PopupConfiguration(PopupType.Login, null, null)
+{
+    public Action<LoginPopupResult> OnComplete => onComplete;
+
+    /// <summary>What the user has typed elsewhere; their kind is asked for first.</summary>
+    public ICredentials? Credentials => credentials;
+}
+
+/// <summary>Lets a user log in: by name and password, or by a code that is sent to their address or number.</summary>
+public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
+{
+    [Expected] private Sheet _animatedBehaviour = null!;
+    [Expected] private OnboardingPhoneSection _phoneSection = null!;
+    [Expected] private OnboardingEmailSection _emailSection = null!;
+    [Expected] private UsernameLoginSection _usernameSection = null!;
+    [Expected] private Button _emailButton = null!;
+    [Expected] private Button _phoneButton = null!;
+    [Expected] private Button _usernameButton = null!;
+    [Expected] private ProgressButton _continueButton = null!;
+
+    [Inject] private ISignInService _signInService = null!;
+
+    private CredentialSection? _currentSection;
+
+    private (CredentialSection Section, Button Button)[] Methods =>
+        [(_usernameSection, _usernameButton), (_emailSection, _emailButton), (_phoneSection, _phoneButton)];
+
+    protected override void OnCreated()
+    {
+        _animatedBehaviour.OnClosed += () => Config!.OnComplete(LoginPopupResult.Close);
+        foreach (var (section, button) in Methods)
+        {
+            button.OnClick += () => Choose(section);
+            section.InputValidated += isValid => _continueButton.Interactable = isValid;
+            section.Submitted += () =>
+            {
+                if (_continueButton.CanInteract && !_continueButton.IsBusy) Continue();
+            };
+            section.ValidationErrorClicked += () => Config!.OnComplete(LoginPopupResult.Signup);
+        }
+
+        _continueButton.OnClick += Continue;
+    }
+
+    protected override void OnConfigure(LoginPopupConfiguration configuration) { }
+
+    protected override void OnEnabled()
+    {
+        _continueButton.IsBusy = _continueButton.Interactable = false;
+        CredentialSection? first = Config?.Credentials switch
+        {
+            PhoneNumberCredentials => _phoneSection,
+            EmailCredentials => _emailSection,
+            UsernameAndPasswordCredentials or null => _usernameSection,
+            _ => null,
+        };
+        _animatedBehaviour.Open();
+        Choose(first);
+    }
+
+    protected override void OnDisabled()
+    {
+        Choose(null);
+        _animatedBehaviour.SceneObject.SetActive(false);
+    }
+
+    private void Choose(CredentialSection? chosen)
+    {
+        _currentSection = chosen;
+        foreach (var (section, button) in Methods)
+        {
+            button.SceneObject.SetActive(section != chosen);
+            if (section != chosen) section.Hide();
+        }
+
+        _continueButton.Interactable = false;
+        chosen?.Show();
+    }
+
+    private async void Continue()
+    {
+        var (configuration, section) = (Config!, _currentSection!);
+        _continueButton.IsBusy = true;
+        try
+        {
+            if (await Validate(section) is not { } result)
+            {
+                _continueButton.Interactable = _continueButton.IsBusy = false;
+                return;
+            }
+
+            configuration.OnComplete(result);
+        }
+        catch
+        {
+            _continueButton.IsBusy = false;
+            throw;
+        }
+    }
+
+    /// <summary>Null when something is wrong, which the section then says.</summary>
+    private async Task<LoginPopupResult?> Validate(CredentialSection section)
+    {
+        var validation = await (section switch
+        {
+            OnboardingEmailSection email => _signInService.ValidateEmail(email.Email),
+            UsernameLoginSection username => _signInService.ValidateUsername(username.Username),
+            _ => _signInService.ValidatePhoneNumber(_phoneSection.Number),
+        });
+        if (!validation.IsValid)
+        {
+            section.ShowValidationError(validation.ReasonPhrase);
+            return null;
+        }
+
+        _signInService.SetCredentials(section.Credentials);
+        if (section != _usernameSection) return LoginPopupResult.Next;
+
+        var login = await _signInService.LoginUser();
+        if (login.IsSuccess) return LoginPopupResult.NextNoVerification;
+
+        section.ShowValidationError(login.ErrorMessage ?? "");
+        return null;
+    }
+}

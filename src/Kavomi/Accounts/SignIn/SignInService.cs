@@ -1,0 +1,155 @@
+using AppStart.Pages;
+using Engine;
+using Modules.Amplitude;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
+using Ravura.Results;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UserLoginManagement;
+
+namespace Modules.SignUp;
+
+/// <summary>The login that is in progress, from the first check to the signed-in user.</summary>
+public interface ISignInService
+{
+    void SetCredentials(ICredentials credentials);
+
+    Task<Result> LoginUser();
+
+    void SetVerificationCode(string value);
+
+    Task RequestVerificationCode();
+
+    /// <summary>Says where the code was sent.</summary>
+    string VerificationCodeDescription();
+
+    Task<ValidationResult> ValidateEmail(string email);
+
+    Task<ValidationResult> ValidatePhoneNumber(string phoneNumber);
+
+    Task<ValidationResult> ValidateUsername(string username);
+
+    Task<bool> ParentEmailAvailable(string username);
+}
+
+public sealed class SignInService(
+    IRavura ravura,
+    PageManager pageManager,
+    AmplitudeManager amplitudeManager,
+    UserAccountManager userAccountManager,
+    OnBoardingLocalization texts,
+    OnboardingServerErrorLocalization serverErrors) : ISignInService
+{
+    private ICredentials? _credentials;
+
+    public void SetCredentials(ICredentials credentials) => _credentials = credentials;
+
+    public async Task<Result> LoginUser()
+    {
+        amplitudeManager.UploadEventsNow();
+        if (await FindObstacle() is { } obstacle) return obstacle;
+
+        string? failure = null;
+        try
+        {
+            if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason)) return new ErrorResult(failure);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            return new ErrorResult(texts.ConnectionFailed);
+        }
+
+        if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
+        return new SuccessResult();
+    }
+
+    public void SetVerificationCode(string value)
+    {
+        switch (_credentials)
+        {
+            case EmailCredentials email:
+                email.VerificationCode = value;
+                break;
+            case PhoneNumberCredentials phone:
+                phone.VerificationCode = value;
+                break;
+            case null:
+                Log.Error("Credentials not set");
+                break;
+        }
+    }
+
+    public async Task RequestVerificationCode()
+    {
+        if (_credentials is null) Log.Error("Credentials not set");
+        var result = _credentials switch
+        {
+            EmailCredentials email => await ravura.RequestEmailVerificationCode(email.Email!),
+            PhoneNumberCredentials phone => await ravura.RequestPhoneNumberVerificationCode(phone.PhoneNumber!),
+            _ => null,
+        };
+        if (result is { IsError: true }) Log.Error(result.ErrorMessage ?? "The code could not be requested.");
+    }
+
+    public string VerificationCodeDescription()
+    {
+        if (_credentials is null) Log.Error("Credentials not set");
+        return _credentials switch
+        {
+            EmailCredentials email => string.Format(texts.VerificationCodeEmailDescription, email.Email),
+            PhoneNumberCredentials phone => string.Format(texts.VerificationCodePhoneDescription, phone.PhoneNumber),
+            _ => "",
+        };
+    }
+
+    public async Task<ValidationResult> ValidateEmail(string email)
+    {
+        var result = await Validate(new ValidationModel { Email = email }, _ => texts.EmailLoginValidationOverrideMessage);
+        if (result.IsValid) amplitudeManager.LogEvent("email_validated");
+        return result;
+    }
+
+    public async Task<ValidationResult> ValidatePhoneNumber(string phoneNumber)
+    {
+        var result = await Validate(new ValidationModel { PhoneNumber = phoneNumber }, answer =>
+            answer.ErrorCode == OnboardingServerErrorLocalization.PhoneNumberFormatInvalid
+                ? serverErrors.GetLocalized(answer.ErrorCode)
+                : texts.PhoneLoginValidationOverrideMessage);
+        if (result.IsValid) amplitudeManager.LogEvent("email_validated");
+        return result;
+    }
+
+    public Task<ValidationResult> ValidateUsername(string username) =>
+        Validate(new ValidationModel { UserName = username }, _ => texts.UsernameContentErrorMessage);
+
+    public async Task<bool> ParentEmailAvailable(string username)
+    {
+        var result = await ravura.CheckIfParentEmailBound(username);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        return result is { IsSuccess: true, Model: true };
+    }
+
+    private async Task<ValidationResult> Validate(ValidationModel model, Func<ValidationResponse, string> explain)
+    {
+        var result = await ravura.ValidateLoginCredentials(model);
+        if (result.Data is { } answer) return new ValidationResult(answer.IsValid, explain(answer));
+
+        await FindObstacle();
+        return new ValidationResult(false, texts.ConnectionFailed);
+    }
+
+    /// <summary>Null when this version can log in now; else the page that says why not has been opened.</summary>
+    private async Task<Result?> FindObstacle()
+    {
+        var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.Environment);
+        if (compatibility is { IsSuccess: true, IsCompatibleWithRavura: true }) return null;
+
+        PageArgs explanation = compatibility.IsSuccess ? new UpdateAppPageArgs() : new NoConnectionPageArgs();
+        pageManager.MoveNext(explanation);
+        return new ErrorResult(compatibility.ErrorMessage);
+    }
+}

@@ -1,0 +1,172 @@
+using System.Collections;
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.AccountVerification;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.AccountVerification.Models;
+using UIManaging.Common.InputFields;
+using UIManaging.Localization;
+
+namespace Navigation.Args
+{
+    public sealed class VerificationCodeArgs : PageArgs
+    {
+        public override PageId TargetPage => PageId.VerificationPage;
+
+        public string Description { get; init; } = "";
+
+        public Action? MoveBackRequested { get; init; }
+
+        public Action? MoveNextRequested { get; set; }
+
+        /// <summary>To be called when the code was refused.</summary>
+        public Action? MoveNextFailed { get; set; }
+
+        public Func<Task>? NewVerificationCodeRequested { get; init; }
+
+        public Action<string>? OnValueChanged { get; init; }
+    }
+}
+
+namespace UIManaging.Pages.AccountVerification
+{
+    /// <summary>Takes the code that was sent to an address or a number. What it is good for is up to whoever opened the page.</summary>
+    public sealed class VerificationCodePage : GenericPage<VerificationCodeArgs>
+    {
+        private const int WAIT_TIME_TO_RESEND = 60;
+        private const int VERIFICATION_CODE_LENGTH = 6;
+
+        [Expected] private Button _backButton = null!;
+        [Expected] private Button _continueButton = null!;
+        [Expected] private Button _sendVerificationCodeButton = null!;
+        [Expected] private Label _sendVerificationCodeText = null!;
+        [Expected] private Label _description = null!;
+        [Expected] private SpecializedInputFieldBase _inputField = null!;
+        [Expected] private SceneObject _loadingIndicator = null!;
+        [Expected] private SceneObject _validationText = null!;
+
+        [Inject] private OnBoardingLocalization _onBoardingLocalization = null!;
+
+        private Routine? _countdown;
+
+        public override PageId Id => PageId.VerificationPage;
+
+        protected override void OnInit(PageManager pageManager)
+        {
+            _backButton.OnClick += () => OpenPageArgs.MoveBackRequested?.Invoke();
+            _continueButton.OnClick += Continue;
+            _sendVerificationCodeButton.OnClick += Resend;
+        }
+
+        protected override void OnDisplayStart(VerificationCodeArgs args)
+        {
+            _description.Text = args.Description;
+            _validationText.SetActive(false);
+            _loadingIndicator.SetActive(false);
+            _inputField.Initialize(new SpecializedInputFieldModel
+            {
+                ContentType = ContentType.IntegerNumber,
+                CharacterLimit = VERIFICATION_CODE_LENGTH,
+                OnValueChanged = OnValueChanged,
+                OnKeyboardSubmit = Continue,
+            });
+            _inputField.Display();
+            base.OnDisplayStart(args);
+            ShowContinueButton(false);
+            StartCountdown();
+            args.MoveNextFailed += OnMoveNextFailed;
+        }
+
+        protected override void OnHidingBegin(Action? onComplete)
+        {
+            OpenPageArgs.MoveNextFailed -= OnMoveNextFailed;
+            base.OnHidingBegin(onComplete);
+        }
+
+        private void OnValueChanged(string code)
+        {
+            ShowContinueButton(code.Length == VERIFICATION_CODE_LENGTH);
+            OpenPageArgs.OnValueChanged?.Invoke(code);
+        }
+
+        private void Continue()
+        {
+            var isUnderWay = _loadingIndicator.IsActive;
+            if (isUnderWay) return;
+
+            _loadingIndicator.SetActive(true);
+            _continueButton.SceneObject.SetActive(false);
+            OpenPageArgs.MoveNextRequested?.Invoke();
+        }
+
+        private void OnMoveNextFailed()
+        {
+            _loadingIndicator.SetActive(false);
+            _validationText.SetActive(true);
+            ShowContinueButton(false);
+            _inputField.Select();
+        }
+
+        private void ShowContinueButton(bool isComplete)
+        {
+            _continueButton.SceneObject.SetActive(isComplete);
+            _sendVerificationCodeButton.SceneObject.SetActive(!isComplete);
+        }
+
+        private void Resend()
+        {
+            _ = OpenPageArgs.NewVerificationCodeRequested?.Invoke();
+            _validationText.SetActive(false);
+            _inputField.ClearText();
+            _inputField.Select();
+            StartCountdown();
+        }
+
+        private void StartCountdown()
+        {
+            _countdown?.Stop();
+            _countdown = StartRoutine(CountDown());
+        }
+
+        private IEnumerator CountDown()
+        {
+            _sendVerificationCodeButton.Interactable = false;
+            for (var seconds = WAIT_TIME_TO_RESEND; seconds >= 0; seconds--)
+            {
+                _sendVerificationCodeText.Text = string.Format(_onBoardingLocalization.ResendInButtonFormat, seconds);
+                yield return seconds > 0 ? Wait.Seconds(1f) : null;
+            }
+
+            _sendVerificationCodeButton.Interactable = true;
+            _sendVerificationCodeText.Text = _onBoardingLocalization.ResendCodeButton;
+        }
+    }
+
+    /// <summary>Prepares the code page for a login method of the signed-in user.</summary>
+    public sealed class VerificationCodePageArgsFactory(
+        OnBoardingLocalization onboardingLocalization, PageManager pageManager, AccountVerificationService accountVerificationService)
+    {
+        /// <param name="method">Where the code goes.</param>
+        /// <param name="isNew">True when the code is to make the method one of the account's.</param>
+        public VerificationCodeArgs CreatePageArgs(IVerificationMethod method, bool isNew)
+        {
+            var kind = method.Type == CredentialType.Email ? VerifiableCredentialType.Email : VerifiableCredentialType.PhoneNumber;
+            return new VerificationCodeArgs
+            {
+                Description = string.Format(GetFormattedDescription(method.Type), $"<b>{method.GetCredentialsMasked()}</b>"),
+                MoveBackRequested = pageManager.MoveBack,
+                NewVerificationCodeRequested = () => accountVerificationService.SendVerificationCodeAsync(kind, method.Input!, isNew),
+                OnValueChanged = value => method.VerificationCode = value,
+            };
+        }
+
+        public string GetFormattedDescription(CredentialType type) => type switch
+        {
+            CredentialType.Email => onboardingLocalization.VerificationCodeEmailDescription,
+            CredentialType.PhoneNumber => onboardingLocalization.VerificationCodePhoneDescription,
+            _ => throw new ArgumentOutOfRangeException(nameof(type)),
+        };
+    }
+}

@@ -1,0 +1,31 @@
+using Engine;
+using Ravura;
+using Ravura.Services.UserProfile;
+
+namespace UIManaging.Pages.Common.UsersManagement;
+
+/// <summary>Fetches other users, and keeps them for who need not have them fresh.</summary>
+public sealed class UsersManager(IRavura ravura)
+{
+    private readonly Dictionary<long, Profile> _cachedUsers = [];
+
+    /// <summary>Null when the user could not be had.</summary>
+    public async Task<Profile?> DownloadRemoteUser(long userGroupId, bool useCache, Action<string>? onFailed = null, CancellationToken cancellationToken = default)
+    {
+        if (useCache && _cachedUsers.TryGetValue(userGroupId, out var known)) return known;
+
+        var result = await ravura.GetProfile(userGroupId, cancellationToken);
+        if (result.IsSuccess) return _cachedUsers[userGroupId] = result.Profile;
+
+        if (result.IsRequestCanceled) Log.Info($"Downloading canceled for user with MainGroupId = {userGroupId}");
+        else onFailed?.Invoke($"Failed to download user with  MainGroupId = {userGroupId}. Reason: {result.ErrorMessage}");
+        return null;
+    }
+
+    public async void UpdateMainCharacterIdForLocalUserOnServer(long characterId, long universeId)
+    {
+        var result = await ravura.UpdateUserMainCharacter(characterId, universeId);
+        if (result.IsSuccess) _cachedUsers.Remove(ravura.Profile!.GroupId);
+        else Log.Error($"Failed to update MainCharacterId to value \"{characterId}\" for the local User. Reason: {result.ErrorMessage}");
+    }
+}
