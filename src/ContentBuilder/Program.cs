@@ -4,7 +4,7 @@ using ContentBuilder.Look;
 using ContentBuilder.Songs;
 using Engine;
 
-// dotnet run --project src/ContentBuilder -- look            writes the interface's sounds and animations into content/look
+// dotnet run --project src/ContentBuilder -- look            writes the interface's sounds, animations and drawings into content/look
 // dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or one of them
 // dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs of the sample world, or one of them
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
@@ -15,6 +15,7 @@ switch (args)
         var look = Path.Combine(WorldSettings.FindContent(), "look");
         InterfaceSounds.Write(Path.Combine(look, "sounds"));
         LottieAnimations.Write(look);
+        SvgPicture.Write(Path.Combine(look, "kavomi.svg"), 256);
         return 0;
     case ["world", .. var names] when names.Length < 2:
         try

@@ -4,6 +4,7 @@ using Engine.Files;
 using Engine.Windowing;
 using Kavomi;
 using Kavomi.Phone;
+using SkiaSharp;
 using Ravura;
 
 DocumentClasses.Register(typeof(StartOptions).Assembly);
@@ -28,7 +29,7 @@ catch (Exception exception) when (exception is GraphicsUnavailableException or D
 
 static void SetIcon()
 {
-    using var icon = SvgPicture.Draw(ContentFolder.PathOf("look/kavomi.svg"), 128);
+    using var icon = SKBitmap.Decode(ContentFolder.PathOf("look/kavomi.png"));
     GameWindow.Current!.SetIcon(icon);
 }
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
 
@@ -7,6 +8,8 @@ namespace Engine.Documents;
 internal static class CopyPlan
 {
     private static readonly MethodInfo CARRY = typeof(ObjectCopier).GetMethod(nameof(ObjectCopier.Carry))!;
+
+    private static readonly ConcurrentDictionary<Type, bool> PLAIN = new();
 
     public static Action<object, object, ObjectCopier> Compile(Type type)
     {
@@ -30,7 +33,8 @@ internal static class CopyPlan
     }
 
     /// <summary>Values that hold no reference into the copied tree.</summary>
-    private static bool IsPlain(Type type) =>
-        type == typeof(string) || type.IsPrimitive || type.IsEnum
-        || (type.IsValueType && type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(field => IsPlain(field.FieldType)));
+    public static bool IsPlain(Type type) => type == typeof(string) || type.IsPrimitive || type.IsEnum || (type.IsValueType && PLAIN.GetOrAdd(type, HasPlainFields));
+
+    private static bool HasPlainFields(Type type) =>
+        type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(field => IsPlain(field.FieldType));
 }

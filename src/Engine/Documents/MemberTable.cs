@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Engine.Documents;
@@ -7,8 +6,7 @@ namespace Engine.Documents;
 /// <summary>A field or property that documents fill and copies carry along.</summary>
 public sealed class DocumentMember
 {
-    private readonly Action<object, object?> _set;
-    private readonly Func<object, object?> _get;
+    private readonly MemberAccess _access;
 
     internal DocumentMember(MemberInfo member)
     {
@@ -16,7 +14,8 @@ public sealed class DocumentMember
         Key = KeyOf(member.Name);
         IsExpected = member.IsDefined(typeof(ExpectedAttribute));
         Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
-        (_get, _set) = (Getter(member), Setter(member, Type));
+        IsCopied = member is not FieldInfo { IsInitOnly: true };
+        _access = MemberAccess.To(member, Type);
     }
 
     public string Name { get; }
@@ -28,6 +27,8 @@ public sealed class DocumentMember
 
     public bool IsExpected { get; }
 
+    private bool IsCopied { get; }
+
     public static string KeyOf(string name) =>
         string.Create(name.Count(letter => letter is not ('_' or '-')), name, static (key, from) =>
         {
@@ -38,24 +39,16 @@ public sealed class DocumentMember
             }
         });
 
-    public object? Get(object owner) => _get(owner);
+    public object? Get(object owner) => _access.Get(owner);
 
-    public void Set(object owner, object? value) => _set(owner, value);
+    public void Set(object owner, object? value) => _access.Set(owner, value);
 
-    private static Func<object, object?> Getter(MemberInfo member)
+    internal void Copy(object from, object to, ObjectCopier copier)
     {
-        var owner = Expression.Parameter(typeof(object));
-        var access = Expression.MakeMemberAccess(Expression.Convert(owner, member.DeclaringType!), member);
-        return Expression.Lambda<Func<object, object?>>(Expression.Convert(access, typeof(object)), owner).Compile();
-    }
+        if (!IsCopied) return;
 
-    private static Action<object, object?> Setter(MemberInfo member, Type type)
-    {
-        if (member is FieldInfo { IsInitOnly: true } fixedField) return fixedField.SetValue;
-
-        var (owner, value) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)));
-        var access = Expression.MakeMemberAccess(Expression.Convert(owner, member.DeclaringType!), member);
-        return Expression.Lambda<Action<object, object?>>(Expression.Assign(access, Expression.Convert(value, type)), owner, value).Compile();
+        if (CopyPlan.IsPlain(Type)) _access.CopyPlain(from, to);
+        else _access.Set(to, copier.Carry(_access.Get(from)));
     }
 }
 
@@ -66,6 +59,13 @@ public sealed class MemberTable
 
     private static readonly ConcurrentDictionary<Type, MemberTable> KNOWN = new();
 
+    /// <summary>A class that is copied this often gets a compiled method for it.</summary>
+    private const int OFTEN = 60;
+
+    private readonly Type _type;
+    private Action<object, object, ObjectCopier>? _copyPlan;
+    private int _copies;
+
     private MemberTable(Type type)
     {
         var members = new List<DocumentMember>();
@@ -75,15 +75,25 @@ public sealed class MemberTable
         }
 
         Members = [.. members];
-        Copy = CopyPlan.Compile(type);
+        _type = type;
     }
 
     public DocumentMember[] Members { get; }
 
-    /// <summary>Copies every member from the first object to the second, through one compiled method.</summary>
-    internal Action<object, object, ObjectCopier> Copy { get; }
-
     public static MemberTable Of(Type type) => KNOWN.GetOrAdd(type, static key => new MemberTable(key));
+
+    /// <summary>Copies every member from the first object to the second.</summary>
+    internal void Copy(object from, object to, ObjectCopier copier)
+    {
+        if (_copyPlan is { } plan)
+        {
+            plan(from, to, copier);
+            return;
+        }
+
+        foreach (var member in Members) member.Copy(from, to, copier);
+        if (++_copies == OFTEN) Task.Run(() => _copyPlan = CopyPlan.Compile(_type));
+    }
 
     public DocumentMember? Find(string name)
     {

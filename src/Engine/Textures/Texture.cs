@@ -34,7 +34,7 @@ public class Texture : EngineObject, IFileAsset<Texture>
 
     ~Texture() => _gpu?.Dispose();
 
-    public static string[] Endings => [".png", ".jpg", ".webp", ".svg"];
+    public static string[] Endings => [".png", ".jpg", ".webp"];
 
     public int Width { get; private set; }
 
@@ -52,7 +52,7 @@ public class Texture : EngineObject, IFileAsset<Texture>
     private int ByteCount => Width * Height * 4;
 
     public static Texture Read(string fullPath) =>
-        Decode(fullPath.EndsWith(".svg") ? Draw(fullPath) : File.ReadAllBytes(fullPath)) ?? throw new InvalidDataException($"'{fullPath}' is no picture that can be shown.");
+        Decode(File.ReadAllBytes(fullPath)) ?? throw new InvalidDataException($"'{fullPath}' is no picture that can be shown.");
 
     /// <summary>Reads a PNG, JPEG or WebP file; null when it is none or too large.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, bool hasMipmaps = true)
@@ -237,12 +237,5 @@ public class Texture : EngineObject, IFileAsset<Texture>
         using var image = CreateRaster();
         using var data = image.Encode(format, quality);
         return data.ToArray();
-    }
-
-    private static ReadOnlySpan<byte> Draw(string vectorPicture)
-    {
-        using var drawn = SvgPicture.Draw(vectorPicture);
-        using var file = drawn.Encode(SKEncodedImageFormat.Png, 100);
-        return file.ToArray();
     }
 }

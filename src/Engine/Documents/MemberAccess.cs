@@ -1,0 +1,50 @@
+using System.Reflection;
+
+namespace Engine.Documents;
+
+/// <summary>
+/// Reads and writes one member without generating code for it: a program opens hundreds of classes at its start, and
+/// compiling accessors for each of their members would take longer than all of the reading and writing.
+/// </summary>
+internal abstract class MemberAccess
+{
+    public static MemberAccess To(MemberInfo member, Type type)
+    {
+        var owner = member.DeclaringType!;
+        if (member is not PropertyInfo property || owner.IsValueType) return new SlowAccess(member);
+
+        return (MemberAccess)Activator.CreateInstance(typeof(PropertyAccess<,>).MakeGenericType(owner, type), property)!;
+    }
+
+    public abstract object? Get(object owner);
+
+    public abstract void Set(object owner, object? value);
+
+    /// <summary>Copies a value that holds no reference into the copied tree.</summary>
+    public abstract void CopyPlain(object from, object to);
+
+    private sealed class PropertyAccess<TOwner, TValue>(PropertyInfo property) : MemberAccess where TOwner : class
+    {
+        private readonly Func<TOwner, TValue> _get = property.GetMethod!.CreateDelegate<Func<TOwner, TValue>>();
+        private readonly Action<TOwner, TValue>? _set = property.SetMethod?.CreateDelegate<Action<TOwner, TValue>>();
+
+        public override object? Get(object owner) => _get((TOwner)owner);
+
+        public override void Set(object owner, object? value) => _set!((TOwner)owner, (TValue)value!);
+
+        public override void CopyPlain(object from, object to) => _set!((TOwner)to, _get((TOwner)from));
+    }
+
+    private sealed class SlowAccess(MemberInfo member) : MemberAccess
+    {
+        public override object? Get(object owner) => member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
+
+        public override void Set(object owner, object? value)
+        {
+            if (member is FieldInfo field) field.SetValue(owner, value);
+            else ((PropertyInfo)member).SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+        }
+
+        public override void CopyPlain(object from, object to) => Set(to, Get(from));
+    }
+}
