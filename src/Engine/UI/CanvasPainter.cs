@@ -20,6 +20,14 @@ internal readonly struct CanvasPainter
         return recorder.EndRecording();
     }
 
+    /// <summary>Records only what belongs to one rectangle, at its place on the screen.</summary>
+    public static SKPicture Record(RectTransform rect)
+    {
+        using var recorder = new SKPictureRecorder();
+        new CanvasPainter(recorder.BeginRecording(SCREEN), rect.FindCanvas()!).Draw(rect, SCREEN);
+        return recorder.EndRecording();
+    }
+
     /// <summary>From the space in which a graphic draws to the upright picture of the screen.</summary>
     public static Matrix3x2 DrawingMatrix(RectTransform rect)
     {

@@ -1,7 +1,10 @@
+using System.Numerics;
 using Common.Exceptions;
 using Engine;
+using Engine.Input;
 using Engine.UI;
 using Kavomi.Gallery;
+using SDL;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -39,6 +42,8 @@ public sealed class PopupKindTests : IDisposable
         }
 
         Assert.Empty(_app.Logged.Select(entry => entry.Text));
+        StepSeconds(1);
+        Assert.DoesNotContain(_popups.GetComponentsInChildren<Graphic>(), graphic => graphic.SceneObject.IsActiveInHierarchy);
     }
 
     [Fact]
@@ -65,6 +70,38 @@ public sealed class PopupKindTests : IDisposable
 
         StepSeconds(1.5f);
         Assert.False(_popups.IsPopupOpen(PopupType.Success));
+    }
+
+    [Fact]
+    public void A_sheet_that_is_pulled_down_is_cancelled_and_comes_back_whole()
+    {
+        var finger = new Finger(World.Current);
+        var cancelled = 0;
+        for (var time = 1; time <= 2; time++)
+        {
+            Show(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheet, Variants = [new("A", null)], OnCancel = () => cancelled++ });
+            StepSeconds(1);
+            Assert.Equal(0f, ((Sheet)Find<ActionSheetPopup>().GetComponent<Overlay>()!).Panel.AnchoredPosition.Y);
+
+            finger.Drag(new Vector2(540, 320), new Vector2(540, 10));
+            StepSeconds(1);
+            Assert.Equal(time, cancelled);
+            Assert.False(_popups.IsAnyPopupOpen());
+        }
+    }
+
+    [Fact]
+    public void The_back_key_answers_a_dialog_with_no_and_leaves_other_questions_open()
+    {
+        var finger = new Finger(World.Current);
+        Show(new AlertPopupConfiguration { PopupType = PopupType.AlertPopup });
+        finger.Press(SDL_Keycode.SDLK_ESCAPE);
+        Assert.True(_popups.IsPopupOpen(PopupType.AlertPopup));
+
+        Show(new DialogPopupConfiguration { PopupType = PopupType.Dialog });
+        finger.Press(SDL_Keycode.SDLK_ESCAPE);
+        Assert.Equal(false, _result);
+        Assert.False(_popups.IsPopupOpen(PopupType.Dialog));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Engine.Tweens;
 
 namespace Engine.UI;
 
-/// <summary>Lets an object fade and grow into its place whenever it is shown.</summary>
+/// <summary>Lets an object fade and grow into its place whenever it is shown, and leave the same way when it is asked to.</summary>
 [Implied]
 [Needs(typeof(CanvasGroup))]
 public sealed class Entrance : Component
@@ -22,10 +22,25 @@ public sealed class Entrance : Component
     [Optional]
     public double EntersAfter { get; set; }
 
+    /// <summary>It is there at once, to cover what lies behind, and only leaves with motion.</summary>
+    [Optional]
+    public bool EntersAtOnce { get; set; }
+
+    /// <summary>
+    /// Lets all that entered within an object leave again, to the eye: the object itself can be switched off at once.
+    /// </summary>
+    public static void LeaveAll(SceneObject root)
+    {
+        if (root.Rect?.ParentRect?.FindCanvas() is not { } canvas) return;
+        foreach (var entrance in root.GetComponentsInChildren<Entrance>()) entrance.Leave(canvas);
+    }
+
     protected override void OnCreated() => _group = GetComponent<CanvasGroup>()!;
 
     protected override void OnEnabled()
     {
+        if (EntersAtOnce) return;
+
         var look = Look.Current;
         var (rect, place, size, shown) = ((RectTransform)Transform, ((RectTransform)Transform).AnchoredPosition, Transform.LocalScale, 0f);
         Show(0f);
@@ -37,6 +52,22 @@ public sealed class Entrance : Component
             _group.Alpha = amount;
             if (EntersAtScale != 1f) Transform.LocalScale = size * (EntersAtScale + (1f - EntersAtScale) * amount);
             if (EntersFrom != Vector2.Zero) rect.AnchoredPosition = place + EntersFrom * (1f - amount);
+        }
+    }
+
+    private void Leave(Canvas canvas)
+    {
+        var look = Look.Current;
+        var image = Afterimage.Of((RectTransform)Transform, canvas);
+        var (group, place, shown) = (image.GetComponent<CanvasGroup>()!, image.Rect.AnchoredPosition, 1f);
+        Tween.To(() => shown, Show, 0f, look.GetNumber("quick")).For(image).InRealTime().With(look.GetEase("leave")).OnComplete(image.SceneObject.Destroy).Play();
+
+        void Show(float amount)
+        {
+            shown = amount;
+            group.Alpha = amount;
+            image.Transform.LocalScale = new Vector3(EntersAtScale + (1f - EntersAtScale) * amount);
+            image.Rect.AnchoredPosition = place + EntersFrom * (1f - amount);
         }
     }
 

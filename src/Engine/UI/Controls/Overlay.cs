@@ -42,7 +42,8 @@ public abstract class Overlay : Component
         });
     }
 
-    protected override void OnEnabled() => IsOpen = true;
+    /// <summary>Whoever switches the object on by himself finds it in full view.</summary>
+    protected override void OnEnabled() => (IsOpen, Shown) = (true, 1f);
 
     protected override void OnDisabled()
     {

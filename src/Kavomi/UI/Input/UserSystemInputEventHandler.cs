@@ -4,10 +4,11 @@ using Engine.Input;
 using Engine.Windowing;
 using Navigation.Core;
 using SDL;
+using UIManaging.PopupSystem;
 
 namespace Modules.InputHandling;
 
-/// <summary>The back key (Escape) goes to the view that asked for it last.</summary>
+/// <summary>The back key (Escape) goes to the popup in front, else to the view that asked for it last.</summary>
 public interface IBackButtonEventHandler
 {
     /// <summary>A persistent callback stays for further presses; any other is called once.</summary>
@@ -19,7 +20,7 @@ public interface IBackButtonEventHandler
     void ProcessEvents(bool state);
 }
 
-public sealed class UserSystemInputEventHandler(PageManager pageManager) : IBackButtonEventHandler, Engine.Injection.IInitializable, IDisposable
+public sealed class UserSystemInputEventHandler(PageManager pageManager, PopupManager popupManager) : IBackButtonEventHandler, Engine.Injection.IInitializable, IDisposable
 {
     private readonly Stack<ClickHandler> _clickHandlers = new();
 
@@ -45,6 +46,7 @@ public sealed class UserSystemInputEventHandler(PageManager pageManager) : IBack
     {
         if (key is not { Key: SDL_Keycode.SDLK_ESCAPE, IsRepeat: false } || pageManager.IsChangingPage || !IsActive) return;
 
+        if (popupManager.GoBack()) return;
         if (FindTopHandler() is not { } handler)
         {
             GameWindow.Current?.Minimize();

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.UI;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -8,6 +9,9 @@ public abstract class BasePopup : Component
 {
     /// <summary>Above 0 the popup is drawn over others, whatever their order.</summary>
     [Optional] private int _sortOrder;
+
+    /// <summary>What the back key presses; without it the key does nothing while the popup is open.</summary>
+    [Optional] private Button? _backButton;
 
     private Action<object?>? _onClose;
     private PopupMotion? _motion;
@@ -33,6 +37,9 @@ public abstract class BasePopup : Component
 
     /// <summary>True for popups that others need not wait for.</summary>
     public virtual bool NonBlockingQueue => false;
+
+    /// <summary>False for those that appear beside what the user does.</summary>
+    internal virtual bool CoversPage => true;
 
     /// <summary>In use from the moment it is to appear until it has gone.</summary>
     internal bool IsTaken => _stage != Stage.Resting || SceneObject.IsActive;
@@ -80,6 +87,8 @@ public abstract class BasePopup : Component
 
     public void SilentHide() => SceneObject.SetActive(false);
 
+    internal void GoBack() => _backButton?.OnClick.Invoke();
+
     /// <summary>A popup can be asked to close while it is still coming up; the manager lets it when it knows the popup.</summary>
     internal void HideIfAskedEarly()
     {
@@ -125,6 +134,7 @@ public abstract class BasePopup : Component
     private void Rest()
     {
         _motion?.Stop();
+        if (SceneObject.IsActiveInHierarchy) Entrance.LeaveAll(SceneObject);
         SilentHide();
         if (_stage == Stage.Resting) return;
 

@@ -65,6 +65,15 @@ public sealed class PopupManager : Component
 
     public void ClosePopupByType(PopupType popupType) => _openedPopups.Find(popup => popup.Type == popupType)?.Hide();
 
+    /// <summary>Gives the back key to the popup that covers the page, if there is one.</summary>
+    public bool GoBack()
+    {
+        if (_openedPopups.FindLast(popup => popup.CoversPage) is not { } popup) return false;
+
+        popup.GoBack();
+        return true;
+    }
+
     public bool IsAnyPopupOpen() => _openedPopups.Count > 0;
 
     public bool IsPopupOpen(PopupType popupType) => _openedPopups.Exists(popup => popup.Type == popupType);

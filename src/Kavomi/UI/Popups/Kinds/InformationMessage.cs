@@ -16,6 +16,8 @@ public sealed class InformationMessage : InformationPopup<InformationMessageConf
 
     private Routine? _waiting;
 
+    internal override bool CoversPage => false;
+
     protected override void OnCreated() => _button.OnClick += RunAction;
 
     protected override void OnConfigure(InformationMessageConfiguration configuration)

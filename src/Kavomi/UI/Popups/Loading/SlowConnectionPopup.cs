@@ -17,6 +17,8 @@ public sealed class SlowConnectionPopup : InformationPopup<InformationPopupConfi
     private Vector2 _startPosition;
     private Vector2 _slideInPosition;
 
+    internal override bool CoversPage => false;
+
     public override void Show()
     {
         base.Show();
