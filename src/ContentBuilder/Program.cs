@@ -6,7 +6,7 @@ using Engine;
 
 // dotnet run --project src/ContentBuilder -- look            writes the interface's sounds, animations and drawings into content/look
 // dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or one of them
-// dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs of the sample world, or one of them
+// dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs, clips and sounds of the sample world, or one song
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)

@@ -10,18 +10,30 @@ internal static class SongFiles
     /// <summary>Small enough to be kept in the repository, good enough for a telephone.</summary>
     private const string QUALITY = "1.5";
 
+    private const double CLIP_SECONDS = 30;
+
     /// <param name="content">The content folder.</param>
-    /// <param name="id">Only this song; 0 makes all.</param>
+    /// <param name="id">Only this song; 0 makes all, with the clips of licensed tracks and the users' own sounds.</param>
     public static void Build(string content, long id = 0)
     {
         var styles = Read<SongStyle[]>(content, "styles.json").ToDictionary(style => style.GenreId);
-        Parallel.ForEach(Read<SongEntry[]>(content, "songs.json").Where(song => id == 0 || song.Id == id), new ParallelOptions { MaxDegreeOfParallelism = 3 }, song =>
+        var songs = Read<Entry[]>(content, "songs.json").Where(song => id == 0 || song.Id == id).Select(song => new Recording("Song", song.Id, () =>
+            SongMixer.Render(SongComposer.Compose(styles[song.GenreId], (int)song.Id, song.Duration / 1000.0), styles[song.GenreId])));
+        var others = id != 0 ? [] : Read<Entry[]>(content, "licensed-tracks.json").Select(track => new Recording("ExternalTrack", track.Id, () =>
         {
-            var style = styles[song.GenreId];
-            var samples = SongMixer.Render(SongComposer.Compose(style, (int)song.Id, song.Duration / 1000.0), style);
-            var folder = Directory.CreateDirectory(Path.Combine(content, "files", "Song", $"{song.Id}"));
-            Encode(samples, Path.Combine(folder.FullName, "MainFile.ogg"));
-            Console.WriteLine($"song {song.Id}: {song.Name}");
+            var style = styles[1 + track.Id % styles.Count];
+            return SongMixer.Render(SongComposer.Compose(style, (int)track.Id, CLIP_SECONDS), style);
+        })).Concat(Read<Entry[]>(content, "user-sounds.json").Select(sound => new Recording("UserSound", sound.Id, () =>
+            SongMixer.Render(Sketch.Compose((int)sound.Id, sound.Duration / 1000.0), styles[1]))));
+
+        Parallel.ForEach(songs.Concat(others), new ParallelOptions { MaxDegreeOfParallelism = 3 }, recording =>
+        {
+            var samples = recording.Play();
+            var folder = Directory.CreateDirectory(Path.Combine(content, "files", recording.Kind, $"{recording.Id}")).FullName;
+            Encode(samples, Path.Combine(folder, recording.Kind == "Song" ? "MainFile.ogg" : "MainFile.mp3"));
+            int[] covers = recording.Kind switch { "Song" => [128, 256, 512], "ExternalTrack" => [128], _ => [] };
+            new Cover(samples, (int)recording.Id).Write(folder, covers);
+            Console.WriteLine($"{recording.Kind} {recording.Id}");
         });
     }
 
@@ -31,7 +43,10 @@ internal static class SongFiles
     private static void Encode(float[] samples, string path)
     {
         var start = new ProcessStartInfo("ffmpeg",
-            ["-v", "error", "-y", "-f", "f32le", "-ar", $"{SongMixer.FREQUENCY}", "-ac", "2", "-i", "pipe:0", "-bitexact", "-c:a", "libvorbis", "-q:a", QUALITY, path])
+        [
+            "-v", "error", "-y", "-f", "f32le", "-ar", $"{SongMixer.FREQUENCY}", "-ac", "2", "-i", "pipe:0", "-bitexact",
+            .. path.EndsWith(".mp3", StringComparison.Ordinal) ? ["-c:a", "libmp3lame", "-b:a", "96k"] : (string[])["-c:a", "libvorbis", "-q:a", QUALITY], path,
+        ])
         {
             RedirectStandardInput = true,
         };
@@ -41,5 +56,7 @@ internal static class SongFiles
         if (encoder.ExitCode != 0) throw new InvalidOperationException($"{path} could not be encoded.");
     }
 
-    private sealed record SongEntry(long Id, string Name, long GenreId, int Duration);
+    private sealed record Entry(long Id, long GenreId, int Duration);
+
+    private sealed record Recording(string Kind, long Id, Func<float[]> Play);
 }

@@ -6,7 +6,7 @@ namespace LocalServer.Storage;
 /// <summary>The SQLite file in the data folder, its connections, and the one place in the queue of those who write.</summary>
 public sealed class Database : IDisposable
 {
-    private const int SCHEMA_VERSION = 1;
+    private const int SCHEMA_VERSION = 2;
 
     private readonly string _connectionString;
     private readonly ConcurrentBag<Connection> _idle = [];
@@ -22,7 +22,7 @@ public sealed class Database : IDisposable
         }.ToString();
 
         var connection = Take();
-        CreateTables(connection);
+        CreateTables(connection, settings.DataFolder);
         Return(connection);
     }
 
@@ -46,12 +46,12 @@ public sealed class Database : IDisposable
         else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    private static void CreateTables(Connection connection)
+    private static void CreateTables(Connection connection, string folder)
     {
         connection.Execute("pragma journal_mode = wal");
         var version = connection.ReadVersion();
         if (version == SCHEMA_VERSION) return;
-        if (version != 0) throw new InvalidDataException($"The data folder was written by another version of the server (schema {version}).");
+        if (version != 0) throw new InvalidDataException($"Another version of the server wrote \"{folder}\". Delete that folder, or name another one with --data.");
 
         using var schema = new StreamReader(typeof(Database).Assembly.GetManifestResourceStream("schema.sql")!);
         connection.Execute($"begin immediate; {schema.ReadToEnd()}; pragma user_version = {SCHEMA_VERSION}; commit");
