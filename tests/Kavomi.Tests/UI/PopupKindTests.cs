@@ -60,6 +60,22 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void Leaving_an_editor_offers_only_what_can_be_done()
+    {
+        var helper = World.Current.Scenes.Find("Gallery")!.Container!.Resolve<PopupManagerHelper>();
+        helper.OpenStartOverLevelEditorPopup(() => { }, null, () => { }, null);
+        _app.Step();
+
+        Assert.Equal(["Leave", "Save as draft and leave"], Find<ActionSheetPopup>().GetComponentsInChildren<OptionButton>().Select(button => button.NameText.Text));
+    }
+
+    [Theory]
+    [InlineData(0.5f, "500 kB")]
+    [InlineData(2.004f, "2 MB")]
+    [InlineData(63.5f, "63.50 MB")]
+    public void Sizes_are_written_for_people(float megabytes, string text) => Assert.Equal(text, PopupManagerHelper.FormatSize(megabytes));
+
+    [Fact]
     public void A_message_goes_by_itself_also_while_the_game_stands_still()
     {
         Time.TimeScale = 0f;

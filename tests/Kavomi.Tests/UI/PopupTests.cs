@@ -20,6 +20,11 @@ public sealed class PopupTests : IDisposable
               <rect is="DialogPopup"><button field="_yesButton" /><button field="_noButton" /></rect>
             </template>
             """),
+        ("app/templates/AlertWithTitlePopup", """
+            <template>
+              <rect is="SamplePopup PopupMotion CanvasGroup" fade-in-delay="0.2"><add is="FadeStep" from="0" to="1" duration="0.5" /></rect>
+            </template>
+            """),
         ("app/templates/ActionSheetPopup", """
             <template>
               <rect is="ActionSheetPopup" main-button-color="#FF0000">
@@ -79,6 +84,30 @@ public sealed class PopupTests : IDisposable
 
         Assert.False(_popups.IsAnyPopupOpen());
         Assert.Equal(1, closed);
+    }
+
+    [Fact]
+    public void A_popup_with_a_motion_answers_when_it_has_gone()
+    {
+        var closed = 0;
+        var appeared = 0;
+        Slow();
+        _app.Step(3);
+        _popups.CloseAllPopups();
+        Assert.Equal((0, 1), (appeared, closed));
+
+        Slow();
+        _app.Step(30);
+        _popups.CloseAllPopups();
+        _popups.CloseAllPopups();
+        Assert.Equal((1, 1), (appeared, closed));
+        Assert.True(_popups.IsAnyPopupOpen());
+
+        _app.Step(20);
+        Assert.Equal((1, 2), (appeared, closed));
+        Assert.False(_popups.IsAnyPopupOpen());
+
+        void Slow() => Show(new SampleConfiguration { PopupType = PopupType.AlertWithTitlePopup, Appeared = _ => appeared++, OnClose = _ => closed++ });
     }
 
     [Fact]

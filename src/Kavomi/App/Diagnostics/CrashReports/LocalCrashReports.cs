@@ -24,6 +24,7 @@ public sealed class LocalCrashReports : ICrashReportService, IDisposable
 
     public void Start(CrashReportOptions options)
     {
+        Directory.CreateDirectory(World.Current.Settings.DataFolder);
         _beforeSend = options.BeforeSend ?? _beforeSend;
         foreach (var integration in options.Integrations) integration.Register(this);
         World.Current.Logged += OnLogged;
