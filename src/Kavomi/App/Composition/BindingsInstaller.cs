@@ -24,6 +24,7 @@ public sealed class BindingsInstaller : Installer
         MiscellaneousServicesBinder.BindMiscellaneousServices(Container);
         UserServicesBinder.BindUserServices(Container);
         CommonUIServicesBinder.BindCommonUIServices(Container);
+        VideoServicesBinder.BindVideoServices(Container);
         UserScenarioBinder.BindUserScenarioManaging(Container);
         SoundServicesBinder.BindSoundServices(Container);
         FrameRateServicesBinder.BindFrameRateServices(Container);

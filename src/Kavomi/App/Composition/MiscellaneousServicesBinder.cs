@@ -1,4 +1,5 @@
 using AppStart;
+using Common;
 using Common.ApplicationCore;
 using Engine.Injection;
 using Modules.TempSaves.Manager;
@@ -10,6 +11,7 @@ internal static class MiscellaneousServicesBinder
     public static void BindMiscellaneousServices(Container container)
     {
         container.Bind<TempFileManager>();
+        container.Bind<TemplateManagingService>();
         container.Bind<UiInitializer>();
         container.Bind<AppEventsSource>().FromNewObject("AppEventsSource");
     }

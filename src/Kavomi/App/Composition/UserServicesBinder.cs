@@ -4,8 +4,11 @@ using Modules.AccountVerification;
 using Modules.AppsFlyerManaging;
 using Modules.Notifications;
 using Modules.SignUp;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.FollowersManagement.UserLists;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Installers;
 
@@ -18,6 +21,12 @@ internal static class UserServicesBinder
         container.BindInstance(AppEntryContext.Current.UserProfileFetcher);
         container.Bind<UserInitializationService>();
         container.Bind<UsersManager>();
+        container.Bind<BlockedAccountsManager>();
+        container.Bind<LocalUserFollowedList>().AsSelf();
+        container.Bind<LocalUserFollowerList>().AsSelf();
+        container.BindFactory<RemoteUserFollowedList.Factory>();
+        container.BindFactory<RemoteUserFollowerList.Factory>();
+        container.Bind<FollowersManager>();
         container.Bind<OneSignalManager>();
         container.Bind<AppsFlyerService>();
         container.Bind<SignUpService>();

@@ -1,0 +1,97 @@
+using Engine.UI;
+using Modules.VideoStreaming.Feed;
+using Ravura.Models.VideoServer;
+using CommentInfo = Ravura.NotificationServer.CommentInfo;
+
+namespace Navigation.Args;
+
+/// <summary>Which videos the feed shows, where it starts, and what stands around them.</summary>
+public abstract class BaseFeedArgs : PageArgs
+{
+    private readonly Dictionary<VideoListType, long?> _lastShownVideosTypes = [];
+
+    protected BaseFeedArgs(VideoManager videoManager) => VideoManager = videoManager;
+
+    protected BaseFeedArgs(VideoManager videoManager, long? idOfFirstVideoToShow, CommentInfo? commentInfo = null) : this(videoManager)
+    {
+        SetIdOfFirstVideoToShow(idOfFirstVideoToShow);
+        CommentInfo = commentInfo;
+    }
+
+    public override PageId TargetPage => PageId.Feed;
+
+    /// <summary>By which the server and the analytics know this feed.</summary>
+    public abstract string Name { get; }
+
+    public virtual VideoListType VideoListType { get; private set; } = VideoListType.ForMe;
+
+    /// <summary>Where the pager stands, and among how many videos.</summary>
+    public int VideoModelIndex { get; set; }
+
+    public int VideoModelsCount { get; set; }
+
+    public Action? FirstVideoLoaded { get; init; }
+
+    public Action? PageLoaded { get; init; }
+
+    public long? IdOfFirstVideoToShow { get; private set; }
+
+    /// <summary>Starts at a video that can be remixed, if there is one.</summary>
+    public bool FindVideoWithRemix { get; init; }
+
+    /// <summary>The comment that brought the user here.</summary>
+    public CommentInfo? CommentInfo { get; }
+
+    public virtual HashtagInfo? HashtagInfo => null;
+
+    /// <summary>The challenge whose videos these are; 0 for none.</summary>
+    public virtual long TaskId => 0;
+
+    public virtual bool BlockScrolling => false;
+
+    public virtual bool ShowActionsBar => true;
+
+    public virtual bool ShowBackButton => true;
+
+    public virtual bool ShowVideoDescription => true;
+
+    public virtual ScaleMode ScaleMode => ScaleMode.Crop;
+
+    /// <summary>When a video was posted and how often it was watched.</summary>
+    public virtual bool ShowViews => true;
+
+    protected VideoManager VideoManager { get; }
+
+    public virtual bool ShouldShowTabs() => false;
+
+    public virtual bool ShouldShowNavigationBar() => true;
+
+    public virtual bool ShouldShowUseBasedOnTemplateButton() => true;
+
+    public virtual bool ShouldRefreshOnVideoDeleted() => true;
+
+    public virtual void OnVideoDeleted() { }
+
+    public void SetVideoListType(VideoListType type) => VideoListType = type;
+
+    public void SetIdOfFirstVideoToShow(long? idOfFirstVideoToShow)
+    {
+        IdOfFirstVideoToShow = idOfFirstVideoToShow;
+        SetLastShownForVideoListType(VideoListType, idOfFirstVideoToShow);
+    }
+
+    public void SetLastShownForVideoListType(VideoListType type, long? videoId) => _lastShownVideosTypes[type] = videoId;
+
+    /// <summary>Where the user left a list.</summary>
+    public long? GetLastShownVideoListType(VideoListType type) => _lastShownVideosTypes.GetValueOrDefault(type);
+
+    public void DownloadVideos(
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
+        DownloadVideosInternal(videos => onSuccess?.Invoke(OnBeforeVideosCallback(videos)), message => onFail?.Invoke(message), videoId, takeNextCount, takePreviousCount, cancellationToken);
+
+    protected abstract void DownloadVideosInternal(
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken);
+
+    /// <summary>Puts the videos in the order in which they are shown: the newest first.</summary>
+    protected virtual Video[] OnBeforeVideosCallback(Video[] videos) => [.. videos.OrderByDescending(video => video.CreatedTime)];
+}

@@ -1,0 +1,156 @@
+using Ravura;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.VideoServer.Models;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
+
+namespace Modules.VideoStreaming.Feed;
+
+/// <summary>Answers with parts of one kind of list, and is told of all that changes its videos.</summary>
+public interface IVideoLoader
+{
+    VideoListType VideoType { get; }
+
+    Task<FeedVideoResponse> GetVideoAsync(VideoLoadArgs args);
+
+    void ClearCache();
+
+    void ClearAllBefore(long videoId, bool includingTarget);
+
+    void UpdateVideoPrivacyInCache(long videoId, VideoAccess access);
+
+    void UpdateVideoKPIInCache(long videoId, VideoKPI kpi);
+
+    void RemoveVideoInCache(long videoId);
+
+    void UpdateTemplateName(string previousName, string newName);
+}
+
+/// <summary>Hears of a video that the user has just published.</summary>
+public interface IVideoUploadingListener
+{
+    void OnVideoUploaded(Video video);
+}
+
+/// <summary>Hears when others may watch a video of the user, or no longer.</summary>
+public interface IVideoPrivacyChangingListener
+{
+    void OnVideoPrivacyChanged(Video video);
+}
+
+/// <summary>Keeps what it has received, and asks the server only for what is missing at the end.</summary>
+public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoader where TArgs : VideoLoadArgs
+{
+    public abstract VideoListType VideoType { get; }
+
+    protected IVideoRavura Ravura => ravura;
+
+    protected abstract IEnumerable<VideoCache> AllCaches { get; }
+
+    public Task<FeedVideoResponse> GetVideoAsync(VideoLoadArgs args) => args is TArgs fitting
+        ? GetVideoAsyncInternal(fitting)
+        : throw new InvalidOperationException($"Wrong argument type for video loader. Video loader: {GetType().Name}. Args type: {args.GetType().Name}");
+
+    public virtual void ClearCache()
+    {
+        foreach (var cache in AllCaches) cache.Clear();
+    }
+
+    public void ClearAllBefore(long videoId, bool includingTarget)
+    {
+        foreach (var cache in AllCaches) cache.ClearVideosBefore(videoId, includingTarget);
+    }
+
+    public void UpdateVideoPrivacyInCache(long videoId, VideoAccess access) => Change(videoId, video => video.Access = access);
+
+    public void UpdateVideoKPIInCache(long videoId, VideoKPI kpi) => Change(videoId, video => video.KPI = kpi);
+
+    public void RemoveVideoInCache(long videoId)
+    {
+        foreach (var cache in AllCaches) cache.RemoveVideo(videoId);
+    }
+
+    public void UpdateTemplateName(string previousName, string newName)
+    {
+        foreach (var cache in AllCaches) cache.UpdateTemplateName(previousName, newName);
+    }
+
+    protected abstract VideoCache GetCache(TArgs args);
+
+    protected abstract Task<EntitiesResult<Video>> DownloadFromServerAsync(TArgs args);
+
+    private void Change(long videoId, Action<Video> change)
+    {
+        foreach (var cache in AllCaches)
+        {
+            if (cache.GetVideo(videoId) is { } video) change(video);
+        }
+    }
+
+    private async Task<FeedVideoResponse> GetVideoAsyncInternal(TArgs args)
+    {
+        var cache = GetCache(args);
+        if ((args.TargetVideoId ?? cache.AvailableVideos.FirstOrDefault()?.Id) is { } targetId && cache.GetVideo(targetId) is { } target)
+            return await GetAroundAsync(target, cache, args);
+
+        var answer = await DownloadFromServerAsync(args);
+        if (answer.IsSuccess) cache.AddToTheEnd(answer.Models ?? []);
+        return new FeedVideoResponse(answer.IsSuccess ? answer.Models ?? [] : null, answer.ErrorMessage, answer.IsRequestCanceled);
+    }
+
+    private async Task<FeedVideoResponse> GetAroundAsync(Video target, VideoCache cache, TArgs args)
+    {
+        var after = cache.GetVideoAfter(target.Id, args.TakeNext - 1);
+        Video[] known = [.. cache.GetVideoBefore(target.Id, args.TakePrevious), target, .. after];
+        if (after.Length >= args.TakeNext - 1) return new FeedVideoResponse(known);
+
+        var anchor = after.LastOrDefault() ?? target;
+        var answer = await DownloadFromServerAsync(args with
+        {
+            TargetVideoKey = anchor.Key, TargetVideoId = anchor.Id, TakeNext = args.TakeNext - after.Length, TakePrevious = 0,
+        });
+        if (answer.IsRequestCanceled) return new FeedVideoResponse(null, IsCanceled: true);
+
+        // The server repeats the anchor at the head of the page.
+        Video[] added = answer.IsSuccess ? [.. (answer.Models ?? []).SkipWhile(video => video.Id == anchor.Id)] : [];
+        cache.AddToTheEnd(added);
+        return new FeedVideoResponse([.. known, .. added]);
+    }
+}
+
+/// <summary>There is one list of this kind.</summary>
+public abstract class SingleListCacheVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blockedAccounts) : CachedVideoLoader<VideoLoadArgs>(ravura)
+{
+    protected VideoCache Cache { get; } = new(blockedAccounts);
+
+    protected override IEnumerable<VideoCache> AllCaches => [Cache];
+
+    protected override VideoCache GetCache(VideoLoadArgs args) => Cache;
+}
+
+/// <summary>There are many lists of this kind, each with an id.</summary>
+public abstract class MultipleListCacheVideoLoader<TArgs>(IVideoRavura ravura, IBlockedAccountsManager blockedAccounts) : CachedVideoLoader<TArgs>(ravura)
+    where TArgs : VideoLoadArgs
+{
+    private readonly Dictionary<long, VideoCache> _caches = [];
+
+    protected override IEnumerable<VideoCache> AllCaches => _caches.Values;
+
+    public override void ClearCache()
+    {
+        base.ClearCache();
+        _caches.Clear();
+    }
+
+    protected abstract long GetCacheKey(TArgs args);
+
+    protected override VideoCache GetCache(TArgs args) => GetCache(GetCacheKey(args));
+
+    protected VideoCache GetCache(long key) => _caches.TryGetValue(key, out var known) ? known : _caches[key] = new VideoCache(blockedAccounts);
+}
+
+internal static class VideoCacheExtensions
+{
+    /// <summary>Puts a new video where it belongs in a list that begins with the newest.</summary>
+    public static void InsertByAge(this VideoCache cache, Video video) => cache.Insert(cache.AvailableVideos.TakeWhile(known => known.Id > video.Id).Count(), video);
+}

@@ -1,0 +1,42 @@
+using Ravura.Models.VideoServer;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
+
+namespace Modules.VideoStreaming.Feed;
+
+/// <summary>The known part of one list, in the server's order. Videos of blocked users stay in it, unseen.</summary>
+public sealed class VideoCache(IBlockedAccountsManager blockedAccounts)
+{
+    private readonly List<Video> _videos = [];
+
+    public IEnumerable<Video> AvailableVideos => _videos.Where(video => !blockedAccounts.IsUserBlocked(video.GroupId));
+
+    public void Insert(int index, params IEnumerable<Video> videos) => _videos.InsertRange(index, videos);
+
+    public void AddToTheEnd(IEnumerable<Video> videos) => _videos.AddRange(videos);
+
+    public Video? GetVideo(long videoId) => _videos.Find(video => video.Id == videoId);
+
+    /// <summary>The last ones before a video, or of the whole list when it isn't there.</summary>
+    public Video[] GetVideoBefore(long videoId, int count) => [.. AvailableVideos.TakeWhile(video => video.Id != videoId).TakeLast(count)];
+
+    public Video[] GetVideoAfter(long videoId, int count) => [.. AvailableVideos.SkipWhile(video => video.Id != videoId).Skip(1).Take(count)];
+
+    public void ClearVideosBefore(long videoId, bool includingTarget)
+    {
+        var index = _videos.FindIndex(video => video.Id == videoId);
+        if (index < 0) Clear();
+        else _videos.RemoveRange(0, includingTarget ? index + 1 : index);
+    }
+
+    public void Clear() => _videos.Clear();
+
+    public void RemoveVideo(long videoId)
+    {
+        if (GetVideo(videoId) is { } video) _videos.Remove(video);
+    }
+
+    public void UpdateTemplateName(string previousName, string newName)
+    {
+        foreach (var template in _videos.Select(video => video.MainTemplate).Where(template => template?.Title == previousName)) template.Title = newName;
+    }
+}

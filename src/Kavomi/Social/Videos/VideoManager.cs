@@ -1,0 +1,213 @@
+using Common.Notifications;
+using Engine;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.VideoServer;
+using Ravura.NotificationServer;
+using Ravura.Results;
+using Ravura.VideoServer;
+using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.VideoStreaming.Feed;
+
+/// <summary>Where every part of the program gets lists of videos, and acts on single ones.</summary>
+public sealed class VideoManager
+{
+    private const int LIKES_BEFORE_FOLLOWING_IS_RECOMMENDED = 2;
+    private const float LIKE_FAILED_SECONDS = 2f;
+
+    private readonly IVideoRavura _ravura;
+    private readonly SnackBarHelper _snackBarHelper;
+    private readonly VideoProvider _videoProvider;
+    private readonly IVideoUploadingListener[] _uploadingListeners;
+    private readonly IVideoPrivacyChangingListener[] _privacyListeners;
+    private readonly FeedVideoLikesService _likesService;
+
+    public VideoManager(
+        IVideoRavura ravura, SnackBarHelper snackBarHelper, VideoProvider videoProvider, IVideoUploadingListener[] uploadingListeners,
+        IVideoPrivacyChangingListener[] privacyListeners, FeedVideoLikesService likesService, INotificationEventSource[] notifications, UserAccountManager accounts)
+    {
+        (_ravura, _snackBarHelper, _videoProvider, _likesService) = (ravura, snackBarHelper, videoProvider, likesService);
+        (_uploadingListeners, _privacyListeners) = (uploadingListeners, privacyListeners);
+        foreach (var source in notifications) source.NewNotificationReceived += OnNotificationReceived;
+        accounts.OnUserLoggedOut += () =>
+        {
+            ForgetPreviousVideos();
+            _likesService.Clear();
+        };
+    }
+
+    /// <summary>The user has liked a video, or no longer does: its id and its creator.</summary>
+    public event Action<long, long>? LikeCountChanged;
+
+    public async void GetFeedVideos(
+        Action<Video[]>? onSuccess, Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        await Load(new VideoLoadArgs { VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, onSuccess, onFail);
+
+    public Task<Video[]?> GetFeedVideosAsync(
+        Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Load(new VideoLoadArgs { VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, null, onFail);
+
+    public void GetVideosForLocalUser(
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        GetFeedVideos(onSuccess, onFail, VideoListType.Profile, videoId, takeNextCount, takePreviousCount, token);
+
+    public Task<FeedVideoResponse> GetVideosForLocalUser(long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new VideoLoadArgs
+        {
+            VideoType = VideoListType.Profile, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
+        });
+
+    public async void GetVideoForUser(long videoId, Action<string?>? onFail, Action<Video>? onSuccess, CancellationToken token = default)
+    {
+        var answer = await _ravura.GetVideoAsync(videoId, token);
+        if (answer.IsError) onFail?.Invoke(answer.ErrorMessage);
+        else if (answer.IsSuccess) onSuccess?.Invoke(answer.ResultObject);
+    }
+
+    public void GetVideosForRemoteUser(
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long groupId, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Report(_ravura.GetPublicVideoForAccount(groupId, videoId, takeNextCount, takePreviousCount, token), onSuccess, onFail, token);
+
+    public void GetVideosForTaggedUser(
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long groupId, long? targetVideo, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Report(_ravura.GetUserTaggedVideoListAsync(groupId, targetVideo, takeNextCount, takePreviousCount, token), onSuccess, onFail, token);
+
+    public void GetRemixVideoListAsync(
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long videoId, long? targetVideoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Report(_ravura.GetRemixVideoListAsync(videoId, targetVideoId, takeNextCount, takePreviousCount, token), onSuccess, onFail, CancellationToken.None);
+
+    public async void GetHashtagVideos(
+        long hashtagId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        await Load(new HashtagVideoLoadArgs(hashtagId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, onSuccess, onFail);
+
+    public Task<FeedVideoResponse> GetHashtagVideos(long hashtagId, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new HashtagVideoLoadArgs(hashtagId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token });
+
+    public Task<FeedVideoResponse> GetVideoForTemplate(long templateId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new TemplateVideoLoadArgs(templateId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token });
+
+    public Task<FeedVideoResponse> GetVideoForTask(long taskId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
+        GetTaskGridVideo(taskId, videoId, null, takeNextCount, takePrevious, token);
+
+    public Task<FeedVideoResponse> GetTaskGridVideo(long taskId, long? videoId, string? targetVideoKey, int takeNextCount, int takePrevious, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new TaskVideoLoaderArgs(taskId)
+        {
+            TargetVideoId = videoId, TargetVideoKey = targetVideoKey, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token,
+        });
+
+    public async void GetTaskVideos(
+        long taskId, long? targetVideoKey, int takeNextCount, int takePreviousCount, Action<Video[]>? onSuccess, Action<string?>? onFail, CancellationToken token = default)
+    {
+        var response = await GetVideoForTask(taskId, targetVideoKey, takeNextCount, takePreviousCount, token);
+        if (response.IsSuccess)
+        {
+            onSuccess?.Invoke(response.Video!);
+            return;
+        }
+
+        Log.Warning(response.ErrorMessage ?? "");
+        onFail?.Invoke(response.ErrorMessage);
+    }
+
+    public Task<Video[]?> GetUserVideoForTasks(
+        long? videoId, long userGroupId, int takeNext, int takePrevious, CancellationToken token = default, Action<Video[]>? onSuccess = null, Action<string?>? onFail = null) =>
+        Load(new UserTaskVideoLoaderArgs(userGroupId) { TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token }, onSuccess, onFail);
+
+    public async void GetVideosForSound(
+        SoundType soundType, long soundId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        await Load(new SoundVideoLoaderArgs(soundType, soundId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, onSuccess, onFail);
+
+    public Task<FeedVideoResponse> GetVideosForSound(SoundType soundType, long soundId, long? videoId, int takeNext, int takePrevious, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new SoundVideoLoaderArgs(soundType, soundId) { TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token });
+
+    /// <summary>The lists start anew at their next opening; naming none means all.</summary>
+    public void ForgetPreviousVideos(params VideoListType[] targets) => _videoProvider.ClearCache(targets);
+
+    public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) => _videoProvider.ClearAllVideosBefore(target, videoId, includingTarget);
+
+    public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null)
+    {
+        var result = await (like ? _ravura.LikeVideoAsync(videoId) : _ravura.UnlikeVideoAsync(videoId));
+        if (result.IsError) _snackBarHelper.ShowInformationSnackBar("Video was deleted or set to private. Can't like", LIKE_FAILED_SECONDS);
+        if (!result.IsSuccess) return;
+
+        _likesService.AddLocalGivenLikesCount(groupId, like);
+        LikeCountChanged?.Invoke(videoId, groupId);
+        onSuccess?.Invoke();
+    }
+
+    /// <summary>False when the server has refused; the video is then still there.</summary>
+    public async Task<bool> DeleteVideo(long videoId)
+    {
+        var result = await _ravura.DeleteVideo(videoId);
+        if (result.IsSuccess) _videoProvider.RemoveVideoInCache(videoId);
+        else Log.Error($"Failed to delete Video with Id={videoId}. Reason: {result.ErrorMessage}");
+        return result.IsSuccess;
+    }
+
+    public async void ChangeVideoPrivacy(Video video, VideoAccess access, List<long> taggedFriendIds, Action? onSuccess, Action? onFailure)
+    {
+        var result = await _ravura.ChangePrivacyAsync(video.Id, new UpdateVideoAccessRequest { Access = access, TaggedFriendIds = [.. taggedFriendIds] });
+        if (!result.IsSuccess)
+        {
+            Log.Error($"Failed to changed privacy of Video with Id {video.Id}. Reason: {result.ErrorMessage}");
+            onFailure?.Invoke();
+            return;
+        }
+
+        video.Access = access;
+        _videoProvider.UpdateVideoPrivacyInCache(video.Id, access);
+        foreach (var listener in _privacyListeners) listener.OnVideoPrivacyChanged(video);
+        onSuccess?.Invoke();
+    }
+
+    /// <summary>Brings the counters of a video up to date wherever it is listed.</summary>
+    public void RefreshVideoKPIInCache(long videoId, Action<Video>? onComplete = null) => GetVideoForUser(videoId, null, video =>
+    {
+        _videoProvider.UpdateVideoKpi(videoId, video.KPI);
+        onComplete?.Invoke(video);
+    });
+
+    public void OnNewVideoUploaded(Video video) => Array.ForEach(_uploadingListeners, listener => listener.OnVideoUploaded(video));
+
+    public bool IsFollowingRecommended(Video video) =>
+        video.IsFollowRecommended || _likesService.GetLocalGivenLikesCount(video.GroupId) > LIKES_BEFORE_FOLLOWING_IS_RECOMMENDED;
+
+    private static async void Report(Task<EntitiesResult<Video>> request, Action<Video[]>? onSuccess, Action<string?>? onFail, CancellationToken token)
+    {
+        var answer = await request;
+        if (token.IsCancellationRequested) return;
+
+        if (answer.IsError)
+        {
+            Log.Error("Failed to get videos. Reason: " + answer.ErrorMessage);
+            onFail?.Invoke(answer.ErrorMessage);
+        }
+        else if (answer.IsSuccess) onSuccess?.Invoke(answer.Models ?? []);
+    }
+
+    private async Task<Video[]?> Load(VideoLoadArgs args, Action<Video[]>? onSuccess, Action<string?>? onFail)
+    {
+        var response = await _videoProvider.GetVideosAsync(args);
+        if (args.CancellationToken.IsCancellationRequested) return null;
+
+        if (response.IsSuccess) onSuccess?.Invoke(response.Video!);
+        else if (!response.IsCanceled) onFail?.Invoke(response.ErrorMessage);
+        return response.Video;
+    }
+
+    private void OnNotificationReceived(NotificationBase notification)
+    {
+        var video = notification switch
+        {
+            NewLikeOnVideoNotification like => like.LikedVideo,
+            YourVideoRemixedNotification remix => remix.RemixedFromVideo,
+            NewCommentOnVideoNotification comment => comment.CommentedVideo,
+            NewMentionOnVideoNotification mention => mention.MentionedVideo,
+            _ => null,
+        };
+        if (video is not null) RefreshVideoKPIInCache(video.Id);
+    }
+}

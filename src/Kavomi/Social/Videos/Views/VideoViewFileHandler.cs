@@ -1,0 +1,31 @@
+using Engine;
+using Engine.Files;
+using Newtonsoft.Json;
+using Ravura.VideoServer;
+
+namespace Modules.VideoStreaming.Feed;
+
+/// <summary>Keeps views that could not be sent until the next login.</summary>
+public sealed class VideoViewFileHandler
+{
+    private readonly string _path = Path.Combine(World.Current.Settings.DataFolder, "Save/FeedVideoViews", "VideoViews.txt");
+
+    public bool HasDataFromPreviousSession => File.Exists(_path);
+
+    public VideoView[] LoadPreviousSessionNotSentData()
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<VideoView[]>(File.ReadAllText(_path)) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            Log.Warning($"The views of the last session cannot be read: {exception.Message}");
+            return [];
+        }
+    }
+
+    public void DeleteSavedDataFromPreviousSession() => File.Delete(_path);
+
+    public void Save(VideoView[] views) => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(views));
+}

@@ -1,0 +1,80 @@
+using Modules.VideoStreaming.Feed;
+using Ravura;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class VideoListTests
+{
+    private readonly List<(string? Key, int Count)> _requests = [];
+    private readonly BlockedAccountsManager _blocked;
+    private readonly FeaturedFeedVideoLoader _loader;
+    private List<Video> _onServer = [.. Enumerable.Range(1, 20).Select(MakeVideo)];
+
+    public VideoListTests()
+    {
+        _blocked = new BlockedAccountsManager(StandIn<ISocialRavura>.Create().On("BlockUser", _ => Task.FromResult<Result>(new SuccessResult())).Object);
+        _loader = new FeaturedFeedVideoLoader(StandIn<IVideoRavura>.Create().On("GetFeaturedVideoListAsync", args => Answer((string?)args[0], (int)args[1]!)).Object, _blocked);
+    }
+
+    [Fact]
+    public async Task Only_what_is_missing_at_the_end_is_asked_for()
+    {
+        await Load(next: 10);
+
+        Assert.Equal("2 3 4 5 6 7 8", await Load(target: 4, next: 5, previous: 2));
+        Assert.Equal([(null, 10)], _requests);
+
+        Assert.Equal("2 3 4 5 6 7 8 9 10 11 12 13", await Load(target: 4, next: 10, previous: 2));
+        Assert.Equal([(null, 10), ("key-10", 4)], _requests);
+    }
+
+    [Fact]
+    public async Task Videos_of_blocked_users_disappear_at_once()
+    {
+        await Load(next: 10);
+
+        await _blocked.BlockAccount(new Profile { MainGroupId = 101 });
+
+        Assert.Equal("2 3", await Load(next: 2));
+    }
+
+    [Fact]
+    public async Task Without_an_answer_the_known_part_is_shown_and_asked_for_again_later()
+    {
+        await Load(next: 3);
+        var all = _onServer;
+        _onServer = null!;
+
+        Assert.Equal("1 2 3", await Load(next: 5));
+
+        _onServer = all;
+        Assert.Equal("1 2 3 4 5", await Load(next: 5));
+    }
+
+    [Fact]
+    public async Task A_list_begins_behind_what_was_seen_when_that_is_cleared()
+    {
+        await Load(next: 10);
+
+        _loader.ClearAllBefore(6, includingTarget: true);
+
+        Assert.Equal("7 8", await Load(next: 2));
+    }
+
+    private static Video MakeVideo(int id) => new() { Id = id, Key = $"key-{id}", GroupId = 100 + id };
+
+    private async Task<string> Load(long? target = null, int next = 0, int previous = 0) =>
+        string.Join(' ', (await _loader.GetVideoAsync(new VideoLoadArgs { TargetVideoId = target, TakeNext = next, TakePrevious = previous })).Video!.Select(video => video.Id));
+
+    private Task<EntitiesResult<Video>> Answer(string? key, int count)
+    {
+        _requests.Add((key, count));
+        return Task.FromResult(_onServer is null
+            ? new EntitiesResult<Video>("no connection")
+            : new EntitiesResult<Video>([.. _onServer.SkipWhile(video => key is not null && video.Key != key).Take(count)]));
+    }
+}
