@@ -86,26 +86,6 @@ public sealed class Tabs : Component
     {
         if (Mark == null || _selected < 0 || !IsActiveAndEnabled) return;
 
-        LayoutQueue.RebuildAll();
-        var toggle = (RectTransform)ToggleAt(_selected).Transform;
-        var area = toggle.GetWorldRect();
-        var start = Mark.ParentRect!.InverseTransformPoint(new Vector3(area.Min, 0)).X - Mark.ParentRect.Rect.XMin;
-        MotionRunner.KillAllOf(Mark);
-        var (from, to, moved) = (new Vector2(Mark.AnchoredPosition.X, Mark.Width), new Vector2(start, area.Width), 0f);
-        if (!isAnimated)
-        {
-            Place(1f);
-            return;
-        }
-
-        Tween.To(() => moved, Place, 1f, Look.Current.GetNumber("usual")).For(Mark).InRealTime().With(Look.Current.GetEase("move")).Play();
-
-        void Place(float amount)
-        {
-            moved = amount;
-            var place = Vector2.Lerp(from, to, amount);
-            Mark.AnchoredPosition = Mark.AnchoredPosition with { X = place.X };
-            Mark.SetWidth(place.Y);
-        }
+        Mark.SlideTo((RectTransform)ToggleAt(_selected).Transform, isAnimated);
     }
 }

@@ -25,6 +25,8 @@ public sealed class BindingsInstaller : Installer
         UserServicesBinder.BindUserServices(Container);
         CommonUIServicesBinder.BindCommonUIServices(Container);
         VideoServicesBinder.BindVideoServices(Container);
+        PortraitServicesBinder.BindPortraitServices(Container);
+        SeasonServicesBinder.BindSeasonServices(Container);
         UserScenarioBinder.BindUserScenarioManaging(Container);
         SoundServicesBinder.BindSoundServices(Container);
         FrameRateServicesBinder.BindFrameRateServices(Container);

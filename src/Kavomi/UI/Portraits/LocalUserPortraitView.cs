@@ -1,0 +1,34 @@
+using Engine;
+using Engine.Injection;
+using Extensions;
+using Ravura.Models.Common;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Common.Portraits;
+
+/// <summary>The portrait of the signed-in user.</summary>
+public sealed class LocalUserPortraitView : BaseContextlessPanel
+{
+    [Expected] private UserPortrait _userPortrait = null!;
+    [Optional] private Resolution _resolution = Resolution._128x128;
+
+    [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
+
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    protected override void OnInitialized()
+    {
+        if (_localUserDataHolder.UserProfile is not { MainCharacter: not null } profile) return;
+
+        _cancellationTokenSource = new CancellationTokenSource();
+        _ = _userPortrait.InitializeAsync(profile, _resolution, _cancellationTokenSource.Token);
+        _userPortrait.ShowContent();
+    }
+
+    protected override void BeforeCleanUp()
+    {
+        _cancellationTokenSource?.CancelAndDispose();
+        _cancellationTokenSource = null;
+        _userPortrait.CleanUp();
+    }
+}

@@ -1,0 +1,70 @@
+using Engine;
+using Engine.UI;
+
+namespace UIManaging.Common.Abstract.Tabs;
+
+/// <summary>A bar of tabs, made from what the page hands over. A mark lies at the selected one.</summary>
+public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
+{
+    [Expected] private ViewSpawner _viewSpawner = null!;
+    [Expected] private ToggleGroup _toggleGroup = null!;
+    [Optional] private RectTransform? _mark;
+
+    private List<TabView> _tabViews = [];
+    private (TabView? Tab, float Start, float Width) _marked;
+
+    /// <summary>The user is selecting a tab; the page learns first that it begins, then that it is done.</summary>
+    public event Action<int>? TabSelectionStarted;
+
+    public event Action<int>? TabSelectionCompleted;
+
+    public IReadOnlyList<TabView> TabViews => _tabViews;
+
+    public TArgs? TabsManagerArgs { get; private set; }
+
+    public virtual void Init(TArgs tabsManagerArgs)
+    {
+        if (TabsManagerArgs is { } former) former.OnSelectedTabIndexChangedEvent -= FollowPage;
+        TabsManagerArgs = tabsManagerArgs;
+        _tabViews = [.. _viewSpawner.Spawn<TabModel, TabView>(tabsManagerArgs.Tabs.Where(tab => tab.Enabled))];
+        foreach (var tab in _tabViews)
+        {
+            tab.Toggle.Group = _toggleGroup;
+            tab.Selected += FollowUser;
+        }
+
+        tabsManagerArgs.OnSelectedTabIndexChangedEvent += FollowPage;
+        FollowPage();
+    }
+
+    /// <summary>The mark glides to another tab, and stays with its own when names and numbers move the tabs.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (_mark == null || _tabViews.Find(tab => tab.Index == TabsManagerArgs!.SelectedTabIndex) is not { } selected) return;
+
+        var rect = (RectTransform)selected.Transform;
+        if (_marked == (selected, rect.AnchoredPosition.X, rect.Width)) return;
+
+        _mark.SlideTo(rect, isAnimated: _marked.Tab is not null && _marked.Tab != selected);
+        _marked = (selected, rect.AnchoredPosition.X, rect.Width);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (TabsManagerArgs is { } args) args.OnSelectedTabIndexChangedEvent -= FollowPage;
+    }
+
+    private void FollowPage()
+    {
+        foreach (var tab in _tabViews) tab.SetValueSilent(tab.Index == TabsManagerArgs!.SelectedTabIndex);
+    }
+
+    private void FollowUser(TabView tab)
+    {
+        TabSelectionStarted?.Invoke(tab.Index);
+        TabsManagerArgs!.SetSelectedTabIndexSilent(tab.Index);
+        TabSelectionCompleted?.Invoke(tab.Index);
+    }
+}
+
+public sealed class TabsManagerView : TabsManagerView<TabsManagerArgs>;

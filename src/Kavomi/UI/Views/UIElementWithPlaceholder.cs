@@ -1,0 +1,140 @@
+using Engine;
+
+namespace UIManaging.Common;
+
+/// <summary>
+/// An element whose content takes time to arrive. Its owner may ask for the content to be shown at any time; until it is there
+/// the element looks like a placeholder.
+/// </summary>
+public abstract class UIElementWithPlaceholder<TModel> : Component
+{
+    private readonly SemaphoreSlim _semaphore = new(1, 1);
+    private TaskCompletionSource? _initializationCompletionSource;
+    private bool _isInitializing;
+    private bool _isContentShown;
+
+    protected enum InitializationResult
+    {
+        Done = 0,
+
+        /// <summary>The element will call <see cref="CompleteInitialization"/>.</summary>
+        Wait = 1,
+    }
+
+    public bool IsInitialized { get; protected set; }
+
+    /// <summary>Ends when the content is there, or is not to be expected any more.</summary>
+    public virtual async Task InitializeAsync(TModel model, CancellationToken token = default)
+    {
+        if (IsInitialized || _isInitializing)
+        {
+            Log.Error(IsInitialized
+                ? "Object is already initialized. Clean-up it before the re-initialization."
+                : "Object initialization is in progress right now. Cancel previous initialization first.");
+            return;
+        }
+
+        await _semaphore.WaitAsync(token);
+        try
+        {
+            if (!IsDestroyed) await Prepare(model, token);
+        }
+        catch (OperationCanceledException)
+        {
+            // The owner wants another content, or none.
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+        finally
+        {
+            WindUp();
+        }
+    }
+
+    public void ShowContent()
+    {
+        if (IsInitialized) OnShowContent();
+        _isContentShown = true;
+    }
+
+    public void HideContent()
+    {
+        if (IsInitialized) OnHideContent();
+        _isContentShown = false;
+    }
+
+    public void CleanUp()
+    {
+        if (_isInitializing)
+        {
+            _initializationCompletionSource?.TrySetCanceled();
+            return;
+        }
+
+        if (!IsInitialized) return;
+
+        OnDeactivated();
+        OnCleanUp();
+        (IsInitialized, _isContentShown) = (false, false);
+    }
+
+    protected void CompleteInitialization()
+    {
+        if (_isInitializing) _initializationCompletionSource?.TrySetResult();
+    }
+
+    protected abstract InitializationResult OnInitialize(TModel model, CancellationToken token);
+
+    protected abstract void OnShowContent();
+
+    protected virtual void OnHideContent() { }
+
+    protected abstract void OnCleanUp();
+
+    protected virtual void OnInitializationCancelled() { }
+
+    protected virtual void OnActivated() { }
+
+    protected virtual void OnDeactivated() { }
+
+    protected override void OnDestroyed() => CleanUp();
+
+    private async Task Prepare(TModel model, CancellationToken token)
+    {
+        _isInitializing = true;
+        OnActivated();
+        var result = OnInitialize(model, token);
+        token.ThrowIfCancellationRequested();
+        if (result == InitializationResult.Wait) await WaitForCompletion(token);
+        token.ThrowIfCancellationRequested();
+        IsInitialized = true;
+        if (_isContentShown) OnShowContent();
+    }
+
+    /// <summary>A cancelled token lets the next initialization queue up at once.</summary>
+    private async Task WaitForCompletion(CancellationToken token)
+    {
+        var completion = _initializationCompletionSource = new TaskCompletionSource();
+        await using var registration = token.Register(() =>
+        {
+            _isInitializing = false;
+            completion.TrySetCanceled();
+        });
+        await completion.Task;
+    }
+
+    private void WindUp()
+    {
+        var hasBegun = _isInitializing || _initializationCompletionSource is not null;
+        (_isInitializing, _initializationCompletionSource) = (false, null);
+        if (hasBegun && !IsInitialized)
+        {
+            Guarded.Run(OnDeactivated);
+            Guarded.Run(OnInitializationCancelled);
+        }
+
+        _semaphore.Release();
+    }
+}
