@@ -65,8 +65,6 @@ public sealed class SnackBarManager : Component
 
     protected override void OnDestroyed()
     {
-        CancelAutoHiding();
-        _animationPlayer.CancelCurrentAnimation();
         _queue.Clear();
         _pool.Clear();
     }
