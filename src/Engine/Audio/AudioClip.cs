@@ -5,28 +5,32 @@ namespace Engine;
 /// <summary>A sound in memory, played by any number of sources at once.</summary>
 public sealed class AudioClip : EngineObject, IFileAsset<AudioClip>
 {
-    private SampleBuffer _samples;
+    private readonly Task<SampleBuffer>? _reading;
+    private SampleBuffer? _samples;
 
     /// <param name="samples">Number of values in each channel.</param>
-    public AudioClip(string name, int samples, int channels, int frequency) : this(new(new float[samples * channels], channels, frequency)) => Name = name;
+    public AudioClip(string name, int samples, int channels, int frequency) : this(new SampleBuffer(new float[samples * channels], channels, frequency)) => Name = name;
 
     private AudioClip(SampleBuffer samples) => _samples = samples;
+
+    private AudioClip(Task<SampleBuffer> reading) => _reading = reading;
 
     public static string[] Endings => [".ogg", ".mp3", ".wav"];
 
     /// <summary>Number of values in each channel.</summary>
-    public int Samples => _samples.Frames;
+    public int Samples => Buffer.Frames;
 
-    public int Channels => _samples.Channels;
+    public int Channels => Buffer.Channels;
 
-    public int Frequency => _samples.Frequency;
+    public int Frequency => Buffer.Frequency;
 
     /// <summary>Length in seconds.</summary>
-    public float Length => (float)_samples.Seconds;
+    public float Length => (float)Buffer.Seconds;
 
-    internal SampleBuffer Buffer => _samples;
+    internal SampleBuffer Buffer => _samples ??= _reading!.GetAwaiter().GetResult();
 
-    public static AudioClip Read(string fullPath) => Decode(File.ReadAllBytes(fullPath));
+    /// <summary>The sound is decoded beside the program's frames; who needs it earlier waits for it.</summary>
+    public static AudioClip Read(string fullPath) => new(Task.Run(() => AudioFileDecoder.Decode(File.ReadAllBytes(fullPath))));
 
     /// <summary>Reads a WAV, Ogg Vorbis or MP3 file. Any thread may call it; a song takes a moment.</summary>
     /// <exception cref="InvalidDataException">The bytes are no sound that can be played.</exception>
@@ -34,9 +38,9 @@ public sealed class AudioClip : EngineObject, IFileAsset<AudioClip>
 
     /// <summary>Copies values out, interleaved by channel, from the given sample on.</summary>
     public void GetData(Span<float> values, int firstSample = 0) =>
-        _samples.Values.AsSpan(firstSample * Channels, values.Length).CopyTo(values);
+        Buffer.Values.AsSpan(firstSample * Channels, values.Length).CopyTo(values);
 
-    public void SetData(ReadOnlySpan<float> values, int firstSample = 0) => values.CopyTo(_samples.Values.AsSpan(firstSample * Channels));
+    public void SetData(ReadOnlySpan<float> values, int firstSample = 0) => values.CopyTo(Buffer.Values.AsSpan(firstSample * Channels));
 
-    protected override void Release() => _samples = _samples with { Values = [] };
+    protected override void Release() => _samples = (_samples ?? new SampleBuffer([], 1, 1)) with { Values = [] };
 }

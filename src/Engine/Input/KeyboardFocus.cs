@@ -14,6 +14,7 @@ internal sealed class KeyboardFocus
 {
     private const int SORTING_ORDER = 9_000;
     private const float SLIDER_STEP = 0.05f;
+    private const double REVEAL_SECONDS = 0.2;
 
     private Selectable? _current;
     private FocusFrame? _frame;
@@ -60,6 +61,7 @@ internal sealed class KeyboardFocus
         var typing = EventSystem.Current.Selected != null ? EventSystem.Current.Selected!.GetComponent<Selectable>() : null;
         var from = elements.IndexOf(_current ?? typing!);
         var next = elements[from < 0 ? (step > 0 ? 0 : elements.Count - 1) : (from + step + elements.Count) % elements.Count];
+        next.GetComponentInParent<ScrollView>()?.Reveal((RectTransform)next.Transform, REVEAL_SECONDS);
         if (next is TextField field)
         {
             Leave();
@@ -73,7 +75,7 @@ internal sealed class KeyboardFocus
         _frame.Surround(next);
     }
 
-    /// <summary>All that a finger could reach now, in reading order.</summary>
+    /// <summary>All that a finger could reach now or after scrolling, in reading order.</summary>
     private static List<Selectable> FindElements()
     {
         var found = new List<Selectable>();
@@ -96,9 +98,14 @@ internal sealed class KeyboardFocus
 
     private static bool IsReachable(Selectable element)
     {
-        var hits = EventSystem.Current.HitsAt(((RectTransform)element.Transform).GetWorldRect().Center);
-        return hits.Count > 0 && EventSystem.FindHandler<IPointerDownHandler>(hits[0].SceneObject) == element.SceneObject;
+        var area = (RectTransform)element.Transform;
+        if (element.GetComponentInParent<ScrollView>() is { } view && view.Hides(area))
+            return TopmostAt((RectTransform)view.Transform) is { } top && top.GetComponentInParent<ScrollView>() == view;
+
+        return EventSystem.FindHandler<IPointerDownHandler>(TopmostAt(area)) == element.SceneObject;
     }
+
+    private static SceneObject? TopmostAt(RectTransform area) => EventSystem.Current.HitsAt(area.GetWorldRect().Center) is [var top, ..] ? top.SceneObject : null;
 
     private sealed class FocusFrame : Graphic
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.UI;
+using SDL;
 
 namespace Kavomi.Tests.UI;
 
@@ -68,6 +69,25 @@ public sealed class SharedPieceTests : IDisposable
 
         Assert.Equal((2, "Only me", false), (box.Value, box.Caption.Text, box.IsOpen));
         Assert.Equal([2], choices);
+    }
+
+    [Fact]
+    public void The_tab_key_scrolls_to_what_is_further_down()
+    {
+        ShowPage(2);
+        var slider = _gallery.Find<Slider>()!;
+        var scroll = slider.GetComponentInParent<ScrollView>()!;
+        Assert.True(scroll.Hides((RectTransform)slider.Transform));
+
+        for (var i = 0; i < 30 && slider.Value < 0.5f; i++)
+        {
+            _finger.Press(SDL_Keycode.SDLK_TAB);
+            _app.Step(10);
+            for (var press = 0; press < 3; press++) _finger.Press(SDL_Keycode.SDLK_RIGHT);
+        }
+
+        Assert.False(scroll.Hides((RectTransform)slider.Transform));
+        Assert.Equal(0.55f, slider.Value, 0.01f);
     }
 
     [Fact]

@@ -63,6 +63,18 @@ public sealed class SnackBarTests : IDisposable
         Assert.Equal(["2"], TextsShownWithin(seconds: 10));
     }
 
+    [Fact]
+    public void Nothing_happens_to_a_bar_whose_scene_has_gone()
+    {
+        Show("1");
+        _app.Step(FRAMES_PER_SECOND);
+
+        _bars.SceneObject.DestroyNow();
+        _app.Step(10 * FRAMES_PER_SECOND);
+
+        Assert.DoesNotContain(_app.Logged, entry => entry.Kind is LogKind.Error or LogKind.Exception);
+    }
+
     private SnackBarToken? Show(string text) => _bars.Show(new InformationSnackBarConfiguration { Title = text });
 
     private List<string> TextsShownWithin(int seconds)

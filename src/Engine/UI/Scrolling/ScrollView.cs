@@ -15,6 +15,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     internal const float USUAL_WHEEL_STEP = 180f;
 
     private const float FASTEST = 20_000f;
+    private const float REVEAL_ROOM = 48f;
 
     /// <summary>A finger that lands on content faster than this stops it, and taps nothing.</summary>
     private const float CATCH_SPEED = 100f;
@@ -144,6 +145,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
 
     private bool HasGoal => _glideX.Goal is not null || _glideY.Goal is not null;
 
+    /// <summary>Whether something inside has been scrolled out of view.</summary>
+    public bool Hides(RectTransform inside) => !Viewport.GetWorldRect().Contains(inside.GetWorldRect().Center);
+
     private RectTransform Viewport => (RectTransform)Content.Parent!;
 
     /// <summary>Moves to a place; a touch stops it on the way.</summary>
@@ -165,6 +169,17 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         _tween = Tween.To(() => 0f, passed => Position = Vector2.Lerp(_tweenStart, goal(), passed), 1f, seconds).With(ease).For(this).InRealTime();
         if (onComplete is not null) _tween.OnComplete(onComplete);
         _tween.Play();
+    }
+
+    /// <summary>Moves as little as needed to have something inside in view, with some room around it.</summary>
+    public void Reveal(RectTransform inside, double seconds)
+    {
+        var (view, area) = (Viewport.GetWorldRect(), inside.GetWorldRect());
+        var way = new Vector2(WayInto(area.XMin, area.XMax, view.XMin, view.XMax), -WayInto(area.YMin, area.YMax, view.YMin, view.YMax));
+        if (way == Vector2.Zero) return;
+
+        var goal = Vector2.Clamp(Position - way, Vector2.Zero, Range);
+        ScrollTo(() => goal, seconds, Ease.OutCubic);
     }
 
     public void Stop()
@@ -378,5 +393,11 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         var fitter = content.SceneObject.AddComponent<SizeFitter>();
         if (Horizontal) fitter.FitWidth = Fit.Preferred;
         if (Vertical) fitter.FitHeight = Fit.Preferred;
+    }
+
+    private static float WayInto(float start, float end, float viewStart, float viewEnd)
+    {
+        if (start - REVEAL_ROOM < viewStart) return viewStart - start + REVEAL_ROOM;
+        return end + REVEAL_ROOM > viewEnd ? viewEnd - end - REVEAL_ROOM : 0;
     }
 }

@@ -13,15 +13,22 @@ public sealed class PhoneLayer : Component
     [Expected] private PermissionSettings _permissionSettings = null!;
     [Expected] private MessagePanel _message = null!;
 
-    /// <summary>Puts the layer above all scenes, for as long as the program runs.</summary>
-    public static void Install() => World.Current.Get<DocumentStore>().GetTemplate(nameof(PhoneLayer)).Copy().SurviveSceneLoads();
+    private static PhoneLayer Current => World.Current.Scenes.FindComponent<PhoneLayer>() ?? Open();
 
-    protected override void OnCreated()
+    /// <summary>Lets the program use it. The layer itself comes up, above all scenes, when something is asked of it.</summary>
+    public static void Install()
     {
-        ShareTarget.Current.Show = _share.AskAsync;
-        MediaGallery.Current.ShowPicker = _mediaPicker.AskAsync;
-        DevicePermissions.Current.Ask = _permissionQuestion.AskAsync;
-        DevicePermissions.Current.ShowSettings = () => _ = _permissionSettings.AskAsync();
-        MessageComposer.Current.Show = (recipient, body) => _ = _message.AskAsync(recipient, body);
+        ShareTarget.Current.Show = content => Current._share.AskAsync(content);
+        MediaGallery.Current.ShowPicker = (kinds, title) => Current._mediaPicker.AskAsync(kinds, title);
+        DevicePermissions.Current.Ask = permission => Current._permissionQuestion.AskAsync(permission);
+        DevicePermissions.Current.ShowSettings = () => _ = Current._permissionSettings.AskAsync();
+        MessageComposer.Current.Show = (recipient, body) => _ = Current._message.AskAsync(recipient, body);
+    }
+
+    private static PhoneLayer Open()
+    {
+        var layer = World.Current.Get<DocumentStore>().GetTemplate(nameof(PhoneLayer)).Copy();
+        layer.SurviveSceneLoads();
+        return layer.GetComponent<PhoneLayer>()!;
     }
 }

@@ -39,11 +39,15 @@ public sealed class AppEntryPoint : Component
     private IEnumerator Enter()
     {
         Context.OnLoadingStarted = OnLoadingStarted;
+        yield return null;
+
         var attempt = OpenBackendAndLogIn();
         _animation.PlayForwards();
+        yield return _animation.PlayingSequence;
+
         var main = World.Current.Scenes.LoadInBackground(_startupScene);
         main.AllowActivation = false;
-        yield return Wait.While(() => _animation.IsPlaying || !attempt.IsCompleted);
+        yield return Wait.While(() => !attempt.IsCompleted);
 
         if (Context.State == EntryState.NotLoggedIn) ShowVideo();
         if (Context.State == EntryState.LoggedIn) ShowLoadingProgressView();
@@ -59,7 +63,7 @@ public sealed class AppEntryPoint : Component
         var state = EntryState.NoInternetConnection;
         try
         {
-            var ravura = await BackendLauncher.Current.OpenAsync();
+            var ravura = await Task.Run(BackendLauncher.Current.OpenAsync);
             Context.Ravura = ravura;
             Context.CriticalDataFetcher = new CriticalDataFetcher(ravura);
             Context.UserProfileFetcher = new UserProfileFetcher(ravura);

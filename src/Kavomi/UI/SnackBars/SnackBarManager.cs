@@ -65,6 +65,8 @@ public sealed class SnackBarManager : Component
 
     protected override void OnDestroyed()
     {
+        CancelAutoHiding();
+        _animationPlayer.CancelCurrentAnimation();
         _queue.Clear();
         _pool.Clear();
     }

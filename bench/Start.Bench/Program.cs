@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using Engine.Windowing;
+using SkiaSharp;
+
+// From the start of the process to the first picture, against an empty window of the same libraries. Goal: at most 1.5 times.
+// dotnet run -c Release --project bench/Start.Bench
+const int RUNS = 9;
+
+if (args is ["--empty", var file])
+{
+    using var window = new GameWindow("Empty", offscreen: true);
+    window.Surface.Canvas.Clear(SKColors.Black);
+    window.SaveScreenshot(file);
+    return;
+}
+
+var folder = Directory.CreateTempSubdirectory("start-bench-");
+var picture = Path.Combine(folder.FullName, "picture.png");
+Environment.SetEnvironmentVariable("KAVOMI_DATA", folder.FullName);
+var empty = Measure("Start.Bench.dll", "--empty", picture);
+var program = Measure("Kavomi.dll", "--offscreen", "--screenshot", picture, "--after", "0.02");
+folder.Delete(recursive: true);
+Console.WriteLine($"empty window {empty:F0} ms, program {program:F0} ms: {program / empty:F2} times");
+
+double Measure(string assembly, params string[] arguments)
+{
+    var times = new List<double>();
+    for (var run = 0; run < RUNS; run++)
+    {
+        var watch = Stopwatch.StartNew();
+        using var process = Process.Start(Environment.ProcessPath is { } path && path.EndsWith("dotnet") ? path : "dotnet", [Path.Combine(AppContext.BaseDirectory, assembly), .. arguments]);
+        while (!File.Exists(picture) && !process.HasExited) Thread.Sleep(1);
+        times.Add(watch.Elapsed.TotalMilliseconds);
+        process.WaitForExit();
+        File.Delete(picture);
+    }
+
+    return times.Order().ElementAt(RUNS / 2);
+}
