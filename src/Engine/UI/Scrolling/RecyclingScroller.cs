@@ -278,7 +278,7 @@ public sealed class RecyclingScroller : RecycledList<CellView>
     protected override void Renew()
     {
         if (!_isLoaded && _source is not null) ReloadData();
-        else base.Renew();
+        else Resize();
     }
 
     protected override void OnScrolled() => ScrollerScrolled?.Invoke(this, NormalizedPosition, ScrollPosition);

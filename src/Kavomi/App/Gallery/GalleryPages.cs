@@ -1,13 +1,16 @@
 using Engine;
 using Navigation.Bar;
+using Ravura.Services.UserProfile;
 using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Common.SearchPanel;
 
 namespace Kavomi.Gallery;
 
-/// <summary>What pages are made of: bars, headers and rows with sample content.</summary>
+/// <summary>What pages are made of: bars and rows with sample content.</summary>
 public sealed class GalleryPages : Component
 {
     [Expected] private TabsManagerView _tabs = null!;
+    [Expected] private SearchUserBaseItemView[] _people = [];
 
     protected override void OnCreated()
     {
@@ -16,7 +19,18 @@ public sealed class GalleryPages : Component
             new TabModel(1, "Friends") { CountProvideFunc = () => Task.FromResult(12) },
             new TabModel(2, "Crew"),
         ]));
+        for (var i = 0; i < _people.Length; i++) _people[i].Initialize(SamplePerson(i));
         GetComponentInChildren<NavigationBarToggle>(true)!.Switch(true);
         GetComponentInChildren<NavBarNotificationBubble>(true)!.Show(3);
     }
+
+    /// <summary>Each of them follows and is followed in another way.</summary>
+    private static Profile SamplePerson(int number) => new()
+    {
+        MainGroupId = number + 1,
+        NickName = GalleryPeople.NameOf(number),
+        KPI = new ProfileKPI { FollowersCount = 12_345 / (number * number * 40 + 1) },
+        YouFollowUser = number % 2 == 1,
+        UserFollowsYou = number / 2 % 2 == 1,
+    };
 }

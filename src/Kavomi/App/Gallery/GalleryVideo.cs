@@ -15,8 +15,7 @@ public sealed class GalleryVideo : Component
     {
         _display.Player = _player;
         _player.Loop = true;
-        var film = ContentFolder.PathOf($"files/Video/{_number}/MainFile.mp4");
-        if (File.Exists(film)) _player.Open(film, MediaLocation.File, autoPlay: true);
+        _player.Open(ContentFolder.PathOf($"files/Video/{_number}/MainFile.mp4"), MediaLocation.File, autoPlay: true);
     }
 
     protected override void OnDisabled() => _player.Close();

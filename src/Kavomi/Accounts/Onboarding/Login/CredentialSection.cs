@@ -47,12 +47,7 @@ public abstract class CredentialSection : Component, ICredentialsProvider
         foreach (var field in GetComponentsInChildren<InputField>(true)) field.SetTextWithoutNotify("");
     }
 
-    /// <summary>Also lets the user try again at once.</summary>
-    public void ShowValidationError(string message)
-    {
-        _validationError.Problem = message;
-        if (IsActiveAndEnabled) Focus(_validationError.GetComponent<InputField>()!);
-    }
+    public void ShowValidationError(string message) => _validationError.Problem = message;
 
     protected virtual void OnShown() { }
 

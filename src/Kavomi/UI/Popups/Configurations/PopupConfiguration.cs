@@ -1,4 +1,5 @@
 using Engine;
+using Ravura.Services.UserProfile;
 
 namespace UIManaging.PopupSystem.Configurations;
 
@@ -69,4 +70,10 @@ public class ActionSheetPopupConfiguration : InformationPopupConfiguration
     public string? CancelButtonText { get; set; }
 
     public Action? OnCancel { get; set; }
+}
+
+public sealed class ActionSheetUserConfiguration : ActionSheetPopupConfiguration
+{
+    /// <summary>Whom the actions concern.</summary>
+    public required Profile Profile { get; init; }
 }

@@ -1,0 +1,105 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Ravura;
+using UIManaging.Common;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.Common.FollowersManagement;
+
+/// <summary>
+/// Follows and unfollows a user. It shows the new state at once and asks the server when the user has stopped tapping; oneself
+/// cannot be followed, so there is no button then.
+/// </summary>
+public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
+{
+    private const int CANCEL_REQUEST_PERIOD_MILLI = 500;
+
+    [Expected] private Button _followButton = null!;
+    [Expected] private Label _followButtonText = null!;
+    [Expected] private Button _unfollowButton = null!;
+    [Expected] private Label _unfollowButtonText = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private UserListItemLocalization _localization = null!;
+
+    private FollowUserButtonArgs? _changing;
+    private CancellationTokenSource? _pause;
+
+    protected override void OnCreated()
+    {
+        _followButton.OnClick += () => Change(isFollowing: true);
+        _unfollowButton.OnClick += OnUnfollowButtonClicked;
+    }
+
+    protected override void OnInitialized() => RefreshUI(ContextData!.IsFollowing);
+
+    private void RefreshUI(bool isFollowing)
+    {
+        var isOneself = ContextData!.UserGroupId == _ravura.Profile?.GroupId;
+        _followButton.SceneObject.SetActive(!isFollowing && !isOneself);
+        _unfollowButton.SceneObject.SetActive(isFollowing && !isOneself);
+        _followButtonText.Text = ContextData.IsFollowedBy ? _localization.FollowBackButton : _localization.FollowButton;
+        _unfollowButtonText.Text = ContextData.IsFollowedBy ? _localization.FriendsButton : _localization.FollowingButton;
+    }
+
+    private void OnUnfollowButtonClicked()
+    {
+        if (ContextData!.IsFollowedBy) ShowUnfollowActionSheet(ContextData);
+        else Change(isFollowing: false);
+    }
+
+    private void ShowUnfollowActionSheet(FollowUserButtonArgs friend)
+    {
+        _popupManager.SetupPopup(new ActionSheetUserConfiguration
+        {
+            PopupType = PopupType.ActionSheetUser,
+            Profile = friend.Profile,
+            Variants = [new(_localization.UnfollowPopupUnfollowOption, () =>
+            {
+                if (ContextData == friend) Change(isFollowing: false);
+            })],
+        });
+        _popupManager.ShowPopup(PopupType.ActionSheetUser);
+    }
+
+    /// <summary>A further tap on the same user begins the pause anew; one on another user, in a row used again, leaves it alone.</summary>
+    private async void Change(bool isFollowing)
+    {
+        var model = ContextData!;
+        RefreshUI(isFollowing);
+        if (_changing == model) _pause?.Cancel();
+        var pause = new CancellationTokenSource();
+        (_changing, _pause) = (model, pause);
+        try
+        {
+            await Task.Delay(CANCEL_REQUEST_PERIOD_MILLI, pause.Token);
+        }
+        catch (OperationCanceledException)
+        {
+            return;
+        }
+
+        if (_pause == pause) _pause = null;
+        if (model.IsFollowing == isFollowing) return;
+
+        if (isFollowing) _followersManager.FollowUser(model.UserGroupId, OnSuccess, ShowStored);
+        else _followersManager.UnfollowUser(model.UserGroupId, OnSuccess, ShowStored);
+
+        void OnSuccess()
+        {
+            model.IsFollowing = isFollowing;
+            ShowStored();
+        }
+
+        void ShowStored()
+        {
+            if (!IsDestroyed && ContextData == model && _pause is null) RefreshUI(model.IsFollowing);
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Extensions;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+
+namespace UIManaging.Common.SearchPanel;
+
+/// <summary>The people found by one query, page by page, each of them once.</summary>
+internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<ProfilesResult<Profile>>> ask, IReadOnlySet<long> leftOut) : IPagedItems<Profile>
+{
+    private const int PROFILES_PER_REQUEST = 20;
+
+    private readonly CancellationTokenSource _tokenSource = new();
+    private readonly List<Profile> _profiles = [];
+    private int _received;
+
+    public event Action? NewPageAppended;
+
+    event Action? IPagedItems<Profile>.NewPagePrepended { add { } remove { } }
+
+    public event Action? LastPageLoaded;
+
+    public event Action? LoadingFailed;
+
+    public IReadOnlyList<Profile> Items => _profiles;
+
+    public bool AwaitingData { get; private set; }
+
+    public void DownloadFirstPage() => DownloadNextPage();
+
+    public async void DownloadNextPage()
+    {
+        if (AwaitingData) return;
+
+        AwaitingData = true;
+        var result = await ask(PROFILES_PER_REQUEST, _received, _tokenSource.Token);
+        AwaitingData = false;
+        if (_tokenSource.IsCancellationRequested) return;
+        if (!result.IsSuccess)
+        {
+            LoadingFailed?.Invoke();
+            return;
+        }
+
+        _received += result.Profiles.Length;
+        var known = _profiles.Select(profile => profile.MainGroupId).Concat(leftOut).ToHashSet();
+        var added = result.Profiles.Where(profile => known.Add(profile.MainGroupId)).ToArray();
+        _profiles.AddRange(added);
+        if (added.Length > 0) NewPageAppended?.Invoke();
+        if (result.Profiles.Length < PROFILES_PER_REQUEST) LastPageLoaded?.Invoke();
+        else if (added.Length == 0) DownloadNextPage();
+    }
+
+    public void Cancel() => _tokenSource.CancelAndDispose();
+
+    /// <summary>Somebody was followed or unfollowed; his row shows it when it is filled next.</summary>
+    public void Update(Profile profile)
+    {
+        var index = _profiles.FindIndex(known => known.MainGroupId == profile.MainGroupId);
+        if (index >= 0) _profiles[index] = profile;
+    }
+}

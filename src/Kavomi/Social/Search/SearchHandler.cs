@@ -1,0 +1,132 @@
+using Engine;
+using Engine.Injection;
+using Ravura;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Common.SearchPanel;
+
+public enum UsersFilter
+{
+    All = 0,
+    Friends = 1,
+    Followers = 2,
+    Followed = 3,
+
+    /// <summary>Those that the page has named.</summary>
+    CustomList = 4,
+}
+
+/// <summary>Searches people by name, among all or among those who have to do with one user, and lists them.</summary>
+public sealed class SearchHandler : Component
+{
+    [Expected] private SearchPanelView _searchPanel = null!;
+    [Expected] private SearchListView _searchListView = null!;
+    [Optional] private bool _includeUsersWithCrew;
+    [Optional] private bool _excludeMinors;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+
+    private Profile[] _customProfiles = [];
+    private ProfileSearch? _search;
+    private UsersFilter _usersFilter;
+    private long _targetProfileGroupId;
+    private bool _handlingEnabled = true;
+
+    public event Action<Profile>? ProfileButtonClicked;
+
+    /// <summary>People who are never listed.</summary>
+    public HashSet<long> FilterGroupIds { get; set; } = [];
+
+    /// <summary>Switched off, the list stays as it is whatever is typed.</summary>
+    public void SetSearchHandling(bool isEnabled)
+    {
+        _handlingEnabled = isEnabled;
+        if (isEnabled) Search();
+    }
+
+    public void SetTargetProfileToLocalUser() => SetTargetProfile(_ravura.Profile!.GroupId);
+
+    /// <summary>Whose friends, followers or followed users are searched from now on.</summary>
+    public void SetTargetProfile(long groupId) => _targetProfileGroupId = groupId;
+
+    public void SetUsersFilter(UsersFilter filter)
+    {
+        _usersFilter = filter;
+        Search();
+    }
+
+    /// <summary>Searches only among these users; the signed-in one is left out.</summary>
+    public void SetUserList(IEnumerable<GroupShortInfo> users)
+    {
+        _customProfiles = [.. users.Where(user => user.Id != _localUser.GroupId).Select(ToProfile)];
+        SetUsersFilter(UsersFilter.CustomList);
+    }
+
+    protected override void OnCreated()
+    {
+        _searchListView.ProfileButtonClicked += profile => ProfileButtonClicked?.Invoke(profile);
+        _searchPanel.InputCompleted += _ => FollowInput();
+        _searchPanel.InputCleared += FollowInput;
+        _followersManager.Followed += Update;
+        _followersManager.UnFollowed += Update;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_handlingEnabled) _searchPanel.ClearWithoutNotify();
+    }
+
+    protected override void OnDisabled()
+    {
+        _search?.Cancel();
+        _search = null;
+        _searchListView.CleanUp();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _followersManager.Followed -= Update;
+        _followersManager.UnFollowed -= Update;
+    }
+
+    private static Profile ToProfile(GroupShortInfo user) => new()
+    {
+        MainGroupId = user.Id,
+        NickName = user.Nickname,
+        MainCharacter = new CharacterInfo { Id = user.MainCharacterId ?? 0, Files = user.MainCharacterFiles },
+    };
+
+    private void Update(Profile profile) => _search?.Update(profile);
+
+    private void FollowInput()
+    {
+        if (_handlingEnabled) Search();
+    }
+
+    private void Search()
+    {
+        _search?.Cancel();
+        var query = _searchPanel.Text;
+        _search = new ProfileSearch((take, skip, token) => Ask(query, take, skip, token), FilterGroupIds);
+        _searchListView.Initialize(_search);
+    }
+
+    private Task<ProfilesResult<Profile>> Ask(string query, int take, int skip, CancellationToken token) => _usersFilter switch
+    {
+        UsersFilter.All => _ravura.GetProfiles(take, skip, query, ProfileSorting.ByLevel, _excludeMinors, token),
+        UsersFilter.Friends => _ravura.GetFriends(_targetProfileGroupId, take, skip, query, _includeUsersWithCrew, startChatOnly: false, token),
+        UsersFilter.Followers => _ravura.GetFollowersFor(_targetProfileGroupId, take, skip, query, token),
+        UsersFilter.Followed => _ravura.GetFollowedBy(_targetProfileGroupId, take, skip, query, token),
+        _ => Task.FromResult(new ProfilesResult<Profile>([.. _customProfiles
+            .Where(profile => profile.NickName.Contains(query.Trim(), StringComparison.CurrentCultureIgnoreCase))
+            .Skip(skip)
+            .Take(take)])),
+    };
+}

@@ -1,0 +1,49 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Extensions;
+using Ravura.Services.UserProfile;
+using UIManaging.Common.Portraits;
+using UIManaging.Localization;
+
+namespace UIManaging.Common.SearchPanel;
+
+/// <summary>The people that a search has found.</summary>
+public sealed class SearchListView : BaseRecyclingScrollerView<SearchUserBaseItemView, Profile>
+{
+    public event Action<Profile>? ProfileButtonClicked;
+
+    protected override void OnItemShown(SearchUserBaseItemView view) => view.ProfileButtonClicked += profile => ProfileButtonClicked?.Invoke(profile);
+}
+
+/// <summary>A user in a list.</summary>
+public class SearchUserBaseItemView : BaseContextDataView<Profile>
+{
+    [Expected] private Label _nameText = null!;
+    [Expected] private Label _followersAmountText = null!;
+    [Expected] private UserPortraitView _userPortraitView = null!;
+    [Expected] private Button _profileButton = null!;
+
+    [Inject] private UserListItemLocalization _localization = null!;
+
+    /// <summary>Only until the view shows another user.</summary>
+    public event Action<Profile>? ProfileButtonClicked;
+
+    protected virtual void OnProfileButtonClicked() => ProfileButtonClicked?.Invoke(ContextData!);
+
+    protected void ShowFollowers() =>
+        _followersAmountText.Text = string.Format(_localization.FollowersCounterTextFormat, ContextData!.KPI.FollowersCount.ToShortenedString());
+
+    protected override void OnCreated() => _profileButton.OnClick += OnProfileButtonClicked;
+
+    protected override void OnInitialized()
+    {
+        var name = ContextData!.NickName;
+        _nameText.Text = string.IsNullOrWhiteSpace(name) ? "<Name Is Null>" : name;
+        ShowFollowers();
+        _userPortraitView.CleanUp();
+        _userPortraitView.InitializeFromProfile(ContextData);
+    }
+
+    protected override void BeforeCleanup() => ProfileButtonClicked = null;
+}

@@ -1,0 +1,25 @@
+namespace UIManaging.Common;
+
+/// <summary>Items that come page by page, newer ones also before the first.</summary>
+public interface IPagedItems<out TItem>
+{
+    event Action NewPageAppended;
+
+    event Action NewPagePrepended;
+
+    /// <summary>There is nothing more.</summary>
+    event Action LastPageLoaded;
+
+    /// <summary>A page could not be had; it can be asked for again.</summary>
+    event Action LoadingFailed;
+
+    IReadOnlyList<TItem> Items { get; }
+
+    bool AwaitingData { get; }
+
+    /// <summary>Loads the first page, or what is newer than that.</summary>
+    void DownloadFirstPage();
+
+    /// <summary>While a page is on its way this does nothing.</summary>
+    void DownloadNextPage();
+}

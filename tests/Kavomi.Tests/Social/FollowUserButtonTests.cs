@@ -1,0 +1,77 @@
+using Kavomi.Tests.UI;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Pages.Common.FollowersManagement;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class FollowUserButtonTests : IDisposable
+{
+    private readonly PieceBench _bench = new();
+    private readonly List<long> _followed = [];
+    private readonly FollowUserButton _button;
+
+    public FollowUserButtonTests()
+    {
+        _bench.Backend
+            .On("StartFollow", call =>
+            {
+                _followed.Add((long)call[0]!);
+                return Task.FromResult(new ProfileResult<Profile>(PieceBench.Person((long)call[0]!, youFollow: true)));
+            })
+            .On("GetMyProfile", _ => Task.FromResult(new ProfileResult<Profile>(PieceBench.Person(1))))
+            .On("GetFollowersFor", _ => Task.FromResult(new ProfilesResult<Profile>([])));
+        _button = _bench.Put<FollowUserButton>("FollowUserButton");
+    }
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void Many_quick_taps_ask_the_server_once()
+    {
+        var user = Show(7);
+
+        _bench.Tap("Follow");
+        _bench.Tap("Following");
+        _bench.Tap("Follow");
+        Assert.True(_bench.Shows("Following"));
+        _bench.StepUntil(() => user.IsFollowing);
+
+        Assert.Equal([7], _followed);
+    }
+
+    [Fact]
+    public void A_row_that_is_used_again_still_follows_the_first_user()
+    {
+        Show(7);
+        _bench.Tap("Follow");
+        var second = Show(8);
+        _bench.Tap("Follow");
+        _bench.Tap("Following");
+        _bench.StepUntil(() => _followed.Count > 0);
+        _bench.Step(30);
+
+        Assert.Equal([7], _followed);
+        Assert.False(second.IsFollowing);
+        Assert.True(_bench.Shows("Follow"));
+    }
+
+    [Fact]
+    public void What_the_server_refuses_is_taken_back()
+    {
+        _bench.Backend.On("StartFollow", _ => Task.FromResult(new ProfileResult<Profile>("no")));
+        Show(7);
+
+        _bench.Tap("Follow");
+        Assert.True(_bench.Shows("Following"));
+        _bench.StepUntil(() => _bench.Shows("Follow"));
+    }
+
+    private FollowUserButtonArgs Show(long user)
+    {
+        var args = new FollowUserButtonArgs(PieceBench.Person(user));
+        _button.Initialize(args);
+        return args;
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
+using UIManaging.Common;
+using UIManaging.Common.Portraits;
+
+namespace Kavomi.Tests.UI;
+
+public sealed class PortraitTests : IDisposable
+{
+    private readonly PieceBench _bench = new();
+    private readonly CharacterThumbnailProvider _provider;
+
+    public PortraitTests()
+    {
+        _bench.Backend
+            .On("GetThumbnailFromCacheImmediate", _ => Result<Texture>.Error("not yet"))
+            .On("GetThumbnailAsync", _ => Task.Delay(1).ContinueWith(_ => new GetAssetResult(new Texture(2, 2), null, null, null)));
+        _provider = _bench.Services.Resolve<CharacterThumbnailProvider>();
+    }
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void Those_who_show_the_same_character_share_one_picture_until_the_last_gives_it_back()
+    {
+        var taken = new List<Texture?>();
+        Take();
+        Take();
+        _bench.StepUntil(() => taken.Count == 2);
+
+        var shared = Assert.Single(taken.Distinct())!;
+        Assert.Equal(1, _bench.CountCalls("GetThumbnailAsync"));
+
+        _provider.ReleaseIfNotUsed(shared);
+        _bench.Step();
+        Assert.False(shared.IsDestroyed);
+        _provider.ReleaseIfNotUsed(shared);
+        _bench.Step();
+        Assert.True(shared.IsDestroyed);
+
+        async void Take() => taken.Add(await _provider.GetCharacterThumbnail(new CharacterInfo { Id = 5 }, Resolution._128x128));
+    }
+
+    [Fact]
+    public void A_portrait_shows_only_the_user_it_was_given_last()
+    {
+        var answers = new Dictionary<long, TaskCompletionSource<GetAssetResult>> { [5] = new(), [6] = new() };
+        _bench.Backend.On("GetThumbnailAsync", call => answers[((CharacterInfo)call[0]!).Id].Task);
+        var view = _bench.Put<UserPortraitView>("UserPortraitView");
+        view.Initialize(Model(5));
+        view.Initialize(Model(6));
+
+        var (former, latter) = (new Texture(2, 2), new Texture(2, 2));
+        answers[6].SetResult(new GetAssetResult(latter, null, null, null));
+        _bench.Step(3);
+        answers[5].SetResult(new GetAssetResult(former, null, null, null));
+        _bench.Step(3);
+
+        Assert.Same(latter, view.GetComponentInChildren<Engine.UI.RawImage>()!.Texture);
+        Assert.True(former.IsDestroyed);
+    }
+
+    private static UserPortraitModel Model(long character) => new() { UserMainCharacterId = character, MainCharacterThumbnail = [] };
+}
