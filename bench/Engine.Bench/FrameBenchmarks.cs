@@ -36,7 +36,7 @@ public class FrameBenchmarks
 
         public virtual void Count() => _steps++;
 
-        protected override void OnUpdate() => _steps++;
+        protected internal override void OnUpdate() => _steps++;
     }
 
     private sealed class OtherIdle : Idle
@@ -45,6 +45,6 @@ public class FrameBenchmarks
 
         public override void Count() => _others++;
 
-        protected override void OnUpdate() => _others++;
+        protected internal override void OnUpdate() => _others++;
     }
 }

@@ -209,6 +209,6 @@ internal static class MediaFigures
 
     private sealed class Swaying : Component
     {
-        protected override void OnUpdate() => Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)Time.Now);
+        protected internal override void OnUpdate() => Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)Time.Now);
     }
 }

@@ -46,7 +46,7 @@ public static class FigureBundle
             if (part.Print.Length == 0) return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines]);
 
             parts.Add($"pictures/{part.Print}.png", DrawnPicture.Draw(Path.Combine(folder, "prints", part.Print + ".svg"), 256));
-            return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines, "_PrintMap pictures/" + part.Print]);
+            return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines, "_PrintMap pictures/" + part.Print, .. part.IsPrintedAllAround ? ["_PrintsAround 1"] : (string[])[]]);
         }).ToArray();
 
         var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));

@@ -102,7 +102,27 @@ public sealed class GarmentModel
 
         public Form Openings { get; } = new();
 
+        public bool IsPrintedAllAround { get; } = row.Has("around");
+
         private Vector3 PrintArea { get; } = row.VectorOption("at", new Vector3(0, 1, 0.2f));
+
+        public Skin Build()
+        {
+            if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, _ => 1).PulledOnto(Form);
+
+            var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
+            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness);
+        }
+
+        /// <summary>Where a point lies in the print. Only stripes and the like go all around.</summary>
+        public Vector2 CoordinatesOf(Vector3 point, Vector3 normal)
+        {
+            if (Print.Length == 0) return default;
+
+            var across = (point.X - PrintArea.X) / (2 * PrintArea.Z) + 0.5f;
+            if (!IsPrintedAllAround && normal.Z < 0) across += across < 0.5f ? -3 : 3;
+            return new Vector2(across, (point.Y - PrintArea.Y) / (2 * PrintArea.Z) + 0.5f);
+        }
 
         public Skin Build()
         {

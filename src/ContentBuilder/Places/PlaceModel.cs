@@ -142,8 +142,9 @@ public sealed class PlacePart
     public PlacePart(Row row, BundleParts bundle, string folder)
     {
         (Name, var color) = (row.Word(), Color.Parse(row.Word()));
-        (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("far"));
+        (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("distant"));
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
+        if (IsFar) lines.AddRange(["FAR", "no-shadow"]);
         // Lit windows have the colours of their drawing.
         var shine = row.TextOption("lights").Length > 0 ? Color.WHITE : color;
         if (row.Option("glow") is > 0 and var glow) lines.AddRange(["_EMISSION", $"_EmissionColor {BundleParts.Write(shine)} {BundleParts.Write(glow)}"]);

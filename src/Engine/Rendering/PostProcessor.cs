@@ -15,6 +15,12 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
 
     public void Finish(PictureBuffer drawn, in View view, in PostEffects effects, in PictureArea target, uint sampler, uint emptyArray)
     {
+        if (!effects.IsAny && drawn.Samples == 1)
+        {
+            Copy(drawn, target);
+            return;
+        }
+
         _gl.Disable(EnableCap.DepthTest);
         _gl.Disable(EnableCap.CullFace);
         _gl.BindVertexArray(emptyArray);
@@ -39,6 +45,14 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
             effects.Vignette, effects.ColorLookup?.Height ?? 2));
         Draw(target);
+    }
+
+    private void Copy(PictureBuffer drawn, in PictureArea target)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, drawn.Framebuffer);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.Framebuffer);
+        _gl.BlitFramebuffer(0, 0, drawn.Width, drawn.Height, target.X, target.Y, target.X + target.Width, target.Y + target.Height,
+            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
     }
 
     private PictureBuffer Resolve(PictureBuffer drawn, bool needsDepth)

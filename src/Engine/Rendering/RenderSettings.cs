@@ -51,6 +51,8 @@ public struct PostEffects
     /// <summary>Longer lenses blur more, 0 to 250.</summary>
     public float FocalLength;
 
+    public readonly bool IsAny => Glow > 0 || Vignette > 0 || ColorLookup is not null || HasFocus;
+
     public readonly bool HasFocus => FocusDistance > 0 && FocalLength > 0;
 }
 

@@ -34,6 +34,7 @@ public sealed unsafe class SceneRenderer
     private Entry[] _entries = new Entry[256];
     private ulong[] _keys = new ulong[256];
     private int _quadCapacity;
+    private int _boundLights;
 
     private SceneRenderer(GameWindow window)
     {
@@ -186,6 +187,7 @@ public sealed unsafe class SceneRenderer
             MemoryMarshal.Write(_lightData.AsSpan(set * stride), CollectLights(list.Lights, mask, shadowCaster));
         }
 
+        _boundLights = -1;
         _gl.BindBuffer(BufferTargetARB.UniformBuffer, _lightBlocks);
         _gl.BufferData<byte>(BufferTargetARB.UniformBuffer, _lightData.AsSpan(0, sets * stride), BufferUsageARB.StreamDraw);
     }
@@ -194,13 +196,25 @@ public sealed unsafe class SceneRenderer
     {
         var block = new LightsBlock();
         var count = 0;
-        for (var i = 0; i < Math.Min(lights.Length, 32) && count < MAX_LIGHTS; i++)
+        if (shadowCaster >= 0 && (mask & (1u << shadowCaster)) != 0)
         {
-            if ((mask & (1u << i)) != 0) block.Lights[count++] = new LightBlock(lights[i], i == shadowCaster);
+            block.Lights[count++] = new LightBlock(lights[shadowCaster]);
+            block.Count.Z = 1;
         }
 
+        Add(lights, isDirectional: true);
         block.Count.X = count;
+        Add(lights, isDirectional: false);
+        block.Count.Y = count;
         return block;
+
+        void Add(ReadOnlySpan<LightSource> all, bool isDirectional)
+        {
+            for (var i = 0; i < Math.Min(all.Length, 32) && count < MAX_LIGHTS; i++)
+            {
+                if ((mask & (1u << i)) != 0 && i != shadowCaster && all[i].Kind == LightKind.Directional == isDirectional) block.Lights[count++] = new LightBlock(all[i]);
+            }
+        }
     }
 
     private void DrawShadows(DrawList list, in Matrix4x4 projection, int size)
@@ -327,7 +341,12 @@ public sealed unsafe class SceneRenderer
     private void DrawPart(in DrawItem item, Entry entry, ShaderProgram program)
     {
         BindShape(item, program);
-        _gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _lightBlocks, _lightSets[item.Layer], (nuint)sizeof(LightsBlock));
+        if (_boundLights != _lightSets[item.Layer])
+        {
+            _boundLights = _lightSets[item.Layer];
+            _gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _lightBlocks, _boundLights, (nuint)sizeof(LightsBlock));
+        }
+
         var isMirrored = item.Matrix.GetDeterminant() < 0;
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.Ccw);
         item.Mesh.GetGpu(_window).Draw(entry.Part);
@@ -376,7 +395,7 @@ public sealed unsafe class SceneRenderer
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    private struct LightBlock(in LightSource source, bool castsShadow)
+    private struct LightBlock(in LightSource source)
     {
         private readonly Vector4 _place = source.Kind == LightKind.Directional
             ? new Vector4(-Vector3.Normalize(source.Direction), 0)
@@ -389,7 +408,7 @@ public sealed unsafe class SceneRenderer
             ? new Vector4(Vector3.Normalize(source.Direction), MathF.Cos(source.SpotAngle * MathF.PI / 360))
             : new Vector4(0, 1, 0, -2);
 
-        private readonly Vector4 _details = new(source.Kind == LightKind.Spot ? 8 : 1, castsShadow ? 1 : 0, 0, 0);
+        private readonly Vector4 _details = new(source.Kind == LightKind.Spot ? 8 : 1, 0, 0, 0);
     }
 
     [InlineArray(MAX_LIGHTS)]

@@ -32,20 +32,15 @@ void place(out vec3 position, out vec3 normal) {
 #define VARYING in
 #endif
 
-vec3 toLinear(vec3 color) { return color * color * (0.7 + 0.3 * color); }
+// Light and colours go into each other by square and square root: a machine without graphics card pays dearly for more.
+vec3 toLinear(vec3 color) { return color * color; }
 
 #ifdef FRAGMENT
-float noise() { return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))); }
-
-// Light to screen colour: highlights roll off softly, and a trace of noise keeps gradients free of bands.
-// Square roots stand for the power of 1 / 2.2, which costs a machine without graphics card several times as much.
+// Highlights roll off softly.
 vec3 toScreen(vec3 light) {
     light *= Screen.z;
     vec3 over = max(light - 0.6, 0.0) * 2.5;
-    light = min(light, 0.6) + 0.4 * over / (1.0 + over);
-    vec3 root = sqrt(light);
-    vec3 fourth = sqrt(root);
-    return 0.585122381 * root + 0.783140355 * fourth - 0.368262736 * sqrt(fourth) + (noise() - 0.5) / 255.0;
+    return sqrt(min(light, 0.6) + 0.4 * over / (1.0 + over));
 }
 
 vec3 withFog(vec3 light, vec3 position) {

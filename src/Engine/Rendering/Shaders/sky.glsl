@@ -21,10 +21,11 @@ uniform vec4 _SunColor = vec4(1, 0.85, 0.6, 1);
 uniform vec4 _SunDirection = vec4(0, 0.3, 1, 0);
 uniform float _SunSize = 0.03;
 uniform float _HorizonHeight = 0.35;
-uniform float _Stars = 0;
+uniform float _Stars = 1;
 
 out vec4 result;
 
+#ifdef STARS
 float star(vec3 direction) {
     vec3 cell = floor(direction * 90.0);
     vec3 seed = fract(sin(vec3(dot(cell, vec3(12.99, 78.23, 37.72)), dot(cell, vec3(39.35, 11.14, 83.16)),
@@ -32,6 +33,7 @@ float star(vec3 direction) {
     float far = length(fract(direction * 90.0) - 0.25 - seed * 0.5);
     return step(0.986, seed.x) * smoothstep(0.2, 0.03, far) * (0.4 + 0.6 * seed.y);
 }
+#endif
 
 void main() {
     vec3 direction = normalize(way);
@@ -48,7 +50,11 @@ void main() {
     float size = 1.0 - _SunSize * _SunSize;
     light += _SunColor.rgb * (smoothstep(size - _SunSize * 0.012, size + _SunSize * 0.004, towards) * _SunColor.a
         + 0.35 * around * around * around + 0.12 * around);
-    if (_Stars > 0.0) light += star(direction) * _Stars * smoothstep(0.05, 0.4, height);
-    result = vec4(toScreen(light), 1);
+#ifdef STARS
+    light += star(direction) * _Stars * smoothstep(0.05, 0.4, height);
+#endif
+    // A trace of noise keeps the wide gradient free of bands.
+    float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+    result = vec4(toScreen(light) + (noise - 0.5) / 255.0, 1);
 }
 #endif

@@ -1,0 +1,69 @@
+using ContentBuilder.Bundles;
+using ContentBuilder.Figures;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Rendering;
+using Engine.Tests;
+
+namespace ContentBuilder.Tests;
+
+public class FigureTests
+{
+    [Fact]
+    public void Each_of_the_56_face_shapes_moves_the_face()
+    {
+        var shapes = Sample.Figure.FaceMesh.BlendShapes;
+
+        Assert.Equal(56, shapes.Select(shape => shape.Name).Distinct().Count());
+        Assert.All(shapes, shape => Assert.Contains(shape.Moves, move => move.Length() > 0.0005f));
+        Assert.True(Sample.Figure.FaceMesh.FindBlendShape("blendShape1.jawOpen") >= 0);
+    }
+
+    [Fact]
+    public void Closed_lids_meet_before_the_eyes()
+    {
+        var eye = Sample.Figure.Face.LeftEye;
+        var upper = eye.ToWorld(eye.OnLens(0, eye.RimHeight(0), 0.003f));
+        var lower = eye.ToWorld(eye.OnLens(0, -eye.RimHeight(0), 0.003f));
+
+        var (above, below) = (Sample.Figure.Face.Place(upper, "eyeBlinkLeft", 1), Sample.Figure.Face.Place(lower, "eyeBlinkLeft", 1));
+
+        Assert.True(above.Y < below.Y + 0.002f);
+        Assert.True(eye.ToLocal(above).Z > eye.OnLens(0, eye.ToLocal(above).Y).Z);
+    }
+
+    [Fact]
+    public void Building_twice_gives_the_same_bytes()
+    {
+        var again = new FigureModel(Sample.PathOf("avatars"));
+
+        Assert.Equal(PackAll(Sample.Figure), PackAll(again));
+    }
+
+    [Fact]
+    public void A_dressed_figure_hides_the_skin_below_its_clothes()
+    {
+        using var test = new TestWorld();
+        var figure = AssetBundle.Load(FigureBundle.Pack(Sample.Figure, Sample.PathOf("avatars"))).LoadAll<SceneObject>()[0].Copy().GetComponent<Figure>()!;
+        var body = figure.Skins[1];
+        var bare = body.Mesh!.Parts[0].Length;
+
+        figure.Wear(AssetBundle.Load(PackGarment(Sample.Figure)).LoadAll<SceneObject>()[0]);
+        Assert.InRange(body.Mesh!.Parts[0].Length, bare / 10, bare * 8 / 10);
+
+        figure.SetColor("Cloth", new Color(1, 0, 0));
+        Assert.Equal(new Color32(255, 0, 0), (Color32)figure.Worn["Shirts"].GetComponent<SkinnedMeshRenderer>()!.SharedMaterials[0].Color);
+
+        figure.TakeOff("Shirts");
+        Assert.Equal(bare, body.Mesh!.Parts[0].Length);
+        Assert.Empty(test.Errors);
+    }
+
+    private byte[] PackAll(FigureModel figure) => [.. FigureBundle.Pack(figure, Sample.PathOf("avatars")), .. PackGarment(figure)];
+
+    private byte[] PackGarment(FigureModel figure)
+    {
+        var folder = Sample.PathOf("wardrobe");
+        return FigureBundle.Pack(new GarmentModel(Table.Read(Path.Combine(folder, "shirt_tee.txt")), figure), figure, folder);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using ContentBuilder.Moves;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Tests;
+
+namespace ContentBuilder.Tests;
+
+public class MoveTests
+{
+    private const float MOST_SLIDE = 0.02f;
+
+    public static TheoryData<string> Moves =>
+        [.. Directory.EnumerateFiles(Sample.PathOf("moves"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+
+    [Theory]
+    [MemberData(nameof(Moves))]
+    public void Feet_that_carry_the_figure_stay_in_their_place(string name)
+    {
+        using var test = new TestWorld();
+        var clip = Build(name);
+        var (animator, root) = Stand(clip);
+
+        foreach (var foot in new[] { "LeftToeBase", "RightToeBase" })
+        {
+            var ball = root.FindDeep(foot)!;
+            var floor = Sample.Figure.Skeleton[foot].Place.Y;
+            Vector3? stoodAt = null;
+            for (var frame = 0; frame < clip.FrameCount; frame++)
+            {
+                animator.Play(clip.Name, 0, frame / (float)clip.FrameCount);
+                animator.Advance(0);
+                var place = ball.Position;
+                Assert.True(place.Y > floor - 0.01f, $"{foot} sinks into the floor at frame {frame}");
+                if (place.Y > floor + 0.008f) stoodAt = null;
+                else stoodAt ??= place;
+
+                if (stoodAt is { } before) Assert.True(Vector3.Distance(before with { Y = 0 }, place with { Y = 0 }) < MOST_SLIDE, $"{foot} slides at frame {frame}");
+            }
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Moves))]
+    public void A_loop_ends_where_it_began(string name)
+    {
+        var clip = Build(name);
+
+        foreach (var track in clip.Bones.Where(track => track.Rotations.Length > 1))
+        {
+            var step = MathF.Abs(Quaternion.Dot(track.Rotations[^1], track.Rotations[0]));
+            Assert.True(step > 0.97f, $"{track.Bone} jumps");
+        }
+    }
+
+    private AnimationClip Build(string name) => new ClipModel(Sample.Figure.Skeleton, new MoveTable(Table.Read(Sample.PathOf($"moves/{name}.txt")))).Build();
+
+    private (Animator Animator, Transform Root) Stand(AnimationClip clip)
+    {
+        var root = new SceneObject("Figure").Transform;
+        foreach (var joint in Sample.Figure.Skeleton.Joints)
+        {
+            var parent = joint.Parent.Length == 0 ? root : root.FindDeep(joint.Parent)!;
+            new SceneObject(joint.Name, parent).Transform.LocalPosition = Sample.Figure.Skeleton.LocalPlace(joint);
+        }
+
+        var animator = root.SceneObject.AddComponent<Animator>();
+        animator.Clip = clip;
+        return (animator, root);
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+using Engine.Tests;
+
+namespace ContentBuilder.Tests;
+
+public class SampleFileTests
+{
+    [Fact]
+    public void Every_bundle_of_the_sample_world_opens_and_loads()
+    {
+        using var test = new TestWorld();
+        var files = Directory.GetFiles(Path.Combine(WorldSettings.FindContent(), "files"), "*.bundle", SearchOption.AllDirectories);
+
+        foreach (var file in files)
+        {
+            var bundle = AssetBundle.Open(file);
+            var loaded = bundle.LoadAll<SceneObject>().Length + bundle.LoadAll<AnimationClip>().Length;
+            foreach (var scene in bundle.ScenePaths.ToArray())
+            {
+                if (bundle.LoadScene(scene) is { } started) loaded += started.Roots.Count;
+            }
+
+            Assert.True(loaded > 0, $"{file} holds nothing");
+            bundle.Unload(withObjects: true);
+        }
+
+        Assert.Empty(test.Errors);
+        Assert.True(files.Length > 20);
+    }
+}
