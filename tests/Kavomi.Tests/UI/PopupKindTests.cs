@@ -121,6 +121,29 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void A_hasty_second_tap_does_not_reach_the_page()
+    {
+        var taps = 0;
+        var page = World.Current.Scenes.Find("Gallery")!.Roots.First(root => root.Name == "Page");
+        var button = SceneObject.CreateRect("Below", page.Transform).AddComponent<Button>();
+        ((RectTransform)button.Transform).Stretch();
+        button.OnClick += () => taps++;
+        Show(new DialogPopupConfiguration { PopupType = PopupType.Dialog });
+        StepSeconds(0.5f);
+
+        var finger = new Finger(World.Current);
+        var yes = FindButton("Yes")!.GetComponent<Image>()!.Rect.GetWorldRect().Center;
+        finger.Tap(yes);
+        finger.Tap(yes);
+        Assert.Equal(0, taps);
+        Assert.Equal(true, _result);
+
+        StepSeconds(0.5f);
+        finger.Tap(yes);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void A_question_answers_with_the_place_of_the_answer()
     {
         Show(Question("A", "B", "C"));

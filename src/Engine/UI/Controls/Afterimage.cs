@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine.UI;
 
-/// <summary>The last look of something that has gone. It covers the whole screen, and nobody can touch it.</summary>
+/// <summary>The last look of something that has gone. It covers the screen, so that a hasty second tap hits nothing behind it.</summary>
 [Needs(typeof(CanvasGroup))]
 internal sealed class Afterimage : Graphic
 {
@@ -14,7 +14,6 @@ internal sealed class Afterimage : Graphic
         var picture = CanvasPainter.Record(rect);
         var image = SceneObject.CreateRect(nameof(Afterimage), canvas.Transform).AddComponent<Afterimage>();
         image._picture = picture;
-        image.IsTouchTarget = false;
         image.Rect.Stretch();
         image.Rect.Pivot = rect.GetWorldRect().Center / Screen.SIZE;
         return image;

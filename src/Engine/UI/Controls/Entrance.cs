@@ -60,7 +60,8 @@ public sealed class Entrance : Component
         var look = Look.Current;
         var image = Afterimage.Of((RectTransform)Transform, canvas);
         var (group, place, shown) = (image.GetComponent<CanvasGroup>()!, image.Rect.AnchoredPosition, 1f);
-        Tween.To(() => shown, Show, 0f, look.GetNumber("quick")).For(image).InRealTime().With(look.GetEase("leave")).OnComplete(image.SceneObject.Destroy).Play();
+        var fading = Tween.To(() => shown, Show, 0f, look.GetNumber("quick")).With(look.GetEase("leave"));
+        new Sequence().Append(fading).AppendInterval(look.GetNumber("quick")).For(image).InRealTime().OnComplete(image.SceneObject.Destroy).Play();
 
         void Show(float amount)
         {
