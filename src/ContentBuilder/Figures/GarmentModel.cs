@@ -124,24 +124,6 @@ public sealed class GarmentModel
             return new Vector2(across, (point.Y - PrintArea.Y) / (2 * PrintArea.Z) + 0.5f);
         }
 
-        public Skin Build()
-        {
-            if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, _ => 1).PulledOnto(Form);
-
-            var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
-            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness);
-        }
-
-        /// <summary>The print lies on the front; on the back only its clear margin is seen.</summary>
-        public Vector2 CoordinatesOf(Vector3 point, Vector3 normal)
-        {
-            if (Print.Length == 0) return default;
-
-            var across = (point.X - PrintArea.X) / (2 * PrintArea.Z) + 0.5f;
-            if (normal.Z < 0) across = across < 0.5f ? 0 : 1;
-            return Vector2.Clamp(new Vector2(across, (point.Y - PrintArea.Y) / (2 * PrintArea.Z) + 0.5f), new Vector2(0.002f), new Vector2(0.998f));
-        }
-
         /// <summary>Cloth and openings as one closed solid.</summary>
         private float Distance(Vector3 point) => MathF.Max(Form.Distance(point), -Openings.Distance(point));
 
