@@ -7,82 +7,11 @@ var pictures = args.FirstOrDefault() ?? "artifacts/walk";
 var data = Directory.CreateTempSubdirectory("kavomi-walk-").FullName;
 try
 {
-    using (var user = new User(data, pictures))
-    {
-        user.Rest(0.6);
-        user.TakePicture("greeting");
-        user.WaitForPage(PageId.OnBoardingPage);
-        user.Rest(1);
-        user.TakePicture("entry-page");
-
-        user.Tap("Sign up");
-        user.WaitForText("Signing up opens soon. Log in for now.");
-        user.Rest(0.5);
-        user.TakePicture("sign-up-comes-soon");
-
-        user.Tap("Log in");
-        user.WaitForText("Welcome back");
-        user.Rest(0.5);
-        user.TakePicture("login");
-        user.Type("sunny");
-        user.PressEnter();
-        user.Type("not-my-password");
-        user.Tap("Continue");
-        user.WaitForText("That name and password don't go together. Have another look.");
-        user.Rest(0.5);
-        user.TakePicture("wrong-password");
-
-        user.Tap("Phone");
-        user.Rest(0.3);
-        user.TakePicture("login-by-phone");
-        user.Tap("+44");
-        user.Rest(0.5);
-        user.TakePicture("country");
-        user.Tap("Choose");
-
-        user.Tap("User name");
-        user.Type("sunny");
-        user.PressEnter();
-        user.Type("sunny-side-up");
-        user.PressEnter();
-        user.WaitForPage(PageId.StartupLoadingPage);
-        user.Rest(0.3);
-        user.TakePicture("loading");
-        user.WaitForData();
-        user.AddEmail(EMAIL);
-    }
-
-    using (var user = new User(data, pictures))
-    {
-        user.WaitForPage(PageId.StartupLoadingPage);
-        user.WaitForData();
-        user.TakePicture("signed-in-at-once");
-        user.LogOut();
-    }
-
-    using (var user = new User(data, pictures))
-    {
-        user.Tap("Log in");
-        user.Tap("E-mail");
-        user.Type(EMAIL);
-        user.Rest(0.5);
-        user.TakePicture("login-by-email");
-        user.Tap("Continue");
-        user.WaitForPage(PageId.VerificationPage);
-        user.Rest(1.5);
-        user.TakePicture("code");
-        user.Type(user.ReadCode(EMAIL) == "000000" ? "111111" : "000000");
-        user.Tap("Continue");
-        user.WaitForText("This code doesn't fit. Check it, or ask for a new one.");
-        user.TakePicture("wrong-code");
-        user.Erase(6);
-        user.Type(user.ReadCode(EMAIL));
-        user.Rest(0.3);
-        user.TakePicture("right-code");
-        user.Tap("Continue");
-        user.WaitForPage(PageId.StartupLoadingPage);
-        user.WaitForData();
-    }
+    Visit(LogInForTheFirstTime);
+    Visit(ComeBack);
+    Visit(LogInByEmail);
+    File.WriteAllText(Path.Combine(data, "user_data"), "damaged");
+    Visit(LoseLoginAndServer);
 
     Console.WriteLine("The walk ended well.");
     return 0;
@@ -95,4 +24,96 @@ catch (Exception exception)
 finally
 {
     Directory.Delete(data, recursive: true);
+}
+
+void Visit(Action<User> visit)
+{
+    using var user = new User(data, pictures);
+    visit(user);
+}
+
+void LogInForTheFirstTime(User user)
+{
+    user.Rest(0.6);
+    user.TakePicture("greeting");
+    user.WaitForPage(PageId.OnBoardingPage);
+    user.Rest(1);
+    user.TakePicture("entry-page");
+    user.Tap("Sign up");
+    user.WaitForText("Signing up opens soon. Log in for now.");
+    user.TakePicture("sign-up-comes-soon");
+
+    user.Tap("Log in");
+    user.WaitForText("Welcome back");
+    user.TakePicture("login");
+    EnterNameAndPassword(user, "not-my-password");
+    user.WaitForText("That name and password don't go together. Have another look.");
+    user.TakePicture("wrong-password");
+    user.Tap("Phone");
+    user.TakePicture("login-by-phone");
+    user.Tap("+44");
+    user.TakePicture("country");
+    user.Tap("Choose");
+
+    user.Tap("User name");
+    EnterNameAndPassword(user, "sunny-side-up");
+    user.WaitForPage(PageId.StartupLoadingPage);
+    user.TakePicture("loading");
+    user.WaitForData();
+    user.AddEmail(EMAIL);
+}
+
+void ComeBack(User user)
+{
+    user.WaitForPage(PageId.StartupLoadingPage);
+    user.WaitForData();
+    user.TakePicture("signed-in-at-once");
+    user.LogOut();
+}
+
+void LogInByEmail(User user)
+{
+    user.Tap("Log in");
+    user.Tap("E-mail");
+    user.Type(EMAIL);
+    user.TakePicture("login-by-email");
+    user.Tap("Continue");
+    user.WaitForPage(PageId.VerificationPage);
+    user.TakePicture("code");
+    user.Type(user.ReadCode(EMAIL) == "000000" ? "111111" : "000000");
+    user.Tap("Continue");
+    user.WaitForText("This code doesn't fit. Check it, or ask for a new one.");
+    user.TakePicture("wrong-code");
+    user.Erase(6);
+    user.Type(user.ReadCode(EMAIL));
+    user.TakePicture("right-code");
+    user.Tap("Continue");
+    user.WaitForPage(PageId.StartupLoadingPage);
+    user.WaitForData();
+}
+
+static void LoseLoginAndServer(User user)
+{
+    user.ExpectErrors("The stored login cannot be read");
+    user.WaitForPage(PageId.OnBoardingPage);
+    user.Tap("Log in");
+    user.WaitForText("Welcome back");
+    User.StopServer();
+    EnterNameAndPassword(user, "sunny-side-up");
+    user.WaitForPage(PageId.NoConnectionPage);
+    user.TakePicture("server-gone");
+    user.Tap("Try again");
+    user.WaitForPage(PageId.OnBoardingPage);
+    user.Tap("Log in");
+    EnterNameAndPassword(user, "sunny-side-up");
+    user.WaitForPage(PageId.StartupLoadingPage);
+    user.WaitForData();
+}
+
+static void EnterNameAndPassword(User user, string password)
+{
+    user.Type("sunny");
+    user.PressEnter();
+    user.Type(password);
+    user.PressEnter();
 }

@@ -1,18 +1,15 @@
 using System.Diagnostics;
-using System.Numerics;
+using System.Globalization;
 using AppStart;
 using Engine;
 using Engine.Documents;
 using Engine.Injection;
-using Engine.Input;
-using Engine.UI;
 using Engine.Windowing;
 using Modules.AccountVerification;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.AccountVerification.Models;
-using SDL;
 using UIManaging.Pages.Common.UserLoginManagement;
 
 namespace Kavomi.Walk;
@@ -20,17 +17,18 @@ namespace Kavomi.Walk;
 /// <summary>Uses the real program, with its server and without a display: reads labels, taps them and types.</summary>
 internal sealed class User : IDisposable
 {
+    private const int CODE_LENGTH = 6;
+
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(40);
 
-    private const int CODE_LENGTH = 6;
-    private const float FIELD_BELOW_TITLE = 100f;
+    private static int _pictureCount;
 
     private readonly string _dataFolder;
     private readonly GameApp _app;
-    private readonly Finger _finger;
+    private readonly Hand _hand;
     private readonly string _pictures;
     private readonly List<string> _errors = [];
-    private static int _pictureCount;
+    private string[] _expectedErrors = [];
 
     public User(string dataFolder, string pictures)
     {
@@ -42,7 +40,7 @@ internal sealed class User : IDisposable
         {
             if (entry.Kind is LogKind.Error or LogKind.Exception or LogKind.Assert) _errors.Add(entry.Text);
         };
-        _finger = new Finger(_app.World);
+        _hand = new Hand(_app.World);
         Phone.PhoneLayer.Install();
         _app.World.Scenes.Load("app/scenes/entry");
     }
@@ -53,7 +51,7 @@ internal sealed class User : IDisposable
 
     public void WaitForPage(PageId page) => WaitUntil(() => Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(page), $"the page {page}");
 
-    public void WaitForText(string text) => WaitUntil(() => Find(text) is not null, $"the text \"{text}\"");
+    public void WaitForText(string text) => WaitUntil(() => _hand.Find(text) is not null, $"the text \"{text}\"");
 
     public void WaitUntil(Func<bool> condition, string what)
     {
@@ -75,26 +73,20 @@ internal sealed class User : IDisposable
     public void Tap(string text)
     {
         WaitForText(text);
-        _finger.Tap(Find(text)!.SceneObject);
         Rest(0.3);
+        _hand.Tap(text);
+        Rest(0.1);
     }
 
-    public void Type(string text) => _finger.Type(text);
+    public void Type(string text) => _hand.Type(text);
 
-    public void PressEnter() => _finger.Press(SDL_Keycode.SDLK_RETURN);
-
-    public void Erase(int letters)
+    public void PressEnter()
     {
-        for (var i = 0; i < letters; i++) _finger.Press(SDL_Keycode.SDLK_BACKSPACE);
+        _hand.PressEnter();
+        Rest(0.1);
     }
 
-    /// <summary>Taps into the field below a title.</summary>
-    public void TapField(string title)
-    {
-        WaitForText(title);
-        _finger.Tap(Find(title)!.SceneObject.Rect!.GetWorldRect().Center - new Vector2(0, FIELD_BELOW_TITLE));
-        Rest(0.3);
-    }
+    public void Erase(int letters) => _hand.Erase(letters);
 
     /// <summary>Gives the signed-in user a login by e-mail, which the program's pages can't do yet.</summary>
     public void AddEmail(string address)
@@ -114,6 +106,18 @@ internal sealed class User : IDisposable
         WaitUntil(() => fetcher is { IsCriticalDataLoaded: true, IsFetched: true, IsStartPackFetched: true }, "all data");
     }
 
+    /// <summary>Says which lines the log may hold because the walk has broken something.</summary>
+    public void ExpectErrors(params string[] beginnings) => _expectedErrors = beginnings;
+
+    /// <summary>Kills the server that the program has started.</summary>
+    public static void StopServer()
+    {
+        using var search = Process.Start(new ProcessStartInfo("pgrep", ["-P", $"{Environment.ProcessId}", "-f", "LocalServer"]) { RedirectStandardOutput = true })!;
+        using var server = Process.GetProcessById(int.Parse(search.StandardOutput.ReadToEnd(), CultureInfo.InvariantCulture));
+        server.Kill();
+        server.WaitForExit();
+    }
+
     public void LogOut() => Services.Resolve<UserAccountManager>().Logout();
 
     /// <summary>Lets the program run, as while someone looks at it.</summary>
@@ -124,13 +128,19 @@ internal sealed class User : IDisposable
         while (rested.Elapsed.TotalSeconds < seconds);
     }
 
-    public void TakePicture(string name) => _app.SaveScreenshot(Path.Combine(_pictures, $"{++_pictureCount:00}-{name}.png"));
+    /// <summary>Keeps what is to be seen once all motion has come to rest.</summary>
+    public void TakePicture(string name)
+    {
+        Rest(0.5);
+        _app.SaveScreenshot(Path.Combine(_pictures, $"{++_pictureCount:00}-{name}.png"));
+    }
 
     /// <summary>Ends the program, and fails when anything went wrong on the way.</summary>
     public void Dispose()
     {
         _app.Dispose();
-        if (_errors.Count > 0) throw new InvalidOperationException("The log holds errors:\n" + string.Join('\n', _errors));
+        var errors = _errors.Where(error => !_expectedErrors.Any(error.StartsWith)).ToArray();
+        if (errors.Length > 0) throw new InvalidOperationException("The log holds errors:\n" + string.Join('\n', errors));
     }
 
     private void Await(Task<VerificationResult> task)
@@ -138,8 +148,4 @@ internal sealed class User : IDisposable
         WaitUntil(() => task.IsCompleted, "the server's answer");
         if (task.Result.IsError) throw new InvalidOperationException(task.Result.ErrorMessage);
     }
-
-    private Label? Find(string text) => _app.World.Scenes.All.SelectMany(scene => scene.Roots).Append(null)
-        .SelectMany(root => root?.GetComponentsInChildren<Label>() ?? [])
-        .LastOrDefault(label => label.ShownText == text);
 }

@@ -35,6 +35,87 @@ public sealed class ScenarioTests : IDisposable
         Assert.Contains(_app.Logged, entry => entry.Text.Contains("has missed state VotingDone"));
     }
 
+    [Fact]
+    public async Task Late_steps_of_an_older_flow_lead_nowhere_while_a_newer_one_is_under_way()
+    {
+        var (older, newer) = (new Pair(_container), new Pair(_container));
+        _machine.Run(older);
+        _machine.Run(newer);
+
+        await older.First.Way.Run();
+        Assert.False(older.Exit.HasRun);
+
+        await newer.First.Way.Run();
+        await older.First.Way.Run();
+        Assert.True(newer.Exit.HasRun && older.Exit.HasRun);
+    }
+
+    [Fact]
+    public void A_flow_that_is_asked_for_twice_in_haste_begins_once()
+    {
+        var preparation = new TaskCompletionSource();
+        var flow = new Pair(_container) { Preparation = preparation.Task };
+
+        _machine.Run(flow);
+        _machine.Run(flow);
+        preparation.SetResult();
+        _app.Step();
+
+        Assert.Equal(1, flow.First.Runs);
+    }
+
+    [Fact]
+    public void A_flow_that_cannot_begin_is_reported()
+    {
+        var failures = 0;
+        _machine.StartFailed += () => failures++;
+
+        _machine.Run(new Pair(_container) { Preparation = Task.FromException(new IOException("no such level")) });
+
+        Assert.Equal(1, failures);
+        Assert.Contains(_app.Logged, entry => entry.Text.Contains("no such level"));
+    }
+
+    /// <summary>A flow of two stations, whose ways the test walks itself.</summary>
+    private sealed class Pair(Container container) : ScenarioBase<Steps>(container)
+    {
+        public Waiting First { get; } = new();
+
+        public End Exit { get; } = new();
+
+        public Task Preparation { get; init; } = Task.CompletedTask;
+
+        protected override Task BeforeSetup() => Preparation;
+
+        protected override Task<Steps> SetupContext() => Task.FromResult(new Steps());
+
+        protected override ITransition SetupEntryTransition() => new Begin(ScenarioState.LevelEditor);
+
+        protected override Task<IScenarioState[]> SetupStates() => Task.FromResult<IScenarioState[]>([First, Exit]);
+    }
+
+    private sealed class Waiting : StateBase<Steps>
+    {
+        public int Runs { get; private set; }
+
+        public ITransition Way { get; } = new EmptyTransition(ScenarioState.FeedExit);
+
+        public override ScenarioState Type => ScenarioState.LevelEditor;
+
+        public override ITransition[] Transitions => [Way];
+
+        public override void Run() => Runs++;
+    }
+
+    private sealed class End : ExitStateBase
+    {
+        public bool HasRun { get; private set; }
+
+        public override ScenarioState Type => ScenarioState.FeedExit;
+
+        public override void Run() => HasRun = true;
+    }
+
     private sealed class Steps : IExitContext
     {
         public PageId OpenedFromPage { get; set; }

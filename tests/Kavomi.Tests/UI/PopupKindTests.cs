@@ -5,6 +5,7 @@ using Engine.Input;
 using Engine.UI;
 using Kavomi.Gallery;
 using SDL;
+using UIManaging.Common;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -190,6 +191,32 @@ public sealed class PopupKindTests : IDisposable
         StepSeconds(10);
 
         Assert.Equal(isLong, isCancelled);
+        Assert.False(_popups.IsAnyPopupOpen());
+    }
+
+    [Fact]
+    public void A_render_shows_its_part_of_the_way_and_is_cancelled_once_it_has_begun()
+    {
+        var isCancelled = false;
+        var isRendering = false;
+        var render = StandIn<IVideoRenderingState>.Create().On("get_IsRendering", _ => isRendering).Object;
+        var overlay = new VideoPublishingLoadingPagePopupConfiguration("", "", render) { InitialValue = 0.5f, CancelActionRequested = () => isCancelled = true };
+        overlay.SetMaxProgressValue(0.5f);
+        Show(overlay);
+
+        overlay.UpdateProgress(0.5f);
+        Assert.Equal(0.75f, Find<ProgressBar>().Value);
+        overlay.UpdateProgress(1.2f);
+        Assert.Equal(1f, Find<ProgressBar>().Value);
+
+        Press("Cancel");
+        StepSeconds(2);
+        Assert.False(isCancelled);
+        Assert.False(HasButton("Cancel"));
+
+        isRendering = true;
+        StepSeconds(0.1f);
+        Assert.True(isCancelled);
         Assert.False(_popups.IsAnyPopupOpen());
     }
 

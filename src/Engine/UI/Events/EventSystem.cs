@@ -39,6 +39,7 @@ public sealed class EventSystem
     private SceneObject? _lastClicked;
     private double _lastClickTime;
     private int _clickCount;
+    private double _ignoresPressesUntil;
 
     public static EventSystem Current => World.Current.Get<EventSystem>();
 
@@ -86,6 +87,9 @@ public sealed class EventSystem
         IsSelecting = false;
         SelectionChanged?.Invoke(target);
     }
+
+    /// <summary>For what comes up under the finger: a hasty second tap was meant for what lay there before.</summary>
+    public void IgnorePresses(double seconds) => _ignoresPressesUntil = Time.UnscaledNow + seconds;
 
     /// <summary>Calls all handlers of one kind on an object; one that throws does not stop the rest.</summary>
     public static bool Send<T>(SceneObject target, PointerData pointer, Action<T, PointerData> call) where T : class, IPointerHandler =>
@@ -170,6 +174,8 @@ public sealed class EventSystem
 
     private void Press(Touch touch)
     {
+        if (Time.UnscaledNow < _ignoresPressesUntil) return;
+
         var target = TopmostAt(touch.Position);
         if (touch.IsFromWheel)
         {

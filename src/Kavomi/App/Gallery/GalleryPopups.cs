@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Injection;
+using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -58,6 +59,7 @@ public sealed class GalleryPopups : Component
             yield return new InformationMessageConfiguration { PopupType = type, Description = "You won't see videos by this person any more." };
 
         yield return new ExitVotingPopupConfiguration();
+        yield return new DataPrivacyOverlayConfiguration();
         yield return new CopyrightFailedPopupConfiguration();
         yield return new DirectMessagesLockedPopupConfiguration();
         yield return new ContactSignedPopupConfiguration { PopupType = PopupType.ContactSignedUp, RichTextTitle = "Maya is here!", Description = "She is in your contacts. Say hello before the others do." };

@@ -15,7 +15,8 @@ public sealed class GalleryVideo : Component
     {
         _display.Player = _player;
         _player.Loop = true;
-        _player.Open(ContentFolder.PathOf($"files/Video/{_number}/MainFile.mp4"), MediaLocation.File, autoPlay: true);
+        var film = ContentFolder.PathOf($"files/Video/{_number}/MainFile.mp4");
+        if (File.Exists(film)) _player.Open(film, MediaLocation.File, autoPlay: true);
     }
 
     protected override void OnDisabled() => _player.Close();

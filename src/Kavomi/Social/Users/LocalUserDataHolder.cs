@@ -3,6 +3,7 @@ using Engine;
 using Modules.Amplitude;
 using Ravura;
 using Ravura.Authorization.Models;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Results;
@@ -165,6 +166,12 @@ public sealed class LocalUserDataHolder
         var result = await _ravura.UpdateUserBioLinks(links);
         if (result.IsSuccess) BioLinks = links;
         return result;
+    }
+
+    /// <summary>Only here; the server hears of it from <see cref="UsersManager"/>.</summary>
+    public void SetMainCharacter(CharacterInfo character)
+    {
+        if (UserProfile is not null) UserProfile.MainCharacter = character;
     }
 
     /// <summary>Adds what was just bought, before the server's balance is read again.</summary>

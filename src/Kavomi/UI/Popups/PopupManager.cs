@@ -10,6 +10,7 @@ public sealed class PopupManager : Component
 {
     private const int POPUPS_SORTING_ORDER = 100;
     private const int POOL_LIMIT = 3;
+    private const double HASTY_TAP_SECONDS = 0.25;
 
     [Expected] private PopupFactory _factory = null!;
     [Expected] private Canvas _canvas = null!;
@@ -46,6 +47,7 @@ public sealed class PopupManager : Component
 
         popup.Hidden += OnPopupHidden;
         popup.Show();
+        if (popup.CoversPage) EventSystem.Current.IgnorePresses(HASTY_TAP_SECONDS);
         _openedPopups.Add(popup);
         PopupShown?.Invoke(popupType);
         popup.HideIfAskedEarly();

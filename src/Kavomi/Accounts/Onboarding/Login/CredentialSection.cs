@@ -47,7 +47,12 @@ public abstract class CredentialSection : Component, ICredentialsProvider
         foreach (var field in GetComponentsInChildren<InputField>(true)) field.SetTextWithoutNotify("");
     }
 
-    public void ShowValidationError(string message) => _validationError.Problem = message;
+    /// <summary>Also lets the user try again at once.</summary>
+    public void ShowValidationError(string message)
+    {
+        _validationError.Problem = message;
+        if (IsActiveAndEnabled) Focus(_validationError.GetComponent<InputField>()!);
+    }
 
     protected virtual void OnShown() { }
 

@@ -104,3 +104,26 @@ public sealed class UsernameLoginSection : CredentialSection
 
     private void Report() => Report(Username.Length > 0 && _credentials.Password?.Length >= SHORTEST_PASSWORD);
 }
+
+/// <summary>Asks for a new password, and shows whether it is long enough.</summary>
+public sealed class OnboardingPasswordSection : CredentialSection
+{
+    [Expected] private RequirementField _requirement = null!;
+
+    private readonly UsernameAndPasswordCredentials _credentials = new();
+
+    public override ICredentials Credentials => _credentials;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        FirstField.OnValueChanged += text =>
+        {
+            _credentials.Password = text;
+            var isValid = new VerificationMethod(CredentialType.Password) { Input = text }.IsInputValid();
+            _requirement.UpdateStatus(
+                text.Length == 0 ? UsernameRequirementStatus.Idle : isValid ? UsernameRequirementStatus.Correct : UsernameRequirementStatus.Incorrect);
+            Report(isValid);
+        };
+    }
+}

@@ -35,7 +35,7 @@ public sealed class LoginPopupConfiguration(Action<LoginPopupResult> onComplete,
 /// <summary>Lets a user log in: by name and password, or by a code that is sent to their address or number.</summary>
 public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
 {
-    [Expected] private Sheet _animatedBehaviour = null!;
+    [Expected] private Button _closeButton = null!;
     [Expected] private OnboardingPhoneSection _phoneSection = null!;
     [Expected] private OnboardingEmailSection _emailSection = null!;
     [Expected] private UsernameLoginSection _usernameSection = null!;
@@ -51,9 +51,11 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     private (CredentialSection Section, Button Button)[] Methods =>
         [(_usernameSection, _usernameButton), (_emailSection, _emailButton), (_phoneSection, _phoneButton)];
 
+    public void Close() => Config!.OnComplete(LoginPopupResult.Close);
+
     protected override void OnCreated()
     {
-        _animatedBehaviour.OnClosed += () => Config!.OnComplete(LoginPopupResult.Close);
+        _closeButton.OnClick += Close;
         foreach (var (section, button) in Methods)
         {
             button.OnClick += () => Choose(section);
@@ -80,15 +82,10 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
             UsernameAndPasswordCredentials or null => _usernameSection,
             _ => null,
         };
-        _animatedBehaviour.Open();
         Choose(first);
     }
 
-    protected override void OnDisabled()
-    {
-        Choose(null);
-        _animatedBehaviour.SceneObject.SetActive(false);
-    }
+    protected override void OnDisabled() => Choose(null);
 
     private void Choose(CredentialSection? chosen)
     {

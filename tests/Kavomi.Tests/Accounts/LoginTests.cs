@@ -1,0 +1,132 @@
+using AppStart;
+using Navigation.Args;
+using Ravura;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
+using Ravura.Results;
+
+namespace Kavomi.Tests.Accounts;
+
+public sealed class LoginTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+
+    public LoginTests()
+    {
+        _program.Backend
+            .On("ValidateLoginCredentials", _ => Soon(new CredentialValidationResult(new ValidationResponse { IsValid = true })))
+            .On("RequestEmailVerificationCode", _ => Soon<Result>(new SuccessResult()))
+            .On("LogInAsync", _ => Soon(new LoginResult("AuthenticatePassword")));
+        _program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void A_refused_code_can_be_changed_or_asked_for_anew()
+    {
+        OpenCodePage();
+        Assert.True(_program.Shows("New code in 60 s"));
+        Assert.False(_program.Shows("Continue"));
+
+        _program.Type("123456");
+        _program.Tap("Continue");
+        _program.WaitForText("This code doesn't fit. Check it, or ask for a new one.");
+        Assert.False(_program.Shows("Continue"));
+
+        _program.Rest(0.1f);
+        _program.Erase(1);
+        Assert.False(_program.Shows("Continue"));
+
+        _program.Type("7");
+        Assert.True(_program.Shows("Continue"));
+
+        _program.Erase(1);
+        _program.Rest(30);
+        Assert.True(_program.Shows("New code in 30 s"));
+
+        _program.Rest(31);
+        _program.Tap("Send a new code");
+        Assert.True(_program.Shows("New code in 60 s"));
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "RequestEmailVerificationCode"));
+    }
+
+    [Fact]
+    public void Who_goes_back_from_the_code_can_log_in_another_way()
+    {
+        OpenCodePage();
+        _program.Rest(0.2f);
+
+        _program.GoBack();
+
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _program.WaitForText("Welcome back");
+    }
+
+    [Theory]
+    [InlineData(true, PageId.UpdateAppPage)]
+    [InlineData(false, PageId.NoConnectionPage)]
+    public void A_login_that_no_server_takes_leads_to_the_page_that_says_why(bool isServerUp, PageId page)
+    {
+        OpenLogin();
+        var compatibility = isServerUp
+            ? new EnvironmentCompatibilityResult(QMEnvironment.Production, false, null)
+            : new EnvironmentCompatibilityResult(QMEnvironment.Production, "no answer");
+        _program.Backend.On("GetEnvironmentCompatibilityData", _ => Task.FromResult(compatibility));
+
+        _program.Enter("sunny");
+        _program.Enter("some password");
+
+        _program.WaitForPage(page);
+        Assert.False(_program.Shows("Welcome back"));
+        Assert.DoesNotContain("LogInAsync", _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void Hasty_taps_do_everything_once()
+    {
+        _program.Tap("Log in", times: 2);
+        _program.Rest(0.5f);
+        _program.Enter("sunny");
+        _program.Type("some password");
+        _program.Tap("Continue", times: 2);
+        _program.WaitForText("That name and password don't go together. Have another look.");
+        Assert.Single(_program.Backend.Calls, "LogInAsync");
+
+        _program.Tap("E-mail");
+        _program.Rest(0.1f);
+        _program.Type("sunny@mail.com");
+        _program.Tap("Continue", times: 2);
+        _program.WaitForPage(PageId.VerificationPage);
+        _program.Rest(0.5f);
+        Assert.Single(_program.Backend.Calls, "RequestEmailVerificationCode");
+
+        _program.Type("123456");
+        _program.Tap("Continue", times: 2);
+        _program.Rest(0.5f);
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "LogInAsync"));
+    }
+
+    private static async Task<T> Soon<T>(T answer)
+    {
+        await Task.Yield();
+        return answer;
+    }
+
+    private void OpenLogin()
+    {
+        _program.Tap("Log in");
+        _program.WaitForText("Welcome back");
+        _program.Rest(0.5f);
+    }
+
+    private void OpenCodePage()
+    {
+        OpenLogin();
+        _program.Tap("E-mail");
+        _program.Rest(0.1f);
+        _program.Enter("sunny@mail.com");
+        _program.WaitForPage(PageId.VerificationPage);
+        _program.Rest(0.1f);
+    }
+}

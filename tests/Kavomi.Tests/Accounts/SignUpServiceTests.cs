@@ -1,0 +1,81 @@
+using Modules.SignUp;
+using Ravura;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
+using Ravura.Models.ClientServer;
+using Ravura.Results;
+using UIManaging.Localization;
+
+namespace Kavomi.Tests.Accounts;
+
+public sealed class SignUpServiceTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+    private readonly ISignUpService _signUp;
+
+    public SignUpServiceTests() => _signUp = _program.Get<ISignUpService>();
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public async Task Names_come_from_the_end_of_the_servers_list_until_it_is_used_up()
+    {
+        _program.Backend.On("GetSuggestedNicknames", _ => Task.FromResult(Result<string[]>.Success(["a", "b", "c", "d", "e"])));
+
+        var names = await _signUp.GetUsernameSuggestionList(6);
+
+        Assert.Equal(["e", "d", "c", "b", "a", "e"], names);
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "GetSuggestedNicknames"));
+    }
+
+    [Fact]
+    public async Task A_name_is_told_which_rules_it_breaks()
+    {
+        _program.Backend.On("ValidateRegistrationCredentials", args => Task.FromResult(new CredentialValidationResult(new ValidationResponse
+        {
+            ValidationError = $"{((ValidationModel)args[0]!).UserName} is taken",
+            UserRegistrationErrors = new UserRegistrationErrors { UsernameTaken = true },
+        })));
+        _signUp.SetUserName("sunny");
+
+        var result = await _signUp.ValidateUsername();
+
+        Assert.Equal((false, "sunny is taken"), (result.IsValid, result.ReasonPhrase));
+        Assert.Equal([RequirementType.UsernameTaken], result.RequirementFailed.Where(rule => rule.Value).Select(rule => rule.Key));
+    }
+
+    [Fact]
+    public async Task A_lost_connection_is_not_taken_for_a_used_address()
+    {
+        _program.Backend.On("ValidateRegistrationCredentials", _ => Task.FromResult(new CredentialValidationResult("time-out")));
+
+        var result = await _signUp.ValidateEmail(new EmailCredentials { Email = "sunny@mail.com" });
+
+        Assert.Equal((false, _program.Get<OnBoardingLocalization>().ConnectionFailed), (result.IsValid, result.ReasonPhrase));
+    }
+
+    [Fact]
+    public async Task Short_passwords_are_refused_without_asking_the_server()
+    {
+        var result = await _signUp.ValidatePassword("1234567", "sunny");
+
+        Assert.Equal((false, "Use at least 8 characters"), (result.IsValid, result.ReasonPhrase));
+    }
+
+    [Fact]
+    public async Task The_account_gets_the_end_of_the_birth_month_and_a_country_even_when_the_server_knows_none()
+    {
+        UpdateUserModel? saved = null;
+        _program.Backend.On("UpdateUserInfo", args =>
+        {
+            saved = (UpdateUserModel)args[0]!;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+
+        _signUp.SetBirthdayAndCalculateAge(2, 2008);
+        await _signUp.SaveUserInfo();
+
+        Assert.Equal((new DateTime(2008, 2, 29), 2, "eng"), (saved!.BirthDate, saved.Country!.Length, saved.DefaultLanguage));
+        Assert.Equal(0, _signUp.SetBirthdayAndCalculateAge(12, DateTime.UtcNow.Year + 1));
+    }
+}

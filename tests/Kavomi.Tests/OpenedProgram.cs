@@ -1,0 +1,81 @@
+using AppStart;
+using Engine;
+using Kavomi.Walk;
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura;
+using Ravura.Authorization;
+using Ravura.ClientServer.Localization;
+using Ravura.Results;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Kavomi.Tests;
+
+/// <summary>The program's own scenes without a window, over a backend that answers what a test says.</summary>
+public sealed class OpenedProgram : IDisposable
+{
+    private readonly AppWorld _app = new();
+    private readonly Hand _hand = new(World.Current);
+
+    public OpenedProgram(EntryState state = EntryState.NotLoggedIn)
+    {
+        Backend.On("get_IsLoggedIn", _ => false)
+            .On("get_Environment", _ => QMEnvironment.Production)
+            .On("get_Profile", _ => null)
+            .On("GetCountryInfoAsync", _ => Task.FromResult(Result<Ravura.Models.ClientServer.CountryInfo>.Error("")))
+            .On("GetLocalizationData", _ => Task.FromResult(LocalizationDataResult.Cancelled()))
+            .On("GetEnvironmentCompatibilityData", _ => Task.FromResult(new EnvironmentCompatibilityResult(QMEnvironment.Production, true, null)));
+        var backend = Backend.Object;
+        World.Current.Set(new AppEntryContext
+        {
+            Ravura = backend,
+            UserProfileFetcher = new UserProfileFetcher(backend),
+            CriticalDataFetcher = new CriticalDataFetcher(backend),
+            LocalizationSetup = new LocalizationSetup(backend),
+            State = state,
+        });
+        World.Current.Scenes.Load("app/scenes/main");
+    }
+
+    public StandIn<IRavura> Backend { get; } = StandIn<IRavura>.Create();
+
+    public PageManager Pages => World.Current.Scenes.FindComponent<PageManager>()!;
+
+    /// <summary>A service of the main scene.</summary>
+    public T Get<T>() where T : class => Pages.SceneObject.Scene.Container!.Resolve<T>();
+
+    public bool Shows(string text) => _hand.Find(text) is not null;
+
+    public void WaitForPage(PageId page) => _app.StepUntil(() => !Pages.IsChangingPage && Pages.IsCurrentPage(page));
+
+    public void WaitForText(string text) => _app.StepUntil(() => Shows(text));
+
+    public void Rest(float seconds) => _app.Step((int)MathF.Ceiling(seconds * 30));
+
+    public void Tap(string text, int times = 1) => _hand.Tap(text, times);
+
+    public void GoBack() => _hand.GoBack();
+
+    /// <summary>Types into the field that is in use, and presses Enter.</summary>
+    public void Enter(string text)
+    {
+        Type(text);
+        _hand.PressEnter();
+        Rest(0.1f);
+    }
+
+    public void Type(string text)
+    {
+        _hand.Type(text);
+        Rest(0.1f);
+    }
+
+    public void Erase(int letters)
+    {
+        _hand.Erase(letters);
+        Rest(0.1f);
+    }
+
+    public void Dispose() => _app.Dispose();
+}

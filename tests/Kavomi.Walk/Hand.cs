@@ -1,0 +1,36 @@
+using Engine;
+using Engine.Input;
+using Engine.UI;
+using SDL;
+
+namespace Kavomi.Walk;
+
+/// <summary>Finds things by what is written on them, taps them and types.</summary>
+internal sealed class Hand(World world)
+{
+    private readonly Finger _finger = new(world);
+
+    /// <summary>The topmost label that shows a text now.</summary>
+    public Label? Find(string text) => Seen<Label>().LastOrDefault(label => label.ShownText == text);
+
+    public void Tap(string text, int times = 1)
+    {
+        var place = Find(text)?.SceneObject.Rect!.GetWorldRect().Center ?? throw new InvalidOperationException($"Nothing shows \"{text}\".");
+        for (var i = 0; i < times; i++) _finger.Tap(place);
+    }
+
+    /// <summary>Taps the arrow in a page's header.</summary>
+    public void GoBack() => _finger.Tap(Seen<Button>().Last(button => button.Name == "Back").SceneObject);
+
+    public void Type(string text) => _finger.Type(text);
+
+    public void PressEnter() => _finger.Press(SDL_Keycode.SDLK_RETURN);
+
+    public void Erase(int letters)
+    {
+        for (var i = 0; i < letters; i++) _finger.Press(SDL_Keycode.SDLK_BACKSPACE);
+    }
+
+    private IEnumerable<T> Seen<T>() where T : Component =>
+        world.Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.GetComponentsInChildren<T>());
+}
