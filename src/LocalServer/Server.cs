@@ -78,8 +78,7 @@ public static class Server
             .AddConsole(console => console.LogToStandardErrorThreshold = LogLevel.Trace)
             .SetMinimumLevel(LogLevel.Warning);
 
-        // A value that can't be read is refused like any other.
-        builder.Services.Configure<RouteHandlerOptions>(options => options.ThrowOnBadRequest = true)
+        builder.Services
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
             .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>().AddSingleton<Addresses>()

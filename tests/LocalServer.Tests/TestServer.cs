@@ -220,9 +220,11 @@ public sealed class TestClock : TimeProvider
     public void Move(TimeSpan by) => _now += by;
 }
 
-/// <summary>Pauses of the client are over at once.</summary>
+/// <summary>Pauses of the client are soon over, but not the time after which it gives up.</summary>
 public sealed class HastyClock : TimeProvider
 {
+    private static readonly TimeSpan LONGEST_PAUSE = TimeSpan.FromSeconds(5);
+
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
-        base.CreateTimer(callback, state, dueTime / 50, period);
+        base.CreateTimer(callback, state, dueTime > LONGEST_PAUSE ? dueTime : dueTime / 10, period);
 }

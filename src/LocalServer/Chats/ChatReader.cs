@@ -3,7 +3,6 @@ using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
 using Newtonsoft.Json;
-using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 
 namespace LocalServer.Chats;

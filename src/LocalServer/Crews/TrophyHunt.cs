@@ -2,7 +2,6 @@ using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
-using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Models.Common;

@@ -1,7 +1,5 @@
 using LocalServer.Storage;
 using LocalServer.World;
-using Ravura.Models.ClientServer.Gamification;
-using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.UserActivity;
 
 namespace LocalServer.Economy;

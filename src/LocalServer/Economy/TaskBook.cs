@@ -1,7 +1,6 @@
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
-using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.Common;
 using Page = LocalServer.Web.Page;

@@ -44,7 +44,7 @@ public static class FilesArea
         open.MapGet("storagefile/{version}/{**key}", (string version, string key, StoredPictures pictures) =>
             pictures.FindPath(Uri.UnescapeDataString(key), version) is { } path ? Stream(path, FileExtension.Png) : throw Refusal.NotFound("This picture"));
 
-        routes.MapArea("/open/uploads").AllowAnonymous().MapMethods("{secret}", ["GET", "HEAD"], (string secret, Uploads uploads) =>
+        routes.MapArea("/open/uploads").AllowAnonymous().Map(["GET", "HEAD"], "{secret}", (string secret, Uploads uploads) =>
             uploads.Find(secret) is { } file ? Stream(file.Path, file.Extension) : throw Refusal.NotFound("This file")).ReadingOnly();
         routes.MapPut("/open/uploads/{secret}", (string secret, HttpRequest request, Uploads uploads) =>
             uploads.ReceiveAsync(secret, request.Body, request.HttpContext.RequestAborted))

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using LocalServer.People;
-using LocalServer.Storage;
 using LocalServer.Web;
 using Models.Client;
 using Newtonsoft.Json.Linq;
@@ -73,7 +72,7 @@ public static class IdentityArea
             codes.Send(body.Value.PhoneNumber!);
         }).ReadingOnly();
 
-        var clients = routes.MapArea("/auth").AllowAnonymous().AddEndpointFilter(RequireClientCredential);
+        var clients = routes.MapArea("/auth").AllowAnonymous().AddFilter(RequireClientCredential);
         clients.MapPost("connect/token", (IFormCollection form, Logins logins) => logins.SignIn(form)).DisableAntiforgery();
         clients.MapPost("account/loginwithapple", (Body<JObject> body, Logins logins) => logins.SignInWithApple(body));
         clients.MapPost("account/loginwithgoogle", (Body<JObject> body, Logins logins) => logins.SignInWithGoogle(body));

@@ -1,6 +1,5 @@
 using System.Globalization;
 using LocalServer.People;
-using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
 using Newtonsoft.Json.Linq;

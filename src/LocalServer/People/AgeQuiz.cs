@@ -1,4 +1,3 @@
-using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer;

@@ -61,7 +61,7 @@ public static class SoundArea
         client.MapPost("musicprovider/signurl", (Body<MusicProvider.SignRequest> request, MusicProvider provider) => provider.Sign(request)).ReadingOnly();
 
         var provider = routes.MapArea("/music").AllowAnonymous();
-        provider.AddEndpointFilter((context, next) =>
+        provider.AddFilter((context, next) =>
         {
             context.HttpContext.RequestServices.GetRequiredService<MusicProvider>().RequireSignature(context.HttpContext.Request);
             return next(context);

@@ -1,14 +1,10 @@
 using LocalServer.Catalogue;
 using LocalServer.Files;
-using LocalServer.Levels;
-using LocalServer.People;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.EditorSettings;
-using Ravura.Models.ClientServer.StartPack;
-using Ravura.Models.ClientServer.StartPack.Metadata;
 
 namespace LocalServer.StartUp;
 

@@ -7,7 +7,6 @@ using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.Work;
-using Ravura.Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;

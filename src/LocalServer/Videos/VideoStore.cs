@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 using LocalServer.Storage;
 using LocalServer.Web;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.VideoServer;
 
 namespace LocalServer.Videos;
 

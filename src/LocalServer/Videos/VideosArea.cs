@@ -79,7 +79,7 @@ public static class VideosArea
             files.Find(version) is { } file ? FilesArea.Stream(file.Path, file.Extension) : throw Refusal.NotFound("This video"));
     }
 
-    private static void MapComments(RouteGroupBuilder comments)
+    private static void MapComments(Area comments)
     {
         comments.MapGet("root", (long id, string? key, int takeNewer, int takeOlder, Comments all) => all.GetRoots(id, key, takeNewer, takeOlder));
         comments.MapGet("thread/{root}", (long id, string root, string? key, int takeNewer, int takeOlder, Comments all) => all.GetThread(id, root, key, takeNewer, takeOlder));
@@ -90,7 +90,7 @@ public static class VideosArea
         comments.MapDelete("{comment:long}/like", (long comment, Comments all) => all.Unlike(comment));
     }
 
-    private static void MapTemplates(RouteGroupBuilder videos)
+    private static void MapTemplates(Area videos)
     {
         videos.MapPost("template/my", (Body<TemplateBody> body, Templates templates, LevelStore levels, VideoStore store) =>
         {
@@ -109,7 +109,7 @@ public static class VideosArea
             templates.GetChallenges(top, skip, template => reader.Read(lists.OfTemplate(template, new Page(null, videoCount, 0)))));
     }
 
-    private static void MapCreatePage(RouteGroupBuilder page)
+    private static void MapCreatePage(Area page)
     {
         page.MapGet("content", (CreatePage create) => create.GetRows());
         page.MapGet("row/{row:long}/videos", (long? target, int takeNext, CreatePage create) => create.GetVideos(target, takeNext));
@@ -118,7 +118,7 @@ public static class VideosArea
         page.MapGet("row/{row:long}/songs", (long? target, int takeNext, CreatePage create) => create.GetSongs(target, takeNext));
     }
 
-    private static void MapStyles(RouteGroupBuilder styles)
+    private static void MapStyles(Area styles)
     {
         styles.MapGet("style", (WorldTables tables) => tables.All<TransformationStyle>("people/transformation-styles"));
         styles.MapPost("{id:long}", (long id, Body<StyleTransformRequest> request, VideoEditor editor, WorkQueue work) =>
@@ -130,14 +130,14 @@ public static class VideosArea
         styles.MapPost("{id:long}/face-swap/v2", object () => throw new Refusal(StatusCodes.Status501NotImplemented, "NotAvailable", "Faces can't be swapped here."));
     }
 
-    private static void MapSafety(RouteGroupBuilder videos)
+    private static void MapSafety(Area videos)
     {
         videos.MapGet("video-report/moderation/reasons", (WorldTables tables) => tables.All<VideoReportReason>("people/video-report-reasons"));
         videos.MapPost("video/{id:long}/report", (long id, Body<ReportData> report, VideoLists lists, Reports reports) =>
             lists.CanSee(id) ? new { IncidentId = reports.Add($"video {id}", report.Value.ReasonId, report.Value.Message) } : throw Refusal.NotFound("This video"));
     }
 
-    private static void MapList(RouteGroupBuilder videos, string path, Func<VideoLists, long, Page, List<long>> list) =>
+    private static void MapList(Area videos, string path, Func<VideoLists, long, Page, List<long>> list) =>
         videos.MapGet(path, ([AsParameters] VideoPage page, HttpRequest request, VideoLists lists, VideoReader reader) =>
         {
             var id = request.RouteValues.TryGetValue("id", out var value) ? long.Parse((string)value!) : 0;

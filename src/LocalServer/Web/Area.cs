@@ -1,33 +1,96 @@
 using LocalServer.Storage;
+using Microsoft.AspNetCore.Authorization;
+using Microsoft.AspNetCore.Routing.Patterns;
 
 namespace LocalServer.Web;
 
-/// <summary>Routes of one host of the backend: each request is one transaction, and what a handler returns becomes the answer.</summary>
-public static class Area
-{
-    private sealed record TransactionKind(bool Writes);
+/// <summary>Runs around the handlers of an area.</summary>
+public delegate ValueTask<object?> Filter(EndpointFilterInvocationContext context, EndpointFilterDelegate next);
 
-    public static RouteGroupBuilder MapArea(this IEndpointRouteBuilder routes, string path)
+/// <summary>
+/// Routes of one host of the backend: each request is one transaction, and what a handler returns becomes the answer. The code
+/// that fits a handler to its route is made when the route is first asked for; making it for all would hold up the first answer.
+/// </summary>
+public sealed class Area
+{
+    private readonly RouteGroupBuilder _routes;
+    private readonly List<Filter> _filters;
+
+    private Area(RouteGroupBuilder routes, List<Filter> filters) => (_routes, _filters) = (routes, filters);
+
+    public Area(IEndpointRouteBuilder routes, string path) : this(routes.MapGroup(path), [AnswerInTransactionAsync])
     {
-        var area = routes.MapGroup(path);
-        area.AddEndpointFilter(async (context, next) =>
-        {
-            var http = context.HttpContext;
-            var session = http.RequestServices.GetRequiredService<Session>();
-            await session.BeginAsync(Writes(http));
-            var answer = await next(context);
-            session.Commit();
-            return Answers.Of(answer, http.Request);
-        });
-        return area;
     }
 
+    public Area AllowAnonymous()
+    {
+        _routes.WithMetadata(new AllowAnonymousAttribute());
+        return this;
+    }
+
+    public Area AddFilter(Filter filter)
+    {
+        _filters.Add(filter);
+        return this;
+    }
+
+    public Area MapGroup(string path) => new(_routes.MapGroup(path), _filters);
+
+    public IEndpointConventionBuilder MapGet(string path, Delegate handler) => Map([HttpMethods.Get], path, handler);
+
+    public IEndpointConventionBuilder MapPost(string path, Delegate handler) => Map([HttpMethods.Post], path, handler);
+
+    public IEndpointConventionBuilder MapPut(string path, Delegate handler) => Map([HttpMethods.Put], path, handler);
+
+    public IEndpointConventionBuilder MapPatch(string path, Delegate handler) => Map([HttpMethods.Patch], path, handler);
+
+    public IEndpointConventionBuilder MapDelete(string path, Delegate handler) => Map([HttpMethods.Delete], path, handler);
+
+    public IEndpointConventionBuilder Map(string[] methods, string path, Delegate handler)
+    {
+        var run = new Lazy<RequestDelegate>(() => Fit(handler));
+        return _routes.MapMethods(path, methods, context => run.Value(context));
+    }
+
+    private RequestDelegate Fit(Delegate handler)
+    {
+        var endpoint = new RouteEndpointBuilder(null, RoutePatternFactory.Parse(""), 0);
+        foreach (var filter in _filters) endpoint.FilterFactories.Add((_, next) => context => filter(context, next));
+        return RequestDelegateFactory.Create(handler, new RequestDelegateFactoryOptions
+        {
+            ServiceProvider = ((IEndpointRouteBuilder)_routes).ServiceProvider,
+            EndpointBuilder = endpoint,
+            DisableInferBodyFromParameters = true,
+            // A value that can't be read is refused like any other.
+            ThrowOnBadRequest = true,
+        }).RequestDelegate;
+    }
+
+    private static async ValueTask<object?> AnswerInTransactionAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        var http = context.HttpContext;
+        var session = http.RequestServices.GetRequiredService<Session>();
+        await session.BeginAsync(TransactionKind.Of(http));
+        var answer = await next(context);
+        session.Commit();
+        return Answers.Of(answer, http.Request);
+    }
+}
+
+/// <summary>Whether a route may write, where its method doesn't tell.</summary>
+public sealed record TransactionKind(bool Writes)
+{
+    public static bool Of(HttpContext context) =>
+        context.GetEndpoint()?.Metadata.GetMetadata<TransactionKind>()?.Writes ?? !HttpMethods.IsGet(context.Request.Method);
+}
+
+public static class AreaExtensions
+{
+    public static Area MapArea(this IEndpointRouteBuilder routes, string path) => new(routes, path);
+
     /// <summary>For a GET that changes something.</summary>
-    public static RouteHandlerBuilder Writing(this RouteHandlerBuilder route) => route.WithMetadata(new TransactionKind(true));
+    public static IEndpointConventionBuilder Writing(this IEndpointConventionBuilder route) => route.WithMetadata(new TransactionKind(true));
 
     /// <summary>For a POST that only asks.</summary>
-    public static RouteHandlerBuilder ReadingOnly(this RouteHandlerBuilder route) => route.WithMetadata(new TransactionKind(false));
-
-    private static bool Writes(HttpContext context) =>
-        context.GetEndpoint()?.Metadata.GetMetadata<TransactionKind>()?.Writes ?? !HttpMethods.IsGet(context.Request.Method);
+    public static IEndpointConventionBuilder ReadingOnly(this IEndpointConventionBuilder route) => route.WithMetadata(new TransactionKind(false));
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using Ravura.Models.Common;
@@ -12,20 +13,20 @@ public class WorldFiles
 {
     private const string STAND_IN = "stand-in-";
 
-    private readonly Dictionary<(string Kind, long Id), List<FileInfo>> _files = [];
-    private readonly Dictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
+    private readonly ConcurrentDictionary<(string Kind, long Id), List<FileInfo>> _files = [];
+    private readonly ConcurrentDictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
 
     public WorldFiles(WorldFolder content)
     {
         var root = new DirectoryInfo(Path.Combine(content.Path, "files"));
         if (!root.Exists) return;
 
-        foreach (var kind in root.EnumerateDirectories())
-        foreach (var folder in kind.EnumerateDirectories())
+        Parallel.ForEach(root.EnumerateDirectories().SelectMany(kind => kind.EnumerateDirectories()), folder =>
         {
             if (!long.TryParse(folder.Name, out var id)) throw new InvalidDataException($"\"{folder.FullName}\" isn't named by a record's id.");
-            _files[(kind.Name, id)] = [.. folder.EnumerateFiles().OrderBy(file => file.Name, StringComparer.Ordinal).Select(file => Describe(kind.Name, id, file))];
-        }
+            var kind = folder.Parent!.Name;
+            _files[(kind, id)] = [.. folder.EnumerateFiles().OrderBy(file => file.Name, StringComparer.Ordinal).Select(file => Describe(kind, id, file))];
+        });
     }
 
     /// <summary>The files of a record, with stand-ins for the thumbnails that its kind needs.</summary>

@@ -15,8 +15,16 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
         if (session.Value<string>($"select value from facts where name = 'world'") == version) return;
 
         session.Run($"insert into facts values ('world', {version}) on conflict do update set value = excluded.value");
-        rules.Require();
-        foreach (var part in samples) part.Add();
+        var check = Task.Run(rules.Require);
+        try
+        {
+            foreach (var part in samples) part.Add();
+        }
+        finally
+        {
+            // Says what is wrong with a table, instead of what stumbled over it.
+            check.GetAwaiter().GetResult();
+        }
     }
 
     private string HashTables()

@@ -1,6 +1,5 @@
 using Ravura.AssetManagerServer;
 using Ravura.Models.AsseManager;
-using Ravura.Models.Common;
 
 namespace LocalServer.Tests.ClientOperations;
 

@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json;
+using Kavomi.App.Backend;
+using LocalServer;
+
+// dotnet run -c Release --project bench/LocalServer.Bench
+//
+// The server as the program starts it: in a process of its own, with an empty data folder and the whole sample world.
+
+const int STARTS = 5, PAGES = 300, AT_ONCE = 50;
+
+var program = Path.Combine(AppContext.BaseDirectory, "LocalServer.dll");
+var settings = Server.ReadSettings([]);
+using var http = new HttpClient();
+
+var starts = new List<double>();
+for (var i = 0; i < STARTS; i++)
+{
+    await WithServerAsync(async (server, watch) =>
+    {
+        (await http.GetAsync(server.Address + "client/api/country/gb")).EnsureSuccessStatusCode();
+        starts.Add(watch.Elapsed.TotalMilliseconds);
+    });
+}
+Report("first start until the first answer, ms", Median(starts), 2000);
+
+await WithServerAsync(async (server, _) =>
+{
+    http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", await SignInAsync(server.Address));
+    http.DefaultRequestHeaders.Accept.ParseAdd("application/vnd.google.protobuf");
+    var page = server.Address + "videos/video/fyp-v2?&$takeNext=20";
+
+    var pages = new List<double>();
+    for (var i = 0; i < PAGES; i++) pages.Add(await MeasureAsync(page));
+    Report("feed page of 20 videos, ms", Median(pages), 10);
+
+    var watch = Stopwatch.StartNew();
+    await Task.WhenAll(Enumerable.Range(0, AT_ONCE).Select(_ => MeasureAsync(page)));
+    Report($"{AT_ONCE} such pages asked for at once, ms", watch.Elapsed.TotalMilliseconds, 1000);
+});
+
+async Task WithServerAsync(Func<LocalServerProcess, Stopwatch, Task> use)
+{
+    var folder = Directory.CreateTempSubdirectory("local-server-bench-").FullName;
+    try
+    {
+        var watch = Stopwatch.StartNew();
+        using var server = await LocalServerProcess.StartAsync(program, ["--data", folder]);
+        await use(server, watch);
+    }
+    finally
+    {
+        Directory.Delete(folder, recursive: true);
+    }
+}
+
+async Task<string> SignInAsync(string address)
+{
+    var credential = Convert.ToBase64String(Encoding.UTF8.GetBytes(settings.ClientSecret));
+    using var request = new HttpRequestMessage(HttpMethod.Post, address + "auth/connect/token")
+    {
+        Headers = { Authorization = new AuthenticationHeaderValue("Basic", credential) },
+        Content = new FormUrlEncodedContent(new Dictionary<string, string>
+        {
+            ["grant_type"] = "password", ["username"] = settings.SampleUser.Name, ["password"] = settings.SampleUser.Password,
+        }),
+    };
+    using var answer = await http.SendAsync(request);
+    using var token = JsonDocument.Parse(await answer.Content.ReadAsStringAsync());
+    return token.RootElement.GetProperty("access_token").GetString()!;
+}
+
+async Task<double> MeasureAsync(string address)
+{
+    var watch = Stopwatch.StartNew();
+    using var answer = await http.GetAsync(address);
+    answer.EnsureSuccessStatusCode();
+    await answer.Content.ReadAsByteArrayAsync();
+    return watch.Elapsed.TotalMilliseconds;
+}
+
+static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
+
+static void Report(string name, double value, double goal) => Console.WriteLine($"{name,-45} {value,8:0.0}   goal {goal}   {(value <= goal ? "met" : "MISSED")}");
