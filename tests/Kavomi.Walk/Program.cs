@@ -57,15 +57,15 @@ void LogInForTheFirstTime(User user)
 
     user.Tap("User name");
     EnterNameAndPassword(user, "sunny-side-up");
-    user.WaitForPage(PageId.StartupLoadingPage);
-    user.TakePicture("loading");
+    user.WaitForPage(PageId.Feed);
+    user.TakePicture("feed");
     user.WaitForData();
     user.AddEmail(EMAIL);
 }
 
 void ComeBack(User user)
 {
-    user.WaitForPage(PageId.StartupLoadingPage);
+    user.WaitForPage(PageId.Feed);
     user.WaitForData();
     user.TakePicture("signed-in-at-once");
     user.LogOut();
@@ -88,7 +88,7 @@ void LogInByEmail(User user)
     user.Type(user.ReadCode(EMAIL));
     user.TakePicture("right-code");
     user.Tap("Continue");
-    user.WaitForPage(PageId.StartupLoadingPage);
+    user.WaitForPage(PageId.Feed);
     user.WaitForData();
 }
 
@@ -106,7 +106,7 @@ static void LoseLoginAndServer(User user)
     user.WaitForPage(PageId.OnBoardingPage);
     user.Tap("Log in");
     EnterNameAndPassword(user, "sunny-side-up");
-    user.WaitForPage(PageId.StartupLoadingPage);
+    user.WaitForPage(PageId.Feed);
     user.WaitForData();
 }
 

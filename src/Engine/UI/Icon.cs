@@ -8,6 +8,7 @@ namespace Engine.UI;
 public sealed class Icon : Graphic, ILayoutContent
 {
     private string _symbol = "";
+    private Shadow _shadow;
 
     /// <summary>The name of a file in look/icons.</summary>
     [Optional]
@@ -24,13 +25,31 @@ public sealed class Icon : Graphic, ILayoutContent
         }
     }
 
+    /// <summary>Keeps the icon visible on pictures.</summary>
+    [Optional]
+    public Shadow Shadow
+    {
+        get => _shadow;
+        set
+        {
+            _shadow = value;
+            Redraw();
+        }
+    }
+
+    internal override float Overhang => _shadow.Reach;
+
     bool ILayoutContent.IsEmpty => _symbol.Length == 0;
 
     public LayoutWish GetWish(Axis axis) => LayoutWish.NONE;
 
     protected override void Draw(SKCanvas canvas, Vector2 size)
     {
+        using var shadow = _shadow.Color.A > 0 ? SKImageFilter.CreateDropShadow(_shadow.X, _shadow.Y, _shadow.Blur / 2f, _shadow.Blur / 2f, _shadow.Color) : null;
+        using var layer = new SKPaint { ImageFilter = shadow };
         using var paint = new SKPaint { IsAntialias = true, Color = ShownColor };
+        if (shadow is not null) canvas.SaveLayer(layer);
         IconLibrary.Current.Draw(canvas, _symbol, SKRect.Create(size.X, size.Y), paint);
+        if (shadow is not null) canvas.Restore();
     }
 }

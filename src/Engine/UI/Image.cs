@@ -131,7 +131,7 @@ public class Image : Picture
         if (_shadow.Color.A > 0) DrawShadow(canvas, area);
 
         using var paint = new SKPaint { IsAntialias = true, Color = ShownColor };
-        if (ShownColor.A > 0)
+        if (ShownColor.A > 0 || _gradientColor is { A: > 0 })
         {
             if (Texture is { } texture) DrawSprite(canvas, texture, area, paint);
             else if (_sprite is null) DrawPlain(canvas, area, paint);
@@ -142,7 +142,7 @@ public class Image : Picture
 
     private void DrawPlain(SKCanvas canvas, SKRect area, SKPaint paint)
     {
-        if (_gradientColor is { } second) paint.Shader = CreateGradient(area, second);
+        if (_gradientColor is { } second) (paint.Shader, paint.Color) = (CreateGradient(area, second), SKColors.Black);
         DrawShape(canvas, area, paint);
     }
 

@@ -1,5 +1,6 @@
 using AppStart.Pages;
 using Engine;
+using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Pages.Common.UserLoginManagement;
@@ -8,7 +9,7 @@ using UIManaging.Pages.OnBoardingPage;
 namespace AppStart;
 
 /// <summary>Opens the first page, by how the start-up login ended.</summary>
-public sealed class UiInitializer(PageManager pageManager, UserAccountManager userAccountManager)
+public sealed class UiInitializer(PageManager pageManager, UserAccountManager userAccountManager, VideoManager videoManager)
 {
     public async void Run()
     {
@@ -30,7 +31,7 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
         {
             case EntryState.LoggedIn:
                 await userAccountManager.OnLoggedIn();
-                return new LoadingPageArgs();
+                return new LoadingPageArgs { OnDataFetchedAction = () => pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false) };
             case EntryState.NoInternetConnection:
                 return new NoConnectionPageArgs();
             case EntryState.OutdatedApp:

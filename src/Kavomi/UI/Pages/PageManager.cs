@@ -72,6 +72,9 @@ public sealed class PageManager : Component
 
     public bool HistoryContains(PageId pageId) => _pageHistory.Contains(WithFeedChosen(pageId));
 
+    /// <summary>Some scene holds the page.</summary>
+    public bool HasPage(PageId pageId) => Array.Exists(_pageInfo, info => info.PageIds.Contains(pageId));
+
     public bool IsCurrentPage(PageId id) => CurrentPage != null && CurrentPage.Id == WithFeedChosen(id);
 
     public bool IsPreviousPage(PageId id) => _pageHistory.Peek().PageId == id;

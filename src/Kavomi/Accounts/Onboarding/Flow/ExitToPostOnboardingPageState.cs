@@ -2,6 +2,8 @@ using AppStart.Pages;
 using Engine;
 using Modules.AssetsStoraging.Core;
 using Modules.UserScenarios.Common;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
 using Navigation.Core;
 using Ravura;
 using UIManaging.Pages.Common.UserLoginManagement;
@@ -11,7 +13,7 @@ namespace Modules.UserScenarios.Implementation.Onboarding;
 
 /// <summary>Fetches all that the signed-in user needs to go on.</summary>
 public sealed class ExitToPostOnboardingPageState(
-    LocalUserDataHolder localUser, PageManager pageManager, UserAccountManager userAccountManager, IRavura ravura, IDataFetcher fetcher)
+    LocalUserDataHolder localUser, PageManager pageManager, UserAccountManager userAccountManager, IRavura ravura, IDataFetcher fetcher, VideoManager videoManager)
     : ExitStateBase, IResolvable
 {
     public override ScenarioState Type => ScenarioState.PostOnboardingExit;
@@ -29,6 +31,7 @@ public sealed class ExitToPostOnboardingPageState(
 
         await fetcher.FetchLocalization();
         if (localUser.UserProfile is null) await SetUpUser();
+        pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false);
     }
 
     /// <summary>The user is signed in; without a profile the loading page still leads on, and its end tries again.</summary>

@@ -1,0 +1,174 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.Amplitude;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Bar;
+using Navigation.Core;
+using Ravura.Models.VideoServer;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>Where videos are watched. Its arguments say which, and what stands around them.</summary>
+public class FeedPage : GenericPage<BaseFeedArgs>
+{
+    [Expected] private FeedManagerView _feedManagerView = null!;
+    [Expected] private SceneObject _loadingVideosSceneObject = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private Button _retryButton = null!;
+    [Expected] private TabsManagerView _forMeTabsManager = null!;
+    [Expected] private NavigationBar _navigationBar = null!;
+    [Expected] private Button _backButton = null!;
+    [Expected] private VideoViewAutoSender _videoViewAutoSender = null!;
+
+    [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private VideoViewTracker _videoViewTracker = null!;
+    [Inject] private IProfilesProvider _profilesProvider = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private FeedLocalization _localization = null!;
+
+    private FeedModelsDownloader _feedModelsDownloader = null!;
+
+    /// <summary>The user is leaving the present list for this one.</summary>
+    public event Action<VideoListType>? TabSelectionStarted;
+
+    public override PageId Id => PageId.Feed;
+
+    public BaseFeedArgs FeedArgs => OpenPageArgs;
+
+    /// <summary>Coming back, the user finds the video that he left.</summary>
+    protected override BaseFeedArgs BackToPageArgs
+    {
+        get
+        {
+            var args = (BaseFeedArgs)OpenPageArgs.Clone();
+            if (CurrentVideoId is { } videoId) args.SetIdOfFirstVideoToShow(videoId);
+            return args;
+        }
+    }
+
+    private long? CurrentVideoId => _feedManagerView.TargetVideoView?.ContextData?.Video.Id;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _feedModelsDownloader = new FeedModelsDownloader(_feedManagerView);
+        _feedManagerView.OnFirstVideoLoadedEvent += OnFirstVideoLoaded;
+        _feedManagerView.OnRefreshDragPerformedEvent += RefreshFeed;
+        _retryButton.OnClick += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
+        _backButton.OnClick += pageManager.MoveBack;
+        _forMeTabsManager.TabSelectionStarted += OnTabSelectionStarted;
+        _forMeTabsManager.TabSelectionCompleted += OnTabSelectionCompleted;
+    }
+
+    protected override async void OnDisplayStart(BaseFeedArgs args)
+    {
+        base.OnDisplayStart(args);
+        _profilesProvider.ResetCache();
+        _feedModelsDownloader.OnDisplayStart(args);
+        _feedManagerView.BlockScrolling = args.BlockScrolling;
+        _forMeTabsManager.SceneObject.SetActive(args.ShouldShowTabs());
+        ShowNavigationBar(args.ShouldShowNavigationBar() && _navigationBar.IsNeeded);
+        _backButton.SceneObject.SetActive(!args.ShouldShowNavigationBar() && args.ShowBackButton);
+        if (args.ShouldShowTabs()) InitializeTabs(args);
+        ShowLoading();
+
+        // A change of these lists makes those of their videos start anew.
+        await _followersManager.PrefetchDataForLocalUser();
+        if (IsDisplayed && OpenPageArgs == args) GetListOfVideos(args.IdOfFirstVideoToShow);
+        args.PageLoaded?.Invoke();
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _feedModelsDownloader.OnHidingBegin();
+        _videoViewAutoSender.Send();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private void ShowNavigationBar(bool isShown)
+    {
+        _navigationBar.SceneObject.SetActive(isShown);
+        _feedManagerView.Rect.Margin = new Padding(0f, 0f, 0f, isShown ? _navigationBar.SceneObject.Rect!.Height : 0f);
+    }
+
+    /// <summary>The tab that the user chose last wins over the arguments.</summary>
+    private void InitializeTabs(BaseFeedArgs args)
+    {
+        if (_forMeTabsManager.TabsManagerArgs is { } tabs) args.SetVideoListType((VideoListType)tabs.SelectedTabIndex);
+        else
+        {
+            _forMeTabsManager.Init(new TabsManagerArgs(
+            [
+                new TabModel((int)VideoListType.ForMe, _localization.FeedTabForMe),
+                new TabModel((int)VideoListType.Following, _localization.FeedTabFollowing),
+                new TabModel((int)VideoListType.Friends, _localization.FeedTabFriends),
+            ], (int)args.VideoListType));
+        }
+    }
+
+    private void OnTabSelectionStarted(int index)
+    {
+        var left = OpenPageArgs.VideoListType;
+        if (left != VideoListType.ForMe) _videoManager.ForgetPreviousVideos(left);
+        OpenPageArgs.SetLastShownForVideoListType(left, CurrentVideoId);
+        TabSelectionStarted?.Invoke((VideoListType)index);
+    }
+
+    private void OnTabSelectionCompleted(int index)
+    {
+        _amplitudeManager.LogEventWithEventProperties("feed_tab_selected", new Dictionary<string, object> { ["Feed Tab Name"] = _forMeTabsManager.TabsManagerArgs!.SelectedTab!.Name });
+        _feedManagerView.CloseAllVideos();
+        OpenPageArgs.SetVideoListType((VideoListType)index);
+        GetListOfVideos(OpenPageArgs.GetLastShownVideoListType(OpenPageArgs.VideoListType));
+    }
+
+    private void RefreshFeed()
+    {
+        var list = OpenPageArgs.VideoListType;
+        if (list != VideoListType.ForMe) _videoManager.ForgetPreviousVideos(list);
+        else if (_videoViewTracker.GetLastSeenVideoId(list, ignoreRepeatableViews: true) is { } lastSeen) _videoManager.ClearAllVideosBefore(list, lastSeen, includingTarget: true);
+        GetListOfVideos(null);
+    }
+
+    private void GetListOfVideos(long? videoId)
+    {
+        ShowLoading();
+        OpenPageArgs.SetIdOfFirstVideoToShow(videoId);
+        _feedModelsDownloader.GetListOfVideos(videoId, OnVideosDownloaded, OnDownloadFailed);
+    }
+
+    private void OnVideosDownloaded(Video[] videos)
+    {
+        var first = Array.FindIndex(videos, video => video.Id == OpenPageArgs.IdOfFirstVideoToShow);
+        if (OpenPageArgs.FindVideoWithRemix && (first < 0 || !videos[first].IsRemixable)) first = Array.FindIndex(videos, video => video.IsRemixable);
+        _feedManagerView.Initialize(new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
+        if (videos.Length == 0) _loadingVideosSceneObject.SetActive(false);
+    }
+
+    /// <summary>What the user was watching stays.</summary>
+    private void OnDownloadFailed(string? message)
+    {
+        _loadingVideosSceneObject.SetActive(false);
+        _failureNotice.SetActive(!_feedManagerView.IsShowing);
+        _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailedSnackbarMessage);
+    }
+
+    private void ShowLoading()
+    {
+        _failureNotice.SetActive(false);
+        _loadingVideosSceneObject.SetActive(true);
+    }
+
+    private void OnFirstVideoLoaded()
+    {
+        _loadingVideosSceneObject.SetActive(false);
+        OpenPageArgs.FirstVideoLoaded?.Invoke();
+    }
+}

@@ -1,0 +1,29 @@
+using Navigation.Args;
+using Ravura.Models.VideoServer;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>A video as one feed shows it.</summary>
+public sealed class FeedVideoModel(Video video, BaseFeedArgs args)
+{
+    private KeyValuePair<string, string>? _httpHeader;
+
+    public Video Video => video;
+
+    public string Url => video.RedirectUrl;
+
+    /// <summary>False after its stream could not be opened.</summary>
+    public bool IsVideoAvailable { get; set; } = true;
+
+    public bool IsPostedDateAndViewsAmountActive { get; } = args.ShowViews;
+
+    public bool ShowActionsBar => args.ShowActionsBar;
+
+    public bool ShowVideoDescription => args.ShowVideoDescription;
+
+    public Engine.UI.ScaleMode ScaleMode => args.ScaleMode;
+
+    /// <summary>Lets the player read the stream.</summary>
+    public KeyValuePair<string, string> HttpHeader => _httpHeader ??=
+        new("Cookie", string.Concat((video.SignedCookies ?? []).Select(cookie => $"{cookie.Key}={cookie.Value}; ")));
+}

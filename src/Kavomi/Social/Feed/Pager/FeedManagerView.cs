@@ -1,0 +1,192 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.VideoStreaming.Feed;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>Shows a list of videos one at a time, and has its neighbours ready so that a swipe needs no waiting.</summary>
+public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
+{
+    private const int VIDEO_MODELS_MAX_COUNT = 200;
+    private const int VIDEOS_LEFT_WHEN_MORE_ARE_NEEDED = 5;
+
+    /// <summary>The video on screen is opened first, then the one before it, then those that follow.</summary>
+    private static readonly int[] LOADING_ORDER = [1, 0, 2, 3];
+
+    [Expected] private CanvasGroup _body = null!;
+    [Expected] private FeedScrollView _scrollView = null!;
+    [Expected] private List<FeedVideoView> _videoViews = [];
+    [Expected] private SceneObject _noVideosMessage = null!;
+    [Expected] private VideoLoadingIndicator _loadingIndicator = null!;
+
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private VideoViewTracker _videoViewTracker = null!;
+
+    private readonly FeedLoadingQueue _loadingQueue = new();
+    private FeedScrollController _controller = null!;
+    private bool _isFirstVideoLoaded;
+
+    /// <summary>The first video to be seen is there, or known not to come.</summary>
+    public event Action? OnFirstVideoLoadedEvent;
+
+    public event Action? OnRefreshDragPerformedEvent;
+
+    public event Action? OnScrolledToTop;
+
+    public event Action? OnScrolledAlmostToBottom;
+
+    public event Action? OnScroll;
+
+    public event Action<FeedVideoModel>? OnVideoStartedPlaying;
+
+    public FeedVideoView? TargetVideoView { get; private set; }
+
+    public RectTransform Rect => (RectTransform)Transform;
+
+    /// <summary>There is something to see.</summary>
+    public bool IsShowing => _body.Alpha > 0f;
+
+    public int VideoModelIndex => _controller.Index;
+
+    public bool BlockScrolling { set => _controller.BlockScrolling = value; }
+
+    private List<FeedVideoModel> Models => ContextData!.FeedVideoModels;
+
+    public void StopPlayingVideos()
+    {
+        foreach (var view in _videoViews) view.RewindAndStop();
+    }
+
+    public void PauseCurrentVideo() => TargetVideoView?.StopMediaPlayer();
+
+    public void ResumeCurrentVideo() => TargetVideoView?.PlayVideo();
+
+    public void CloseAllVideos()
+    {
+        _loadingQueue.Clear();
+        _body.Alpha = 0f;
+        foreach (var view in _videoViews) view.CloseMedia();
+    }
+
+    /// <summary>Takes in another page of the list. What the user watches stays where it is.</summary>
+    public void AddVideos(IEnumerable<Video> videos, bool toTheEnd)
+    {
+        var known = Models.Select(model => model.Video.Id).ToHashSet();
+        FeedVideoModel[] added = [.. videos.Where(video => !known.Contains(video.Id)).Select(video => new FeedVideoModel(video, ContextData!.FeedArgs))];
+        Models.InsertRange(toTheEnd ? Models.Count : 0, added);
+        if (!toTheEnd) _controller.Index += added.Length;
+
+        var surplus = Math.Max(Models.Count - VIDEO_MODELS_MAX_COUNT, 0);
+        Models.RemoveRange(toTheEnd ? 0 : VIDEO_MODELS_MAX_COUNT, surplus);
+        if (toTheEnd) _controller.Index -= surplus;
+        _controller.Amount = Models.Count;
+        BindViews();
+    }
+
+    protected override void OnCreated()
+    {
+        _body.Alpha = 0f;
+        _controller = new FeedScrollController(_videoViews);
+        _scrollView.OnViewScrolledDownEvent += OnViewScrolledDown;
+        _scrollView.OnViewScrolledUpEvent += OnViewScrolledUp;
+        _scrollView.OnScrolledNextOnBottom += () => OnScrolledAlmostToBottom?.Invoke();
+        _scrollView.OnRefreshDragPerformedEvent += () => OnRefreshDragPerformedEvent?.Invoke();
+        foreach (var view in _videoViews)
+        {
+            view.OnVideoReadyToPlayEvent += OnVideoSettled;
+            view.OnVideoNotAvailableEvent += OnVideoSettled;
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        _body.Alpha = 0f;
+        _loadingQueue.Clear();
+    }
+
+    protected override void OnInitialized()
+    {
+        _loadingQueue.Clear();
+        _isFirstVideoLoaded = false;
+        TargetVideoView = null;
+        (_controller.Index, _controller.Amount) = (ContextData!.IndexOfFirstVideoToShow, Models.Count);
+        _scrollView.Initialize(_controller);
+        _noVideosMessage.SetActive(Models.Count == 0);
+        BindViews();
+        if (Models.Count == 0) _body.Alpha = 1f;
+        else ShowTarget();
+    }
+
+    private bool IsModelIndexValid(int index) => index >= 0 && index < Models.Count;
+
+    /// <summary>Gives each view the video of its place, and has it opened if it is another one than before.</summary>
+    private void BindViews()
+    {
+        foreach (var slot in LOADING_ORDER)
+        {
+            var view = _controller.VideoViews[slot];
+            var index = VideoModelIndex + slot - FeedScrollController.VISIBLE_POSITION;
+            var model = IsModelIndexValid(index) ? Models[index] : null;
+            view.SceneObject.SetActive(model is not null);
+            if (model is null) _loadingQueue.RemoveFromQueue(view);
+            if (model is null || view.ContextData == model && (view.IsReady || view.IsVideoLoading)) continue;
+
+            if (view.ContextData != model) view.Initialize(model);
+            _loadingQueue.Add(view);
+        }
+    }
+
+    private void OnViewScrolledDown()
+    {
+        _controller.VideoViews[FeedScrollController.VISIBLE_POSITION - 1].RewindAndStop();
+        BindViews();
+        ShowTarget();
+        if (Models.Count - VideoModelIndex == VIDEOS_LEFT_WHEN_MORE_ARE_NEEDED) OnScrolledAlmostToBottom?.Invoke();
+    }
+
+    private void OnViewScrolledUp()
+    {
+        _controller.VideoViews[FeedScrollController.VISIBLE_POSITION + 1].RewindAndStop();
+        BindViews();
+        ShowTarget();
+        if (VideoModelIndex == 1) OnScrolledToTop?.Invoke();
+    }
+
+    private void ShowTarget()
+    {
+        var target = TargetVideoView = _controller.VideoViews[FeedScrollController.VISIBLE_POSITION];
+        var video = target.Video;
+        _loadingIndicator.Switch(!target.IsSettled);
+        target.PlayVideo();
+        _videoViewTracker.Add(video.Id, ContextData!.FeedArgs.VideoListType, ContextData.FeedArgs.Name);
+        RefreshKPI();
+        OnScroll?.Invoke();
+        if (_isFirstVideoLoaded) OnVideoStartedPlaying?.Invoke(target.ContextData!);
+    }
+
+    private void RefreshKPI()
+    {
+        var target = TargetVideoView!;
+        var video = target.Video;
+        _videoManager.RefreshVideoKPIInCache(video.Id, fresh =>
+        {
+            if (!target.IsDestroyed && target.ContextData?.Video == video) target.RefreshKPIValues(fresh.KPI);
+        });
+    }
+
+    private void OnVideoSettled(FeedVideoView view)
+    {
+        if (view != TargetVideoView) return;
+
+        _loadingIndicator.Switch(false);
+        if (_isFirstVideoLoaded) return;
+
+        _isFirstVideoLoaded = true;
+        _body.Alpha = 1f;
+        OnFirstVideoLoadedEvent?.Invoke();
+        OnVideoStartedPlaying?.Invoke(view.ContextData!);
+    }
+}

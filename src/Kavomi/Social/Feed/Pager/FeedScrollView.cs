@@ -1,0 +1,131 @@
+using System.Numerics;
+using Engine;
+using Engine.Tweens;
+using Engine.UI;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>Turns drags into steps from video to video. Pulled down at the first one, it asks for new videos.</summary>
+public sealed class FeedScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
+{
+    private const float SNAP_DURATION = 0.3f;
+
+    /// <summary>How much of a pull past the last video shows.</summary>
+    private const float RESISTANCE = 0.35f;
+
+    [Expected] private FeedRefreshIndicator _refreshIndicator = null!;
+    [Optional] private float _scrollThreshold = 6f;
+    [Optional] private float _refreshThreshold = 350f;
+
+    private FeedScrollController? _controller;
+    private float _offset;
+    private Motion? _snapping;
+    private DragTarget _dragged;
+
+    private enum DragTarget
+    {
+        None,
+        Pages,
+        RefreshIndicator,
+    }
+
+    public event Action? OnViewScrolledUpEvent;
+
+    public event Action? OnViewScrolledDownEvent;
+
+    public event Action? OnScrolledNextOnBottom;
+
+    public event Action? OnRefreshDragPerformedEvent;
+
+    private float Height => ((RectTransform)Transform).Height;
+
+    public void Initialize(FeedScrollController controller)
+    {
+        _controller = controller;
+        _snapping?.Kill();
+        Place(0f);
+    }
+
+    public void OnBeginDrag(PointerData pointer)
+    {
+        var way = pointer.Position - pointer.PressPosition;
+        if (_controller is null || MathF.Abs(way.X) > MathF.Abs(way.Y)) return;
+        if (!(way.Y < 0f ? _controller.AllowToScrollUp() : _controller.AllowToScrollDown())) return;
+
+        _snapping?.Kill();
+        _dragged = way.Y < 0f && _controller.IsTopPosition ? DragTarget.RefreshIndicator : DragTarget.Pages;
+    }
+
+    public void OnDrag(PointerData pointer)
+    {
+        if (_dragged == DragTarget.RefreshIndicator) _refreshIndicator.Pull(pointer.PressPosition.Y - pointer.Position.Y, _refreshThreshold);
+        if (_dragged != DragTarget.Pages) return;
+
+        var isPastEnd = _controller!.IsBottomPosition && _offset >= 0f && pointer.Delta.Y > 0f;
+        var offset = _offset + pointer.Delta.Y * (isPastEnd ? RESISTANCE : 1f);
+        Place(_controller.IsTopPosition ? MathF.Max(offset, 0f) : offset);
+    }
+
+    public void OnEndDrag(PointerData pointer)
+    {
+        var (dragged, way) = (_dragged, pointer.Position.Y - pointer.PressPosition.Y);
+        _dragged = DragTarget.None;
+        if (dragged == DragTarget.RefreshIndicator)
+        {
+            _refreshIndicator.ResetToInitialPosition();
+            if (-way >= _refreshThreshold) OnRefreshDragPerformedEvent?.Invoke();
+        }
+
+        if (dragged != DragTarget.Pages) return;
+
+        if (way > _scrollThreshold) StepDown();
+        else if (way < -_scrollThreshold) StepUp();
+        Snap();
+    }
+
+    public void OnWheel(PointerData pointer)
+    {
+        if (_controller is null || _snapping is { IsOver: false } || _dragged != DragTarget.None || pointer.WheelSteps.Y == 0f) return;
+
+        if (pointer.WheelSteps.Y < 0f) StepDown();
+        else StepUp();
+        Snap();
+    }
+
+    protected override void OnRectSizeChanged() => Place(_offset);
+
+    protected override void OnDisabled() => _dragged = DragTarget.None;
+
+    private void StepDown()
+    {
+        if (_controller!.IsBottomPosition) OnScrolledNextOnBottom?.Invoke();
+        else if (_controller.AllowToScrollDown())
+        {
+            _controller.StepDown();
+            Place(_offset - Height);
+            OnViewScrolledDownEvent?.Invoke();
+        }
+    }
+
+    private void StepUp()
+    {
+        if (_controller!.IsTopPosition || !_controller.AllowToScrollUp()) return;
+
+        _controller.StepUp();
+        Place(_offset + Height);
+        OnViewScrolledUpEvent?.Invoke();
+    }
+
+    private void Snap()
+    {
+        _snapping?.Kill();
+        _snapping = Tween.To(() => _offset, Place, 0f, SNAP_DURATION).With(Ease.OutQuad).For(this).Play();
+    }
+
+    private void Place(float offset)
+    {
+        _offset = offset;
+        for (var slot = 0; slot < _controller?.VideoViews.Count; slot++)
+            _controller.VideoViews[slot].Rect.AnchoredPosition = new Vector2(0f, (FeedScrollController.VISIBLE_POSITION - slot) * Height + offset);
+    }
+}

@@ -1,0 +1,85 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.VideoStreaming.Feed;
+using Modules.VideoStreaming.Feed.Metrics;
+using Ravura.VideoServer.Models;
+using UIManaging.Common;
+using UIManaging.Common.Portraits;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>The column beside a video: its creator, and what one can do about it.</summary>
+public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
+{
+    [Expected] private UserPortraitView _portrait = null!;
+    [Expected] private FeedVideoFollowToggle _followToggle = null!;
+    [Expected] private FeedLikeToggle _likeToggle = null!;
+    [Expected] private SceneObject _likes = null!;
+    [Expected] private Label _likesCount = null!;
+    [Expected] private CommentsButton _commentsButton = null!;
+    [Expected] private Button _moreButton = null!;
+
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+
+    public event Action? CommentsRequested;
+
+    public event Action? MoreRequested;
+
+    public void RefreshKPIValues(VideoKPI kpi)
+    {
+        _likesCount.Text = kpi.Likes.ToString();
+        _commentsButton.RefreshCount(kpi.Comments);
+    }
+
+    public void ToggleLike() => _likeToggle.IsOn = !_likeToggle.IsOn;
+
+    protected override void OnInitialized()
+    {
+        var video = ContextData!.Video;
+        var isOwner = video.GroupId == _localUser.GroupId;
+        SceneObject.SetActive(ContextData.ShowActionsBar);
+        _portrait.Initialize(new UserPortraitModel
+        {
+            UserState = video.Owner.MainCharacterId is null ? UserPortraitModel.State.Missing : UserPortraitModel.State.Available,
+            UserGroupId = video.GroupId,
+            UserMainCharacterId = video.Owner.MainCharacterId ?? 0,
+            MainCharacterThumbnail = video.Owner.MainCharacterFiles,
+        });
+        _followToggle.SceneObject.SetActive(!isOwner);
+        if (!isOwner) _followToggle.Init(video.GroupId);
+        _likes.SetActive(!video.IsVotingTask);
+        _likeToggle.RefreshUI(video.LikedByCurrentUser);
+        _commentsButton.SceneObject.SetActive(video.AllowComment);
+        RefreshKPIValues(video.KPI);
+    }
+
+    protected override void OnEnabled()
+    {
+        _likeToggle.ValueChanged += OnLikeChanged;
+        _commentsButton.OnClick += OnCommentsClicked;
+        _moreButton.OnClick += OnMoreClicked;
+    }
+
+    protected override void OnDisabled()
+    {
+        _likeToggle.ValueChanged -= OnLikeChanged;
+        _commentsButton.OnClick -= OnCommentsClicked;
+        _moreButton.OnClick -= OnMoreClicked;
+    }
+
+    private void OnCommentsClicked() => CommentsRequested?.Invoke();
+
+    private void OnMoreClicked() => MoreRequested?.Invoke();
+
+    private void OnLikeChanged(bool isLiked)
+    {
+        var video = ContextData!.Video;
+        video.KPI.Likes += isLiked ? 1 : -1;
+        video.LikedByCurrentUser = isLiked;
+        RefreshKPIValues(video.KPI);
+        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked);
+    }
+}

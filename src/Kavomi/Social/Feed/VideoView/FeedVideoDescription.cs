@@ -1,0 +1,70 @@
+using System.Collections;
+using Common.Hyperlinks;
+using Engine;
+using Engine.UI;
+using Ravura.Models.VideoServer;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>What the creator has written: its first lines, and all of it after a tap.</summary>
+public sealed class FeedVideoDescription : Component
+{
+    private const float MOVE_SECONDS = 0.3f;
+
+    [Expected] private Label _label = null!;
+    [Expected] private LayoutElement _layoutElement = null!;
+    [Expected] private Button _expandButton = null!;
+    [Optional] private int _collapsedLines = 2;
+
+    private bool _isExpanded;
+
+    public void Init(Video video)
+    {
+        BeforeCleanup();
+        if (string.IsNullOrEmpty(video.Description)) return;
+
+        _label.Text = HyperlinkParser.ParseHyperlinks(
+            video.Description,
+            (video.Mentions ?? []).GroupBy(mention => mention.GroupId).ToDictionary(same => same.Key, same => same.Last().GroupNickname),
+            (video.Hashtags ?? []).GroupBy(hashtag => hashtag.Name).ToDictionary(same => same.Key, same => same.Last().Id),
+            HyperlinkParser.MENTION_STYLE_DEFAULT);
+        SceneObject.SetActive(true);
+    }
+
+    public void BeforeCleanup()
+    {
+        SceneObject.SetActive(false);
+        Show(isExpanded: false);
+        _layoutElement.PreferredHeight = -1;
+    }
+
+    protected override void OnEnabled() => _expandButton.OnClick += Toggle;
+
+    protected override void OnDisabled() => _expandButton.OnClick -= Toggle;
+
+    private void Toggle()
+    {
+        if (_isExpanded || _label.IsCut) StartRoutine(Resize(!_isExpanded));
+    }
+
+    /// <summary>The text keeps all its lines until there is no room for them any more.</summary>
+    private IEnumerator Resize(bool isExpanded)
+    {
+        var former = _label.Rect.Height;
+        Show(isExpanded);
+        var goal = _label.GetPreferredSize(_label.Rect.Width).Y;
+        Show(isExpanded: true);
+        _isExpanded = isExpanded;
+        _layoutElement.PreferredHeight = former;
+        yield return _layoutElement.PreferredSizeTo(new(-1, goal), MOVE_SECONDS).Play();
+
+        Show(isExpanded);
+        _layoutElement.PreferredHeight = -1;
+    }
+
+    private void Show(bool isExpanded)
+    {
+        _isExpanded = isExpanded;
+        _label.MaxLines = isExpanded ? 0 : _collapsedLines;
+    }
+}

@@ -1,0 +1,82 @@
+using Engine;
+using Engine.Injection;
+using Engine.Tweens;
+using Engine.UI;
+using Ravura.Services.UserProfile;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.VideoStreaming.Feed.Metrics;
+
+/// <summary>The badge on a creator's portrait with which one follows him. Who follows him already doesn't see it.</summary>
+public sealed class FeedVideoFollowToggle : Component
+{
+    private const float FADE_SECONDS = 0.1f;
+
+    [Expected] private Button _button = null!;
+    [Expected] private CanvasGroup _notFollowingCanvasGroup = null!;
+
+    [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private IProfilesProvider _profilesProvider = null!;
+    [Inject] private SnackBarHelper _snackbarHelper = null!;
+    [Inject] private FeedLocalization _localization = null!;
+
+    private long _videoGroupId;
+
+    public async void Init(long videoGroupId)
+    {
+        _videoGroupId = videoGroupId;
+        Show(canFollow: false);
+        var creator = await _profilesProvider.GetProfile(videoGroupId);
+        if (creator is not null && videoGroupId == _videoGroupId && !IsDestroyed) Show(!creator.YouFollowUser);
+    }
+
+    protected override void OnEnabled()
+    {
+        _button.OnClick += Follow;
+        _followersManager.Followed += OnFollowChanged;
+        _followersManager.UnFollowed += OnFollowChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        _button.OnClick -= Follow;
+        _followersManager.Followed -= OnFollowChanged;
+        _followersManager.UnFollowed -= OnFollowChanged;
+    }
+
+    private void Follow()
+    {
+        var groupId = _videoGroupId;
+        _button.Interactable = false;
+        _notFollowingCanvasGroup.FadeTo(0f, FADE_SECONDS).For(this).Play();
+        _followersManager.FollowUser(groupId, () => TellFollowed(groupId), () =>
+        {
+            if (groupId == _videoGroupId) Show(canFollow: true);
+        });
+    }
+
+    private async void TellFollowed(long groupId)
+    {
+        if (await _profilesProvider.GetProfile(groupId) is not { } creator) return;
+
+        var format = creator.UserFollowsYou ? _localization.FriendsWithUserSnackbarMessageFormat : _localization.FollowingUserSnackbarMessageFormat;
+        _snackbarHelper.ShowInformationSnackBar(string.Format(format, creator.NickName));
+    }
+
+    private async void OnFollowChanged(Profile profile)
+    {
+        if (profile.MainGroupId != _videoGroupId) return;
+
+        Show(!profile.YouFollowUser);
+        if (await _profilesProvider.GetProfile(profile.MainGroupId) is { } known) known.YouFollowUser = profile.YouFollowUser;
+    }
+
+    private void Show(bool canFollow)
+    {
+        MotionRunner.KillAllOf(this);
+        _button.Interactable = canFollow;
+        (_notFollowingCanvasGroup.Alpha, _notFollowingCanvasGroup.BlocksTouches) = (canFollow ? 1f : 0f, canFollow);
+    }
+}

@@ -1,0 +1,48 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Extensions;
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer.Models;
+using UIManaging.Common;
+using UIManaging.Localization;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>What stands at the foot of a video: whose it is, what it is about, and its song.</summary>
+public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
+{
+    [Expected] private Label _nickname = null!;
+    [Expected] private VideoAttributesPanel _attributesPanel = null!;
+    [Expected] private AccessVideoAttribute _access = null!;
+    [Expected] private SceneObject _votingBattle = null!;
+    [Expected] private Label _votingBattleName = null!;
+    [Expected] private Label _votingPlace = null!;
+    [Expected] private FeedVideoDescription _description = null!;
+    [Expected] private SceneObject _postedDateAndViews = null!;
+    [Expected] private Label _postedDate = null!;
+    [Expected] private Label _views = null!;
+    [Expected] private VideoSongPanel _songPanel = null!;
+
+    [Inject] private FeedLocalization _localization = null!;
+
+    public void RefreshKPIValues(VideoKPI kpi) => _views.Text = string.Format(_localization.ViewsFormat, kpi.Views.ToShortenedString());
+
+    public void RefreshVideoPrivacy(VideoAccess access) => _access.Refresh(access);
+
+    protected override void OnInitialized()
+    {
+        var video = ContextData!.Video;
+        SceneObject.SetActive(ContextData.ShowVideoDescription);
+        _nickname.Text = video.Owner.Nickname;
+        _postedDateAndViews.SetActive(ContextData.IsPostedDateAndViewsAmountActive);
+        _postedDate.Text = video.CreatedTime.GetVideoPostedFormattedTime();
+        RefreshKPIValues(video.KPI);
+        _votingBattle.SetActive(video.IsVotingTask);
+        _votingBattleName.Text = video.TaskName ?? "";
+        _votingPlace.Text = _localization.ChallengePlace(video.BattleResult?.Place ?? 0);
+        _attributesPanel.Initialize(video);
+        _description.Init(video);
+        _songPanel.Initialize(video);
+    }
+}

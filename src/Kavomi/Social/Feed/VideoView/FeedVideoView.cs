@@ -1,0 +1,165 @@
+using Engine;
+using Engine.UI;
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer.Models;
+using UIManaging.Common;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>One page of the pager: a video that fills the screen, and all that is shown over it.</summary>
+public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
+{
+    [Expected] private MediaPlayer _player = null!;
+    [Expected] private VideoDisplay _display = null!;
+    [Expected] private ClickListener _clickListener = null!;
+    [Expected] private PlayButtonAnimator _playButtonAnimator = null!;
+    [Expected] private HeartBurst _heartBurst = null!;
+    [Expected] private SceneObject _notAvailableOverlay = null!;
+    [Expected] private FeedVideoInfo _info = null!;
+    [Expected] private FeedVideoActions _actions = null!;
+
+    private bool _isWantedToPlay;
+
+    /// <summary>The first picture is there.</summary>
+    public event Action<FeedVideoView>? OnVideoReadyToPlayEvent;
+
+    public event Action<FeedVideoView>? OnVideoNotAvailableEvent;
+
+    public event Action<FeedVideoView>? OnMoreButtonClickedEvent;
+
+    public event Action<FeedVideoView>? OnCommentsButtonClickedEvent;
+
+    public bool IsVideoLoading { get; private set; }
+
+    public bool IsReady { get; private set; }
+
+    /// <summary>Nothing more will come: there is a picture, or word that there is none.</summary>
+    public bool IsSettled => IsReady || !IsInitialized || !ContextData!.IsVideoAvailable;
+
+    public bool IsPlaying => _player.IsPlaying;
+
+    /// <summary>How much of the video has been played, from 0 to 1.</summary>
+    public float Progress => _player.Duration > 0 ? (float)(_player.Position / _player.Duration) : 0f;
+
+    public RectTransform Rect => (RectTransform)Transform;
+
+    public Video Video => ContextData!.Video;
+
+    /// <summary>Opens the stream. The first picture comes without playing it.</summary>
+    public void DownloadVideo()
+    {
+        if (!IsActiveAndEnabled) return;
+
+        CloseMedia();
+        IsVideoLoading = true;
+        SetAvailable(true);
+        _player.Headers.Clear();
+        _player.Headers.Add(ContextData!.HttpHeader);
+        _player.Open(ContextData.Url, MediaLocation.Web, autoPlay: false);
+    }
+
+    /// <summary>Plays now, or as soon as there is something to play.</summary>
+    public void PlayVideo()
+    {
+        _isWantedToPlay = true;
+        if (IsReady) _player.Play();
+        else if (!IsVideoLoading) DownloadVideo();
+    }
+
+    public void RewindAndStop()
+    {
+        _isWantedToPlay = false;
+        if (IsReady) _player.Rewind(pauses: true);
+    }
+
+    public void StopMediaPlayer()
+    {
+        _isWantedToPlay = false;
+        _player.Pause();
+    }
+
+    public void CloseMedia()
+    {
+        (IsVideoLoading, IsReady) = (false, false);
+        _player.Close();
+    }
+
+    public void RefreshKPIValues(VideoKPI kpi)
+    {
+        Video.KPI = kpi;
+        _info.RefreshKPIValues(kpi);
+        _actions.RefreshKPIValues(kpi);
+    }
+
+    public void RefreshVideoPrivacy(VideoAccess access)
+    {
+        Video.Access = access;
+        _info.RefreshVideoPrivacy(access);
+    }
+
+    protected override void OnCreated()
+    {
+        _player.Loop = true;
+        _player.Events += OnPlayerEvent;
+        _clickListener.OnClickedEvent += OnClicked;
+        _clickListener.OnDoubleClickedEvent += OnDoubleClicked;
+        _actions.CommentsRequested += () => OnCommentsButtonClickedEvent?.Invoke(this);
+        _actions.MoreRequested += () => OnMoreButtonClickedEvent?.Invoke(this);
+    }
+
+    protected override void OnInitialized()
+    {
+        _display.ScaleMode = ContextData!.ScaleMode;
+        _notAvailableOverlay.SetActive(false);
+        _info.Initialize(ContextData);
+        _actions.Initialize(ContextData);
+    }
+
+    protected override void BeforeCleanup()
+    {
+        _isWantedToPlay = false;
+        CloseMedia();
+    }
+
+    protected override void OnDisabled() => CloseMedia();
+
+    private void OnPlayerEvent(MediaEvent next)
+    {
+        switch (next.Type)
+        {
+            case MediaEventType.FirstFrameReady when !IsReady:
+                (IsVideoLoading, IsReady) = (false, true);
+                if (_isWantedToPlay) _player.Play();
+                OnVideoReadyToPlayEvent?.Invoke(this);
+                break;
+            case MediaEventType.Error:
+                IsVideoLoading = IsReady = false;
+                SetAvailable(false);
+                OnVideoNotAvailableEvent?.Invoke(this);
+                break;
+        }
+    }
+
+    private void SetAvailable(bool isAvailable)
+    {
+        ContextData!.IsVideoAvailable = isAvailable;
+        _notAvailableOverlay.SetActive(!isAvailable);
+    }
+
+    private void OnClicked()
+    {
+        if (!IsReady) return;
+
+        _playButtonAnimator.PlayAnimation(!IsPlaying);
+        if (IsPlaying) StopMediaPlayer();
+        else PlayVideo();
+    }
+
+    private void OnDoubleClicked()
+    {
+        if (!ContextData!.ShowActionsBar) return;
+
+        if (!Video.LikedByCurrentUser) _heartBurst.Play();
+        _actions.ToggleLike();
+    }
+}
