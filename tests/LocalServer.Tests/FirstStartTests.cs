@@ -35,6 +35,21 @@ public class FirstStartTests
     }
 
     [Fact]
+    public async Task What_moves_is_shown_moving()
+    {
+        await using var server = await TestServer.StartAsync();
+        var ravura = await server.OpenClientOfSampleUserAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        var move = await server.ReadAsync<BodyAnimationInfo>("client/api/assets/BodyAnimation/171", token);
+        var place = await server.ReadAsync<SetLocationFullInfo>("client/api/assets/SetLocation/1", token);
+
+        var dance = (byte[])(await ravura.GetThumbnailAsync(move, Resolution._256x256)).Object;
+        Assert.Equal("GIF8"u8, dance.AsSpan(0, 4));
+        Assert.Equal(1600, ((Engine.Texture)(await ravura.GetThumbnailAsync(place, Resolution._1600x900)).Object).Width);
+    }
+
+    [Fact]
     public async Task A_new_user_can_begin_at_once()
     {
         await using var server = await TestServer.StartAsync();

@@ -39,7 +39,7 @@ public static class FilesArea
         var open = routes.MapArea("/files/api/cdn").AllowAnonymous();
         open.MapGet("{kind}/{id:long}/{type}/{variant}/{version}", (string version, RecordFiles records) =>
             records.Find(version) is { } file ? Stream(file.Path, file.Extension)
-            : WorldFiles.DrawStandIn(version) is { } picture ? Results.Bytes(picture, "image/png")
+            : WorldFiles.DrawStandIn(version) is var (picture, extension) ? Results.Bytes(picture, TypeOf(extension))
             : throw Refusal.NotFound("This file"));
         open.MapGet("storagefile/{version}/{**key}", (string version, string key, StoredPictures pictures) =>
             pictures.FindPath(Uri.UnescapeDataString(key), version) is { } path ? Stream(path, FileExtension.Png) : throw Refusal.NotFound("This picture"));

@@ -69,7 +69,7 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
     private Stream? OpenWorldFile(string version)
     {
         if (worldFiles.Find(version) is { } file) return File.OpenRead(file.Path);
-        return WorldFiles.DrawStandIn(version) is { } picture ? new MemoryStream(picture) : null;
+        return WorldFiles.DrawStandIn(version) is var (picture, _) ? new MemoryStream(picture) : null;
     }
 
     private static string NewVersion() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));

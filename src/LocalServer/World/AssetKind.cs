@@ -8,17 +8,22 @@ namespace LocalServer.World;
 /// </summary>
 public record AssetKind(string Name, params Resolution[] Thumbnails)
 {
+    /// <summary>What moves is shown moving.</summary>
+    public FileExtension ThumbnailExtension { get; private init; } = FileExtension.Png;
+
     private static readonly Resolution[] THREE_SIZES = [Resolution._128x128, Resolution._256x256, Resolution._512x512];
 
     private static readonly Dictionary<string, AssetKind> KINDS = new AssetKind[]
     {
         new("Character", THREE_SIZES), new("Outfit", THREE_SIZES), new("Wardrobe", THREE_SIZES), new("WardrobeCategory", THREE_SIZES),
         new("CharacterSpawnPositionFormation", THREE_SIZES), new("VoiceFilter", THREE_SIZES), new("CameraFilter", THREE_SIZES),
-        new("CameraFilterVariant", THREE_SIZES), new("LootBox", THREE_SIZES), new("Vfx", THREE_SIZES), new("BodyAnimation", THREE_SIZES),
-        new("CameraAnimationTemplate", THREE_SIZES), new("Song", THREE_SIZES),
+        new("CameraFilterVariant", THREE_SIZES), new("LootBox", THREE_SIZES), new("Song", THREE_SIZES),
+        new("Vfx", THREE_SIZES) { ThumbnailExtension = FileExtension.Gif }, new("BodyAnimation", THREE_SIZES) { ThumbnailExtension = FileExtension.Gif },
+        new("CameraAnimationTemplate", THREE_SIZES) { ThumbnailExtension = FileExtension.Gif },
         new("SetLocation", [.. THREE_SIZES, Resolution._1600x900]), new("CharacterSpawnPosition", [.. THREE_SIZES, Resolution._1600x900]),
         new("Event", Resolution._128x128, Resolution._512x512),
-        new("SetLocationBackground", Resolution._128x128), new("SetLocationBackgroundSettings", Resolution._128x128),
+        new("SetLocationBackground", Resolution._128x128) { ThumbnailExtension = FileExtension.Jpg },
+        new("SetLocationBackgroundSettings", Resolution._128x128) { ThumbnailExtension = FileExtension.Jpg },
         new("Universe", Resolution._64x64, Resolution._128x128, Resolution._512x512),
         new("MovementType", Resolution._128x128), new("Emotion", Resolution._128x128),
         new("ThemeCollection", Resolution._512x512), new("SeasonReward", Resolution._512x512),

@@ -1,3 +1,4 @@
+using Engine;
 using Ravura.Models.Common;
 using SkiaSharp;
 
@@ -6,28 +7,57 @@ namespace LocalServer.World;
 /// <summary>Draws a plain picture for a record whose own one is not made yet: a figure for characters, a shape for the rest.</summary>
 public static class StandIns
 {
+    private const int FRAMES = 6;
+
     private static readonly SKColor[] GROUNDS = [new(0xFF622ACD), new(0xFFF95CAC), new(0xFFFFC94A), new(0xFF3ED6B5), new(0xFF5AB8FF)];
     private static readonly SKColor[] SKINS = [new(0xFFFBE0CC), new(0xFFF0C5A0), new(0xFFD9A06F), new(0xFFA86F45), new(0xFF6E4428), new(0xFF4A2A1D)];
     private static readonly SKColor INK = new(0xFF1E1533);
     private static readonly SKColor CLOUD = new(0xFFF6F2FB);
 
-    public static byte[] Draw(string kind, long id, Resolution resolution)
+    public static (byte[] Picture, FileExtension Extension) Draw(AssetKind kind, long id, Resolution resolution)
     {
         var size = resolution.ToString().TrimStart('_').Split('x').Select(int.Parse).ToArray();
-        using var surface = SKSurface.Create(new SKImageInfo(size[0], size[1]));
-        var canvas = surface.Canvas;
+        using var bitmap = new SKBitmap(size[0], size[1], SKColorType.Rgba8888, SKAlphaType.Premul);
+        var picture = kind.ThumbnailExtension switch
+        {
+            FileExtension.Gif => DrawMoving(bitmap, kind.Name, id),
+            FileExtension.Jpg => DrawStill(bitmap, kind.Name, id, SKEncodedImageFormat.Jpeg),
+            _ => DrawStill(bitmap, kind.Name, id, SKEncodedImageFormat.Png),
+        };
+        return (picture, kind.ThumbnailExtension);
+    }
+
+    private static byte[] DrawStill(SKBitmap bitmap, string kind, long id, SKEncodedImageFormat format)
+    {
+        Paint(bitmap, kind, id, 0);
+        return bitmap.Encode(format, 90).ToArray();
+    }
+
+    private static byte[] DrawMoving(SKBitmap bitmap, string kind, long id)
+    {
+        using var file = new MemoryStream();
+        var encoder = new GifEncoder(file, bitmap.Width, bitmap.Height, 1.0 / FRAMES);
+        for (var frame = 0; frame < FRAMES; frame++)
+        {
+            Paint(bitmap, kind, id, 12 * MathF.Sin(MathF.Tau * frame / FRAMES));
+            // The last row comes first there; these shapes look alike both ways.
+            encoder.AddFrame(bitmap.GetPixelSpan());
+        }
+        encoder.Finish();
+        return file.ToArray();
+    }
+
+    private static void Paint(SKBitmap bitmap, string kind, long id, float tilt)
+    {
+        using var canvas = new SKCanvas(bitmap);
         var ground = GROUNDS[(int)(id % GROUNDS.Length)];
         canvas.Clear(ground);
-
-        canvas.Translate(size[0] / 2f, size[1] / 2f);
-        canvas.Scale(size[1] / 100f);
+        canvas.Translate(bitmap.Width / 2f, bitmap.Height / 2f);
+        canvas.Scale(bitmap.Height / 100f);
+        canvas.RotateDegrees(tilt);
         using var paint = new SKPaint { IsAntialias = true };
         if (kind == "Character") DrawFigure(canvas, paint, id);
         else DrawShape(canvas, paint, id, ground);
-
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
     }
 
     private static void DrawFigure(SKCanvas canvas, SKPaint paint, long id)

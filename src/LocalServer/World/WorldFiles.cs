@@ -33,29 +33,29 @@ public class WorldFiles
     public List<FileInfo> Of(AssetKind kind, long id)
     {
         var made = _files.GetValueOrDefault((kind.Name, id), []);
-        var missing = kind.Thumbnails.Where(size => made.All(file => file.Resolution != size)).Select(size => StandIn(kind.Name, id, size));
+        var missing = kind.Thumbnails.Where(size => made.All(file => file.Resolution != size)).Select(size => StandIn(kind, id, size));
         return [.. made, .. missing];
     }
 
     public (string Path, FileExtension Extension)? Find(string version) =>
         _byVersion.TryGetValue(version, out var file) ? file : null;
 
-    public static byte[]? DrawStandIn(string version)
+    public static (byte[] Picture, FileExtension Extension)? DrawStandIn(string version)
     {
         if (!version.StartsWith(STAND_IN, StringComparison.Ordinal)) return null;
 
         var pieces = version[STAND_IN.Length..].Split('-');
         return pieces.Length == 3 && long.TryParse(pieces[1], out var id) && Enum.TryParse<Resolution>("_" + pieces[2], out var size)
-            ? StandIns.Draw(pieces[0], id, size)
+            ? StandIns.Draw(AssetKind.Named(pieces[0]), id, size)
             : null;
     }
 
-    private static FileInfo StandIn(string kind, long id, Resolution size) => new()
+    private static FileInfo StandIn(AssetKind kind, long id, Resolution size) => new()
     {
         FileType = FileType.Thumbnail,
         Resolution = size,
-        Extension = FileExtension.Png,
-        Version = $"{STAND_IN}{kind}-{id}-{size.ToString()[1..]}",
+        Extension = kind.ThumbnailExtension,
+        Version = $"{STAND_IN}{kind.Name}-{id}-{size.ToString()[1..]}",
     };
 
     private FileInfo Describe(string kind, long id, System.IO.FileInfo file)
