@@ -1,5 +1,6 @@
 using AppStart;
 using Engine;
+using Engine.UI;
 using Kavomi.Walk;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
@@ -56,6 +57,9 @@ public sealed class OpenedProgram : IDisposable
     public void Tap(string text, int times = 1) => _hand.Tap(text, times);
 
     public void GoBack() => _hand.GoBack();
+
+    /// <summary>Begins to type in the first field of a popup or page.</summary>
+    public void Select<T>() where T : Component => World.Current.Scenes.FindComponent<T>()!.GetComponentInChildren<InputField>()!.Select();
 
     /// <summary>Types into the field that is in use, and presses Enter.</summary>
     public void Enter(string text)

@@ -1,9 +1,12 @@
-using AppStart;
+using Engine;
+using Engine.UI;
 using Navigation.Args;
 using Ravura;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Results;
+using UIManaging.Common.InputFields;
+using UIManaging.Pages.OnBoardingPage;
 
 namespace Kavomi.Tests.Accounts;
 
@@ -105,6 +108,42 @@ public sealed class LoginTests : IDisposable
         _program.Tap("Continue", times: 2);
         _program.Rest(0.5f);
         Assert.Equal(2, _program.Backend.Calls.Count(call => call == "LogInAsync"));
+    }
+
+    [Fact]
+    public void A_number_follows_the_country_that_is_chosen_after_typing()
+    {
+        string? sent = null;
+        _program.Backend.On("ValidateLoginCredentials", args =>
+        {
+            sent = ((ValidationModel)args[0]!).PhoneNumber;
+            return Soon(new CredentialValidationResult(new ValidationResponse()));
+        });
+        OpenLogin();
+        _program.Tap("Phone");
+        _program.Rest(0.1f);
+        _program.Type("555-123 4567");
+
+        _program.Tap($"+{new CountryCodeProvider().DefaultCountryCode.DialCode}");
+        _program.Rest(0.5f);
+        _program.Tap("Ukraine");
+        _program.Rest(0.5f);
+        _program.Tap("Continue");
+
+        Assert.Equal("+3805551234567", sent);
+    }
+
+    [Fact]
+    public void A_password_can_be_looked_at()
+    {
+        OpenLogin();
+        _program.Enter("sunny");
+        _program.Type("some password");
+        Assert.False(_program.Shows("some password"));
+
+        World.Current.Scenes.FindComponent<PasswordVisibilityToggle>()!.GetComponent<Toggle>()!.IsOn = false;
+
+        Assert.True(_program.Shows("some password"));
     }
 
     private static async Task<T> Soon<T>(T answer)

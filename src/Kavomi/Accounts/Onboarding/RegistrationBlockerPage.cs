@@ -13,6 +13,9 @@ public sealed class RegistrationBlockerPage : Component
     [Expected] private Button _discordButton = null!;
     [Expected] private Button _websiteButton = null!;
 
+    /// <summary>Who has an account can still log in.</summary>
+    public void Close() => SceneObject.SetActive(false);
+
     protected override void OnCreated()
     {
         _tikTokButton.OnClick += () => Browser.Current.Open(OutsideLinks.Current.TikTok);

@@ -104,25 +104,25 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     {
         var (configuration, section) = (Config!, _currentSection!);
         _continueButton.IsBusy = true;
-        try
+        var (result, problem) = await Check(section);
+        if (result is { } reached)
         {
-            if (await Validate(section) is not { } result)
-            {
-                _continueButton.Interactable = _continueButton.IsBusy = false;
-                return;
-            }
+            configuration.OnComplete(reached);
+            return;
+        }
 
-            configuration.OnComplete(result);
-        }
-        catch
-        {
-            _continueButton.IsBusy = false;
-            throw;
-        }
+        var isClosed = !IsActiveAndEnabled || configuration != Config;
+        if (isClosed) return;
+
+        _continueButton.IsBusy = false;
+        if (section != _currentSection) return;
+
+        _continueButton.Interactable = false;
+        section.ShowValidationError(problem);
     }
 
-    /// <summary>Null when something is wrong, which the section then says.</summary>
-    private async Task<LoginPopupResult?> Validate(CredentialSection section)
+    /// <summary>Answers how far these credentials lead, or what is wrong with them.</summary>
+    private async Task<(LoginPopupResult? Result, string Problem)> Check(CredentialSection section)
     {
         var validation = await (section switch
         {
@@ -130,19 +130,12 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
             UsernameLoginSection username => _signInService.ValidateUsername(username.Username),
             _ => _signInService.ValidatePhoneNumber(_phoneSection.Number),
         });
-        if (!validation.IsValid)
-        {
-            section.ShowValidationError(validation.ReasonPhrase);
-            return null;
-        }
+        if (!validation.IsValid) return (null, validation.ReasonPhrase);
 
         _signInService.SetCredentials(section.Credentials);
-        if (section != _usernameSection) return LoginPopupResult.Next;
+        if (section != _usernameSection) return (LoginPopupResult.Next, "");
 
         var login = await _signInService.LoginUser();
-        if (login.IsSuccess) return LoginPopupResult.NextNoVerification;
-
-        section.ShowValidationError(login.ErrorMessage ?? "");
-        return null;
+        return login.IsSuccess ? (LoginPopupResult.NextNoVerification, "") : (null, login.ErrorMessage ?? "");
     }
 }

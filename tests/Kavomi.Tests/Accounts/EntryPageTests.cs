@@ -1,0 +1,85 @@
+using System.Numerics;
+using AppStart;
+using Engine;
+using Engine.Input;
+using Navigation.Args;
+using Ravura;
+using Ravura.Authorization;
+using Ravura.Results;
+
+namespace Kavomi.Tests.Accounts;
+
+public sealed class EntryPageTests
+{
+    [Theory]
+    [InlineData(EntryState.NotLoggedIn, PageId.OnBoardingPage)]
+    [InlineData(EntryState.NoInternetConnection, PageId.NoConnectionPage)]
+    [InlineData(EntryState.OutdatedApp, PageId.UpdateAppPage)]
+    public void The_first_page_follows_from_the_start(EntryState state, PageId page)
+    {
+        using var program = new OpenedProgram(state);
+
+        program.WaitForPage(page);
+    }
+
+    [Fact]
+    public void Sign_up_can_be_tried_again_after_a_lost_connection_and_tells_when_it_is_closed()
+    {
+        using var program = new OpenedProgram();
+        BackendLauncher.Current.Settings.RegistrationBucket = "http://127.0.0.1:1/";
+        program.WaitForPage(PageId.OnBoardingPage);
+        program.Tap("Sign up");
+        program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
+
+        var marker = Path.Combine(World.Current.Settings.DataFolder, "Registration", "Production", "block_registration");
+        Directory.CreateDirectory(Path.GetDirectoryName(marker)!);
+        File.WriteAllText(marker, "");
+        BackendLauncher.Current.Settings.RegistrationBucket = $"file://{World.Current.Settings.DataFolder}/";
+        program.Tap("Sign up");
+
+        program.WaitForText("We're full for now");
+        program.Rest(10);
+        program.GoBack();
+        program.Tap("Log in");
+        program.WaitForText("Welcome back");
+    }
+
+    [Fact]
+    public void Testers_choose_the_environment_with_two_fingers_and_a_password()
+    {
+        using var program = new OpenedProgram();
+        QMEnvironment? chosen = null;
+        program.Backend
+            .On("GetEnvironmentsCompatibilityData", _ => Task.FromResult(new ArrayResult<EnvironmentCompatibilityResult>(
+            [
+                new EnvironmentCompatibilityResult(QMEnvironment.Production, false, null),
+                new EnvironmentCompatibilityResult(QMEnvironment.Stage, true, null),
+            ])))
+            .On("ChangeEnvironment", args =>
+            {
+                chosen = (QMEnvironment)args[0]!;
+                return null;
+            });
+        BackendLauncher.Current.Settings.EnvironmentSelectionPassword = "secret";
+        program.WaitForPage(PageId.OnBoardingPage);
+
+        var (left, right) = (new Finger(World.Current, 1), new Finger(World.Current, 2));
+        left.Press(new Vector2(300, 900));
+        right.Press(new Vector2(700, 900));
+        for (var way = 100; way <= 600; way += 100)
+        {
+            left.MoveTo(new Vector2(300, 900 + way));
+            right.MoveTo(new Vector2(700, 900 + way));
+        }
+
+        left.Release(new Vector2(300, 1500));
+        right.Release(new Vector2(700, 1500));
+        program.Rest(0.5f);
+        program.Select<UIManaging.PopupSystem.Popups.PasswordPopup>();
+        program.Type("secret");
+        program.Tap("OK");
+
+        program.WaitForText("Stage");
+        Assert.Equal(QMEnvironment.Stage, chosen);
+    }
+}
