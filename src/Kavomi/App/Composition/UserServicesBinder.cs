@@ -4,6 +4,7 @@ using Modules.AccountVerification;
 using Modules.AppsFlyerManaging;
 using Modules.Notifications;
 using Modules.SignUp;
+using UIManaging.Common;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.FollowersManagement.UserLists;
 using UIManaging.Pages.Common.UserLoginManagement;
@@ -20,6 +21,7 @@ internal static class UserServicesBinder
         container.Bind<LocalUserDataHolder>();
         container.BindInstance(AppEntryContext.Current.UserProfileFetcher);
         container.Bind<UserInitializationService>();
+        container.Bind<CreatorScoreHelper>();
         container.Bind<UsersManager>();
         container.Bind<BlockedAccountsManager>();
         container.Bind<LocalUserFollowedList>().AsSelf();

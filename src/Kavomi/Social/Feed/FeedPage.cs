@@ -69,7 +69,6 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
     protected override async void OnDisplayStart(BaseFeedArgs args)
     {
-        base.OnDisplayStart(args);
         _profilesProvider.ResetCache();
         _feedModelsDownloader.OnDisplayStart(args);
         _feedManagerView.BlockScrolling = args.BlockScrolling;
@@ -78,6 +77,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _backButton.SceneObject.SetActive(!args.ShouldShowNavigationBar() && args.ShowBackButton);
         if (args.ShouldShowTabs()) InitializeTabs(args);
         ShowLoading();
+        base.OnDisplayStart(args);
 
         // A change of these lists makes those of their videos start anew.
         await _followersManager.PrefetchDataForLocalUser();

@@ -13,7 +13,7 @@ public abstract class NavBarButtonBase : Component
 
     [Inject] protected PageManager PageManager { get; private set; } = null!;
 
-    protected abstract PageId Target { get; }
+    public abstract PageId Target { get; }
 
     protected abstract void OnButtonClicked();
 
@@ -26,21 +26,21 @@ public abstract class NavBarButtonBase : Component
 
 public sealed class NavBarCreateButton : NavBarButtonBase
 {
-    protected override PageId Target => PageId.CreatePost;
+    public override PageId Target => PageId.CreatePost;
 
     protected override void OnButtonClicked() => PageManager.MoveNext(new CreatePostPageArgs());
 }
 
 public sealed class NavBarStyleButton : NavBarButtonBase
 {
-    protected override PageId Target => PageId.HomePage;
+    public override PageId Target => PageId.HomePage;
 
     protected override void OnButtonClicked() => PageManager.MoveNext(new HomePageArgs());
 }
 
 public sealed class NavBarInboxButton : NavBarButtonBase
 {
-    protected override PageId Target => PageId.Inbox;
+    public override PageId Target => PageId.Inbox;
 
     protected override void OnButtonClicked()
     {
@@ -50,7 +50,7 @@ public sealed class NavBarInboxButton : NavBarButtonBase
 
 public sealed class NavBarProfileButton : NavBarButtonBase
 {
-    protected override PageId Target => PageId.UserProfile;
+    public override PageId Target => PageId.UserProfile;
 
     protected override void OnButtonClicked() => PageManager.MoveNext(new UserProfileArgs(showBackButton: false, showNavigationBar: true));
 }

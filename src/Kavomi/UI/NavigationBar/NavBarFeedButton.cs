@@ -13,7 +13,7 @@ public sealed class NavBarFeedButton : NavBarButtonBase
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private VideoViewTracker _videoViewTracker = null!;
 
-    protected override PageId Target => PageId.Feed;
+    public override PageId Target => PageId.Feed;
 
     protected override void OnButtonClicked()
     {

@@ -28,7 +28,7 @@ public sealed class NavigationBar : Component
     private bool _isAsking;
 
     /// <summary>There is more than one main page.</summary>
-    public bool IsNeeded => GetComponentsInChildren<NavBarButtonBase>().Length > 1;
+    public bool IsNeeded => GetComponentsInChildren<NavBarButtonBase>().DistinctBy(button => button.Target).Count() > 1;
 
     /// <summary>The last numbers, for the bar of the next page.</summary>
     private static LastCounts Last => World.Current.Get<LastCounts>();

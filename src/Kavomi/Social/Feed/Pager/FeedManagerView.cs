@@ -4,6 +4,7 @@ using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
+using UIManaging.Pages.Comments;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -21,6 +22,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     [Expected] private List<FeedVideoView> _videoViews = [];
     [Expected] private SceneObject _noVideosMessage = null!;
     [Expected] private VideoLoadingIndicator _loadingIndicator = null!;
+    [Expected] private CommentsView _commentsView = null!;
 
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private VideoViewTracker _videoViewTracker = null!;
@@ -80,7 +82,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         if (!toTheEnd) _controller.Index += added.Length;
 
         var surplus = Math.Max(Models.Count - VIDEO_MODELS_MAX_COUNT, 0);
-        Models.RemoveRange(toTheEnd ? 0 : VIDEO_MODELS_MAX_COUNT, surplus);
+        Models.RemoveRange(toTheEnd ? 0 : Models.Count - surplus, surplus);
         if (toTheEnd) _controller.Index -= surplus;
         _controller.Amount = Models.Count;
         BindViews();
@@ -98,7 +100,11 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         {
             view.OnVideoReadyToPlayEvent += OnVideoSettled;
             view.OnVideoNotAvailableEvent += OnVideoSettled;
+            view.OnCommentsButtonClickedEvent += _ => _commentsView.Open();
         }
+
+        _commentsView.OnOpen += RefreshKPI;
+        _commentsView.OnCommentPublished += RefreshKPI;
     }
 
     protected override void OnDisabled()
@@ -162,7 +168,9 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _loadingIndicator.Switch(!target.IsSettled);
         target.PlayVideo();
         _videoViewTracker.Add(video.Id, ContextData!.FeedArgs.VideoListType, ContextData.FeedArgs.Name);
+        _commentsView.VideoId = video.Id;
         RefreshKPI();
+        if (ContextData.FeedArgs.CommentInfo is { } comment) _commentsView.OpenWithCommentOnTop(comment);
         OnScroll?.Invoke();
         if (_isFirstVideoLoaded) OnVideoStartedPlaying?.Invoke(target.ContextData!);
     }

@@ -1,0 +1,100 @@
+using Common.Hyperlinks;
+using Engine;
+using Engine.Injection;
+using Engine.Tweens;
+using Engine.UI;
+using Extensions;
+using Modules.VideoStreaming.Feed.Metrics;
+using Ravura.VideoServer;
+using UIManaging.Common;
+using UIManaging.Common.Portraits;
+
+namespace UIManaging.Pages.Comments;
+
+/// <summary>A comment with its author, its age and its likes. A tap answers it, a long press offers more.</summary>
+public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
+{
+    private const float FADE_SECONDS = 0.4f;
+    private const string REPLY_ARROW = " ▸ ";
+
+    [Expected] private CanvasGroup _canvasGroup = null!;
+    [Expected] private RowLayout _layoutGroup = null!;
+    [Expected] private UserPortraitView _portrait = null!;
+    [Expected] private Label _commentText = null!;
+    [Expected] private Label _timeStampText = null!;
+    [Expected] private LongPressButton _longPressButton = null!;
+    [Expected] private FeedLikeToggle _likeToggle = null!;
+    [Expected] private Label _likeCounter = null!;
+    [Optional] private float _rootPortraitSize = 108f;
+    [Optional] private float _replyPortraitSize = 76f;
+    [Optional] private float _rootLeftPadding = 48f;
+    [Optional] private float _replyLeftPadding = 180f;
+
+    [Inject] private CreatorScoreHelper _creatorScoreHelper = null!;
+
+    public event Action? ReplyRequested;
+
+    public event Action? ContextMenuRequested;
+
+    public event Action? LikeChanged;
+
+    protected override void OnCreated()
+    {
+        _longPressButton.OnClick += () => ReplyRequested?.Invoke();
+        _longPressButton.OnLongPress += () => ContextMenuRequested?.Invoke();
+        _likeToggle.ValueChanged += OnLikeChanged;
+    }
+
+    protected override void OnInitialized()
+    {
+        var (model, comment) = (ContextData!, ContextData!.CommentInfo);
+        _layoutGroup.Padding = _layoutGroup.Padding with { Left = model.IsRoot ? _rootLeftPadding : _replyLeftPadding };
+        var portrait = (RectTransform)_portrait.Transform;
+        portrait.Width = portrait.Height = model.IsRoot ? _rootPortraitSize : _replyPortraitSize;
+        _portrait.Initialize(new UserPortraitModel { UserGroupId = comment.GroupId });
+        _commentText.Text = WriteText(comment);
+        _timeStampText.Text = comment.Time.ElapsedTimeText();
+        _likeToggle.RefreshUI(comment.IsLikedByCurrentUser);
+        ShowLikes();
+        FadeIn(model);
+    }
+
+    private string WriteText(CommentInfo comment)
+    {
+        var mentions = (comment.Mentions ?? []).GroupBy(mention => mention.GroupId).ToDictionary(same => same.Key, same => same.Last().Nickname);
+        var text = HyperlinkParser.ParseHyperlinks(comment.Text, mentions, null, HyperlinkParser.MENTION_STYLE_PINK);
+        var recipient = comment.ReplyToComment is { } answered && !ContextData!.IsReplyToRoot
+            ? REPLY_ARROW + WriteName(answered.GroupNickname, answered.CreatorScoreBadge)
+            : "";
+        return $"{WriteName(comment.GroupNickname, comment.GroupCreatorScoreBadge)}{recipient}: {text}";
+    }
+
+    private string WriteName(string name, int creatorScoreBadge) =>
+        $"<color={_creatorScoreHelper.GetBadgeColor(creatorScoreBadge).ToHexRgb()}><b>{RichTextTags.Remove(name)}</b></color>";
+
+    private void FadeIn(CommentItemModel model)
+    {
+        MotionRunner.KillAllOf(this);
+        _canvasGroup.Alpha = 1f;
+        if (!model.FadeInOnLoading) return;
+
+        model.FadeInOnLoading = false;
+        _canvasGroup.Alpha = 0f;
+        _canvasGroup.FadeTo(1f, FADE_SECONDS).With(Ease.OutQuad).For(this).Play();
+    }
+
+    private void ShowLikes()
+    {
+        var count = ContextData!.CommentInfo.LikeCount;
+        _likeCounter.Text = count > 0 ? count.ToShortenedString() : "";
+    }
+
+    private void OnLikeChanged(bool isLiked)
+    {
+        var comment = ContextData!.CommentInfo;
+        comment.IsLikedByCurrentUser = isLiked;
+        comment.LikeCount += isLiked ? 1 : -1;
+        ShowLikes();
+        LikeChanged?.Invoke();
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+using Engine.UI;
+
+namespace UIManaging.Pages.Comments;
+
+/// <summary>Scrolls through comments, and asks for more of them before the end is reached.</summary>
+public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
+{
+    private const int ROWS_LEFT_WHEN_MORE_ARE_NEEDED = 4;
+    private const float JUMP_SECONDS = 0.3f;
+
+    [Expected] private SceneObject _noCommentsPlaceholder = null!;
+    [Expected] private SceneObject _loadingIndicator = null!;
+    [Expected] private CommentItemView _commentTemplate = null!;
+    [Expected] private LoadRepliesButton _repliesTemplate = null!;
+
+    private CommentListModel? _model;
+
+    /// <summary>The user has tapped a comment.</summary>
+    public event Action<CommentItemModel>? ReplyRequested;
+
+    public event Action<CommentItemModel>? ContextMenuRequested;
+
+    public event Action<CommentItemModel>? LikeChanged;
+
+    public void Initialize(CommentListModel model)
+    {
+        if (_model is { } former)
+        {
+            former.RowsInserted -= OnRowsInserted;
+            former.RowsRemoved -= OnRowsRemoved;
+            former.PageLoaded -= OnPageLoaded;
+        }
+
+        _model = model;
+        model.RowsInserted += OnRowsInserted;
+        model.RowsRemoved += OnRowsRemoved;
+        model.PageLoaded += OnPageLoaded;
+        ResetItems([]);
+        _noCommentsPlaceholder.SetActive(false);
+        _loadingIndicator.SetActive(true);
+        model.DownloadNextPage();
+    }
+
+    public void ShowComment(int index) => SmoothScrollTo(index, JUMP_SECONDS, viewPoint: 0.1f);
+
+    protected override void OnScrolled()
+    {
+        if (_model is not null && Items.Count > 0 && Items.Count - LastVisibleIndex <= ROWS_LEFT_WHEN_MORE_ARE_NEEDED) _model.DownloadNextPage();
+    }
+
+    protected override bool IsRecyclable(CommentRowHolder holder, int index) => holder.Comment is not null == Items[index] is CommentItemModel;
+
+    protected override CommentRowHolder CreateHolder(int index)
+    {
+        var holder = Prepare(new CommentRowHolder(), Items[index] is CommentItemModel ? _commentTemplate.SceneObject : _repliesTemplate.SceneObject);
+        if (holder.Comment is { } comment)
+        {
+            comment.ReplyRequested += () => ReplyRequested?.Invoke(comment.ContextData!);
+            comment.ContextMenuRequested += () => ContextMenuRequested?.Invoke(comment.ContextData!);
+            comment.LikeChanged += () => LikeChanged?.Invoke(comment.ContextData!);
+        }
+
+        if (holder.Replies is { } replies)
+        {
+            replies.LoadRequested += () => _model!.ShowReplies(replies.ContextData!);
+            replies.HideRequested += () => _model!.HideReplies(replies.ContextData!);
+        }
+
+        return holder;
+    }
+
+    protected override void UpdateHolder(CommentRowHolder holder)
+    {
+        holder.Comment?.Initialize((CommentItemModel)Items[holder.ItemIndex]);
+        holder.Replies?.Initialize((CommentRepliesModel)Items[holder.ItemIndex]);
+    }
+
+    private void OnRowsInserted(int index, IReadOnlyList<CommentRow> rows)
+    {
+        InsertItems(index, [.. rows], freezeEndEdge: false);
+        _noCommentsPlaceholder.SetActive(false);
+    }
+
+    private void OnRowsRemoved(int index, int count)
+    {
+        for (var i = 0; i < count; i++) RemoveItem(index);
+    }
+
+    private void OnPageLoaded()
+    {
+        _loadingIndicator.SetActive(false);
+        _noCommentsPlaceholder.SetActive(Items.Count == 0);
+    }
+}
+
+/// <summary>One of the two, by the template.</summary>
+public sealed class CommentRowHolder : ItemViewsHolder
+{
+    public CommentItemView? Comment { get; private set; }
+
+    public LoadRepliesButton? Replies { get; private set; }
+
+    public override void CollectViews() => (Comment, Replies) = (Root.SceneObject.GetComponent<CommentItemView>(), Root.SceneObject.GetComponent<LoadRepliesButton>());
+}

@@ -1,0 +1,14 @@
+namespace UIManaging.Localization;
+
+public sealed class CommentsLocalization : LocalizedTexts
+{
+    public string DefaultInputPlaceholder => Text();
+    public string ReplyInputPlaceholderFormat => Text();
+    public string CommentsReplyOption => Text();
+    public string CommentsCopyOption => Text();
+    public string CommentAddedSnackbarMessage => Text();
+    public string CommentCopiedSnackbarMessage => Text();
+    public string CommentFailedSnackbarMessage => Text();
+    public string ShowRepliesFormat => Text();
+    public string ShowMoreFormat => Text();
+}

@@ -1,0 +1,197 @@
+using System.Text.RegularExpressions;
+using Common;
+using Engine;
+using Engine.Device;
+using Engine.Injection;
+using Engine.UI;
+using Newtonsoft.Json;
+using Ravura;
+using Ravura.VideoServer;
+using UIManaging.Common.InputFields;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Comments;
+
+/// <summary>The sheet in which one reads, answers and likes the comments on a video, and writes one's own.</summary>
+public sealed partial class CommentsView : Component
+{
+    private const float MESSAGE_SECONDS = 2f;
+
+    [Expected] private Sheet _sheet = null!;
+    [Expected] private CommentsListView _commentsListView = null!;
+    [Expected] private RichInputField _inputField = null!;
+    [Expected] private Button _publishButton = null!;
+    [Expected] private Button _closeButton = null!;
+
+    [Inject] private IVideoRavura _ravura = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private InputFieldAdapterFactory _inputFieldAdapterFactory = null!;
+    [Inject] private CommentsLocalization _localization = null!;
+
+    private IInputFieldAdapter _inputFieldAdapter = null!;
+    private CommentListModel? _commentListModel;
+    private CommentItemModel? _replyTo;
+    private long _videoId;
+    private bool _reloadOnOpen;
+
+    public event Action? OnOpen;
+
+    public event Action? OnCommentPublished;
+
+    /// <summary>Another video has other comments; they are read when the sheet opens.</summary>
+    public long VideoId
+    {
+        set
+        {
+            _reloadOnOpen |= _videoId != value;
+            _videoId = value;
+        }
+    }
+
+    public void Open(bool openKeyboard = false)
+    {
+        _sheet.Open();
+        if (_reloadOnOpen) Reload();
+        if (openKeyboard) _inputFieldAdapter.ActivateInputField();
+    }
+
+    /// <summary>Begins with the thread of the comment that the user has been told of.</summary>
+    public void OpenWithCommentOnTop(Ravura.NotificationServer.CommentInfo commentInfo)
+    {
+        _reloadOnOpen = true;
+        Open();
+        var model = _commentListModel!;
+        model.PageLoaded += BringToTop;
+
+        async void BringToTop()
+        {
+            model.PageLoaded -= BringToTop;
+            var root = CommentListModel.RootKeyOf(commentInfo.Key);
+            var recipient = commentInfo.ReplyTo?.Key;
+            await model.LoadOnTop(root, recipient == root ? null : recipient, commentInfo.ReplyTo is null ? null : commentInfo.Key);
+        }
+    }
+
+    public void Close() => _sheet.Close();
+
+    protected override void OnCreated()
+    {
+        _inputFieldAdapter = _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
+        _inputFieldAdapter.OnValueChanged += text => _publishButton.SceneObject.SetActive(!string.IsNullOrWhiteSpace(text));
+        _inputFieldAdapter.OnSubmit += _ => Publish();
+        _publishButton.OnClick += Publish;
+        _closeButton.OnClick += Close;
+        _commentsListView.ReplyRequested += ReplyTo;
+        _commentsListView.ContextMenuRequested += OpenContextMenu;
+        _commentsListView.LikeChanged += SendLike;
+        ClearInput();
+    }
+
+    protected override void OnDestroyed() => _inputFieldAdapter?.Dispose();
+
+    /// <summary>What is sent has no room around it and no empty lines.</summary>
+    private static string CleanUp(string text)
+    {
+        text = ManySpaces().Replace(text.Replace('\v', '\n'), " ");
+        return EmptyLines().Replace(LeadingSpaces().Replace(text, ""), "").TrimEnd();
+    }
+
+    [GeneratedRegex(" {2,}")]
+    private static partial Regex ManySpaces();
+
+    [GeneratedRegex("^ +", RegexOptions.Multiline)]
+    private static partial Regex LeadingSpaces();
+
+    [GeneratedRegex(@"^\s*$\n|\r", RegexOptions.Multiline)]
+    private static partial Regex EmptyLines();
+
+    private void Reload()
+    {
+        _reloadOnOpen = false;
+        ClearInput();
+        _commentListModel = new CommentListModel(_ravura, _videoId);
+        _commentsListView.Initialize(_commentListModel);
+        OnOpen?.Invoke();
+    }
+
+    private void ClearInput()
+    {
+        _replyTo = null;
+        _inputFieldAdapter.PlaceholderText = _localization.DefaultInputPlaceholder;
+        _inputFieldAdapter.Text = "";
+        _publishButton.SceneObject.SetActive(false);
+    }
+
+    private void ReplyTo(CommentItemModel comment)
+    {
+        if (_replyTo != comment) ClearInput();
+        _replyTo = comment;
+        _inputFieldAdapter.PlaceholderText = string.Format(_localization.ReplyInputPlaceholderFormat, comment.CommentInfo.GroupNickname);
+        _inputFieldAdapter.ActivateInputField();
+        _commentsListView.ShowComment(_commentListModel!.FindIndex(comment.CommentInfo.Id));
+    }
+
+    private async void Publish()
+    {
+        var (text, list, typed) = (CleanUp(_inputFieldAdapter.GetParsedText()), _commentListModel, _inputFieldAdapter.Text);
+        if (text.Length == 0) return;
+
+        _publishButton.SceneObject.SetActive(false);
+        _inputFieldAdapter.DeactivateInputField();
+        var answer = await _ravura.AddComment(_videoId, new AddCommentRequest { Text = text, ReplyToCommentId = _replyTo?.CommentInfo.Id });
+        if (IsDestroyed) return;
+
+        if (answer.IsSuccess)
+        {
+            _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, MESSAGE_SECONDS);
+            OnCommentPublished?.Invoke();
+
+            // The user may have gone on to another video, or to another text.
+            if (_inputFieldAdapter.Text == typed) ClearInput();
+            if (_commentListModel == list) _commentsListView.ShowComment(list!.InsertComment(answer.ResultObject, isNewReply: true));
+            return;
+        }
+
+        _snackBarHelper.ShowInformationSnackBar(ReadErrorCode(answer.ErrorMessage) ?? _localization.CommentFailedSnackbarMessage, MESSAGE_SECONDS);
+        _publishButton.SceneObject.SetActive(true);
+        Close();
+    }
+
+    private static string? ReadErrorCode(string? answer)
+    {
+        try
+        {
+            return answer is null ? null : JsonConvert.DeserializeObject<ServerError>(answer)?.ErrorCode;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private void OpenContextMenu(CommentItemModel comment)
+    {
+        _popupManager.SetupPopup(new ActionSheetPopupConfiguration
+        {
+            PopupType = PopupType.ActionSheetDark,
+            Variants = [new(_localization.CommentsReplyOption, () => ReplyTo(comment)), new(_localization.CommentsCopyOption, () => Copy(comment))],
+        });
+        _popupManager.ShowPopup(PopupType.ActionSheetDark);
+    }
+
+    private void Copy(CommentItemModel comment)
+    {
+        Clipboard.Current.Text = comment.CommentInfo.Text;
+        _snackBarHelper.ShowInformationSnackBar(_localization.CommentCopiedSnackbarMessage, MESSAGE_SECONDS);
+    }
+
+    private void SendLike(CommentItemModel comment)
+    {
+        var (videoId, id) = (comment.CommentInfo.VideoId, comment.CommentInfo.Id);
+        _ = comment.CommentInfo.IsLikedByCurrentUser ? _ravura.LikeCommentAsync(videoId, id) : _ravura.UnlikeCommentAsync(videoId, id);
+    }
+}

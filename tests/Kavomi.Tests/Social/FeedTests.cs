@@ -1,0 +1,129 @@
+using System.Numerics;
+using AppStart.Pages;
+using Engine;
+using Engine.Input;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using Ravura.VideoServer;
+using Ravura.VideoServer.Models;
+using UIManaging.Pages.Feed.Core;
+
+namespace Kavomi.Tests.Social;
+
+/// <summary>None of the streams opens here; one can swipe past them all the same.</summary>
+public sealed class FeedTests : IDisposable
+{
+    private static readonly Vector2 MIDDLE = new(540, 960);
+
+    private readonly OpenedProgram _program = new();
+    private readonly Finger _finger = new(World.Current);
+    private readonly List<long> _liked = [];
+    private readonly List<VideoView> _sentViews = [];
+
+    public FeedTests()
+    {
+        _program.Backend
+            .On("GetForYouFeedMLVideoListAsync", args => Page((string?)args[0], (int)args[1]!))
+            .On("GetMyFriendsVideoListAsync", args => Page("key-40", (int)args[1]!))
+            .On("GetVideoAsync", args => Task.FromResult(new SingleEntityResult<Video>(MakeVideo((long)args[0]!))))
+            .On("GetFollowedByCurrentUser", _ => Task.FromResult(new ProfilesResult<Profile>([])))
+            .On("GetMyFollowers", _ => Task.FromResult(new ProfilesResult<Profile>([])))
+            .On("GetProfile", _ => Task.FromResult(new ProfileResult<Profile>("nobody")))
+            .On("LikeVideoAsync", args => Note(_liked, (long)args[0]!))
+            .On("SendViewsData", args => Note(_sentViews, [.. (ICollection<VideoView>)args[0]!]));
+    }
+
+    private FeedManagerView Pager => World.Current.Scenes.FindComponent<FeedManagerView>()!;
+
+    private long Watched => Pager.TargetVideoView!.Video.Id;
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void A_swipe_leads_on_and_the_feed_never_ends()
+    {
+        OpenFeed();
+        Assert.Equal(1, Watched);
+
+        for (var i = 0; i < 14; i++) Swipe(up: true);
+        Assert.Equal(15, Watched);
+
+        Swipe(up: false);
+        Assert.Equal(14, Watched);
+    }
+
+    [Fact]
+    public void A_double_tap_likes_the_video()
+    {
+        OpenFeed();
+
+        _finger.Tap(MIDDLE);
+        _finger.Tap(MIDDLE);
+        _program.Rest(0.5f);
+
+        Assert.Equal([1], _liked);
+        Assert.Equal(11, Pager.TargetVideoView!.Video.KPI.Likes);
+    }
+
+    [Fact]
+    public void Back_at_a_tab_the_user_finds_the_video_that_he_left()
+    {
+        OpenFeed();
+        Swipe(up: true);
+        Swipe(up: true);
+
+        _program.Tap("Friends");
+        _program.Rest(0.5f);
+        Assert.Equal(40, Watched);
+
+        _program.Tap("For you");
+        _program.Rest(0.5f);
+        Assert.Equal(3, Watched);
+    }
+
+    [Fact]
+    public void What_was_watched_is_told_when_the_user_leaves()
+    {
+        OpenFeed();
+        Swipe(up: true);
+
+        _program.Pages.MoveNext(new NoConnectionPageArgs());
+        _program.WaitForPage(PageId.NoConnectionPage);
+
+        Assert.Equal([(1, "ForMe", "General"), (2, "ForMe", "General")], _sentViews.Select(view => (view.VideoId, view.FeedTab, view.FeedType)));
+    }
+
+    private static Video MakeVideo(long id) => new()
+    {
+        Id = id, Key = $"key-{id}", GroupId = 7, RedirectUrl = "", Owner = new GroupInfo { Nickname = "ann" }, KPI = new VideoKPI { Likes = 10 }, AllowComment = true,
+    };
+
+    private static Task<EntitiesResult<Video>> Page(string? key, int count)
+    {
+        var first = key is null ? 1 : int.Parse(key["key-".Length..]);
+        return Task.FromResult(new EntitiesResult<Video>([.. Enumerable.Range(first, count).Select(id => MakeVideo(id))]));
+    }
+
+    private static Task<Result> Note<T>(List<T> notes, params T[] told)
+    {
+        notes.AddRange(told);
+        return Task.FromResult<Result>(new SuccessResult());
+    }
+
+    private void OpenFeed()
+    {
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _program.Pages.MoveNext(new GeneralFeedArgs(_program.Get<VideoManager>()));
+        _program.WaitForPage(PageId.Feed);
+        _program.Rest(0.5f);
+    }
+
+    private void Swipe(bool up)
+    {
+        _finger.Drag(MIDDLE, MIDDLE + new Vector2(0, up ? 400 : -400));
+        _program.Rest(0.5f);
+    }
+}
