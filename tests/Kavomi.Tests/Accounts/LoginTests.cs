@@ -5,6 +5,7 @@ using Ravura;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Common.InputFields;
 using UIManaging.Pages.OnBoardingPage;
 
@@ -107,6 +108,25 @@ public sealed class LoginTests : IDisposable
         _program.Type("123456");
         _program.Tap("Continue", times: 2);
         _program.Rest(0.5f);
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "LogInAsync"));
+    }
+
+    [Fact]
+    public void A_login_whose_profile_does_not_load_can_be_tried_again()
+    {
+        _program.Backend
+            .On("LogInAsync", _ => Soon(new LoginResult()))
+            .On("GetCurrentUserInfo", _ => Soon(new ProfileResult<MyProfile>("no answer")))
+            .On("GetMyProfile", _ => Soon(new ProfileResult<Profile>("no answer")));
+        OpenLogin();
+        _program.Enter("sunny");
+        _program.Enter("some password");
+        _program.WaitForText("We can't reach Kavomi right now. Try again in a moment.");
+
+        _program.Erase(1);
+        _program.Enter("d");
+        _program.Rest(0.1f);
+
         Assert.Equal(2, _program.Backend.Calls.Count(call => call == "LogInAsync"));
     }
 

@@ -7,15 +7,16 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura;
 using UIManaging.Pages.Common.UserLoginManagement;
-using UIManaging.Pages.Common.UsersManagement;
 
 namespace Modules.UserScenarios.Implementation.Onboarding;
 
 /// <summary>Fetches all that the signed-in user needs to go on.</summary>
 public sealed class ExitToPostOnboardingPageState(
-    LocalUserDataHolder localUser, PageManager pageManager, UserAccountManager userAccountManager, IRavura ravura, IDataFetcher fetcher, VideoManager videoManager)
+    PageManager pageManager, UserAccountManager userAccountManager, IRavura ravura, IDataFetcher fetcher, VideoManager videoManager)
     : ExitStateBase, IResolvable
 {
+    private bool _isUserSetUp;
+
     public override ScenarioState Type => ScenarioState.PostOnboardingExit;
 
     public override async void Run()
@@ -30,16 +31,17 @@ public sealed class ExitToPostOnboardingPageState(
         if (completion.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + completion.ErrorMessage);
 
         await fetcher.FetchLocalization();
-        if (localUser.UserProfile is null) await SetUpUser();
+        if (!_isUserSetUp) await SetUpUser();
         pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false);
     }
 
-    /// <summary>The user is signed in; without a profile the loading page still leads on, and its end tries again.</summary>
+    /// <summary>The user is signed in; should this fail, the loading page still leads on, and its end tries again.</summary>
     private async Task SetUpUser()
     {
         try
         {
             await userAccountManager.OnLoggedIn();
+            _isUserSetUp = true;
         }
         catch (Exception exception)
         {
