@@ -18,7 +18,7 @@ var folder = Directory.CreateTempSubdirectory("start-bench-");
 var picture = Path.Combine(folder.FullName, "picture.png");
 Environment.SetEnvironmentVariable("KAVOMI_DATA", folder.FullName);
 var empty = Measure("Start.Bench.dll", "--empty", picture);
-var program = Measure("Kavomi.dll", "--offscreen", "--screenshot", picture, "--after", "0.02");
+var program = Measure("Kavomi.dll", "--offscreen", "--screenshot", picture, "--after", "0");
 folder.Delete(recursive: true);
 Console.WriteLine($"empty window {empty:F0} ms, program {program:F0} ms: {program / empty:F2} times");
 

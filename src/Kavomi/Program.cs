@@ -1,3 +1,4 @@
+using AppStart;
 using Engine;
 using Engine.Documents;
 using Engine.Files;
@@ -7,14 +8,28 @@ using Kavomi.Phone;
 using SkiaSharp;
 using Ravura;
 
-DocumentClasses.Register(typeof(StartOptions).Assembly);
-DocumentClasses.Register(typeof(IRavura).Assembly);
 if (StartOptions.Parse(args) is not { } options) return 2;
+
+// Beside the window, which takes as long to open.
+var classes = Task.Run(() =>
+{
+    DocumentClasses.Register(typeof(StartOptions).Assembly);
+    DocumentClasses.Register(typeof(IRavura).Assembly);
+});
 
 try
 {
-    using var app = new GameApp(options.CreateWorldSettings(), new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen));
-    SetIcon();
+    var window = new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen);
+    LaunchScreen.Show(window);
+    using var app = new GameApp(options.CreateWorldSettings(), window);
+    if (options is { Screenshot: { } launch, Seconds: 0 })
+    {
+        window.SaveScreenshot(launch);
+        return 0;
+    }
+
+    SetIcon(window);
+    classes.Wait();
     PhoneLayer.Install();
     app.World.Scenes.Load(StartOptions.FindScene(options.Scene));
     if (options.Screenshot is null) app.Run();
@@ -27,10 +42,10 @@ catch (Exception exception) when (exception is GraphicsUnavailableException or D
     return 1;
 }
 
-static void SetIcon()
+static void SetIcon(GameWindow window)
 {
     using var icon = SKBitmap.Decode(ContentFolder.PathOf("look/kavomi.png"));
-    GameWindow.Current!.SetIcon(icon);
+    window.SetIcon(icon);
 }
 
 static void TakeScreenshot(GameApp app, StartOptions options)
