@@ -8,7 +8,7 @@ using Silk.NET.OpenGL;
 /// <summary>What characters in a place cost: against bare OpenGL calls with the same triangles, and as people see them.</summary>
 internal static class StageFigures
 {
-    private const int FRAMES = 40;
+    private const int FRAMES = 25;
 
     private static readonly string FILES = Path.Combine(WorldSettings.FindContent(), "files");
 
@@ -83,12 +83,13 @@ internal static class StageFigures
         Camera.Quality = RenderQuality.SuitedTo(window);
         camera.HasPostProcessing = true;
         camera.Background = null;
-        var frame = BestOf(() =>
+        // As in the app, the next frame is prepared while this one is still drawn.
+        var tenFrames = BestOf(() =>
         {
-            world.Step();
+            for (var i = 0; i < 10; i++) world.Step();
             window.GL.Finish();
         });
-        Report("frames a second on the roof terrace at 720 × 1280", 1000 / frame, 30, isLeast: true);
+        Report("frames a second on the roof terrace at 720 × 1280", 10_000 / tenFrames, 30, isLeast: true);
     }
 
     /// <summary>The shortest of many frames, in ms: what else runs on the machine only makes frames longer.</summary>
@@ -119,7 +120,7 @@ internal static class StageFigures
 
         public BareDrawing(GameWindow window, Camera camera)
         {
-            (_window, _target, _list) = (window, camera.Target!, SceneDrawing.Current.Collect());
+            (_window, _target, _list) = (window, camera.Target!, SceneDrawing.Current.Collect(camera));
             _program = new ShaderLibrary(window).Get("lit");
             _picture = new PictureBuffer(window, _target.Width, _target.Height, 1, hasDepth: true);
             _buffer = window.GL.GenBuffer();

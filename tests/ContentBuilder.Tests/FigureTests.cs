@@ -12,11 +12,20 @@ public class FigureTests
     [Fact]
     public void Each_of_the_56_face_shapes_moves_the_face()
     {
-        var shapes = Sample.Figure.FaceMesh.BlendShapes;
+        var shapes = Sample.Figure.FaceMesh.BlendShapes.Where(shape => shape.Name.StartsWith("blendShape1.", StringComparison.Ordinal)).ToArray();
 
         Assert.Equal(56, shapes.Select(shape => shape.Name).Distinct().Count());
         Assert.All(shapes, shape => Assert.Contains(shape.Moves, move => move.Length() > 0.0005f));
         Assert.True(Sample.Figure.FaceMesh.FindBlendShape("blendShape1.jawOpen") >= 0);
+    }
+
+    [Fact]
+    public void Each_of_the_77_sizes_changes_the_body()
+    {
+        var changed = Sample.Figure.FaceMesh.BlendShapes.Concat(Sample.Figure.BodyMesh.BlendShapes)
+            .Where(shape => shape.Name.StartsWith(Figure.SIZE, StringComparison.Ordinal) && shape.Moves.Max(move => move.Length()) > 0.002f);
+
+        Assert.Equal(77, changed.Select(shape => shape.Name).Distinct().Count());
     }
 
     [Fact]

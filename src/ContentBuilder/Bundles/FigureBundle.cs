@@ -43,6 +43,14 @@ public static class FigureBundle
         {
             var lines = new List<string> { CLOTH_SCATTER };
             if (part.IsTwoSided) lines.Add("two-sided");
+            // Trimmings lie on what casts the shadow anyway.
+            if (part.Triangles < 350) lines.Add("no-shadow");
+            if (part.IsHair)
+            {
+                parts.Add("pictures/strands.png", DrawnPicture.Draw(Path.Combine(folder, "prints/strands.svg"), 256));
+                lines.Add("_BaseMap pictures/strands");
+            }
+
             if (part.Print.Length == 0) return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines]);
 
             parts.Add($"pictures/{part.Print}.png", DrawnPicture.Draw(Path.Combine(folder, "prints", part.Print + ".svg"), 256));

@@ -31,6 +31,7 @@ public sealed class FigureModel
         }
 
         Head = head;
+        Sizes = new BodySizes(Table.Read(Path.Combine(folder, "sizes.txt")));
         Weights = new SkinWeights(Skeleton, Body);
         _face = new Face(Table.Read(Path.Combine(folder, "face.txt")), head);
         _face.CutInto(_modelled);
@@ -46,6 +47,8 @@ public sealed class FigureModel
 
     public Face Face => _face;
 
+    public BodySizes Sizes { get; }
+
     public SkinWeights Weights { get; }
 
     public Mesh FaceMesh => _meshes.Value.Face;
@@ -59,7 +62,7 @@ public sealed class FigureModel
         var body = new MeshParts();
         AddSkin(body, 0.0065f, 3300, point => point.Y - NECK - OVERLAP);
         new FaceDetails(_face, Head, face).Add();
-        return (face.ToMesh("Face", Weights, _face), body.ToMesh("Body", Weights, null));
+        return (face.ToMesh("Face", Weights, Sizes, _face), body.ToMesh("Body", Weights, Sizes));
     }
 
     /// <param name="beyond">How far a point lies outside the part of the figure that is wanted.</param>

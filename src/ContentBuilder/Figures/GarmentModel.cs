@@ -36,6 +36,7 @@ public sealed class GarmentModel
                 case "like":
                     // A band or patch on another part.
                     var other = row.Word();
+                    _parts[^1].IsBand = true;
                     _parts[^1].Form.Apply(Change.Add, new Whole(_parts.Find(part => part.Material == other)?.Form ?? throw row.Wrong($"there is no part '{other}' yet"), row.Number()));
                     break;
                 default:
@@ -60,11 +61,11 @@ public sealed class GarmentModel
             // What lies in the body is never seen.
             int[] corners = part.Thickness > 0 ? skin.Corners : [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(corner => _figure.Body.Distance(skin.Positions[corner]) > -0.004f)).SelectMany(triangle => triangle)];
             Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
-            Vector2[] coordinates = [.. skin.Positions.Select((position, i) => part.CoordinatesOf(position, skin.Normals[i]))];
+            Vector2[] coordinates = [.. skin.Positions.Select(part.CoordinatesOf)];
             mesh.Add(part.Material, skin.Positions, corners, colors, normals: skin.Normals, coordinates: coordinates);
         }
 
-        return mesh.ToMesh(Name, _figure.Weights, null);
+        return mesh.ToMesh(Name, _figure.Weights, _figure.Sizes);
     }
 
     /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>
@@ -80,6 +81,8 @@ public sealed class GarmentModel
 
     public sealed class Part(Row row)
     {
+        private static readonly Vector3 CROWN = new(0, 1.6f, -0.06f);
+
         public string Material { get; } = row.Word();
 
         public Color Color { get; } = Color.Parse(row.Word());
@@ -98,9 +101,13 @@ public sealed class GarmentModel
 
         public float Thickness { get; set; }
 
+        public bool IsBand { get; set; }
+
         public Form Form { get; } = new();
 
         public Form Openings { get; } = new();
+
+        public bool IsHair => Material == "Hair";
 
         public bool IsPrintedAllAround { get; } = row.Has("around");
 
@@ -111,17 +118,23 @@ public sealed class GarmentModel
             if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, _ => 1).PulledOnto(Form);
 
             var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
-            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness);
+            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness, isSeenInside: !IsBand);
         }
 
         /// <summary>Where a point lies in the print. Only stripes and the like go all around.</summary>
-        public Vector2 CoordinatesOf(Vector3 point, Vector3 normal)
+        public Vector2 CoordinatesOf(Vector3 point)
         {
+            if (IsHair)
+            {
+                // Strands run down from the crown, alike on both sides.
+                var away = point - CROWN;
+                return new Vector2(MathF.Abs(MathF.Atan2(away.X, -away.Z)) / MathF.PI * 1.5f, away.Length());
+            }
+
             if (Print.Length == 0) return default;
 
-            var across = (point.X - PrintArea.X) / (2 * PrintArea.Z) + 0.5f;
-            if (!IsPrintedAllAround && normal.Z < 0) across += across < 0.5f ? -3 : 3;
-            return new Vector2(across, (point.Y - PrintArea.Y) / (2 * PrintArea.Z) + 0.5f);
+            var place = new Vector2(point.X - PrintArea.X, point.Y - PrintArea.Y) / (2 * PrintArea.Z) + new Vector2(0.5f);
+            return IsPrintedAllAround || point.Z > 0 ? place : place + new Vector2(0, 10);
         }
 
         /// <summary>Cloth and openings as one closed solid.</summary>

@@ -9,7 +9,8 @@ public static class Hem
     private const float TURNED_IN = 0.022f;
 
     /// <summary>Takes the lids off the openings and gives their edges a thickness.</summary>
-    public static Skin Open(Skin closed, Form form, Form openings, float thickness)
+    /// <param name="isSeenInside">False for what lies flat on something else.</param>
+    public static Skin Open(Skin closed, Form form, Form openings, float thickness, bool isSeenInside)
     {
         var positions = new List<Vector3>(closed.Positions);
         var normals = new List<Vector3>(closed.Positions.Select(place => form.Normal(place)));
@@ -38,6 +39,8 @@ public static class Hem
         foreach (var (from, to) in edges)
         {
             Bridge(from, to, inner[from], inner[to]);
+            if (!isSeenInside) continue;
+
             Bridge(inner[from], inner[to], inner[from] + 1, inner[to] + 1);
             Bridge(inner[from] + 1, inner[to] + 1, inner[from] + 2, inner[to] + 2);
         }

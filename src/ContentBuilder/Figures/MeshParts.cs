@@ -9,6 +9,7 @@ namespace ContentBuilder.Figures;
 public sealed class MeshParts
 {
     private const float LEAST_MOVE = 0.00008f;
+    private const float LEAST_RESIZING = 0.0004f;
 
     private readonly List<Vector3> _positions = [];
     private readonly List<Vector3> _normals = [];
@@ -47,7 +48,7 @@ public sealed class MeshParts
         }
     }
 
-    public Mesh ToMesh(string name, SkinWeights weights, Face? face)
+    public Mesh ToMesh(string name, SkinWeights weights, BodySizes sizes, Face? face = null)
     {
         Vector3[] modelled = [.. _positions];
         var rest = PlaceAll(modelled, face, "", 0);
@@ -65,7 +66,11 @@ public sealed class MeshParts
             Parts = [.. _parts.Select(part => part.Corners.ToArray())],
             BoneNames = weights.BoneNames,
             BindPoses = weights.BindPoses,
-            BlendShapes = face is null ? [] : [.. face.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners))]
+            BlendShapes =
+            [
+                .. face?.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners)) ?? [],
+                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(size, sizes, rest, restNormals, corners)).Where(shape => shape.Vertices.Length > 0)
+            ]
         };
         return mesh;
     }
@@ -85,6 +90,14 @@ public sealed class MeshParts
             placed[i] = _moves[i] is { } move ? move(shape, amount) : _isSkin[i] && face is not null ? face.Place(modelled[i], shape, amount) : modelled[i];
         });
         return placed;
+    }
+
+    private static BlendShape Resize(string name, BodySizes sizes, Vector3[] rest, Vector3[] restNormals, int[] corners)
+    {
+        Vector3[] moves = [.. rest.Select(place => sizes.MoveOf(name, place))];
+        var normals = Mesher.NormalsOf([.. rest.Select((place, i) => place + moves[i])], corners);
+        int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => moves[i].Length() > LEAST_RESIZING)];
+        return new BlendShape(Figure.SIZE + name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => normals[i] - restNormals[i])], []);
     }
 
     private BlendShape Compare(string shape, Vector3[] modelled, Face face, Vector3[] rest, Vector3[] restNormals, int[] corners)

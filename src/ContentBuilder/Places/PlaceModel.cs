@@ -35,6 +35,7 @@ public sealed class PlaceModel
             var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
             mesh.Add(part.Name, skin.Positions, skin.Corners, [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(place, skin.Normals[i]))], normals: skin.Normals);
             Show(mesh.ToMesh(part.Name), part.Material);
+            AddHalos(part);
         }
 
         foreach (var row in _table.Rows.Select(row => row.Again(0)))
@@ -63,18 +64,22 @@ public sealed class PlaceModel
             case "part":
                 _parts.Add(new PlacePart(row, _bundle, _folder));
                 break;
+            case "wire":
+                foreach (var (from, to) in Hang(row, out var thickness)) _parts[^1].Form.Apply(Change.Add, new Cone(from, to, thickness, thickness));
+                break;
             case "lamps":
-                var (from, to, sag, count, size) = (row.Vector(), row.Vector(), row.Number(), row.Number(), row.Number());
-                for (var i = 0; i <= count; i++)
+                foreach (var (_, place) in Hang(row, out var size).SkipLast(1))
                 {
-                    var along = i / count;
-                    var place = Vector3.Lerp(from, to, along) - new Vector3(0, 4 * sag * along * (1 - along), 0);
-                    if (size > 0 && i > 0 && i < count) _parts[^1].Form.Apply(Change.Add, new Ball(place - new Vector3(0, size * 1.3f, 0), new Vector3(size, size * 1.2f, size), Quaternion.Identity));
-                    var next = (i + 1) / count;
-                    var end = Vector3.Lerp(from, to, next) - new Vector3(0, 4 * sag * next * (1 - next), 0);
-                    if (size <= 0 && i < count) _parts[^1].Form.Apply(Change.Add, new Cone(place, end, -size, -size));
+                    _parts[^1].Form.Apply(Change.Add, new Ball(place - new Vector3(0, size * 1.3f, 0), new Vector3(size, size * 1.2f, size), Quaternion.Identity));
+                    _parts[^1].Lamps.Add(place - new Vector3(0, size * 1.3f, 0));
                 }
 
+                break;
+            case "lamp":
+                _parts[^1].Lamps.Add(row.Vector());
+                break;
+            case "beam":
+                AddBeam(row);
                 break;
             case "object":
                 _objects.Add(XElement.Parse(row.Rest()));
@@ -87,6 +92,45 @@ public sealed class PlaceModel
                 if (!_parts[^1].IsFar) ShapeReader.Apply(row.Again(0), _solid);
                 break;
         }
+    }
+
+    /// <summary>The stretches of a line that hangs between two points.</summary>
+    private static IEnumerable<(Vector3 From, Vector3 To)> Hang(Row row, out float size)
+    {
+        var (from, to, sag, count) = (row.Vector(), row.Vector(), row.Number(), (int)row.Number());
+        size = row.Number();
+        return Enumerable.Range(0, count).Select(i => (PlaceAt(i / (float)count), PlaceAt((i + 1) / (float)count)));
+
+        Vector3 PlaceAt(float along) => Vector3.Lerp(from, to, along) - new Vector3(0, 4 * sag * along * (1 - along), 0);
+    }
+
+    /// <summary>Light that one sees in the air: two crossing sheets.</summary>
+    private void AddBeam(Row row)
+    {
+        var (from, to, near, far) = (row.Vector(), row.Vector(), row.Number(), row.Number());
+        _bundle.Add("pictures/beam.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/beam.svg"), 128));
+        var name = $"Beam{_objects.Count}";
+        var material = _bundle.AddMaterial(name, ["unlit", "two-sided", "no-shadow", "blend additive", "_BaseColor " + row.Word(), "_BaseMap pictures/beam"]);
+        var mesh = new MeshParts();
+        var along = Vector3.Normalize(to - from);
+        foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.Normalize(Vector3.Cross(along, Vector3.UnitZ)), Vector3.Normalize(Vector3.Cross(along, Vector3.Cross(along, Vector3.UnitZ)))])
+        {
+            mesh.Add("Sheet", [from - side * near, from + side * near, to + side * far, to - side * far], [0, 1, 2, 0, 2, 3], [new Color32(255, 255, 255)],
+                coordinates: [new(0, 1), new(1, 1), new(1, 0), new(0, 0)]);
+        }
+
+        Show(mesh.ToMesh(name), material, "Default");
+    }
+
+    private void AddHalos(PlacePart part)
+    {
+        if (part.Lamps.Count == 0) return;
+
+        _bundle.Add("pictures/halo.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/halo.svg"), 128));
+        _bundle.AddMaterial("Halo", ["particle", "no-shadow", "blend additive", "_BaseMap pictures/halo"]);
+        _objects.Add(new XElement("object", new XAttribute("name", part.Name + "Halos"), new XAttribute("is", "Halos"), new XAttribute("material", "Halo"),
+            new XAttribute("radius", BundleParts.Write(part.HaloRadius)), new XAttribute("color", BundleParts.Write(part.Color)),
+            new XAttribute("places", string.Join(' ', part.Lamps.Select(BundleParts.Write)))));
     }
 
     private Color32 OpenColor(Vector3 place, Vector3 normal)
@@ -141,12 +185,14 @@ public sealed class PlacePart
 {
     public PlacePart(Row row, BundleParts bundle, string folder)
     {
-        (Name, var color) = (row.Word(), Color.Parse(row.Word()));
+        (Name, Color) = (row.Word(), Color.Parse(row.Word()));
+        HaloRadius = row.Option("halo", 0.25f);
         (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("distant"));
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
-        if (IsFar) lines.AddRange(["FAR", "no-shadow"]);
+        if (IsFar) lines.Add("FAR");
+        if (IsFar || row.Has("no-shadow")) lines.Add("no-shadow");
         // Lit windows have the colours of their drawing.
-        var shine = row.TextOption("lights").Length > 0 ? Color.WHITE : color;
+        var shine = row.TextOption("lights").Length > 0 ? Color.WHITE : Color;
         if (row.Option("glow") is > 0 and var glow) lines.AddRange(["_EMISSION", $"_EmissionColor {BundleParts.Write(shine)} {BundleParts.Write(glow)}"]);
         foreach (var (word, value) in (ReadOnlySpan<(string, string)>)[("picture", "_BaseMap"), ("lights", "_EmissionMap")])
         {
@@ -155,12 +201,19 @@ public sealed class PlacePart
             lines.Add($"{value} pictures/{picture}");
         }
 
-        Material = bundle.AddMaterial(Name, color, row.Option("rough", 0.8f), [.. lines]);
+        Material = bundle.AddMaterial(Name, Color, row.Option("rough", 0.8f), [.. lines]);
     }
 
     public string Name { get; }
 
     public string Material { get; }
+
+    public Color Color { get; }
+
+    public float HaloRadius { get; }
+
+    /// <summary>Where light hangs in the air.</summary>
+    public List<Vector3> Lamps { get; } = [];
 
     public float Cell { get; }
 

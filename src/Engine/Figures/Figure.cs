@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Rendering;
 
 namespace Engine;
@@ -7,6 +6,9 @@ namespace Engine;
 [Downloadable]
 public sealed class Figure : Component
 {
+    /// <summary>Begins the names of the blend shapes that change the body's build.</summary>
+    public const string SIZE = "size.";
+
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];
     private readonly Dictionary<string, float> _sizes = [];
@@ -15,10 +17,6 @@ public sealed class Figure : Component
     /// <summary>The meshes with skin that garments may cover: the face, then the body.</summary>
     [Expected]
     public List<SkinnedMeshRenderer> Skins { get; set; } = [];
-
-    /// <summary>What can be made larger and smaller.</summary>
-    [Optional]
-    public List<FigureSize> Sizes { get; set; } = [];
 
     public IReadOnlyDictionary<string, Garment> Worn => _worn;
 
@@ -30,6 +28,7 @@ public sealed class Figure : Component
         _worn[garment.Slot] = garment;
         garment.SceneObject.Layer = SceneObject.Layer;
         foreach (var (name, color) in _colors) Paint(garment.SceneObject, name, color);
+        foreach (var (name, amount) in _sizes) Resize(garment.SceneObject, name, amount);
         CoverSkins();
         return garment;
     }
@@ -49,11 +48,11 @@ public sealed class Figure : Component
         Paint(SceneObject, name, color);
     }
 
-    /// <summary>0 is smallest, 1 largest, 0.5 as the body was made. An unknown name changes nothing.</summary>
+    /// <summary>Gives the body more or less of something, such as "noseWidth": 0 is least, 1 most, 0.5 as it was made.</summary>
     public void SetSize(string name, float amount)
     {
         _sizes[name] = amount;
-        foreach (var bone in Sizes.Select(size => size.Bone).Distinct()) Resize(bone);
+        Resize(SceneObject, name, amount);
     }
 
     private static void Paint(SceneObject part, string name, Color color)
@@ -72,15 +71,9 @@ public sealed class Figure : Component
         return skin.WithParts([[.. triangles.SelectMany(triangle => triangle)], .. skin.Parts.Skip(1)]);
     }
 
-    private void Resize(string bone)
+    private static void Resize(SceneObject part, string name, float amount)
     {
-        var scale = Vector3.One;
-        foreach (var size in Sizes.Where(size => size.Bone == bone))
-        {
-            scale *= Vector3.One + size.Growth * ((_sizes.GetValueOrDefault(size.Name, 0.5f) - 0.5f) * 2);
-        }
-
-        if (Transform.FindDeep(bone) is { } found) found.LocalScale = scale;
+        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.SetBlendShapeWeight(SIZE + name, (amount - 0.5f) * 200);
     }
 
     private void CoverSkins()
@@ -92,17 +85,4 @@ public sealed class Figure : Component
             if (_wholeSkins[i] is { } whole) Skins[i].ExchangeMesh(WithoutCovered(whole, covers));
         }
     }
-}
-
-/// <summary>A part of the body that can grow: at its largest a bone is bigger by these shares, at its smallest smaller.</summary>
-public sealed class FigureSize
-{
-    [Expected]
-    public string Name { get; set; } = "";
-
-    [Expected]
-    public string Bone { get; set; } = "";
-
-    [Expected]
-    public Vector3 Growth { get; set; }
 }

@@ -82,7 +82,7 @@ public sealed class Camera : Component
     public void Render()
     {
         AnnounceDrawing();
-        Draw(SceneDrawing.Current.Collect());
+        Draw(SceneDrawing.Current.Collect(this));
     }
 
     /// <summary>Draws one picture of its own, as for a thumbnail, and leaves the camera as it was.</summary>

@@ -10,6 +10,9 @@ public sealed class DrawList
     private readonly List<LightSource> _lights = [];
     private readonly List<QuadBatch> _quads = [];
 
+    /// <summary>Where the first camera stands, for flat things that turn towards it.</summary>
+    public Vector3 Eye { get; set; }
+
     public ReadOnlySpan<DrawItem> Items => CollectionsMarshal.AsSpan(_items);
 
     public ReadOnlySpan<LightSource> Lights => CollectionsMarshal.AsSpan(_lights);

@@ -39,9 +39,10 @@ internal sealed class SceneDrawing
     public void Remove(Camera camera) => _cameras.Remove(camera);
 
     /// <summary>Lists what there is to see right now.</summary>
-    public DrawList Collect()
+    public DrawList Collect(Camera seenBy)
     {
         _list.Clear();
+        _list.Eye = seenBy.Transform.Position;
         foreach (var drawable in _drawables) drawable.AddTo(_list);
         return _list;
     }
@@ -52,7 +53,7 @@ internal sealed class SceneDrawing
 
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras) camera.AnnounceDrawing();
-        var list = Collect();
+        var list = Collect(_cameras[0]);
         foreach (var camera in _cameras) camera.Draw(list);
     }
 }

@@ -355,6 +355,7 @@ public sealed unsafe class SceneRenderer
 
     private void DrawQuads(QuadBatch quads)
     {
+        _gl.Disable(EnableCap.CullFace);
         _gl.BindVertexArray(_quadArray);
         if (quads.Count > _quadCapacity) GrowCorners(quads.Count);
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadVertices);

@@ -87,6 +87,27 @@ public class CameraTests
         Assert.True(picture.GetPixel(50, 50).Blue > 200);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(70)]
+    public void Lines_show_their_full_width_from_every_side(float yaw)
+    {
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        using var test = new TestWorld();
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        (camera.Target, camera.Background, camera.HasPostProcessing) = (new RenderTexture(100, 100), Color.BLACK, false);
+        camera.Transform.EulerAngles = new Vector3(0, yaw, 0);
+        camera.Transform.Position = -camera.Transform.Forward * 10;
+        var line = new SceneObject("Line").AddComponent<LineRenderer>();
+        (line.Material, line.Points) = (new Material("particle") { Blending = Blending.Additive }, [new Vector3(0, -9, 0), new Vector3(0, 9, 0)]);
+        (line.StartWidth, line.EndWidth) = (1, 1);
+
+        camera.Render();
+
+        var row = Enumerable.Range(0, 100).Count(x => camera.Target.GetPixel(x, 50).R > 128);
+        Assert.InRange(row, 12, 15);
+    }
+
     private static SceneObject AddFloor()
     {
         var floor = new SceneObject("Floor").AddComponent<MeshRenderer>();

@@ -22,16 +22,18 @@ vec3 lookUp(vec3 color) {
 }
 
 #ifdef SMOOTH
-float brightness(vec2 place) { return dot(texture(Picture, place).rgb, vec3(0.3, 0.6, 0.1)); }
+float brightness(ivec2 place) { return dot(texelFetch(Picture, place, 0).rgb, vec3(0.3, 0.6, 0.1)); }
 
-// Finds the direction of an edge from the corners around a pixel and blurs along it.
+// Finds the direction of an edge from the corners around a pixel and blurs along it. Reading single texels costs far less than filtered ones.
 vec4 smoothed() {
-    vec4 middle = texture(Picture, at);
-    float leftUp = brightness(at + Step.xy * vec2(-0.75, 0.75)), rightUp = brightness(at + Step.xy * 0.75);
-    float leftDown = brightness(at - Step.xy * 0.75), rightDown = brightness(at + Step.xy * vec2(0.75, -0.75));
+    ivec2 last = textureSize(Picture, 0) - 1;
+    ivec2 place = ivec2(at * vec2(last + 1));
+    ivec2 low = max(place - 1, ivec2(0)), high = min(place + 1, last);
+    vec4 middle = texelFetch(Picture, place, 0);
+    float leftUp = brightness(ivec2(low.x, high.y)), rightUp = brightness(high);
+    float leftDown = brightness(low), rightDown = brightness(ivec2(high.x, low.y));
     vec2 along = vec2(leftDown + rightDown - leftUp - rightUp, leftUp + leftDown - rightUp - rightDown);
-    float least = 1.0 / (min(abs(along.x), abs(along.y)) + 0.03);
-    along = clamp(along * least, -4.0, 4.0) * Step.xy;
+    along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.03), -4.0, 4.0) * Step.xy;
     vec4 near = (texture(Picture, at + along * 0.1667) + texture(Picture, at - along * 0.1667)) * 0.5;
     float contrast = abs(leftUp - rightDown) + abs(rightUp - leftDown);
     return mix(middle, near * 0.75 + middle * 0.25, clamp(contrast * 12.0 - 0.3, 0.0, 1.0));

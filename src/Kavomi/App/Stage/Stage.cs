@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Engine.Documents;
 using Engine.Files;
@@ -77,7 +78,8 @@ public sealed class Stage : Component
         var figure = Load("UmaBundle", described.Body).Copy(Transform).GetComponent<Figure>()!;
         (figure.Transform.LocalPosition, figure.Transform.LocalEulerAngles) = (described.Place, new System.Numerics.Vector3(0, described.Turn, 0));
         foreach (var item in described.Wears) figure.Wear(Load("UmaBundle", item));
-        foreach (var (name, color) in described.Colors.Select(text => text.Split('=')).Select(parts => (parts[0], parts[1]))) figure.SetColor(name, Color.Parse(color));
+        foreach (var color in described.Colors.Select(text => text.Split('='))) figure.SetColor(color[0], Color.Parse(color[1]));
+        foreach (var size in described.Sizes.Select(text => text.Split('='))) figure.SetSize(size[0], float.Parse(size[1], CultureInfo.InvariantCulture));
         if (described.Expression.Length > 0) figure.GetComponentInChildren<LivelyFace>()!.Show(described.Expression);
         figure.GetComponentInChildren<LivelyFace>()!.Seed = _cast.Count * 7 + 1;
         return figure;
@@ -96,6 +98,10 @@ public sealed class StageFigure
     /// <summary>Such as "Skin=#A86F45".</summary>
     [Optional]
     public string[] Colors { get; set; } = [];
+
+    /// <summary>Such as "noseWidth=0.8".</summary>
+    [Optional]
+    public string[] Sizes { get; set; } = [];
 
     [Optional]
     public string Expression { get; set; } = "";
