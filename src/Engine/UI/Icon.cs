@@ -45,11 +45,7 @@ public sealed class Icon : Graphic, ILayoutContent
 
     protected override void Draw(SKCanvas canvas, Vector2 size)
     {
-        using var shadow = _shadow.Color.A > 0 ? SKImageFilter.CreateDropShadow(_shadow.X, _shadow.Y, _shadow.Blur / 2f, _shadow.Blur / 2f, _shadow.Color) : null;
-        using var layer = new SKPaint { ImageFilter = shadow };
         using var paint = new SKPaint { IsAntialias = true, Color = ShownColor };
-        if (shadow is not null) canvas.SaveLayer(layer);
-        IconLibrary.Current.Draw(canvas, _symbol, SKRect.Create(size.X, size.Y), paint);
-        if (shadow is not null) canvas.Restore();
+        IconLibrary.Current.Draw(canvas, _symbol, SKRect.Create(size.X, size.Y), paint, _shadow);
     }
 }

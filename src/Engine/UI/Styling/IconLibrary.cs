@@ -14,7 +14,7 @@ internal sealed class IconLibrary
     public static IconLibrary Current => World.Current.Get<IconLibrary>();
 
     /// <summary>Draws an icon as large as fits into the area, in its middle.</summary>
-    public void Draw(SKCanvas canvas, string symbol, SKRect area, SKPaint paint)
+    public void Draw(SKCanvas canvas, string symbol, SKRect area, SKPaint paint, Shadow shadow = default)
     {
         if (symbol.Length == 0 || _shapes.GetOrAdd(symbol, Read) is not { } shape) return;
 
@@ -23,7 +23,18 @@ internal sealed class IconLibrary
         canvas.Save();
         canvas.Translate(place.Left - shape.Area.Left * scale, place.Top - shape.Area.Top * scale);
         canvas.Scale(scale);
+        if (shadow.Color.A > 0) DrawShadow(canvas, shape.Path, shadow, scale);
         canvas.DrawPath(shape.Path, paint);
+        canvas.Restore();
+    }
+
+    private static void DrawShadow(SKCanvas canvas, SKPath path, Shadow shadow, float scale)
+    {
+        using var blur = shadow.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2f / scale) : null;
+        using var paint = new SKPaint { IsAntialias = true, Color = shadow.Color, MaskFilter = blur };
+        canvas.Save();
+        canvas.Translate(shadow.X / scale, shadow.Y / scale);
+        canvas.DrawPath(path, paint);
         canvas.Restore();
     }
 
