@@ -11,6 +11,22 @@ public sealed class FeedLocalization : LocalizedTexts
     public string LoadingFailedSnackbarMessage => Text();
     public string FollowingUserSnackbarMessageFormat => Text();
     public string FriendsWithUserSnackbarMessageFormat => Text();
+    public string VideoPrivacyQuestion => Text();
+    public string VideoPrivacyPopupTitle => Text();
+    public string VideoPrivacyPopupDescription => Text();
+    public string VideoPrivacyPopupConfirmButton => Text();
+    public string VideoPrivacyPopupCancelButton => Text();
+    public string VideoPrivacyUpdateSuccessSnackbarMessageFormat => Text();
+    public string VideoPrivacyUpdateFailedSnackbarMessage => Text();
+    public string DeleteVideoPopupTitle => Text();
+    public string DeleteVideoPopupDescription => Text();
+    public string DeleteVideoPopupUploadedOrMessageDescription => Text();
+    public string DeleteVideoPopupTemplateDescription => Text();
+    public string DeleteVideoPopupConfirmButton => Text();
+    public string DeleteVideoPopupCancelButton => Text();
+    public string VideoDeleteLoadingTitle => Text();
+    public string VideoDeletedSnackbarMessage => Text();
+    public string VideoDeleteFailedSnackbarMessage => Text();
 
     /// <summary>Empty beyond the tenth place.</summary>
     public string ChallengePlace(int place) => place is >= 1 and <= 10 ? Terms.Current.Get(PLACES[place - 1]) : "";

@@ -61,6 +61,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedModelsDownloader = new FeedModelsDownloader(_feedManagerView);
         _feedManagerView.OnFirstVideoLoadedEvent += OnFirstVideoLoaded;
         _feedManagerView.OnRefreshDragPerformedEvent += RefreshFeed;
+        _feedManagerView.OnVideoDeleted += OnVideoDeleted;
         _retryButton.OnClick += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
         _backButton.OnClick += pageManager.MoveBack;
         _forMeTabsManager.TabSelectionStarted += OnTabSelectionStarted;
@@ -127,6 +128,12 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedManagerView.CloseAllVideos();
         OpenPageArgs.SetVideoListType((VideoListType)index);
         GetListOfVideos(OpenPageArgs.GetLastShownVideoListType(OpenPageArgs.VideoListType));
+    }
+
+    private void OnVideoDeleted()
+    {
+        OpenPageArgs.OnVideoDeleted();
+        if (OpenPageArgs.ShouldRefreshOnVideoDeleted()) RefreshFeed();
     }
 
     private void RefreshFeed()

@@ -23,6 +23,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     [Expected] private SceneObject _noVideosMessage = null!;
     [Expected] private VideoLoadingIndicator _loadingIndicator = null!;
     [Expected] private CommentsView _commentsView = null!;
+    [Expected] private FeedVideoOptions _options = null!;
 
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private VideoViewTracker _videoViewTracker = null!;
@@ -35,6 +36,9 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     public event Action? OnFirstVideoLoadedEvent;
 
     public event Action? OnRefreshDragPerformedEvent;
+
+    /// <summary>The user has deleted the video on screen.</summary>
+    public event Action? OnVideoDeleted;
 
     public event Action? OnScrolledToTop;
 
@@ -101,10 +105,13 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
             view.OnVideoReadyToPlayEvent += OnVideoSettled;
             view.OnVideoNotAvailableEvent += OnVideoSettled;
             view.OnCommentsButtonClickedEvent += _ => _commentsView.Open();
+            view.OnMoreButtonClickedEvent += clicked => _options.Initialize(clicked.ContextData!);
         }
 
         _commentsView.OnOpen += RefreshKPI;
         _commentsView.OnCommentPublished += RefreshKPI;
+        _options.OnVideoDeleted += () => OnVideoDeleted?.Invoke();
+        _options.OnPrivacyChangedEvent += RefreshVideoPrivacy;
     }
 
     protected override void OnDisabled()
@@ -173,6 +180,11 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         if (ContextData.FeedArgs.CommentInfo is { } comment) _commentsView.OpenWithCommentOnTop(comment);
         OnScroll?.Invoke();
         if (_isFirstVideoLoaded) OnVideoStartedPlaying?.Invoke(target.ContextData!);
+    }
+
+    private void RefreshVideoPrivacy(long videoId, VideoAccess access)
+    {
+        if (_videoViews.Find(view => view.ContextData?.Video.Id == videoId) is { } shown) shown.RefreshVideoPrivacy(access);
     }
 
     private void RefreshKPI()

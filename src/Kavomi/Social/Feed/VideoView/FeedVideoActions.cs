@@ -53,6 +53,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         _likes.SetActive(!video.IsVotingTask);
         _likeToggle.RefreshUI(video.LikedByCurrentUser);
         _commentsButton.SceneObject.SetActive(video.AllowComment);
+        _moreButton.SceneObject.SetActive(isOwner);
         RefreshKPIValues(video.KPI);
     }
 
