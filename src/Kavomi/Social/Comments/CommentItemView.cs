@@ -20,6 +20,7 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
     [Expected] private CanvasGroup _canvasGroup = null!;
     [Expected] private RowLayout _layoutGroup = null!;
     [Expected] private UserPortraitView _portrait = null!;
+    [Expected] private UserProfileButton _profileButton = null!;
     [Expected] private Label _commentText = null!;
     [Expected] private Label _timeStampText = null!;
     [Expected] private LongPressButton _longPressButton = null!;
@@ -52,6 +53,7 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
         var portrait = (RectTransform)_portrait.Transform;
         portrait.Width = portrait.Height = model.IsRoot ? _rootPortraitSize : _replyPortraitSize;
         _portrait.Initialize(new UserPortraitModel { UserGroupId = comment.GroupId });
+        _profileButton.Init(comment.GroupId, comment.GroupNickname);
         _commentText.Text = WriteText(comment);
         _timeStampText.Text = comment.Time.ElapsedTimeText();
         _likeToggle.RefreshUI(comment.IsLikedByCurrentUser);

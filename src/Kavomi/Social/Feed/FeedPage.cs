@@ -23,6 +23,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Expected] private Button _retryButton = null!;
     [Expected] private TabsManagerView _forMeTabsManager = null!;
     [Expected] private NavigationBar _navigationBar = null!;
+    [Expected] private FeedAddCommentPanel _addCommentPanel = null!;
     [Expected] private Button _backButton = null!;
     [Expected] private VideoViewAutoSender _videoViewAutoSender = null!;
 
@@ -74,7 +75,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedModelsDownloader.OnDisplayStart(args);
         _feedManagerView.BlockScrolling = args.BlockScrolling;
         _forMeTabsManager.SceneObject.SetActive(args.ShouldShowTabs());
-        ShowNavigationBar(args.ShouldShowNavigationBar() && _navigationBar.IsNeeded);
+        ShowBottomBar(args.ShouldShowNavigationBar());
         _backButton.SceneObject.SetActive(!args.ShouldShowNavigationBar() && args.ShowBackButton);
         if (args.ShouldShowTabs()) InitializeTabs(args);
         ShowLoading();
@@ -93,10 +94,13 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         base.OnHidingBegin(onComplete);
     }
 
-    private void ShowNavigationBar(bool isShown)
+    /// <summary>The videos end where the bar begins.</summary>
+    private void ShowBottomBar(bool isNavigation)
     {
-        _navigationBar.SceneObject.SetActive(isShown);
-        _feedManagerView.Rect.Margin = new Padding(0f, 0f, 0f, isShown ? _navigationBar.SceneObject.Rect!.Height : 0f);
+        _navigationBar.SceneObject.SetActive(isNavigation && _navigationBar.IsNeeded);
+        _addCommentPanel.SceneObject.SetActive(!isNavigation);
+        var bar = isNavigation ? _navigationBar.SceneObject : _addCommentPanel.SceneObject;
+        _feedManagerView.Rect.Margin = new Padding(0f, 0f, 0f, bar.IsActive ? bar.Rect!.Height : 0f);
     }
 
     /// <summary>The tab that the user chose last wins over the arguments.</summary>

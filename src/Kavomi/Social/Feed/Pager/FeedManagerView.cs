@@ -70,6 +70,8 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
     public void ResumeCurrentVideo() => TargetVideoView?.PlayVideo();
 
+    public void OpenCommentsWithKeyboard() => _commentsView.Open(openKeyboard: true);
+
     public void CloseAllVideos()
     {
         _loadingQueue.Clear();

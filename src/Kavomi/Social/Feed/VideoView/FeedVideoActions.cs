@@ -14,6 +14,7 @@ namespace UIManaging.Pages.Feed.Core;
 public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 {
     [Expected] private UserPortraitView _portrait = null!;
+    [Expected] private UserProfileButton _profileButton = null!;
     [Expected] private FeedVideoFollowToggle _followToggle = null!;
     [Expected] private FeedLikeToggle _likeToggle = null!;
     [Expected] private SceneObject _likes = null!;
@@ -48,6 +49,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
             UserMainCharacterId = video.Owner.MainCharacterId ?? 0,
             MainCharacterThumbnail = video.Owner.MainCharacterFiles,
         });
+        _profileButton.Init(video.GroupId, video.Owner.Nickname);
         _followToggle.SceneObject.SetActive(!isOwner);
         if (!isOwner) _followToggle.Init(video.GroupId);
         _likes.SetActive(!video.IsVotingTask);

@@ -1,14 +1,17 @@
 using Engine;
-using Engine.UI;
+using Engine.Injection;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Feed.Core;
 
 /// <summary>Names the music of a video.</summary>
 public sealed class VideoSongPanel : BaseContextPanel<Video>
 {
-    [Expected] private Label _songName = null!;
+    [Expected] private ScrollingTextManager _songName = null!;
+
+    [Inject] private FeedLocalization _localization = null!;
 
     protected override bool IsReinitializable => true;
 
@@ -16,6 +19,6 @@ public sealed class VideoSongPanel : BaseContextPanel<Video>
     {
         var songs = ContextData!.Songs ?? [];
         SceneObject.SetActive(songs.Count > 0 || ContextData.UserSounds is { Count: > 0 });
-        _songName.Text = string.Join(", ", songs.Select(song => $"{song.Artist} - {song.Title}"));
+        _songName.Show(songs.Count > 0 ? string.Join(", ", songs.Select(song => $"{song.Artist} - {song.Title}")) : _localization.DefaultUserSoundName);
     }
 }

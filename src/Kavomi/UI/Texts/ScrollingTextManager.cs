@@ -1,0 +1,49 @@
+using System.Numerics;
+using Engine;
+using Engine.Tweens;
+using Engine.UI;
+
+namespace UIManaging.Common;
+
+/// <summary>A line that moves along for ever when it is too long for its place. A copy follows it, so that there is no seam.</summary>
+public sealed class ScrollingTextManager : Component
+{
+    private const float PAUSE_SECONDS = 2f;
+    private const float GAP = 60f;
+
+    [Expected] private RectTransform _textRect = null!;
+    [Expected] private Label _text = null!;
+    [Expected] private Label _textLooped = null!;
+
+    /// <summary>Units a second for a text that is hardly too long, and for one of twice the room or more.</summary>
+    [Optional] private Vector2 _scrollSpeedRange = new(40f, 75f);
+
+    private Motion? _scrolling;
+
+    public void Show(string text)
+    {
+        _text.Text = _textLooped.Text = text;
+        StartScrolling();
+    }
+
+    protected override void OnEnabled() => StartScrolling();
+
+    protected override void OnRectSizeChanged() => StartScrolling();
+
+    protected override void OnDisabled() => _scrolling?.Kill();
+
+    private void StartScrolling()
+    {
+        _scrolling?.Kill();
+        _textRect.AnchoredPosition = Vector2.Zero;
+        var (width, room) = (_text.GetPreferredSize().X, ((RectTransform)Transform).Width);
+        var isTooLong = IsActiveAndEnabled && room > 0f && width > room;
+        _textLooped.SceneObject.SetActive(isTooLong);
+        if (!isTooLong) return;
+
+        var way = width + GAP;
+        var speed = float.Lerp(_scrollSpeedRange.X, _scrollSpeedRange.Y, MathF.Min((width - room) / room, 1f));
+        _textLooped.Rect.AnchoredPosition = new Vector2(way, 0f);
+        _scrolling = new Sequence().AppendInterval(PAUSE_SECONDS).Append(_textRect.AnchoredMoveToX(-way, way / speed)).Repeat().For(this).Play();
+    }
+}
