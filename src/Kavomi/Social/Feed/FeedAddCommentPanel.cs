@@ -21,6 +21,7 @@ public sealed class FeedAddCommentPanel : Component
 
     protected override void OnCreated()
     {
+        Toggle(isOn: true);
         _feedManagerView.OnVideoStartedPlaying += model => Toggle(model.Video.AllowComment);
         _button.OnClick += OnClicked;
     }
