@@ -1,6 +1,10 @@
 using Engine;
+using Navigation.Args;
 using Navigation.Bar;
+using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
+using Ravura.VideoServer.Models;
+using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Common.SearchPanel;
 
@@ -11,6 +15,7 @@ public sealed class GalleryPages : Component
 {
     [Expected] private TabsManagerView _tabs = null!;
     [Expected] private SearchUserBaseItemView[] _people = [];
+    [Expected] private VideoListItem[] _videos = [];
 
     protected override void OnCreated()
     {
@@ -20,6 +25,7 @@ public sealed class GalleryPages : Component
             new TabModel(2, "Crew"),
         ]));
         for (var i = 0; i < _people.Length; i++) _people[i].Initialize(SamplePerson(i));
+        for (var i = 0; i < _videos.Length; i++) _videos[i].Initialize(new LevelPreviewItemArgs(new Video { KPI = new VideoKPI { Likes = 70_000 / (i * 90 + 1) } }, onClick: null));
         GetComponentInChildren<NavigationBarToggle>(true)!.Switch(true);
         GetComponentInChildren<NavBarNotificationBubble>(true)!.Show(3);
     }

@@ -1,0 +1,91 @@
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+
+namespace UIManaging.Common;
+
+/// <summary>Brings the videos of a grid, page by page. A tap on one of them opens the feed there.</summary>
+public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura) : GenericPaginationLoader<Video>, IPagedItems<BaseLevelItemArgs>
+{
+    private readonly List<BaseLevelItemArgs> _levelPreviewArgs = [];
+
+    IReadOnlyList<BaseLevelItemArgs> IPagedItems<BaseLevelItemArgs>.Items => _levelPreviewArgs;
+
+    protected IRavura Ravura => ravura;
+
+    protected VideoManager VideoManager => videoManager;
+
+    protected override int DefaultPageSize => 18;
+
+    public override void Reset()
+    {
+        base.Reset();
+        _levelPreviewArgs.Clear();
+    }
+
+    protected abstract BaseFeedArgs MakeFeedArgs(long firstVideo);
+
+    protected virtual BaseLevelItemArgs VideoToLevelPreviewArgs(Video video) => new LevelPreviewItemArgs(video, OnVideoPreviewClicked);
+
+    protected void OnVideoPreviewClicked(BaseLevelItemArgs args) => pageManager.MoveNext(MakeFeedArgs(args.Video!.Id));
+
+    protected override void OnNextPageLoaded(Video[] page) => _levelPreviewArgs.AddRange(page.Select(VideoToLevelPreviewArgs));
+
+    protected override void OnFirstPageLoaded(Video[] page) => _levelPreviewArgs.InsertRange(0, page.Select(VideoToLevelPreviewArgs));
+
+    protected static async Task<Video[]?> Read(Task<EntitiesResult<Video>> request)
+    {
+        var result = await request;
+        return result.IsSuccess ? result.Models : null;
+    }
+}
+
+public sealed class LocalUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura) : BaseVideoListLoader(videoManager, pageManager, ravura)
+{
+    protected override async Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
+    {
+        var response = await VideoManager.GetVideosForLocalUser(targetId, takeNext, takePrevious, token);
+        return response.Video;
+    }
+
+    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new LocalUserFeedArgs(VideoManager, firstVideo);
+}
+
+public sealed class RemoteUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId) : BaseVideoListLoader(videoManager, pageManager, ravura)
+{
+    /// <summary>The server knows nothing before a video of another user.</summary>
+    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+        Read(Ravura.GetPublicVideoForAccount(userGroupId, targetId, takeNext, 0, token));
+
+    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new RemoteUserFeedArgs(VideoManager, userGroupId, firstVideo);
+}
+
+public sealed class UserTaggedVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId) : BaseVideoListLoader(videoManager, pageManager, ravura)
+{
+    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+        Read(Ravura.GetUserTaggedVideoListAsync(userGroupId, targetId, takeNext, takePrevious, token));
+
+    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new TaggedUserFeedArgs(VideoManager, userGroupId, firstVideo);
+}
+
+/// <summary>The remixes of a video, which may itself be a remix.</summary>
+public sealed class RemixVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long videoId, long? remixedFromVideoId)
+    : BaseVideoListLoader(videoManager, pageManager, ravura)
+{
+    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+        Read(Ravura.GetRemixVideoListAsync(videoId, targetId, takeNext, takePrevious, token));
+
+    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new RemixFeedArgs(remixedFromVideoId, videoId, Ravura, VideoManager, firstVideo);
+}
+
+/// <summary>What somebody has made for challenges.</summary>
+public sealed class UserProfileTaskVideosGridLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId) : BaseVideoListLoader(videoManager, pageManager, ravura)
+{
+    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+        VideoManager.GetUserVideoForTasks(targetId, userGroupId, takeNext, takePrevious, token);
+
+    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new UserTaskFeedArgs(userGroupId, VideoManager, firstVideo);
+}

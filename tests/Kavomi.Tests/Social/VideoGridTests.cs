@@ -1,0 +1,45 @@
+using Engine;
+using Kavomi.Tests.UI;
+using Navigation.Core;
+using Modules.VideoStreaming.Feed;
+using Ravura;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using UIManaging.Common;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class VideoGridTests : IDisposable
+{
+    private readonly PieceBench _bench = new();
+    private List<int> _onServer = [9, 8, 7, 6];
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void Videos_that_come_later_fill_the_last_row()
+    {
+        _bench.Backend.On("GetPublicVideoForAccount", call =>
+        {
+            var start = call[1] is long target ? _onServer.IndexOf((int)target) : 0;
+            return Task.FromResult(new EntitiesResult<Video>([.. _onServer.Skip(start).Take((int)call[2]!).Select(id => new Video { Id = id })]));
+        });
+        var loader = new RemoteUserVideoListLoader(
+            _bench.Services.Resolve<VideoManager>(), _bench.Services.Resolve<PageManager>(), _bench.Backend.Object, userGroupId: 3);
+        var grid = _bench.Put<VideoGrid>("VideoGrid");
+
+        ((RectTransform)grid.Transform).SetSize(new(900, 1800));
+        grid.Initialize(loader);
+        _bench.Step(3);
+        Assert.Equal([9, 8, 7, 6], Shown(grid));
+
+        _onServer = [.. _onServer, 5, 4, 3];
+        loader.DownloadNextPage();
+        _bench.Step(3);
+        Assert.Equal([9, 8, 7, 6, 5, 4, 3], Shown(grid));
+    }
+
+    private static IEnumerable<long> Shown(VideoGrid grid) => grid.GetComponentsInChildren<VideoListItem>()
+        .OrderByDescending(item => ((RectTransform)item.Transform).GetWorldRect().YMax).ThenBy(item => ((RectTransform)item.Transform).GetWorldRect().XMin)
+        .Select(item => item.ContextData!.Video!.Id);
+}
