@@ -81,9 +81,10 @@ public sealed class World : IDisposable
     /// <summary>Sets a part of the engine that needs more than a plain constructor.</summary>
     public void Set<T>(T module) where T : class => _modules[typeof(T)] = module;
 
-    /// <summary>Runs one frame.</summary>
+    /// <summary>Runs one frame. What it begins belongs to this world, and whoever called does not have to wait for it.</summary>
     public void Step()
     {
+        SynchronizationContext.SetSynchronizationContext(MainThread);
         if (!_hasFocus) SetFocus(true);
         Clock.Advance();
         Frame.Run();

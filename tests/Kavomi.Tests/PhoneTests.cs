@@ -51,6 +51,7 @@ public sealed class PhoneTests : IDisposable
         _app.Step(30);
 
         World.Current.Scenes.FindComponent<SharePanel>()!.Copy();
+        _app.Step();
 
         Assert.Equal(["Shared"], _answers);
         Assert.Equal("https://kavomi.example/1", Clipboard.Current.Text);
