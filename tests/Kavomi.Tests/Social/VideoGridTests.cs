@@ -26,9 +26,8 @@ public sealed class VideoGridTests : IDisposable
         });
         var loader = new RemoteUserVideoListLoader(
             _bench.Services.Resolve<VideoManager>(), _bench.Services.Resolve<PageManager>(), _bench.Backend.Object, userGroupId: 3);
-        var grid = _bench.Put<VideoGrid>("VideoGrid");
+        var grid = _bench.Put<VideoGrid>("VideoGrid", new(900, 1800));
 
-        ((RectTransform)grid.Transform).SetSize(new(900, 1800));
         grid.Initialize(loader);
         _bench.Step(3);
         Assert.Equal([9, 8, 7, 6], Shown(grid));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using AppStart;
 using Engine;
 using Engine.Documents;
@@ -37,8 +38,12 @@ internal sealed class PieceBench : IDisposable
     public static Profile Person(long id, bool youFollow = false, bool followsYou = false) =>
         new() { MainGroupId = id, NickName = $"person {id}", YouFollowUser = youFollow, UserFollowsYou = followsYou };
 
-    public T Put<T>(string template) where T : class =>
-        World.Current.Get<DocumentStore>().GetTemplate(template).Copy(_canvas.Transform).GetComponent<T>()!;
+    public T Put<T>(string template, Vector2? size = null) where T : class
+    {
+        var piece = World.Current.Get<DocumentStore>().GetTemplate(template).Copy(_canvas.Transform);
+        if (size is { } given) piece.Rect!.SetSize(given);
+        return piece.GetComponent<T>()!;
+    }
 
     public int CountCalls(string operation) => Backend.Calls.Count(call => call == operation);
 

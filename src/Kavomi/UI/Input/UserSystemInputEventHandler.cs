@@ -57,12 +57,12 @@ public sealed class UserSystemInputEventHandler(PageManager pageManager, PopupMa
         handler.Callback?.Invoke();
     }
 
-    /// <summary>Views that are gone lose their place here.</summary>
+    /// <summary>Views that are gone or hidden lose their place here.</summary>
     private ClickHandler? FindTopHandler()
     {
         while (_clickHandlers.TryPeek(out var top))
         {
-            if (top.Owner != null) return top;
+            if (top.Owner is { IsDestroyed: false, IsActiveInHierarchy: true }) return top;
             _clickHandlers.Pop();
         }
 

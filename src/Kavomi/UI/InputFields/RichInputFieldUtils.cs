@@ -25,7 +25,7 @@ public static partial class RichInputFieldUtils
 
     public static TextBinding GetMentionBindingData(Mention mention)
     {
-        var name = "@" + Whitespace().Replace(mention.Name, "").ToLower();
+        var name = "@" + Unsafe().Replace(RichTextTags.Remove(mention.Name), "").ToLower();
         return TextBindings.Current.Add(name, $"""<link="mention:{mention.GroupId}"><style="Mention">{name}</style></link>""");
     }
 
@@ -46,8 +46,9 @@ public static partial class RichInputFieldUtils
     [GeneratedRegex(RichTextTags.TAGS_REGEX)]
     private static partial Regex Tags();
 
-    [GeneratedRegex(@"\s+")]
-    private static partial Regex Whitespace();
+    /// <summary>Room, and what could begin a tag of somebody's own.</summary>
+    [GeneratedRegex(@"[\s<>]+")]
+    private static partial Regex Unsafe();
 
     [GeneratedRegex(MENTION_PATTERN, RegexOptions.Multiline)]
     private static partial Regex StoredMentions();

@@ -28,40 +28,15 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
     /// <summary>The last item comes back as the first of the next page.</summary>
     private int PageSize => Models.Count == 0 ? DefaultPageSize : DefaultPageSize + 1;
 
-    public virtual async void DownloadNextPage()
+    public virtual void DownloadNextPage()
     {
-        if (AwaitingData) return;
-
-        var page = await Load((target, token) => DownloadModelsInternal(target, PageSize, 0, token), Models.LastOrDefault());
-        if (page is null) return;
-
-        if (Models.Count > 0) page = [.. page.Skip(1)];
-        if (page.Length == 0)
-        {
-            LastPageLoaded?.Invoke();
-            return;
-        }
-
-        Models.AddRange(page);
-        OnNextPageLoaded(page);
-        NewPageAppended?.Invoke();
+        if (!AwaitingData) Load(token => DownloadModelsInternal(Models.LastOrDefault()?.Id, PageSize, 0, token), Append);
     }
 
-    public async void DownloadFirstPage()
+    public void DownloadFirstPage()
     {
-        if (Models.Count == 0)
-        {
-            DownloadNextPage();
-            return;
-        }
-
-        var page = await Load((target, token) => DownloadModelsInternal(target, 0, DefaultPageSize, token), Models[0]);
-        if (page is not { Length: > 0 }) return;
-
-        page = [.. page.Where(model => model.Id != Models[0].Id)];
-        Models.InsertRange(0, page);
-        OnFirstPageLoaded(page);
-        NewPagePrepended?.Invoke();
+        if (Models.Count == 0) DownloadNextPage();
+        else Load(token => DownloadModelsInternal(Models[0].Id, 0, DefaultPageSize, token), Prepend);
     }
 
     /// <summary>Forgets everything; what is still on its way counts no more.</summary>
@@ -82,26 +57,48 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
 
     protected virtual void OnFirstPageLoaded(TModel[] page) { }
 
-    /// <summary>Null also when a newer load or a reset has come in between.</summary>
-    private async Task<TModel[]?> Load(Func<long?, CancellationToken, Task<TModel[]?>> download, TModel? target)
+    private void Append(TModel[] page)
+    {
+        if (Models.Count > 0) page = [.. page.Skip(1)];
+        if (page.Length == 0)
+        {
+            LastPageLoaded?.Invoke();
+            return;
+        }
+
+        Models.AddRange(page);
+        OnNextPageLoaded(page);
+        NewPageAppended?.Invoke();
+    }
+
+    private void Prepend(TModel[] page)
+    {
+        page = [.. page.Where(model => model.Id != Models[0].Id)];
+        if (page.Length == 0) return;
+
+        Models.InsertRange(0, page);
+        OnFirstPageLoaded(page);
+        NewPagePrepended?.Invoke();
+    }
+
+    /// <summary>An answer counts only while no newer load and no reset has come in between.</summary>
+    private async void Load(Func<CancellationToken, Task<TModel[]?>> download, Action<TModel[]> take)
     {
         _cancellationTokenSource.CancelAndDispose();
         var loading = _cancellationTokenSource = new CancellationTokenSource();
         TModel[]? page = null;
         try
         {
-            page = await download(target?.Id, loading.Token);
+            page = await download(loading.Token);
         }
         finally
         {
-            if (_cancellationTokenSource != loading) page = null;
-            else
+            if (_cancellationTokenSource == loading)
             {
                 _cancellationTokenSource = null;
                 if (page is null) LoadingFailed?.Invoke();
+                else take(page);
             }
         }
-
-        return page;
     }
 }

@@ -1,0 +1,98 @@
+using System.Text.RegularExpressions;
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Extensions;
+using Ravura;
+using Ravura.Models.VideoServer;
+using UIManaging.Localization;
+
+namespace UIManaging.Common.InputFields;
+
+/// <summary>Offers hashtags, new ones too. A word that the user has finished becomes a hashtag by itself.</summary>
+public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemView>
+{
+    private const int MAX_HASHTAG_LENGTH = 25;
+    private const int NOT_USED_YET = -1;
+
+    [Inject] private IVideoRavura _ravura = null!;
+
+    private readonly HashSet<string> _completed = [];
+    private (string Text, int Caret) _seen;
+
+    protected override char Sign => '#';
+
+    protected override bool IsWordLetter(char letter) => char.IsLetterOrDigit(letter) || letter == '_';
+
+    protected override async Task<HashtagInfo[]?> Find(string filter, CancellationToken token)
+    {
+        var result = await _ravura.GetHashtags(filter, 0, MOST_OFFERS, token);
+        if (!result.IsSuccess) return null;
+
+        var isNew = filter.Length is > 0 and <= MAX_HASHTAG_LENGTH && !Array.Exists(result.Models, hashtag => IsNamed(hashtag, filter));
+        return isNew ? [new HashtagInfo { Name = filter, ViewsCount = NOT_USED_YET }, .. result.Models] : result.Models;
+    }
+
+    protected override void OnOffered(HashtagItemView view) => view.ItemClicked += hashtag => Insert(RichInputFieldUtils.GetHashtagBindingData(hashtag));
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        var (text, caret) = (InputField.Text, InputField.IsFocused ? InputField.CaretPosition : -1);
+        if (_seen == (text, caret)) return;
+
+        _seen = (text, caret);
+        foreach (var word in Words().Matches(text).Where(word => word.Index + word.Length != caret)) Complete(word.Value);
+    }
+
+    private static bool IsNamed(HashtagInfo hashtag, string name) => name.Equals(hashtag.Name, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>A sign and letters, with nothing else directly before or behind.</summary>
+    [GeneratedRegex(@"(?<!\S)#\w{1,25}(?!\S)")]
+    private static partial Regex Words();
+
+    /// <summary>The user has gone on without choosing.</summary>
+    private async void Complete(string word)
+    {
+        if (!_completed.Add(word)) return;
+
+        var found = await Find(word[1..], default);
+        _completed.Remove(word);
+        if (IsDestroyed || Array.Find(found ?? [], hashtag => IsNamed(hashtag, word[1..])) is not { } hashtag) return;
+        if (Words().Matches(InputField.Text).FirstOrDefault(match => match.Value == word) is not { } place) return;
+
+        var caret = InputField.CaretPosition;
+        InputField.SelectRange(place.Index, place.Index + word.Length);
+        InputField.ReplaceSelectedText(RichInputFieldUtils.GetHashtagBindingData(hashtag).CodePoint.ToString());
+        InputField.CaretPosition = caret > place.Index ? Math.Max(caret - word.Length + 1, place.Index + 1) : caret;
+    }
+}
+
+/// <summary>A hashtag, and how often its videos were watched.</summary>
+public sealed class HashtagItemView : BaseContextDataView<HashtagInfo>
+{
+    [Expected] private Label _hashtag = null!;
+    [Expected] private Label _views = null!;
+    [Expected] private Button _button = null!;
+
+    [Inject] private HashtagItemViewLocalization _localization = null!;
+
+    /// <summary>Only until the view shows another hashtag.</summary>
+    public event Action<HashtagInfo>? ItemClicked;
+
+    protected override void OnCreated() => _button.OnClick += () => ItemClicked?.Invoke(ContextData!);
+
+    protected override void OnInitialized()
+    {
+        _hashtag.Text = "# " + ContextData!.Name;
+        _views.Text = ContextData.ViewsCount < 0 ? _localization.AddHashtagTitle : string.Format(_localization.ViewsCounterFormat, ContextData.ViewsCount.ToShortenedString());
+    }
+
+    protected override void BeforeCleanup() => ItemClicked = null;
+}
+
+public sealed class HashtagItemViewLocalization : LocalizedTexts
+{
+    public string ViewsCounterFormat => Text();
+    public string AddHashtagTitle => Text();
+}

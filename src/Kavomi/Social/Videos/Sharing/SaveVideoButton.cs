@@ -1,0 +1,85 @@
+using Engine;
+using Engine.Device;
+using Engine.Files;
+using Engine.Injection;
+using Engine.UI;
+using Modules.Amplitude;
+using Ravura;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Common.VideoSharing;
+
+public sealed record SaveVideoButtonArgs(long VideoId);
+
+/// <summary>Downloads a video and saves it among the photos and films of the phone. Leaving the page ends the download.</summary>
+public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
+{
+    [Expected] private ProgressButton _button = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private VideoSharingLocalization _localization = null!;
+
+    private WebRequest? _download;
+
+    [Inject] protected SnackBarHelper SnackBarHelper { get; private set; } = null!;
+
+    protected virtual void OnVideoLoaded(byte[] data) =>
+        MediaGallery.Current.Save(data, "Kavomi", "KavomiVideo.mp4", (isSaved, _) => ShowResult(isSaved));
+
+    protected override void OnCreated() => _button.OnClick += Start;
+
+    protected override void OnInitialized() { }
+
+    protected override void OnDisabled()
+    {
+        _download?.Abort();
+        _download = null;
+        _button.IsBusy = false;
+    }
+
+    private async void Start()
+    {
+        _button.IsBusy = true;
+        var videoId = ContextData!.VideoId;
+        var file = await _ravura.GetVideoFileUlr(videoId);
+        if (!IsActiveAndEnabled) return;
+        if (!file.IsSuccess)
+        {
+            _button.IsBusy = false;
+            SnackBarHelper.ShowInformationSnackBar("Video was deleted or set to private. Can't share");
+            return;
+        }
+
+        _amplitudeManager.LogEventWithEventProperties("save_video", new Dictionary<string, object> { ["Video ID"] = videoId });
+        using var download = _download = new WebRequest(file.Url).Send();
+        await download.Completion!;
+        if (_download != download) return;
+
+        (_download, _button.IsBusy) = (null, false);
+        if (download.IsSuccess) OnVideoLoaded(download.Data);
+        else ShowResult(isSaved: false);
+    }
+
+    private void ShowResult(bool isSaved) =>
+        SnackBarHelper.ShowInformationSnackBar(isSaved ? _localization.VideoSaveSuccessSnackbarMessage : _localization.VideoSaveFailedSnackbarMessage);
+}
+
+/// <summary>Downloads a video and hands the file to whatever the user shares with.</summary>
+public sealed class ShareVideoButton : SaveVideoButton
+{
+    protected override void OnVideoLoaded(byte[] data)
+    {
+        var path = Path.Combine(World.Current.Settings.DataFolder, "sharedVideo.mp4");
+        SafeFile.WriteAllBytes(path, data);
+        new ShareSheet().AddFile(path).Open();
+    }
+}
+
+public sealed class VideoSharingLocalization : LocalizedTexts
+{
+    public string VideoSaveSuccessSnackbarMessage => Text();
+    public string VideoSaveFailedSnackbarMessage => Text();
+}

@@ -1,0 +1,39 @@
+using Engine;
+using Engine.Device;
+using Engine.Injection;
+using Modules.Amplitude;
+using Ravura;
+using UIManaging.Common;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Common.VideoSharing;
+
+public sealed record ShareVideoUrlButtonArgs(long VideoId);
+
+/// <summary>Shares the address of the page that shows a video.</summary>
+public sealed class ShareVideoUrlButton : BaseContextDataButton<ShareVideoUrlButtonArgs>
+{
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+
+    public event Action? ShareFailed;
+
+    protected override void OnInitialized() { }
+
+    protected override async void OnUIInteracted()
+    {
+        base.OnUIInteracted();
+        var videoId = ContextData!.VideoId;
+        var page = await _ravura.GetSharingUlr(videoId);
+        if (!page.IsSuccess)
+        {
+            _snackBarHelper.ShowInformationDarkSnackBar("Video was deleted or set to private. Can't copy link");
+            ShareFailed?.Invoke();
+            return;
+        }
+
+        _amplitudeManager.LogEventWithEventProperties("share_video", new Dictionary<string, object> { ["Video ID"] = videoId });
+        new ShareSheet().SetText(page.Url).Open();
+    }
+}

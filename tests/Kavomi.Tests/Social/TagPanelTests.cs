@@ -1,0 +1,57 @@
+using Engine.UI;
+using Kavomi.Tests.UI;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Common.InputFields;
+
+namespace Kavomi.Tests.Social;
+
+/// <summary>Mentions and hashtags while one types.</summary>
+public sealed class TagPanelTests : IDisposable
+{
+    private const string ANN = """<link="mention:7"><style="Mention">@person7</style></link>""";
+
+    private readonly PieceBench _bench = new();
+    private readonly RichInputField _field;
+
+    public TagPanelTests()
+    {
+        _bench.Backend
+            .On("GetProfiles", call => Task.FromResult(new ProfilesResult<Profile>(call[2] is "per" ? [PieceBench.Person(7)] : [])))
+            .On("GetHashtags", call => Task.FromResult(new ArrayResult<HashtagInfo>([new HashtagInfo { Id = 3, Name = "Dance" }])));
+        _field = _bench.Put<ColumnLayout>("RichTextInput").GetComponentInChildren<RichInputField>()!;
+        _bench.Put<MentionsPanel>("MentionsPanel", new(900, 600)).InputField = _field;
+        _bench.Put<HashtagsPanel>("HashtagsPanel").InputField = _field;
+        _field.Select();
+    }
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void A_chosen_person_takes_the_place_of_the_typed_word()
+    {
+        Type("Hi @per");
+        _bench.StepUntil(() => _bench.Shows("person 7"));
+        _bench.Tap("person 7");
+        Type("!");
+
+        Assert.Equal($"Hi {ANN} !", _field.RichText);
+        Assert.True(_field.IsFocused);
+    }
+
+    [Theory]
+    [InlineData("#dance now", """<link="hashtag:3"><b>#Dance</b></link> now""")]
+    [InlineData("mail@per #new ", """mail@per <link="hashtag:0"><b>#new</b></link> """)]
+    public void A_finished_word_becomes_a_hashtag(string typed, string stored)
+    {
+        Type(typed);
+        _bench.StepUntil(() => _field.RichText == stored);
+        Assert.Equal(_field.Text.Length, _field.CaretPosition);
+    }
+
+    private void Type(string text)
+    {
+        foreach (var letter in text) _bench.Finger.Type(letter.ToString());
+    }
+}
