@@ -13,6 +13,9 @@ namespace ContentBuilder.Films;
 internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<string, string> Colors, float Scale = 0)
 {
     private const int BODY = 1;
+    private const float USUAL_HEIGHT = 1.64f;
+
+    public float Height => Scale > 0 ? USUAL_HEIGHT * Scale : USUAL_HEIGHT;
 
     public static Appearance Of(string content, long characterId) => ReadAll(content).Find(look => look.CharacterId == characterId)
         ?? throw new InvalidDataException($"Nothing says how character {characterId} looks.");

@@ -1,3 +1,4 @@
+using ContentBuilder.Songs;
 using Engine;
 using Engine.Files;
 using Engine.Rendering;
@@ -29,9 +30,8 @@ internal sealed class Film : Component
     /// <summary>The record of an effect; 0 is none.</summary>
     [Optional] public int Effect { get; set; }
 
-    [Optional] public float Tempo { get; set; } = 120;
-
-    public double Seconds => Beats * 60 / Tempo;
+    /// <summary>Beats a minute, as the song has them.</summary>
+    public float Tempo { get; private set; }
 
     /// <summary>Beats since the film began, as they are heard.</summary>
     public float Now => Math.Max(0, _music.Position * Tempo / 60 - From);
@@ -49,6 +49,7 @@ internal sealed class Film : Component
 
     protected override void OnCreated()
     {
+        Tempo = (float)SongFiles.TempoOf(ContentFolder.Root, Song);
         var place = WorldBundles.Open("SetLocationBundle", Place);
         place.LoadScene(place.ScenePaths.First());
         if (Filter > 0) WorldBundles.Load("CameraFilterVariant", Filter).Copy();

@@ -14,10 +14,12 @@ internal sealed class FilmCamera : Component
 
     private Shot[] _shots = [];
     private Camera _camera = null!;
+    private float _height;
 
     protected override void OnStarted()
     {
         _shots = [.. _film.GetComponentsInChildren<Shot>()];
+        _height = _film.GetComponentsInChildren<Actor>().Select(actor => actor.Height).DefaultIfEmpty().Max();
         _camera = GetComponent<Camera>()!;
         _camera.Target = new RenderTexture(540, 960);
         _film.View.Texture = _camera.Target;
@@ -31,7 +33,7 @@ internal sealed class FilmCamera : Component
         {
             if (beat < start + shot.Beats || shot == _shots[^1])
             {
-                shot.Film(_camera, Math.Clamp((beat - start) / shot.Beats, 0, 1), beat * 60 / _film.Tempo);
+                shot.Film(_camera, Math.Clamp((beat - start) / shot.Beats, 0, 1), beat * 60 / _film.Tempo, _height);
                 _camera.FieldOfView *= 1 - NOD * MathF.Exp(-6 * (beat % 1));
                 return;
             }

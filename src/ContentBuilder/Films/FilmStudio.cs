@@ -23,7 +23,7 @@ internal static class FilmStudio
         {
             var film = Record(content, name, folder);
             var target = Directory.CreateDirectory(Path.Combine(content, "files/Video", name)).FullName;
-            Encode(film, Path.Combine(target, "MainFile.mp4"), "-crf 27 -maxrate 1000k -bufsize 1500k -c:a aac -b:a 96k");
+            Encode(film, Path.Combine(target, "MainFile.mp4"), "-crf 27 -maxrate 760k -bufsize 1500k -c:a aac -b:a 96k");
             Encode(film, Path.Combine(target, "MainFile_clip.mp4"), $"-t {CLIP_SECONDS} -vf scale=270:480:flags=lanczos -crf 29 -an");
         }
         finally

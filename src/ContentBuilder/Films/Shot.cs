@@ -13,6 +13,9 @@ internal sealed class Shot : Component
 {
     private const float BREATH = 0.006f;
 
+    /// <summary>The share of the picture that stays free above the heads, for a caption.</summary>
+    private const float HEADROOM = 0.24f;
+
     [Expected] public float Beats { get; set; }
 
     /// <summary>Degrees to the side, degrees upwards, metres.</summary>
@@ -20,8 +23,8 @@ internal sealed class Shot : Component
 
     [Optional] public Vector3? To { get; set; }
 
-    /// <summary>The point in the middle of the picture.</summary>
-    [Optional] public Vector3 At { get; set; } = new(0, 0.95f, 0);
+    /// <summary>The point in the middle of the picture; without one, heads are where they look best.</summary>
+    [Optional] public Vector3? At { get; set; }
 
     [Optional] public Vector3? ToPoint { get; set; }
 
@@ -35,16 +38,19 @@ internal sealed class Shot : Component
     /// <summary>Degrees by which the camera leans to the side.</summary>
     [Optional] public float Lean { get; set; }
 
-    public void Film(Camera camera, float share, double seconds)
+    /// <param name="height">Of the tallest actor.</param>
+    public void Film(Camera camera, float share, double seconds, float height)
     {
         var eased = share * share * (3 - 2 * share);
         var view = Vector3.Lerp(From, To ?? From, eased);
-        var point = Vector3.Lerp(At, ToPoint ?? At, eased);
+        var lens = float.Lerp(Lens, ToLens > 0 ? ToLens : Lens, eased);
+        var usual = new Vector3(0, height - HEADROOM * 2 * view.Z * MathF.Tan(lens * MathF.PI / 360), 0);
+        var point = Vector3.Lerp(At ?? usual, ToPoint ?? At ?? usual, eased);
         // A hand that holds the camera is never quite still.
         point += BREATH * new Vector3((float)Math.Sin(seconds * 1.7), (float)Math.Sin(seconds * 2.3 + 1), 0);
         camera.Transform.EulerAngles = new Vector3(view.Y, view.X, Lean);
         camera.Transform.Position = point - camera.Transform.Forward * view.Z;
-        camera.FieldOfView = float.Lerp(Lens, ToLens > 0 ? ToLens : Lens, eased);
+        camera.FieldOfView = lens;
         (camera.FocusDistance, camera.FocalLength) = (Blur > 0 ? view.Z : 0, Blur);
     }
 }

@@ -37,6 +37,13 @@ internal static class SongFiles
         });
     }
 
+    /// <summary>Beats a minute.</summary>
+    public static double TempoOf(string content, long id)
+    {
+        var genre = Read<Entry[]>(content, "songs.json").Single(song => song.Id == id).GenreId;
+        return Read<SongStyle[]>(content, "styles.json").Single(style => style.GenreId == genre).Tempo;
+    }
+
     private static T Read<T>(string content, string name) =>
         JsonConvert.DeserializeObject<T>(File.ReadAllText(Path.Combine(content, "world", "sound", name)))!;
 

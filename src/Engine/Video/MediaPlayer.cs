@@ -21,6 +21,7 @@ public sealed class MediaPlayer : Component
 
     private VideoPlayback? _playback;
     private MediaException? _refusal;
+    private double _rate = 1;
     private bool _hasToldStart;
     private bool _hasToldPicture;
     private bool _resumesOnEnable;
@@ -58,6 +59,17 @@ public sealed class MediaPlayer : Component
         }
     }
 
+    /// <summary>How fast films run, backwards below 0. Only the usual speed is heard.</summary>
+    public double Rate
+    {
+        get => _rate;
+        set
+        {
+            _rate = value;
+            if (_playback is not null) _playback.Rate = value;
+        }
+    }
+
     public float Volume
     {
         get => _volume;
@@ -75,7 +87,7 @@ public sealed class MediaPlayer : Component
         try
         {
             var source = MediaSource.Check(address, location, Headers);
-            _playback = new(AudioEngine.Current, new(source, PictureSize, HasSound)) { Loops = _loop, Volume = _volume };
+            _playback = new(AudioEngine.Current, new(source, PictureSize, HasSound)) { Loops = _loop, Volume = _volume, Rate = _rate };
             if (autoPlay) _playback.Play();
         }
         catch (MediaException e)

@@ -45,5 +45,12 @@ internal sealed class SampleQueue(int capacity)
         return dropped;
     }
 
+    public void DropFirst(int frames)
+    {
+        var dropped = Math.Clamp(frames, 0, Frames) * AudioEngine.CHANNELS;
+        _first = (_first + dropped) % _ring.Length;
+        _count -= dropped;
+    }
+
     public void Clear() => _count = 0;
 }

@@ -18,6 +18,8 @@ internal sealed class VideoPlayback : IDisposable
     private (double Clock, double Position, int Run) _shown;
     private double _idleSeconds;
     private float _volume = 1;
+    private double _backwards;
+    private bool _isSoughtShown;
     private MediaException? _failure;
 
     public VideoPlayback(AudioEngine audio, DecodingOrder order)
@@ -34,6 +36,9 @@ internal sealed class VideoPlayback : IDisposable
     public bool HasFinished { get; private set; }
     public MediaException? Failure => _failure ??= _stream.Failure;
     public double Position => _shown.Position + Math.Max(0, _clock - _shown.Clock);
+
+    /// <summary>How fast it runs, backwards below 0. Only the usual speed is heard.</summary>
+    public double Rate { get; set; } = 1;
 
     public bool Loops
     {
@@ -71,6 +76,8 @@ internal sealed class VideoPlayback : IDisposable
     {
         HasFinished = false;
         _idleSeconds = 0;
+        _backwards = 0;
+        _isSoughtShown = false;
         _clock = Math.Max(0, position);
         _shown = (_clock, _clock, 0);
         ReleaseVoice();
@@ -101,6 +108,12 @@ internal sealed class VideoPlayback : IDisposable
         if (_audio.IsOffline) _stream.WaitFor(_clock + seconds);
         if (Info is not { } info) return;
 
+        if (Rate != 1)
+        {
+            AdvanceSilently(seconds * Rate);
+            return;
+        }
+
         if (info.HasSound && _voice is null) StartVoice();
 
         // A film whose next picture has not come yet stands still with its clock.
@@ -108,6 +121,22 @@ internal sealed class VideoPlayback : IDisposable
             ? _audio.Access(voice.GetHeardClock)
             : Math.Max(_clock, Math.Min(_clock + seconds, _stream.ReadyUntil));
 
+        if (_clock >= _stream.EndClock - TOLERANCE) Finish();
+    }
+
+    private void AdvanceSilently(double seconds)
+    {
+        ReleaseVoice();
+        if (seconds < 0)
+        {
+            // Films are decoded forwards only: each step back begins anew, once the picture before has come.
+            _backwards -= seconds;
+            if (_isSoughtShown) Seek(_clock - _backwards);
+            return;
+        }
+
+        _clock = Math.Max(_clock, Math.Min(_clock + seconds, _stream.ReadyUntil));
+        _stream.SkipSound(_clock);
         if (_clock >= _stream.EndClock - TOLERANCE) Finish();
     }
 
@@ -129,6 +158,7 @@ internal sealed class VideoPlayback : IDisposable
         }
 
         _shown = (picture.Clock, picture.Position, picture.Run);
+        _isSoughtShown = true;
         if (Texture is null || Texture.Width != picture.Width || Texture.Height != picture.Height)
         {
             Texture?.Destroy();

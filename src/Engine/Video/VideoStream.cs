@@ -168,6 +168,17 @@ internal sealed class VideoStream : IDisposable
         }
     }
 
+    /// <summary>Throws away what would have been heard before this moment.</summary>
+    public void SkipSound(double clock)
+    {
+        lock (_lock)
+        {
+            var first = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
+            _sound.DropFirst((int)((clock - first) * AudioEngine.FREQUENCY));
+            Monitor.PulseAll(_lock);
+        }
+    }
+
     /// <summary>Sound is heard only up to the last decoded picture, or the end of the film could be overheard.</summary>
     private int CountReadySound()
     {

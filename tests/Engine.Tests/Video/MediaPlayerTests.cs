@@ -91,6 +91,26 @@ public class MediaPlayerTests
         Assert.InRange(player.Texture!.GetPixel(10, 10).R, 50, 56);
     }
 
+    [Fact]
+    public void A_film_runs_at_other_speeds_and_backwards()
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        player.Rate = 2;
+        player.Open(files.MakeFilm(), MediaLocation.File, autoPlay: true);
+
+        StepUntil(test, () => player.Position > 1.2);
+        Assert.InRange(player.Texture!.GetPixel(10, 10).R, 50, 56);
+
+        player.Rate = -1;
+        StepUntil(test, () => player.Position < 0.4);
+        StepUntil(test, () => player.Texture!.GetPixel(10, 10).R < 30);
+
+        player.Rate = 1;
+        StepUntil(test, () => _told.Contains("FinishedPlaying"));
+    }
+
     [Theory]
     [InlineData("dead address", MediaError.AddressNotFound)]
     [InlineData("broken connection", MediaError.ConnectionLost)]
