@@ -128,6 +128,16 @@ public class Texture : EngineObject, IFileAsset<Texture>
         MarkChanged();
     }
 
+    /// <summary>Shows other memory from now on and hands out the former, so that nothing is copied.</summary>
+    internal byte[]? ExchangePixels(byte[] pixels)
+    {
+        if (pixels.Length != ByteCount) throw new ArgumentException("The pixels belong to another size.", nameof(pixels));
+
+        (var former, _pixels) = (_pixels, pixels);
+        MarkChanged();
+        return former;
+    }
+
     public void Fill(Color32 color)
     {
         MemoryMarshal.Cast<byte, Color32>(Readable().AsSpan()).Fill(color);

@@ -148,7 +148,7 @@ internal sealed class VideoPlayback : IDisposable
 
     private bool ShowDuePicture()
     {
-        using var picture = _stream.TakePicture(_clock + TOLERANCE);
+        var picture = _stream.TakePicture(_clock + TOLERANCE, _audio.IsOffline);
         if (picture is null) return false;
 
         if (picture.Run > _shown.Run && !Loops)
@@ -159,12 +159,8 @@ internal sealed class VideoPlayback : IDisposable
 
         _shown = (picture.Clock, picture.Position, picture.Run);
         _isSoughtShown = true;
-        if (Texture is null || Texture.Width != picture.Width || Texture.Height != picture.Height)
-        {
-            Texture?.Destroy();
-            Texture = new(picture.Width, picture.Height);
-        }
-        Texture.SetPixels(picture.Pixels);
+        Texture ??= new(Info!.Width, Info.Height);
+        if (Texture.ExchangePixels(picture.Pixels) is { } former) _stream.Recycle(former);
         return true;
     }
 

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>
@@ -23,6 +25,7 @@ internal sealed class VideoStream : IDisposable
     private readonly object _lock = new();
     private readonly DecodingOrder _order;
     private readonly Queue<VideoFrame> _pictures = [];
+    private readonly ConcurrentBag<byte[]> _freeMemory = [];
     private readonly SampleQueue _sound;
     private double? _from = 0;
     private double _next;
@@ -37,36 +40,33 @@ internal sealed class VideoStream : IDisposable
     private VideoDecoder? _decoder;
     private VideoInfo? _info;
     private MediaException? _failure;
-    private bool _loops;
+    private volatile bool _loops;
+    private volatile State _state = new(null, 0, null, null);
     private bool _isDisposed;
 
     public VideoStream(DecodingOrder order)
     {
         _order = order;
         _sound = new(order.WithSound ? AudioEngine.FREQUENCY : 0);
-        new Thread(Work, STACK_BYTES) { IsBackground = true, Name = "Video decoder" }.Start();
+
+        // Starting a thread waits until it runs, which can take longer than a frame.
+        ThreadPool.QueueUserWorkItem(_ => new Thread(Work, STACK_BYTES) { IsBackground = true, Name = "Video decoder" }.Start());
     }
 
-    public VideoInfo? Info
-    {
-        get { lock (_lock) return _info; }
-    }
+    public VideoInfo? Info => _state.Info;
 
     /// <summary>Why no more pictures will come after those that wait.</summary>
-    public MediaException? Failure
-    {
-        get { lock (_lock) return _pictures.Count == 0 ? _failure : null; }
-    }
+    public MediaException? Failure => _state.Failure;
 
     /// <summary>When the film is over; unknown until all of it was decoded.</summary>
-    public double? EndClock
-    {
-        get { lock (_lock) return _endClock; }
-    }
+    public double? EndClock => _state.EndClock;
+
+    /// <summary>The moment up to which there are pictures to show.</summary>
+    public double ReadyUntil => _state.ReadyUntil;
 
     public bool Loops
     {
-        get { lock (_lock) return _loops; }
+        get => _loops;
         set
         {
             lock (_lock)
@@ -74,15 +74,6 @@ internal sealed class VideoStream : IDisposable
                 _loops = value;
                 if (value && _endClock is { } end) BeginNextRun(end);
             }
-        }
-    }
-
-    /// <summary>The moment up to which there are pictures to show.</summary>
-    public double ReadyUntil
-    {
-        get
-        {
-            lock (_lock) return _endClock ?? _offset + _next;
         }
     }
 
@@ -99,6 +90,7 @@ internal sealed class VideoStream : IDisposable
             _run = 0;
             _soundClock = _next = position;
             _from = position;
+            Announce();
         }
     }
 
@@ -123,25 +115,36 @@ internal sealed class VideoStream : IDisposable
             _offset += runs * _info?.Seconds ?? 0;
             _next -= runs * _info?.Seconds ?? 0;
             _from = _next;
-            Monitor.PulseAll(_lock);
+            Announce();
         }
     }
 
-    /// <summary>Hands over the picture that is due, if it is a new one; whoever takes it disposes of it.</summary>
-    public VideoFrame? TakePicture(double clock)
+    /// <summary>
+    /// Hands over the picture that is due, if it is a new one; its memory comes back by <see cref="Recycle"/>. Unless a
+    /// recording waits for it, a decoder that is busy with the pictures holds nobody up: the next frame asks again.
+    /// </summary>
+    public VideoFrame? TakePicture(double clock, bool waits)
     {
-        lock (_lock)
+        if (!Monitor.TryEnter(_lock, waits ? Timeout.Infinite : 0)) return null;
+
+        try
         {
             VideoFrame? due = null;
             while (_pictures.TryPeek(out var next) && next.Clock <= clock)
             {
-                due?.Dispose();
+                if (due is not null) Recycle(due.Pixels);
                 due = _pictures.Dequeue();
             }
-            if (due is not null) Monitor.PulseAll(_lock);
+            if (due is not null) Announce();
             return due;
         }
+        finally
+        {
+            Monitor.Exit(_lock);
+        }
     }
+
+    public void Recycle(byte[] pixels) => _freeMemory.Add(pixels);
 
     /// <summary>Blocks until the picture of this moment is there, for films that are recorded and not watched.</summary>
     public void WaitFor(double clock)
@@ -163,7 +166,7 @@ internal sealed class VideoStream : IDisposable
 
             var frames = _sound.Dequeue(stereo[..Math.Min(stereo.Length, CountReadySound() * AudioEngine.CHANNELS)]);
             clock = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
-            if (frames > 0) Monitor.PulseAll(_lock);
+            if (frames > 0) Announce();
             return frames;
         }
     }
@@ -175,7 +178,7 @@ internal sealed class VideoStream : IDisposable
         {
             var first = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
             _sound.DropFirst((int)((clock - first) * AudioEngine.FREQUENCY));
-            Monitor.PulseAll(_lock);
+            Announce();
         }
     }
 
@@ -196,6 +199,13 @@ internal sealed class VideoStream : IDisposable
         }
     }
 
+    /// <summary>Wakes those who wait, and publishes what the player looks at in every frame without waiting.</summary>
+    private void Announce()
+    {
+        _state = new(_info, _endClock ?? _offset + _next, _endClock, _pictures.Count == 0 ? _failure : null);
+        Monitor.PulseAll(_lock);
+    }
+
     private void AbandonTask()
     {
         _task++;
@@ -203,12 +213,12 @@ internal sealed class VideoStream : IDisposable
         _decoder?.Abort();
         _decoder = null;
         _isDecoding = false;
-        Monitor.PulseAll(_lock);
+        Announce();
     }
 
     private void DropPictures()
     {
-        while (_pictures.TryDequeue(out var picture)) picture.Dispose();
+        while (_pictures.TryDequeue(out var picture)) Recycle(picture.Pixels);
     }
 
     private void BeginNextRun(double clock)
@@ -218,7 +228,7 @@ internal sealed class VideoStream : IDisposable
         _next = 0;
         _from = 0;
         _run++;
-        Monitor.PulseAll(_lock);
+        Announce();
     }
 
     private void Work()
@@ -306,6 +316,7 @@ internal sealed class VideoStream : IDisposable
         lock (_lock)
         {
             if (task == _task) _info ??= info;
+            Announce();
             return task == _task;
         }
     }
@@ -315,27 +326,24 @@ internal sealed class VideoStream : IDisposable
     /// <param name="position">Goes on counting where one decoder runs through the film several times.</param>
     private bool AddPicture(int task, ReadOnlySpan<byte> yuv, VideoInfo info, double position)
     {
-        VideoFrame picture;
-        lock (_lock)
-        {
-            var runs = CountRuns(position);
-            picture = new(info.Width, info.Height) { Clock = _offset + position, Position = Math.Max(0, position - runs * info.Seconds), Run = _run + runs };
-        }
-        YuvConverter.ToRgba(yuv, info.Width, info.Height, info.ColorMatrix, picture.Pixels);
+        var size = info.Width * info.Height * 4;
+        var pixels = _freeMemory.TryTake(out var free) ? free : new byte[size];
+        YuvConverter.ToRgba(yuv, info.Width, info.Height, info.ColorMatrix, pixels);
 
-        var limit = Math.Clamp(WAITING_BYTES / picture.Pixels.Length, MIN_WAITING_PICTURES, MAX_WAITING_PICTURES);
+        var limit = Math.Clamp(WAITING_BYTES / size, MIN_WAITING_PICTURES, MAX_WAITING_PICTURES);
         lock (_lock)
         {
             while (_pictures.Count >= limit && task == _task) Monitor.Wait(_lock);
             if (task != _task)
             {
-                picture.Dispose();
+                Recycle(pixels);
                 return false;
             }
 
-            _pictures.Enqueue(picture);
+            var runs = CountRuns(position);
+            _pictures.Enqueue(new(pixels, _offset + position, Math.Max(0, position - runs * info.Seconds), _run + runs));
             _next = position + 1 / info.FrameRate;
-            Monitor.PulseAll(_lock);
+            Announce();
             return true;
         }
     }
@@ -364,7 +372,7 @@ internal sealed class VideoStream : IDisposable
             _sound.Enqueue(part);
             _soundClock += (double)part.Length / AudioEngine.CHANNELS / AudioEngine.FREQUENCY;
             stereo = stereo[part.Length..];
-            Monitor.PulseAll(_lock);
+            Announce();
         }
         return task == _task;
     }
@@ -390,7 +398,7 @@ internal sealed class VideoStream : IDisposable
             _run += Math.Max(0, CountRuns(position) - 1);
             if (_loops && hadPictures) BeginNextRun(_offset + position);
             else _endClock = _offset + position;
-            Monitor.PulseAll(_lock);
+            Announce();
         }
     }
 
@@ -405,7 +413,9 @@ internal sealed class VideoStream : IDisposable
             _decoder = null;
             _isDecoding = false;
             _failure = failure;
-            Monitor.PulseAll(_lock);
+            Announce();
         }
     }
+
+    private sealed record State(VideoInfo? Info, double ReadyUntil, double? EndClock, MediaException? Failure);
 }
