@@ -8,6 +8,7 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or one of them
 // dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs, clips and sounds of the sample world, or one song
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
+// dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page
 // dotnet run --project src/ContentBuilder -- portraits       takes the portraits of the sample characters
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
@@ -34,6 +35,9 @@ switch (args)
         SongFiles.Build(WorldSettings.FindContent(), ids is [var id] ? long.Parse(id) : 0);
         return 0;
 
+    case ["intro"]:
+        FilmStudio.ShootIntro(WorldSettings.FindContent());
+        return 0;
     case ["films", .. var films]:
         foreach (var film in films) FilmStudio.Shoot(WorldSettings.FindContent(), film);
         return 0;
@@ -45,6 +49,6 @@ switch (args)
         return 0;
 
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | portraits | frames ID FOLDER BEAT...");
+        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | portraits | frames ID FOLDER BEAT...");
         return 2;
 }

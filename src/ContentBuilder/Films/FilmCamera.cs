@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Rendering;
+using Engine.Windowing;
 
 namespace ContentBuilder.Films;
 
@@ -21,7 +22,7 @@ internal sealed class FilmCamera : Component
         _shots = [.. _film.GetComponentsInChildren<Shot>()];
         _height = _film.GetComponentsInChildren<Actor>().Select(actor => actor.Height).DefaultIfEmpty().Max();
         _camera = GetComponent<Camera>()!;
-        _camera.Target = new RenderTexture(540, 960);
+        _camera.Target = new RenderTexture(GameWindow.Current!.Width, GameWindow.Current.Height);
         _film.View.Texture = _camera.Target;
     }
 
