@@ -10,11 +10,18 @@ public class MoveTests
 {
     private const float MOST_SLIDE = 0.02f;
 
-    public static TheoryData<string> Moves =>
-        [.. Directory.EnumerateFiles(Sample.PathOf("moves"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+    /// <summary>Slides on purpose.</summary>
+    private const string SLIDING = "moon_slide";
+
+    public static TheoryData<string> Moves => [.. AllMoves];
+
+    public static TheoryData<string> PinnedMoves => [.. AllMoves.Where(move => move != SLIDING)];
+
+    private static IEnumerable<string> AllMoves =>
+        Directory.EnumerateFiles(Sample.PathOf("moves"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 
     [Theory]
-    [MemberData(nameof(Moves))]
+    [MemberData(nameof(PinnedMoves))]
     public void Feet_that_carry_the_figure_stay_in_their_place(string name)
     {
         using var test = new TestWorld();

@@ -8,6 +8,9 @@ namespace ContentBuilder.Bundles;
 /// <summary>Writes a figure and what it wears.</summary>
 public static class FigureBundle
 {
+    /// <summary>What long hair does not go through.</summary>
+    private static readonly Dictionary<string, float> COLLIDERS = new() { ["Neck"] = 0.065f, ["Spine2"] = 0.125f, ["LeftArm"] = 0.06f, ["RightArm"] = 0.06f };
+
     private const string SKIN_SCATTER = "_Scatter 0.42 0.26 0.2 0";
     private const string CLOTH_SCATTER = "_Scatter 0.3 0.3 0.3 0";
 
@@ -59,12 +62,34 @@ public static class FigureBundle
 
         var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
         parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"), new XAttribute("Garment.slot", garment.Slot),
-            new XAttribute("mesh", parts.Add(garment.Build())), new XAttribute("shared-materials", string.Join(' ', materials)), covers));
+            new XAttribute("mesh", parts.Add(garment.Build())), new XAttribute("shared-materials", string.Join(' ', materials)), covers, Swinging(garment, figure.Skeleton)));
         return parts.Pack();
+    }
+
+    /// <summary>The bones that a garment hangs below the figure's hair.</summary>
+    private static XElement? Swinging(GarmentModel garment, Skeleton skeleton)
+    {
+        if (garment.Swings.Count == 0) return null;
+
+        var root = new XElement("object", new XAttribute("id", "swing"), new XAttribute("field", "swing"), new XAttribute("is", "SpringBones"),
+            new XAttribute("root", "#swing"), new XAttribute("end-offset", "0 -0.12 0"), new XAttribute("radius", "0.05"));
+        foreach (var swing in garment.Swings)
+        {
+            var (parent, from) = (root, skeleton[Garment.SWINGS_FROM].Place);
+            foreach (var (bone, place) in swing.Bones.Zip(swing.Places))
+            {
+                var next = new XElement("object", new XAttribute("name", bone), new XAttribute("local-position", BundleParts.Write(place - from)));
+                parent.Add(next);
+                (parent, from) = (next, place);
+            }
+        }
+
+        return root;
     }
 
     private static XElement Bone(Skeleton skeleton, Joint joint) => new("object",
         new XAttribute("name", joint.Name), new XAttribute("local-position", BundleParts.Write(skeleton.LocalPlace(joint))),
+        COLLIDERS.TryGetValue(joint.Name, out var radius) ? [new XAttribute("is", "SpringCollider"), new XAttribute("radius", BundleParts.Write(radius))] : (XAttribute[])[],
         skeleton.Joints.Where(child => child.Parent == joint.Name).Select(child => Bone(skeleton, child)));
 
     private static XElement Skin(BundleParts parts, Mesh mesh, string[] materials, params XAttribute[] more) => new("skinned-mesh",

@@ -13,6 +13,7 @@ public sealed class GarmentModel
 {
     private readonly FigureModel _figure;
     private readonly List<Part> _parts = [];
+    private readonly List<Swing> _swings = [];
 
     public GarmentModel(Table table, FigureModel figure)
     {
@@ -23,6 +24,10 @@ public sealed class GarmentModel
             {
                 case "slot":
                     Slot = row.Word();
+                    break;
+                case "swing":
+                    var swing = Swing.Read(row);
+                    _swings.AddRange(row.Again(0).Has("both") ? [swing, swing.Mirrored] : [swing]);
                     break;
                 case "part":
                     _parts.Add(new Part(row));
@@ -52,6 +57,8 @@ public sealed class GarmentModel
 
     public IReadOnlyList<Part> Parts => _parts;
 
+    public IReadOnlyList<Swing> Swings => _swings;
+
     public Mesh Build()
     {
         var mesh = new MeshParts();
@@ -65,7 +72,7 @@ public sealed class GarmentModel
             mesh.Add(part.Material, skin.Positions, corners, colors, normals: skin.Normals, coordinates: coordinates);
         }
 
-        return mesh.ToMesh(Name, _figure.Weights, _figure.Sizes);
+        return mesh.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes);
     }
 
     /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>

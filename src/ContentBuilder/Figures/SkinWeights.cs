@@ -5,21 +5,34 @@ using Engine.Rendering;
 namespace ContentBuilder.Figures;
 
 /// <summary>Says which bones move a point: those whose flesh is near. Clothes ask the same body, so that they move alike.</summary>
-public sealed class SkinWeights(Skeleton skeleton, Form body)
+public sealed class SkinWeights(Skeleton skeleton, Form body, params IReadOnlyList<Swing> swings)
 {
     private const float REACH = 0.018f;
     private const float LEAST_SHARE = 0.03f;
 
-    private readonly string[] _bones = [.. body.Solids.Select(solid => solid.Bone).Distinct()];
+    private readonly string[] _bones = [.. body.Solids.Select(solid => solid.Bone).Distinct(), .. swings.SelectMany(swing => swing.Bones)];
     private readonly Solid[] _solids = [.. body.Solids];
 
     public string[] BoneNames => _bones;
 
-    public Matrix4x4[] BindPoses => [.. _bones.Select(bone => Matrix4x4.CreateTranslation(-skeleton[bone].Place))];
+    public Matrix4x4[] BindPoses =>
+    [
+        .. _bones.SkipLast(swings.Sum(swing => swing.Places.Length - 1)).Select(bone => Matrix4x4.CreateTranslation(-skeleton[bone].Place)),
+        .. swings.SelectMany(swing => swing.Places.SkipLast(1)).Select(place => Matrix4x4.CreateTranslation(-place))
+    ];
+
+    /// <summary>The same body with chains for a garment that swings.</summary>
+    public SkinWeights With(IReadOnlyList<Swing> chains) => chains.Count == 0 ? this : new SkinWeights(skeleton, body, chains);
 
     public BoneWeights At(Vector3 point)
     {
         Span<float> shares = stackalloc float[_bones.Length];
+        if (swings.Count > 0)
+        {
+            Hang(point, shares);
+            return Pack(shares);
+        }
+
         foreach (var solid in _solids)
         {
             var bone = Array.IndexOf(_bones, solid.Bone);
@@ -30,8 +43,23 @@ public sealed class SkinWeights(Skeleton skeleton, Form body)
         return Pack(shares);
     }
 
-    /// <summary>All of it on one bone.</summary>
-    public BoneWeights Only(string bone) => new((byte)Array.IndexOf(_bones, bone), 0, 0, 0, 255, 0, 0, 0);
+    private void Hang(Vector3 point, Span<float> shares)
+    {
+        var (strongest, share, along) = (swings[0], 0f, 0f);
+        foreach (var swing in swings)
+        {
+            var held = swing.Hold(point);
+            if (held.Share > share) (strongest, share, along) = (swing, held.Share, held.Along);
+        }
+
+        shares[Array.IndexOf(_bones, "Head")] = 1 - share;
+        var (first, last) = (Array.IndexOf(_bones, strongest.Bones.First()), strongest.Places.Length - 2);
+        // Each stretch gives way to the next one in its middle.
+        var at = Math.Clamp(along - 0.5f, 0, last);
+        var bone = Math.Min((int)at, last);
+        shares[first + bone] += share * (1 - (at - bone));
+        if (bone < last) shares[first + bone + 1] += share * (at - bone);
+    }
 
     private static BoneWeights Pack(Span<float> shares)
     {

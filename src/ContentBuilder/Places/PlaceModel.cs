@@ -116,7 +116,7 @@ public sealed class PlaceModel
         foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.Normalize(Vector3.Cross(along, Vector3.UnitZ)), Vector3.Normalize(Vector3.Cross(along, Vector3.Cross(along, Vector3.UnitZ)))])
         {
             mesh.Add("Sheet", [from - side * near, from + side * near, to + side * far, to - side * far], [0, 1, 2, 0, 2, 3], [new Color32(255, 255, 255)],
-                coordinates: [new(0, 1), new(1, 1), new(1, 0), new(0, 0)]);
+                coordinates: [new(0.01f, 0.99f), new(0.99f, 0.99f), new(0.99f, 0.01f), new(0.01f, 0.01f)]);
         }
 
         Show(mesh.ToMesh(name), material, "Default");

@@ -29,6 +29,7 @@ public sealed class Figure : Component
         garment.SceneObject.Layer = SceneObject.Layer;
         foreach (var (name, color) in _colors) Paint(garment.SceneObject, name, color);
         foreach (var (name, amount) in _sizes) Resize(garment.SceneObject, name, amount);
+        if (garment.Swing is { } swing) Hang(swing);
         CoverSkins();
         return garment;
     }
@@ -37,6 +38,7 @@ public sealed class Figure : Component
     {
         if (!_worn.Remove(slot, out var garment)) return;
 
+        garment.Swing?.DestroyNow();
         garment.SceneObject.DestroyNow();
         CoverSkins();
     }
@@ -74,6 +76,15 @@ public sealed class Figure : Component
     private static void Resize(SceneObject part, string name, float amount)
     {
         foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.SetBlendShapeWeight(SIZE + name, (amount - 0.5f) * 200);
+    }
+
+    private void Hang(SceneObject swing)
+    {
+        swing.Transform.SetParent(Transform.FindDeep(Garment.SWINGS_FROM), keepWorldPlace: false);
+        if (swing.GetComponent<SpringBones>() is not { } spring) return;
+
+        spring.Colliders = [.. GetComponentsInChildren<SpringCollider>()];
+        spring.Recompute();
     }
 
     private void CoverSkins()

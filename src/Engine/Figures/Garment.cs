@@ -4,6 +4,9 @@ namespace Engine;
 [Downloadable]
 public sealed class Garment : Component
 {
+    /// <summary>The bone on which hair hangs.</summary>
+    public const string SWINGS_FROM = "HairRoot";
+
     /// <summary>A figure wears one garment in each slot, such as "Shirts".</summary>
     [Expected]
     public string Slot { get; set; } = "";
@@ -11,4 +14,8 @@ public sealed class Garment : Component
     /// <summary>The triangles of the figure's face and body that it covers: for each mesh a bit a triangle, in base 64.</summary>
     [Optional]
     public string[] Covers { get; set; } = [];
+
+    /// <summary>Bones of its own, for hair that swings.</summary>
+    [Optional]
+    public SceneObject? Swing { get; set; }
 }

@@ -158,9 +158,35 @@ public sealed unsafe class SceneRenderer
 
         if (shadowCaster < 0) return frame;
 
-        frame.ShadowProjection = ShadowMap.Cover(view, list.Lights[shadowCaster].Direction, settings.ShadowDistance, quality.ShadowSize);
+        frame.ShadowProjection = ShadowMap.Cover(view, FindCasters(list, view, settings.ShadowDistance), list.Lights[shadowCaster].Direction, settings.ShadowDistance, quality.ShadowSize);
         return frame;
     }
+
+    /// <summary>The box around all near things that cast a shadow.</summary>
+    private static Bounds FindCasters(DrawList list, in View view, float distance)
+    {
+        var casters = Bounds.EMPTY;
+        foreach (ref readonly var item in list.Items)
+        {
+            if (CastsShadow(item) && Vector3.Distance(item.Bounds.Center, view.Position) < distance + item.Bounds.Size.Length() / 2) casters = casters.Including(item.Bounds);
+        }
+
+        return casters;
+    }
+
+    private static bool CastsShadow(in DrawItem item)
+    {
+        if (!item.CastsShadow) return false;
+
+        foreach (var material in item.Materials)
+        {
+            if (CastsShadow(material)) return true;
+        }
+
+        return false;
+    }
+
+    private static bool CastsShadow(Material material) => material is { CastsShadow: true, Blending: Blending.Opaque };
 
     /// <summary>Each layer sees its own lamps; layers with the same ones share a set.</summary>
     private void UploadLights(DrawList list, int shadowCaster)
@@ -235,7 +261,7 @@ public sealed unsafe class SceneRenderer
         for (var i = 0; i < items.Length; i++)
         {
             ref readonly var item = ref items[i];
-            if (!item.CastsShadow || !frustum.Touches(item.Bounds)) continue;
+            if (!CastsShadow(item) || !frustum.Touches(item.Bounds)) continue;
 
             var program = _shaders.Get("shadow");
             program.Use();
@@ -243,7 +269,7 @@ public sealed unsafe class SceneRenderer
             var mesh = item.Mesh.GetGpu(_window);
             for (var part = 0; part < item.Materials.Length; part++)
             {
-                if (item.Materials[part] is { CastsShadow: true, Blending: Blending.Opaque }) mesh.Draw(part);
+                if (CastsShadow(item.Materials[part])) mesh.Draw(part);
             }
         }
 

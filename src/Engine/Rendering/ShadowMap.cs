@@ -7,6 +7,8 @@ namespace Engine.Rendering;
 /// <summary>How far the main lamp's light reaches, drawn from where the lamp stands.</summary>
 internal sealed unsafe class ShadowMap : GraphicsObject
 {
+    private const float STEP = 0.5f;
+
     private readonly uint _depth, _soft, _softFramebuffer, _spare, _spareFramebuffer;
 
     public ShadowMap(GameWindow window, int size) : base(window)
@@ -34,19 +36,24 @@ internal sealed unsafe class ShadowMap : GraphicsObject
 
     public uint Framebuffer { get; }
 
-    /// <summary>The lamp's own view of what the camera sees up to a distance. It moves in whole texels, so that edges keep still.</summary>
-    public static Matrix4x4 Cover(in View view, Vector3 direction, float distance, int size)
+    /// <summary>
+    /// The lamp's own view of what the camera sees up to a distance, or only of what casts shadows where that is less: then they
+    /// are finer. It grows in steps and moves in whole texels, so that edges keep still.
+    /// </summary>
+    public static Matrix4x4 Cover(in View view, in Bounds casters, Vector3 direction, float distance, int size)
     {
         var (across, along) = (1 / view.Projection.M11, 1 / view.Projection.M22);
         var spread = across * across + along * along;
         var middle = MathF.Min(distance, distance * (1 + spread) / 2);
         var radius = MathF.Sqrt((distance - middle) * (distance - middle) + distance * distance * spread);
-        var texel = 2 * radius / size;
+        var center = view.Position + view.Forward * middle;
+        var castersRadius = casters.IsEmpty ? radius : MathF.Ceiling(casters.Size.Length() / 2 / STEP) * STEP;
+        if (castersRadius < radius) (center, radius) = (casters.Center, castersRadius);
 
+        var texel = 2 * radius / size;
         var forward = Vector3.Normalize(direction);
         var right = Vector3.Normalize(Vector3.Cross(MathF.Abs(forward.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY, forward));
         var up = Vector3.Cross(forward, right);
-        var center = view.Position + view.Forward * middle;
         var (x, y, z) = (Vector3.Dot(center, right), Vector3.Dot(center, up), Vector3.Dot(center, forward));
         x = MathF.Round(x / texel) * texel;
         y = MathF.Round(y / texel) * texel;

@@ -52,7 +52,7 @@ float lightThrough() {
     if (any(greaterThan(abs(shadowPlace.xy - 0.5), vec2(0.495)))) return 1.0;
 
     vec2 depths = texture(ShadowMap, shadowPlace.xy).rg;
-    float behind = shadowPlace.z - depths.x;
+    float behind = min(shadowPlace.z, 1.0) - depths.x;
     float spread = max(depths.y - depths.x * depths.x, 0.0) + 2e-7;
     float passed = clamp(spread / (spread + behind * behind) * 1.35 - 0.35, 0.0, 1.0);
     return behind <= 0.0 ? 1.0 : passed;

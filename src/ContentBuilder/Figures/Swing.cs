@@ -1,0 +1,39 @@
+using System.Numerics;
+using ContentBuilder.Shapes;
+
+namespace ContentBuilder.Figures;
+
+/// <summary>A chain of bones that a garment brings along and that swings after the head, as long hair does.</summary>
+public sealed record Swing(string Name, Vector3[] Places)
+{
+    /// <summary>Hair farther from the chain than this goes with the head alone.</summary>
+    private const float REACH = 0.13f;
+
+    /// <summary>A bone for each stretch, named after the chain.</summary>
+    public IEnumerable<string> Bones => Enumerable.Range(1, Places.Length - 1).Select(number => Name + number);
+
+    public Swing Mirrored => new(Mirror.Of(Name), [.. Places.Select(Mirror.Of)]);
+
+    public static Swing Read(Row row)
+    {
+        var name = row.Word();
+        var places = new List<Vector3>();
+        while (!row.IsAtEnd && !row.Takes("both")) places.Add(row.Vector());
+        return new Swing(name, [.. places]);
+    }
+
+    /// <summary>How strongly the chain moves a point, and how far along it the point lies, counted in bones.</summary>
+    public (float Share, float Along) Hold(Vector3 point)
+    {
+        var (nearest, along) = (float.MaxValue, 0f);
+        for (var i = 0; i < Places.Length - 1; i++)
+        {
+            var way = Places[i + 1] - Places[i];
+            var share = Math.Clamp(Vector3.Dot(point - Places[i], way) / way.LengthSquared(), 0, 1);
+            var distance = Vector3.Distance(point, Places[i] + way * share);
+            if (distance < nearest) (nearest, along) = (distance, i + share);
+        }
+
+        return (Math.Clamp(1.6f * (1 - nearest / REACH), 0, 1) * Math.Clamp(along * 2, 0, 1), along);
+    }
+}
