@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.UI;
@@ -21,6 +22,9 @@ internal sealed class Hand(World world)
 
     /// <summary>Taps the arrow in a page's header.</summary>
     public void GoBack() => _finger.Tap(Seen<Button>().Last(button => button.Name == "Back").SceneObject);
+
+    /// <summary>Pushes what is on the screen up by a third of it.</summary>
+    public void SwipeUp() => _finger.Drag(new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT / 3), new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT * 2 / 3));
 
     public void Type(string text) => _finger.Type(text);
 

@@ -58,9 +58,22 @@ void LogInForTheFirstTime(User user)
     user.Tap("User name");
     EnterNameAndPassword(user, "sunny-side-up");
     user.WaitForPage(PageId.Feed);
-    user.TakePicture("feed");
     user.WaitForData();
+    WatchVideos(user);
     user.AddEmail(EMAIL);
+}
+
+static void WatchVideos(User user)
+{
+    user.WaitForText("Swipe up for the next video");
+    user.Rest(1);
+    user.TakePicture("first-video");
+    user.SwipeUp();
+    user.Rest(1);
+    user.TakePicture("second-video");
+    user.Tap("Friends");
+    user.Rest(1);
+    user.TakePicture("videos-of-friends");
 }
 
 void ComeBack(User user)

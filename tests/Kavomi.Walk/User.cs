@@ -78,6 +78,12 @@ internal sealed class User : IDisposable
         Rest(0.1);
     }
 
+    public void SwipeUp()
+    {
+        _hand.SwipeUp();
+        Rest(0.5);
+    }
+
     public void Type(string text) => _hand.Type(text);
 
     public void PressEnter()
