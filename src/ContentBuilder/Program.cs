@@ -5,7 +5,7 @@ using ContentBuilder.Songs;
 using Engine;
 
 // dotnet run --project src/ContentBuilder -- look            writes the interface's sounds, animations and drawings into content/look
-// dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or one of them
+// dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or those of one name or type
 // dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs, clips and sounds of the sample world, or one song
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
 // dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page

@@ -14,7 +14,7 @@ public class SampleFileTests
         foreach (var file in files)
         {
             var bundle = AssetBundle.Open(file);
-            var loaded = bundle.LoadAll<SceneObject>().Length + bundle.LoadAll<AnimationClip>().Length;
+            var loaded = bundle.LoadAll<SceneObject>().Length + bundle.LoadAll<AnimationClip>().Length + bundle.LoadAll<DataAsset>().Length;
             foreach (var scene in bundle.ScenePaths.ToArray())
             {
                 if (bundle.LoadScene(scene) is { } started) loaded += started.Roots.Count;

@@ -22,6 +22,8 @@ public sealed class AppWorld : IDisposable
 
     public List<LogEntry> Logged { get; } = [];
 
+    public string DataFolder => _world.Settings.DataFolder;
+
     public static AppWorld WithDocuments(params (string Path, string Text)[] documents)
     {
         var world = new AppWorld(contentRoot: null);

@@ -14,16 +14,18 @@ public sealed class BundleList(string content)
     private readonly string _world = Path.Combine(content, "world");
     private readonly Lazy<FigureModel> _figure = new(() => new FigureModel(Path.Combine(content, "world/avatars")));
 
-    /// <param name="only">The name of one source; empty for all.</param>
+    /// <param name="only">The name of one source, or of a type of them; empty for all.</param>
     public IEnumerable<(string Path, int Size)> Build(string only)
     {
-        foreach (var row in Table.Read(Path.Combine(_world, "bundles.txt")).Rows)
+        foreach (var row in Table.Read(Path.Combine(_world, "bundles.txt")).Rows.Concat(Table.Read(Path.Combine(_world, "wardrobe/tints.txt")).Rows))
         {
             var (kind, id, type, name) = (row.Word(), row.Word(), row.Word(), row.Word());
-            if (only.Length > 0 && only != name) continue;
+            if (only.Length > 0 && only != name && only != type) continue;
 
-            var bytes = Pack(row, type, name);
-            var path = Path.Combine(content, "files", kind, id, "MainFile.bundle");
+            // The program itself brings along what every figure does.
+            var isResource = type == "clip";
+            var bytes = isResource ? WriteMove(name) : Pack(row, type, name);
+            var path = isResource ? Path.Combine(content, "app/resources", kind, id + ClipFile.ENDING) : Path.Combine(content, "files", kind, id, "MainFile.bundle");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             SafeFile.WriteAllBytes(path, bytes);
             yield return ($"{kind}/{id} {name}", bytes.Length);
@@ -38,9 +40,13 @@ public sealed class BundleList(string content)
                 return FigureBundle.Pack(_figure.Value, Path.Combine(_world, "avatars"));
             case "garment":
                 return FigureBundle.Pack(new GarmentModel(Read("wardrobe", name), _figure.Value), _figure.Value, Path.Combine(_world, "wardrobe"));
+            case "races":
+                return AvatarBundles.PackRaces(Read("avatars", name), _world);
+            case "tint":
+                return AvatarBundles.PackTint(row.Rest());
             case "move":
                 var parts = new BundleParts();
-                parts.Add(name + ClipFile.ENDING, ClipFile.Write(new ClipModel(_figure.Value.Skeleton, new MoveTable(Read("moves", name))).Build()));
+                parts.Add(name + ClipFile.ENDING, WriteMove(name));
                 return parts.Pack();
             case "place":
                 return new PlaceModel(Read("places", name), Path.Combine(_world, "places")).Pack();
@@ -52,6 +58,8 @@ public sealed class BundleList(string content)
                 throw row.Wrong($"nothing makes a '{type}'");
         }
     }
+
+    private byte[] WriteMove(string name) => ClipFile.Write(new ClipModel(_figure.Value.Skeleton, new MoveTable(Read("moves", name))).Build());
 
     private byte[] PackFilter(string name)
     {

@@ -1,11 +1,14 @@
 using System.Numerics;
+using Engine.Files;
 
 namespace Engine;
 
 /// <summary>A movement, stored as poses at even steps so that playing it costs little and allocates nothing.</summary>
-public sealed class AnimationClip : EngineObject
+public sealed class AnimationClip : EngineObject, IFileAsset<AnimationClip>
 {
     public const int FRAMES_PER_SECOND = 30;
+
+    public static string[] Endings => [ClipFile.ENDING];
 
     /// <summary>Number of steps; a looping clip goes on from the last to the first.</summary>
     public int FrameCount { get; init; }
@@ -21,6 +24,8 @@ public sealed class AnimationClip : EngineObject
     public Vector3[] RootPlaces { get; init; } = [];
 
     public float Length => FrameCount / (float)FRAMES_PER_SECOND;
+
+    public static AnimationClip Read(string fullPath) => ClipFile.Read(File.ReadAllBytes(fullPath));
 
     public override string ToString() => Name;
 

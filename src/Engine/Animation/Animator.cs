@@ -47,6 +47,8 @@ public sealed class Animator : Component
         get => _clip;
         set
         {
+            if (ReferenceEquals(_clip, value)) return;
+
             _clip = value;
             Controller = value is null ? null : AnimatorController.Of(value);
         }
@@ -98,6 +100,12 @@ public sealed class Animator : Component
     public void CrossFade(string state, float duration = 0.25f, int layer = 0)
     {
         if (Find(HashOf(state), layer) is { } found) Enter(layer, found, 0, duration);
+    }
+
+    /// <summary>Finds the bones anew, after others took their place. Movements go on.</summary>
+    public void Rebind()
+    {
+        foreach (var layer in _layers) layer.ForgetBones();
     }
 
     /// <summary>Moves on by some seconds and poses the bones.</summary>
@@ -217,6 +225,8 @@ public sealed class Animator : Component
         {
             (State, Seconds, _fade, _faded, _isFadeNew) = (state, seconds, fade, 0, fade > 0);
         }
+
+        public void ForgetBones() => _boundClip = null;
 
         public void Pose(Transform root, AnimationClip clip, float passed)
         {

@@ -33,6 +33,22 @@ internal sealed class ObjectCopier
         return copy;
     }
 
+    /// <summary>
+    /// Gives an object what another one has: its children, and the components that it lacks. All of it begins its work
+    /// together.
+    /// </summary>
+    public static void CopyInto(SceneObject source, SceneObject target)
+    {
+        var isActive = target.IsActive;
+        target.SetActive(false);
+        var copier = new ObjectCopier();
+        copier._copies.Add(source, target);
+        copier._copies.Add(source.Transform, target.Transform);
+        copier.CopyContent(source, target, target.Scene, onlyWhatIsMissing: true);
+        foreach (var (from, to) in copier._components) MemberTable.Of(from.GetType()).Copy(from, to, copier);
+        target.SetActive(isActive);
+    }
+
     /// <summary>The value as the copy must hold it.</summary>
     public object? Carry(object? value)
     {
@@ -76,10 +92,20 @@ internal sealed class ObjectCopier
         copy.Transform.CopyPlacement(source.Transform);
         _copies.Add(source, copy);
         _copies.Add(source.Transform, copy.Transform);
+        CopyContent(source, copy, scene, onlyWhatIsMissing: false);
+        return copy;
+    }
 
+    private void CopyContent(SceneObject source, SceneObject copy, Scene scene, bool onlyWhatIsMissing)
+    {
         foreach (var component in source.Components)
         {
             if (ReferenceEquals(component, source.Transform) || component.IsDying) continue;
+            if (onlyWhatIsMissing && copy.GetComponent(component.GetType()) is { } present)
+            {
+                _copies.Add(component, present);
+                continue;
+            }
 
             var twin = copy.AddForCopy(component.ComponentType);
             _copies.Add(component, twin);
@@ -90,7 +116,5 @@ internal sealed class ObjectCopier
         {
             if (!child.SceneObject.IsDying) CopyTree(child.SceneObject, copy.Transform, scene);
         }
-
-        return copy;
     }
 }

@@ -7,14 +7,14 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Characters;
 
 /// <summary>Reads and keeps characters. A deleted one keeps its place in paged lists.</summary>
-public class CharacterStore(Session session, WorldFiles worldFiles)
+public class CharacterStore(Session session, WorldFiles worldFiles, SampleLooks looks)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Character");
 
     public SavedCharacter Get(long id) => Find(id) ?? throw Refusal.NotFound("This character");
 
     public SavedCharacter? Find(long? id) =>
-        session.Record<SavedCharacter>($"select data from characters where id = {id} and not is_deleted");
+        session.Record<SavedCharacter>($"select data from characters where id = {id} and not is_deleted") is { } character ? looks.Dress(character) : null;
 
     public List<SavedCharacter> OwnedBy(long person) =>
         session.Records<SavedCharacter>($"select data from characters where owner = {person} and not is_deleted order by id");

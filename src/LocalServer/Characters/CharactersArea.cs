@@ -11,7 +11,7 @@ public static class CharactersArea
     private sealed record FilesBody(long Id, List<FileInfo> Files);
 
     public static IServiceCollection AddCharacters(this IServiceCollection services) => services
-        .AddScoped<CharacterStore>().AddScoped<CharacterReader>().AddScoped<CharacterEditor>().AddScoped<BakedViews>().AddScoped<OutfitStore>().AddScoped<ISamples, SampleOutfits>();
+        .AddSingleton<SampleLooks>().AddScoped<CharacterStore>().AddScoped<CharacterReader>().AddScoped<CharacterEditor>().AddScoped<BakedViews>().AddScoped<OutfitStore>().AddScoped<ISamples, SampleOutfits>();
 
     public static void MapCharacters(this IEndpointRouteBuilder routes)
     {

@@ -25,6 +25,8 @@ public sealed class BindingsInstaller : Installer
         UserServicesBinder.BindUserServices(Container);
         CommonUIServicesBinder.BindCommonUIServices(Container);
         VideoServicesBinder.BindVideoServices(Container);
+        CharacterServicesBinder.BindCharacterServices(Container);
+        UMAServicesBinder.BindUMAServices(Container);
         PortraitServicesBinder.BindPortraitServices(Container);
         SeasonServicesBinder.BindSeasonServices(Container);
         UserScenarioBinder.BindUserScenarioManaging(Container);

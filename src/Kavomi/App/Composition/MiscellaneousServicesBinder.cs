@@ -1,6 +1,7 @@
 using AppStart;
 using Common;
 using Common.ApplicationCore;
+using Common.TimeManaging;
 using Engine.Injection;
 using Modules.TempSaves.Manager;
 
@@ -13,6 +14,8 @@ internal static class MiscellaneousServicesBinder
         container.Bind<TempFileManager>();
         container.Bind<TemplateManagingService>();
         container.Bind<UiInitializer>();
+        container.Bind<StopWatchProvider>();
+        container.Bind<SessionInfo>().FromNewObject("SessionInfo").Eager();
         container.Bind<AppEventsSource>().FromNewObject("AppEventsSource");
     }
 }

@@ -1,0 +1,46 @@
+using System.Xml.Linq;
+using ContentBuilder.Shapes;
+using Engine.Avatars;
+using Newtonsoft.Json.Linq;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>Writes what avatars need besides figures and garments.</summary>
+public static class AvatarBundles
+{
+    /// <summary>The races, and recipes to begin with.</summary>
+    public static byte[] PackRaces(Table table, string world)
+    {
+        var measures = JObject.Parse(File.ReadAllText(Path.Combine(world, "start-pack/avatars.json")))["UmaAdjustments"]!.Select(adjustment => (string)adjustment["Key"]!).ToArray();
+        var parts = new BundleParts();
+        foreach (var row in table.Rows)
+        {
+            switch (row.Word())
+            {
+                case "race":
+                    parts.Add($"races/{row.Word().Replace('_', ' ')}.xml", new XElement("asset", new XAttribute("is", nameof(AvatarRace)),
+                        new XAttribute("body", row.Word()), new XAttribute("scale", row.Word()), new XAttribute("overlays", row.Rest()), new XAttribute("surfaces", "Eyebrow=Brow")).ToString());
+                    break;
+                case "recipe":
+                    var name = row.Word();
+                    var recipe = new AvatarRecipe { Race = row.Word().Replace('_', ' ') };
+                    foreach (var color in (string[])["Skin", "Hair", "Eyebrow"]) recipe.Colors.Add(color, row.Word() + "FF");
+                    foreach (var measure in measures) recipe.Dna.Add(measure, 0.5f);
+                    parts.Add($"recipes/{name}.txt", recipe.Pack());
+                    break;
+                default:
+                    throw row.Wrong("it begins with neither 'race' nor 'recipe'");
+            }
+        }
+
+        return parts.Pack();
+    }
+
+    /// <summary>A variant of another garment: only its colours.</summary>
+    public static byte[] PackTint(string colors)
+    {
+        var parts = new BundleParts();
+        parts.Add("tints/tint.xml", new XElement("asset", new XAttribute("is", nameof(GarmentTint)), new XAttribute("colors", colors)).ToString());
+        return parts.Pack();
+    }
+}

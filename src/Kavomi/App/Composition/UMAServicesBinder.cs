@@ -1,0 +1,28 @@
+using Configs;
+using Engine;
+using Engine.Files;
+using Engine.Injection;
+using Modules.AssetsManaging.UncompressedBundles;
+using Modules.KavomiUMA;
+using Modules.WardrobeManaging;
+
+namespace Installers;
+
+/// <summary>What builds, dresses and edits avatars.</summary>
+internal static class UMAServicesBinder
+{
+    public static void BindUMAServices(Container container)
+    {
+        container.BindInstance(Resources.Load<DefaultSubCategoryColors>("Avatars/DefaultSubCategoryColors"));
+        container.BindInstance(Resources.Load<DNASlidersGroupingSettings>("Avatars/DNASlidersGroupingSettings"));
+        container.BindInstance(Resources.Load<ColorPalletHidingConfiguration>("Avatars/ColorPalletHidingConfiguration"));
+        container.Bind<UncompressedBundlesManager>();
+        container.Bind<ClothesCabinet>();
+        container.Bind<WardrobeStore>();
+        container.Bind<UMACharacterSource>().From(_ => World.Current.Scenes.FindComponent<UMACharacterSource>()!);
+        container.Bind<UmaBundleHelper>();
+        container.Bind<AvatarHelper>();
+        container.Bind<CharacterSlotEditCommand.Factory>().AsSelf();
+        container.Bind<UMACharacterEditor>();
+    }
+}

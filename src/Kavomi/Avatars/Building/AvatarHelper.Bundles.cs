@@ -1,0 +1,207 @@
+using Engine;
+using Engine.Avatars;
+using Engine.Device;
+using Extensions;
+using Models;
+using Modules.WardrobeManaging;
+using Ravura.Models.ClientServer.Assets;
+
+namespace Modules.KavomiUMA;
+
+/// <summary>Brings the bundles of avatars onto this device and into memory, and lets go of them.</summary>
+public sealed partial class AvatarHelper
+{
+    private const string FILE_ADDRESS = "file://";
+
+    /// <summary>What each applied item needs, by its slot and in the order of application; an empty slot stands for what was loaded ahead.</summary>
+    private readonly List<KeyValuePair<string, List<string>>> _activeBundlesInSlots = [];
+
+    private readonly Dictionary<long, UmaBundleFullInfo> _umaBundles = [];
+    private readonly Dictionary<long, WardrobeFullInfo> _wardrobeFullInfoCache = [];
+    private bool _bundlesInRam;
+
+    private List<UmaBundleFullInfo> AllGlobalBundles { get; set; } = [];
+
+    /// <summary>So that the characters can be built at once.</summary>
+    public async Task PrepareBundlesForCharacterList(IReadOnlyCollection<CharacterAndOutfit> characters, CancellationToken token = default)
+    {
+        Init();
+        var bundles = characters.Select(pair => pair.Character.GenderId).Distinct().SelectMany(GenderGlobalBundles).ToList();
+        foreach (var (character, outfit) in characters)
+        {
+            if (outfit is not null)
+            {
+                ProcessWardrobesFullInfo(outfit.Wardrobes);
+                bundles.AddRange(outfit.Wardrobes.Select(wardrobe => wardrobe.UmaBundle));
+                continue;
+            }
+
+            foreach (var wardrobe in character.Wardrobes ?? [])
+            {
+                var bundle = await PrepareUmaBundleForWardrobe(wardrobe.Id, token);
+                if (bundles.Contains(bundle)) continue;
+
+                bundles.Add(bundle);
+                _activeBundlesInSlots.Add(new("", bundle.GetBundleWithDependencies()));
+            }
+        }
+
+        await DownloadBundles(bundles, token);
+        await LoadIntoMemory(bundles.Select(bundle => bundle.Name), token);
+    }
+
+    public async Task UnCompressBundlesForFasterAccess(CharacterAndOutfit characterAndOutfit)
+    {
+        foreach (var bundle in await GetUmaBundleForCharacter(characterAndOutfit)) await uncompressedBundlesManager.DecompressBundle(bundle);
+    }
+
+    public async Task<IReadOnlyCollection<UmaBundleFullInfo>> GetUmaBundleForCharacter(CharacterAndOutfit characterAndOutfit)
+    {
+        if (characterAndOutfit.Outfit is { } outfit) return [.. outfit.Wardrobes.Select(wardrobe => wardrobe.UmaBundle)];
+
+        var bundles = new List<UmaBundleFullInfo>();
+        foreach (var wardrobe in characterAndOutfit.Character.Wardrobes ?? [])
+        {
+            var bundle = (await RequireWardrobe(wardrobe.Id, CancellationToken.None)).UmaBundle;
+            if (!bundles.Contains(bundle)) bundles.Add(bundle);
+        }
+
+        return bundles;
+    }
+
+    public async Task<UmaBundleFullInfo> PrepareUmaBundleForWardrobe(long wardrobeId, CancellationToken token = default)
+    {
+        var wardrobe = await RequireWardrobe(wardrobeId, token);
+        ProcessWardrobeFullInfo(wardrobe);
+        return wardrobe.UmaBundle;
+    }
+
+    public void UnloadAllUmaBundles()
+    {
+        if (!_bundlesInRam) return;
+
+        Init();
+        _bundlesInRam = false;
+        AvatarLibrary.Current.UnloadAllExcept([]);
+        RemoveAllActiveSlotBundlesFromIndex();
+    }
+
+    public void UnloadNonGlobalAssetBundles()
+    {
+        Init();
+        AvatarLibrary.Current.UnloadAllExcept([.. AllGlobalBundles.Select(bundle => bundle.Name)]);
+        RemoveAllActiveSlotBundlesFromIndex();
+    }
+
+    /// <summary>Keeps what every avatar needs and what was applied last.</summary>
+    public void UnloadNotUsedByAvatarBundles()
+    {
+        string[] keep = [.. AllGlobalBundles.Select(bundle => bundle.Name), .. _activeBundlesInSlots.SelectMany(active => active.Value)];
+        foreach (var name in AvatarLibrary.Current.LoadedBundles.Except(keep)) UnloadBundle(name);
+    }
+
+    /// <summary>Lets go of what the slot's first item needed, unless another one needs it too.</summary>
+    public void UnloadSlotBundle(string slot, IReadOnlyCollection<string>? bundlesToKeep = null)
+    {
+        var index = _activeBundlesInSlots.FindIndex(active => active.Key == slot);
+        if (index >= 0) UnloadActive(index, bundlesToKeep);
+    }
+
+    private void UnloadActive(int index, IReadOnlyCollection<string>? bundlesToKeep = null)
+    {
+        var names = _activeBundlesInSlots[index].Value;
+        if (names.Count == 0) return;
+
+        _activeBundlesInSlots.RemoveAt(index);
+        foreach (var name in names)
+        {
+            if (!_activeBundlesInSlots.Exists(active => active.Value.Contains(name)) && bundlesToKeep?.Contains(name) != true) UnloadBundle(name);
+        }
+    }
+
+    private void UnloadBundle(string name)
+    {
+        AvatarLibrary.Current.Unload(name);
+        umaBundleHelper.RemoveBundleFromIndex(name);
+    }
+
+    private void RemoveAllActiveSlotBundlesFromIndex()
+    {
+        foreach (var name in _activeBundlesInSlots.SelectMany(active => active.Value)) umaBundleHelper.RemoveBundleFromIndex(name);
+        _activeBundlesInSlots.Clear();
+    }
+
+    private void RememberBundles(AccessoryItem item) => _activeBundlesInSlots.Add(new(item.Slot, item.Wardrobe!.UmaBundle.GetBundleWithDependencies()));
+
+    private Task DownloadBundles(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token) =>
+        Task.WhenAll(bundles.Select(bundle => DownloadBundle(bundle, token)));
+
+    private async Task DownloadBundle(UmaBundleFullInfo bundle, CancellationToken token)
+    {
+        await ravura.FetchMainAssetAsync(bundle, token);
+        if (!token.IsCancellationRequested) await DownloadBundles(bundle.DependentUmaBundles ?? [], token);
+    }
+
+    private async Task LoadBundleList(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token)
+    {
+        await DownloadBundles(bundles, token);
+        if (!token.IsCancellationRequested) await LoadIntoMemory(bundles.Select(bundle => bundle.Name), token);
+    }
+
+    /// <summary>Only then are clothes there to be worn.</summary>
+    private async Task LoadIntoMemory(IEnumerable<string> names, CancellationToken token)
+    {
+        _bundlesInRam = true;
+        AvatarLibrary.Current.Load(names);
+        await WaitForBundlesLoaded(token);
+        AvatarLibrary.Current.Refresh();
+    }
+
+    private async Task<WardrobeFullInfo> RequireWardrobe(long id, CancellationToken token) =>
+        await GetWardrobeFullInfo(id, token) ?? throw new InvalidOperationException($"Wardrobe {id} is not available.");
+
+    private async Task<WardrobeFullInfo?> GetWardrobeFullInfo(long id, CancellationToken token)
+    {
+        if (_wardrobeFullInfoCache.TryGetValue(id, out var known)) return known;
+
+        var result = await ravura.GetWardrobe(id, token);
+        if (result.IsSuccess) return _wardrobeFullInfoCache[id] = result.Model;
+
+        Log.Warning($"!!!!! Something wrong with {id}");
+        return null;
+    }
+
+    private void ProcessWardrobesFullInfo(IEnumerable<WardrobeFullInfo>? wardrobes)
+    {
+        foreach (var wardrobe in wardrobes ?? []) ProcessWardrobeFullInfo(wardrobe);
+    }
+
+    private void ProcessWardrobeFullInfo(WardrobeFullInfo wardrobe)
+    {
+        ProcessUmaBundleFullInfo(wardrobe.UmaBundle);
+        clothesCabinet.AddUmaBundleToWardrobe(wardrobe, wardrobe.Id);
+    }
+
+    private void ProcessUmaBundleFullInfo(UmaBundleFullInfo bundle)
+    {
+        umaBundleHelper.AddBundleToIndex(bundle);
+        _umaBundles[bundle.Id] = bundle;
+        foreach (var dependency in bundle.DependentUmaBundles ?? []) ProcessUmaBundleFullInfo(dependency);
+    }
+
+    private IEnumerable<UmaBundleFullInfo> GenderGlobalBundles(long genderId) => AllGlobalBundles.Where(bundle => bundle.GenderIds?.Contains(genderId) == true);
+
+    private Task StartToDecompressBundleForFasterAccess(IEnumerable<UmaBundleFullInfo> bundles) =>
+        Task.WhenAll(bundles.Select(bundle => uncompressedBundlesManager.DecompressBundle(bundle)));
+
+    /// <summary>The unpacked copy, or the file as it was downloaded.</summary>
+    private string? GetBundleAddress(string name)
+    {
+        if (_umaBundles.Values.FirstOrDefault(bundle => bundle.Name == name) is not { } bundle) return null;
+        if (uncompressedBundlesManager.GetUnpackedBundlePath(bundle) is { } unpacked) return FILE_ADDRESS + unpacked;
+
+        var address = string.Format(
+            "file://{0}/Cache/{1}/UmaBundle/{2}/{3}/AssetBundle", World.Current.Settings.DataFolder, ravura.Environment, bundle.Id, DeviceInfo.Current.Platform);
+        return ravura.EncryptionEnabled ? address + ravura.TargetExtension : address;
+    }
+}

@@ -1,0 +1,165 @@
+using Engine;
+using Engine.Avatars;
+using Extensions;
+using Modules.WardrobeManaging;
+using Ravura.Models.ClientServer.Assets;
+
+namespace Modules.KavomiUMA;
+
+/// <summary>Puts clothes on avatars and takes them off.</summary>
+public sealed partial class AvatarHelper
+{
+    private const int HIGHLIGHT_DURATION = 1000;
+    private const string SKIN = "Skin";
+
+    /// <summary>Shows with the avatar's next build.</summary>
+    public Task SetSlot(Avatar avatar, AccessoryItem item, CancellationToken token = default) => Counted(async () =>
+    {
+        var wardrobe = item.Wardrobe!;
+        await PrepareUmaBundleForWardrobe(wardrobe.Id, token);
+        await DownloadBundle(wardrobe.UmaBundle, token);
+        await LoadIntoMemory([wardrobe.Name], token);
+        var available = AvatarLibrary.Current.RecipesFor(item.Slot).ToArray();
+        if (available.Length == 0) Log.Warning($"Wardrobe {item.AssetName} not have associated slot # {item.Slot}");
+        else if (Array.Find(available, recipe => recipe.Name == item.AssetName) is not { } found) Log.Warning($"Wardrobe {item.AssetName} not have associated recipe");
+        else
+        {
+            avatar.SetSlot(found);
+            RememberBundles(item);
+        }
+    });
+
+    /// <summary>Puts an item on in place of others.</summary>
+    public Task ApplySlot(
+        Avatar avatar, AccessoryItem itemToApply, IReadOnlyCollection<AccessoryItem> itemsToRemove, IEnumerable<AccessoryItem> initialItems, CancellationToken token = default) => Counted(async () =>
+    {
+        await SetSlot(avatar, itemToApply, token);
+        foreach (var item in itemsToRemove)
+        {
+            avatar.ClearSlot(item.Slot);
+            UnloadSlotBundle(item.Slot);
+        }
+
+        avatar.Build();
+        var worn = initialItems.Except(itemsToRemove).Where(item => item.Slot != itemToApply.Slot).Append(itemToApply);
+        GetOverrideUnderwear(worn.Select(item => item.Wardrobe), out var overrideTop, out var overrideBot);
+        UpdateUnderwearStates(avatar, overrideTop, overrideBot);
+        await WaitWhileAvatarCreated(avatar, token);
+    });
+
+    /// <param name="avatar">The one that takes something off.</param>
+    /// <param name="slot">From where.</param>
+    /// <param name="wardrobes">What stays on.</param>
+    public Task ClearSlot(Avatar avatar, string slot, IReadOnlyCollection<WardrobeFullInfo> wardrobes) => Counted(async () =>
+    {
+        avatar.ClearSlot(slot);
+        avatar.Build();
+        GetOverrideUnderwear(wardrobes, out var overrideTop, out var overrideBot);
+        UpdateUnderwearStates(avatar, overrideTop, overrideBot);
+        await WaitWhileAvatarCreated(avatar);
+    });
+
+    /// <summary>Shows an item on the avatar for a moment; what it covered comes back.</summary>
+    public async void ShowHighlightingWardrobe(AccessoryItem wardrobe, Avatar avatar) => await Counted(async () =>
+    {
+        var former = avatar.Wardrobe.GetValueOrDefault(wardrobe.Slot);
+        await SetSlot(avatar, wardrobe);
+        var active = _activeBundlesInSlots.LastOrDefault(pair => pair.Key == wardrobe.Slot);
+        avatar.Build();
+        await Task.Delay(HIGHLIGHT_DURATION);
+        if (avatar == null) return;
+
+        if (avatar.Wardrobe.GetValueOrDefault(wardrobe.Slot)?.Name == wardrobe.AssetName)
+        {
+            if (former is null) avatar.ClearSlot(wardrobe.Slot);
+            else avatar.SetSlot(former);
+            avatar.Build();
+            await WaitWhileAvatarCreated(avatar);
+        }
+
+        var index = _activeBundlesInSlots.IndexOf(active);
+        if (index >= 0) UnloadActive(index);
+    });
+
+    /// <summary>Replaces all that is worn. Shows with the avatar's next build.</summary>
+    public Task SetWardrobeList(Avatar avatar, IReadOnlyCollection<WardrobeFullInfo> wardrobes) => Counted(async () =>
+    {
+        await LoadIntoMemory(wardrobes.Select(wardrobe => wardrobe.Name), CancellationToken.None);
+        avatar.ClearSlots();
+        foreach (var wardrobe in wardrobes)
+        {
+            if (clothesCabinet.GetWardrobeItem(wardrobe.Id) is AccessoryItem item) await SetSlot(avatar, item);
+        }
+    });
+
+    public Task ApplyOutfit(Avatar avatar, OutfitFullInfo outfit, long genderId, CancellationToken token = default) => Counted(async () =>
+    {
+        var stopWatch = stopWatchProvider.GetStopWatch();
+        stopWatch.Restart();
+        var (wardrobes, bundles) = FilterWardrobeAndBundlesByGender(outfit, genderId);
+        ProcessWardrobesFullInfo(wardrobes);
+        await LoadBundleList(bundles, token);
+        if (!token.IsCancellationRequested)
+        {
+            SetOutfitColors(avatar, outfit);
+            await SetOutfitWardrobeList(avatar, wardrobes, token);
+            avatar.Build();
+            GetOverrideUnderwear(wardrobes, out var overrideTop, out var overrideBot);
+            UpdateUnderwearStatesDelayed(avatar, overrideTop, overrideBot, token);
+            amplitudeAssetEventLogger.LogSelectedOutfitAmplitudeEvent(outfit.Id, stopWatch.ElapsedMilliseconds.ToSecondsClamped());
+            UnloadNotUsedByAvatarBundles();
+        }
+
+        stopWatch.Stop();
+        stopWatchProvider.Dispose(stopWatch);
+    });
+
+    /// <summary>Goes back to the recipe and clothes from before an outfit.</summary>
+    public Task UnapplyOutfit(Avatar avatar, IReadOnlyCollection<WardrobeFullInfo> items, string recipe, long genderId, CancellationToken token = default) => Counted(async () =>
+    {
+        ProcessWardrobesFullInfo(items);
+        await LoadBundleList([.. items.Select(item => item.UmaBundle)], token);
+        if (!token.IsCancellationRequested) await LoadAvatar(avatar, recipe, genderId, items, null, token);
+    });
+
+    public List<WardrobeFullInfo> SelectWardrobesForGender(OutfitFullInfo outfit, long genderId) =>
+        outfit.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids ? [.. outfit.Wardrobes.Where(wardrobe => ids.Contains(wardrobe.Id))] : [];
+
+    private async Task SetOutfitWardrobeList(Avatar avatar, IEnumerable<WardrobeFullInfo> wardrobes, CancellationToken token)
+    {
+        avatar.ClearSlots();
+        _activeBundlesInSlots.Clear();
+        UnloadNotUsedByAvatarBundles();
+        foreach (var wardrobe in wardrobes)
+        {
+            ProcessWardrobeFullInfo(wardrobe);
+            if (clothesCabinet.GetWardrobeItem(wardrobe.Id) is AccessoryItem item) await SetSlot(avatar, item, token);
+        }
+    }
+
+    /// <summary>An outfit never changes the skin.</summary>
+    private void SetOutfitColors(Avatar avatar, OutfitFullInfo outfit)
+    {
+        foreach (var color in outfit.UmaSharedColors ?? [])
+        {
+            if (clothesCabinet.GetUmaSharedColor(color.UmaSharedColorId) is { Name: not SKIN } shared)
+                avatar.SetColor(shared.Name, default(Color32).ConvertFromIntColor(color.Color));
+        }
+    }
+
+    private (List<WardrobeFullInfo> Wardrobes, List<UmaBundleFullInfo> Bundles) FilterWardrobeAndBundlesByGender(OutfitFullInfo outfit, long genderId)
+    {
+        var choice = genderId == characterManagerConfig.NonBinaryId ? characterManagerConfig.FemaleId : genderId;
+        var wardrobes = SelectWardrobesForGender(outfit, choice);
+        return (wardrobes, [.. wardrobes.Select(wardrobe => wardrobe.UmaBundle).OfType<UmaBundleFullInfo>(), .. GenderGlobalBundles(genderId)]);
+    }
+
+    private async Task<WardrobeFullInfo[]> PrepareWardrobesByName(long genderId, IEnumerable<string> names)
+    {
+        var result = await ravura.GetWardrobeList(genderId, [.. names]);
+        if (result.IsSuccess) return result.Models;
+
+        Log.Error(result.ErrorMessage ?? "");
+        return [];
+    }
+}

@@ -1,0 +1,334 @@
+using System.Text;
+using Configs;
+using Engine;
+using Engine.Avatars;
+using Extensions;
+using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Modules.CharacterManagement;
+
+/// <summary>Knows the signed-in user's characters, which one is chosen and which one stands for each race.</summary>
+public sealed class CharacterManager
+{
+    private const int FIRST_STYLE = 1;
+    private const int MOST_STYLES = 50;
+    private const string DEPUBLISHED =
+        "One of your assets you are currently wearing have been depublished. Please create a new character or change assets to be able to save.";
+
+    private readonly IRavura _ravura;
+    private readonly CharacterManagerConfig _config;
+    private readonly AmplitudeManager _amplitudeManager;
+    private readonly LocalUserDataHolder _localUser;
+    private readonly UsersManager _usersManager;
+    private readonly IDataFetcher _dataFetcher;
+    private readonly Dictionary<long, CharacterInfo> _userCharacters = [];
+    private readonly Dictionary<long, CharacterFullInfo> _fullCharacters = [];
+    private readonly Dictionary<long, CharacterInfo[]> _styleCharacters = [];
+
+    public CharacterManager(
+        IDataFetcher dataFetcher, IRavura ravura, CharacterManagerConfig config, AmplitudeManager amplitudeManager, LocalUserDataHolder localUser, UsersManager usersManager)
+    {
+        (_dataFetcher, _ravura, _config, _amplitudeManager, _localUser, _usersManager) = (dataFetcher, ravura, config, amplitudeManager, localUser, usersManager);
+        _dataFetcher.OnUserAssetsFetched += SetUp;
+        if (_dataFetcher.DefaultUserAssets is { } known) SetUp(known);
+    }
+
+    public event Action<CharacterInfo>? CharacterAdded;
+
+    public event Action<CharacterInfo>? CharacterDeleted;
+
+    public event Action<CharacterInfo>? CharacterSelected;
+
+    public event Action<CharacterInfo>? CharacterUpdated;
+
+    /// <summary>All of them were loaded anew.</summary>
+    public event Action? CharactersUpdated;
+
+    /// <summary>It is known which character stands for which race.</summary>
+    public event Action? CharactersDataFetched;
+
+    /// <summary>Null until the start-up data is there.</summary>
+    public CharacterInfo[]? UserCharacters { get; private set; }
+
+    /// <summary>The one who acts in new videos; 0 for none.</summary>
+    public long SelectedCharacterId { get; private set; }
+
+    public CharacterInfo? SelectedCharacter
+    {
+        get
+        {
+            if (_userCharacters.TryGetValue(SelectedCharacterId, out var selected)) return selected;
+
+            SelectedCharacterId = 0;
+            return null;
+        }
+    }
+
+    /// <summary>The character that stands for each race.</summary>
+    public Dictionary<long, long> RaceMainCharacters { get; } = [];
+
+    public bool IsDataFetched { get; private set; }
+
+    /// <summary>For each race.</summary>
+    public int MaxCharactersCount => _config.MaxCharactersCount;
+
+    public string DefaultMaleRecipe => GetBaseRecipe(_config.DefaultMaleRecipeName);
+
+    public string DefaultFemaleRecipe => GetBaseRecipe(_config.DefaultFemaleRecipeName);
+
+    public string DefaultNonBinaryRecipe => GetBaseRecipe(_config.DefaultNonBinaryRecipeName);
+
+    private MetadataStartPack StartPack => _dataFetcher.MetadataStartPack!;
+
+    /// <summary>Null when the server refused it, which is logged.</summary>
+    public async Task<CharacterFullInfo?> CreateCharacter(
+        (string Recipe, List<WardrobeFullInfo> Wardrobes) look, KeyValuePair<Resolution, Texture>[] thumbnails, long genderId)
+    {
+        var result = await _ravura.SaveCharacter(new CharacterSaveModel
+        {
+            Name = "",
+            GroupId = _ravura.Profile!.GroupId,
+            CharacterStyleId = FIRST_STYLE,
+            GenderId = genderId,
+            UniverseId = StartPack.GetUniverseByGenderId(genderId)!.Id,
+            Files = AddThumbnails([], thumbnails),
+            WardrobeIds = [.. look.Wardrobes.Select(wardrobe => wardrobe.Id)],
+            UmaRecipe = new UmaRecipeFullInfo { J = Encoding.ASCII.GetBytes(look.Recipe) },
+        });
+        if (!result.IsSuccess)
+        {
+            Log.Error(result.ErrorMessage ?? "");
+            return null;
+        }
+
+        var created = result.Model;
+        var character = created.ToCharacterInfo();
+        character.IsNew = true;
+        if (SelectedCharacterId == 0) SelectCharacter(character);
+        created.GroupId = _ravura.Profile.GroupId;
+        _userCharacters[character.Id] = character;
+        UserCharacters = [.. UserCharacters ?? [], character];
+        LogEvent("character_saved", character.Id);
+        if (RaceOf(character) is { } race) RaceMainCharacters.TryAdd(race.Id, character.Id);
+        TakeOverFromUnusable(character);
+        CharacterAdded?.Invoke(character);
+        return created;
+    }
+
+    public async Task<CharacterFullInfo?> UpdateCharacter(
+        CharacterFullInfo character, (string Recipe, List<WardrobeFullInfo> Wardrobes) look, long genderId, KeyValuePair<Resolution, Texture>[] thumbnails)
+    {
+        var result = await _ravura.SaveCharacter(new CharacterSaveModel
+        {
+            Id = character.Id,
+            Name = character.Name,
+            GroupId = character.GroupId,
+            CharacterStyleId = character.CharacterStyleId,
+            GenderId = genderId,
+            UniverseId = StartPack.GetUniverseByGenderId(genderId)!.Id,
+            Files = AddThumbnails(character.Files ??= [], thumbnails),
+            WardrobeIds = [.. look.Wardrobes.Select(wardrobe => wardrobe.Id)],
+            UmaRecipe = new UmaRecipeFullInfo { J = Encoding.ASCII.GetBytes(look.Recipe) },
+        });
+        if (!result.IsSuccess)
+        {
+            Log.Error(DEPUBLISHED);
+            return null;
+        }
+
+        RefreshCache(result.Model);
+        LogEvent("character_updated", character.Id);
+        CharacterUpdated?.Invoke(result.Model.ToCharacterInfo());
+        return result.Model;
+    }
+
+    /// <summary>It also stands for its race from now on.</summary>
+    public void SelectCharacter(CharacterInfo? character)
+    {
+        if (character is null) return;
+
+        SelectedCharacterId = character.Id;
+        if (RaceOf(character) is { } race) RaceMainCharacters[race.Id] = character.Id;
+        CharacterSelected?.Invoke(character);
+    }
+
+    public void SetCharacterSilent(long characterId) => SelectedCharacterId = characterId;
+
+    public void ResetSelectedCharacterId() => SelectedCharacterId = 0;
+
+    public bool IsMainCharacter(long characterId) => RaceMainCharacters.ContainsValue(characterId);
+
+    public bool MaxCountReached(long raceId)
+    {
+        var genders = StartPack.GetRace(raceId)?.Genders.Select(gender => gender.Id).ToArray() ?? [];
+        return UserCharacters?.Count(character => genders.Contains(character.GenderId)) >= MaxCharactersCount;
+    }
+
+    public bool HasCachedThumbnail(CharacterInfo character, FileInfo file) => _ravura.HasCached(character, file);
+
+    /// <summary>Ready-made characters to start from. Null when they cannot be had now.</summary>
+    public async Task<CharacterInfo[]?> GetCharacterStyles(long universeId)
+    {
+        if (_styleCharacters.TryGetValue(universeId, out var known)) return known;
+
+        var result = await _ravura.GetStyleCharacters(null, MOST_STYLES, 0, universeId);
+        if (result.IsSuccess) return _styleCharacters[universeId] = result.Models;
+
+        Log.Error(result.ErrorMessage ?? "");
+        return null;
+    }
+
+    /// <summary>Always as the server has it.</summary>
+    public async Task<CharacterFullInfo?> FetchCharacterAsync(long id, CancellationToken token = default)
+    {
+        var result = await _ravura.GetCharacter(id, token);
+        if (!result.IsSuccess)
+        {
+            Log.Error("Error on getting character full info = " + result.ErrorMessage);
+            return null;
+        }
+
+        _fullCharacters[id] = result.Model;
+        _userCharacters.TryAdd(id, result.Model.ToCharacterInfo());
+        return result.Model;
+    }
+
+    public async Task<CharacterFullInfo?> GetCharacterAsync(long id, CancellationToken token = default) =>
+        _fullCharacters.GetValueOrDefault(id) ?? await FetchCharacterAsync(id, token);
+
+    public Task<CharacterFullInfo?> GetSelectedCharacterFullInfo(CancellationToken token = default) => GetCharacterAsync(SelectedCharacterId, token);
+
+    public async Task<CharacterFullInfo[]?> GetCharacterFullInfos(long[] ids, CancellationToken token = default)
+    {
+        var result = await _ravura.GetCharacters(ids, token);
+        if (result.IsSuccess) return result.Models;
+
+        Log.Error(result.ErrorMessage ?? "");
+        return null;
+    }
+
+    /// <summary>Takes over what has changed of a character.</summary>
+    public void RefreshCache(CharacterFullInfo updated)
+    {
+        var character = updated.ToCharacterInfo();
+        _userCharacters[updated.Id] = character;
+        _fullCharacters[updated.Id] = updated;
+        var index = Array.FindIndex(UserCharacters ?? [], known => known.Id == updated.Id);
+        if (index < 0) return;
+
+        character.IsNew = UserCharacters![index].IsNew;
+        UserCharacters[index] = character;
+    }
+
+    public async Task<bool> DeleteCharacter(CharacterInfo character)
+    {
+        var result = await _ravura.DeleteCharacter(character.Id);
+        if (!result.IsSuccess)
+        {
+            Log.Error(result.ErrorMessage ?? "");
+            return false;
+        }
+
+        _userCharacters.Remove(character.Id);
+        UserCharacters = [.. (UserCharacters ?? []).Where(known => known.Id != character.Id)];
+        CharacterDeleted?.Invoke(character);
+        return true;
+    }
+
+    public async void SetNameForCharacter(CharacterInfo character, string name, Action? onCompleted = null)
+    {
+        var result = await _ravura.UpdateCharacterName(character.Id, name);
+        if (result.IsSuccess)
+        {
+            character.Name = name;
+            onCompleted?.Invoke();
+        }
+        else if (result.IsError)
+        {
+            Log.Error(string.Format("Failed to update {0} to value \"{1}\" for the {2} with {3}={4}. Reason: {5}", "Name", name, "CharacterInfo", "Id", character.Id, result.ErrorMessage));
+        }
+    }
+
+    public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default)
+    {
+        var file = character.Files.First(file => file.Resolution == resolution);
+        if (_ravura.HasCached(character, file) && _ravura.GetThumbnailFromCacheImmediate(character, resolution) is { IsSuccess: true } cached) return cached.Model;
+
+        var result = await _ravura.GetThumbnailAsync(character, resolution, cacheFile: true, token);
+        if (result.IsSuccess) return result.Object as Texture;
+
+        Log.Warning(string.Format(
+            "Failed to download thumbnail of {0} with {1}={2} with resolution {3}. Reason: {4}", "CharacterInfo", "Id", character.Id, resolution, result.ErrorMessage));
+        return null;
+    }
+
+    private static string GetBaseRecipe(string name) => AvatarLibrary.Current.FindTextRecipe(name) ?? "";
+
+    /// <summary>A new picture takes the place of one in the same size.</summary>
+    private static List<FileInfo> AddThumbnails(List<FileInfo> files, KeyValuePair<Resolution, Texture>[] thumbnails)
+    {
+        foreach (var (resolution, texture) in thumbnails)
+        {
+            var file = new FileInfo(texture, FileExtension.Png, resolution, FileType.Thumbnail);
+            var index = files.FindIndex(known => known.Resolution == resolution);
+            if (index < 0) files.Add(file);
+            else files[index] = file;
+        }
+
+        return files;
+    }
+
+    private Race? RaceOf(CharacterInfo character) => StartPack.GetRaceByGenderId(character.GenderId);
+
+    private void LogEvent(string name, long characterId) =>
+        _amplitudeManager.LogEventWithEventProperties(name, new Dictionary<string, object> { ["Character ID"] = characterId });
+
+    private void SetUp(DefaultUserAssets userAssets)
+    {
+        _userCharacters.Clear();
+        UserCharacters = [.. userAssets.UserCharacters ?? []];
+        foreach (var character in UserCharacters) _userCharacters.Add(character.Id, character);
+        // Another user may have signed in.
+        foreach (var (race, character) in RaceMainCharacters.ToArray())
+        {
+            if (!_userCharacters.ContainsKey(character)) RaceMainCharacters.Remove(race);
+        }
+
+        _dataFetcher.OnStartPackFetched -= SetUpMainCharacters;
+        if (_dataFetcher.IsStartPackFetched) SetUpMainCharacters();
+        else _dataFetcher.OnStartPackFetched += SetUpMainCharacters;
+        CharactersUpdated?.Invoke();
+    }
+
+    private void SetUpMainCharacters()
+    {
+        _dataFetcher.OnStartPackFetched -= SetUpMainCharacters;
+        if (_dataFetcher.DefaultUserAssets?.MainCharacterIds is not { } mainCharacters) return;
+
+        foreach (var id in mainCharacters)
+        {
+            if (_userCharacters.TryGetValue(id, out var character) && RaceOf(character) is { } race) RaceMainCharacters[race.Id] = id;
+        }
+
+        IsDataFetched = true;
+        CharactersDataFetched?.Invoke();
+    }
+
+    /// <summary>Takes the place of a selected character whose race can no longer be used.</summary>
+    private void TakeOverFromUnusable(CharacterInfo character)
+    {
+        if (SelectedCharacter is { } selected && RaceOf(selected) is { } race
+            && StartPack.GetUniverseByGenderId(selected.GenderId)?.Races.Find(entry => entry.RaceId == race.Id)?.Settings.CanUseCharacters == true) return;
+
+        SelectedCharacterId = character.Id;
+        _localUser.SetMainCharacter(character);
+        _usersManager.UpdateMainCharacterIdForLocalUserOnServer(character.Id, StartPack.GetUniverseByGenderId(character.GenderId)!.Id);
+    }
+}

@@ -1,0 +1,123 @@
+using Engine;
+using Extensions;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
+namespace Modules.CharacterManagement;
+
+/// <summary>The user's saved outfits.</summary>
+public sealed class OutfitsManager(IRavura ravura)
+{
+    private const string DEPUBLISHED =
+        "One of your assets you are currently wearing have been depublished. Please create a new character or change assets to be able to save.";
+
+    private readonly Dictionary<OutfitShortInfo, OutfitFullInfo?> _outfits = [];
+
+    public event Action<IEntity>? OutfitAdded;
+
+    public event Action<IEntity>? OutfitDeleted;
+
+    public Task SaveOutfit(
+        IEnumerable<long> wardrobeIds, IEnumerable<KeyValuePair<long, int>> sharedColors, SaveOutfitMethod saveMethod, KeyValuePair<Resolution, Texture>[] photos,
+        Action<OutfitFullInfo>? onSuccess, Action<string>? onFail) => Save(
+            new OutfitSaveModel
+            {
+                WardrobeIds = [.. wardrobeIds],
+                UmaSharedColors = sharedColors.ConvertToOutfitAndUmaSharedColor(),
+                SaveMethod = saveMethod,
+                Files = [.. photos.Select(photo => new FileInfo(photo.Value, FileExtension.Png, photo.Key, FileType.Thumbnail))],
+            },
+            onSuccess, onFail);
+
+    public async void DeleteOutfit(OutfitShortInfo outfit)
+    {
+        var result = await ravura.DeleteOutfit(outfit.Id);
+        if (!result.IsSuccess) Log.Error(result.ErrorMessage ?? "");
+        OutfitDeleted?.Invoke(outfit);
+    }
+
+    public bool TryGetOutfit(long outfitId, out KeyValuePair<OutfitShortInfo, OutfitFullInfo?> outfit)
+    {
+        outfit = _outfits.FirstOrDefault(entry => entry.Key.Id == outfitId);
+        return outfit.Key is not null;
+    }
+
+    public OutfitShortInfo ConvertFullToShortInfo(OutfitFullInfo outfit) => outfit.ToShortInfo();
+
+    public async Task<OutfitFullInfo?> GetFullOutfit(OutfitShortInfo outfit, CancellationToken token = default)
+    {
+        if (TryGetOutfit(outfit.Id, out var known) && known.Value is { } full) return full;
+
+        var result = await ravura.GetOutfitAsync(outfit.Id, token);
+        if (!result.IsSuccess)
+        {
+            Log.Error(result.ErrorMessage ?? "");
+            return null;
+        }
+
+        if (known.Key is not null) _outfits[known.Key] = result.Model;
+        return result.Model;
+    }
+
+    /// <summary>One page. Null when the server has none to give.</summary>
+    public async Task<IEnumerable<OutfitShortInfo>?> GetOutfitShortInfoList(int take, int skip, SaveOutfitMethod saveMethod, long genderId, CancellationToken token = default)
+    {
+        var result = await ravura.GetOutfitListAsync(take, skip, genderId, saveMethod, token);
+        if (!result.IsError) return result.Models;
+
+        Log.Error(result.ErrorMessage ?? "");
+        return null;
+    }
+
+    public async Task SaveAutosavedAsManual(OutfitShortInfo outfit)
+    {
+        var result = await ravura.GetOutfitAsync(outfit.Id);
+        if (!result.IsSuccess)
+        {
+            Log.Error(result.ErrorMessage ?? "");
+            return;
+        }
+
+        var full = result.Model;
+        await Save(
+            new OutfitSaveModel
+            {
+                Id = outfit.Id,
+                Files = full.Files,
+                Name = full.Name,
+                SaveMethod = SaveOutfitMethod.Manual,
+                UmaSharedColors = [.. full.UmaSharedColors ?? []],
+                WardrobeIds = [.. full.Wardrobes.Select(wardrobe => wardrobe.Id)],
+            },
+            onSuccess: null, onFail: null);
+        outfit.SaveMethod = SaveOutfitMethod.Manual;
+    }
+
+    private async Task Save(OutfitSaveModel model, Action<OutfitFullInfo>? onSuccess, Action<string>? onFail)
+    {
+        var result = await ravura.SaveOutfitAsync(model);
+        if (!result.IsSuccess)
+        {
+            onFail?.Invoke(DEPUBLISHED);
+            return;
+        }
+
+        onSuccess?.Invoke(result.Model);
+        var key = TryGetOutfit(result.Model.Id, out var known) ? known.Key : ConvertFullToShortInfo(result.Model);
+        _outfits[key] = result.Model;
+        OutfitAdded?.Invoke(result.Model);
+    }
+}
+
+/// <summary>Plain pictures for outfits that are saved without photos.</summary>
+public sealed class CharacterOutfitDefaultDataProvider
+{
+    private const int SIDE = 4;
+
+    private static readonly Resolution[] SIZES = [Resolution._128x128, Resolution._256x256, Resolution._512x512];
+
+    private readonly Texture _placeholder = new(SIDE, SIDE);
+
+    public List<FileInfo> GetDefaultFiles() => [.. SIZES.Select(size => new FileInfo(_placeholder, FileExtension.Png, size, FileType.Thumbnail))];
+}

@@ -1,0 +1,501 @@
+using System.Text;
+using Common.UndoRedo;
+using Configs;
+using Engine;
+using Engine.Avatars;
+using Extensions;
+using Models;
+using Modules.CharacterManagement;
+using Modules.InputHandling;
+using Modules.WardrobeManaging;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+
+namespace Modules.KavomiUMA;
+
+public sealed class UMACharacterEditor(
+    CharacterManager characterManager, IStorageRavura ravura, ClothesCabinet clothesCabinet, AvatarHelper avatarHelper, DefaultSubCategoryColors defaultColors,
+    CharacterSlotEditCommand.Factory slotEditFactory, OutfitsManager outfitsManager, IBackButtonEventHandler backButtonEventHandler) : ICharacterEditor
+{
+    private const string HAIR_ROOT_PATH = "Root/Global/Position/Hips/Spine/Spine1/Spine2/Neck/Head/HeadAdjust/HairRoot";
+    private const string SKIN = "Skin";
+    private const float NEUTRAL = 0.5f;
+
+    private readonly UndoRedoHelper _undoRedoHelper = new();
+    private readonly Dictionary<string, WardrobeFullInfo> _recipeWardrobes = [];
+    private readonly Dictionary<PresetItem, KavomiDNAPreset> _wardrobeDNAPresets = [];
+    private readonly List<WardrobeItem> _appliedWardrobeItems = [];
+    private WardrobeSubCategory[] _subCategories = [];
+    private Avatar? _avatar;
+    private IReadOnlyDictionary<string, DnaSetter>? _avatarDNA;
+    private CharacterFullInfo? _editingCharacter;
+    private OutfitShortInfo? _appliedOutfit;
+    private long _genderId;
+    private long _subCategoryId;
+
+    public event Action? CharacterChangingBegan;
+
+    public event Action<IEntity[]>? CharacterChanged;
+
+    public event Action? CharacterDNAChanged;
+
+    public event Action? CharacterUndressed;
+
+    public event Action? RemoveAllWardrobesCommandFinished;
+
+    public bool IsCharacterModified => _undoRedoHelper.UndoNotEmpty;
+
+    public bool IsRedoEmpty => !_undoRedoHelper.RedoNotEmpty;
+
+    public bool IsUndoEmpty => !_undoRedoHelper.UndoNotEmpty;
+
+    public long GenderId => _genderId;
+
+    public IEnumerable<UmaSharedColor> UmaColors => clothesCabinet.UmaSharedColors;
+
+    public IEnumerable<WardrobeItem> AppliedWardrobeItems => _appliedWardrobeItems;
+
+    private Avatar Avatar => _avatar ?? throw new InvalidOperationException("There is no avatar to edit.");
+
+    public void Init(WardrobeSubCategory[] subCategories) => _subCategories = subCategories;
+
+    public void SetSubCategory(long id) => _subCategoryId = id;
+
+    public Task<Avatar?> CreateNewAvatar(long genderId, CancellationToken token = default) => avatarHelper.PrepareAvatar(genderId, token);
+
+    public void SetTargetAvatar(Avatar avatar)
+    {
+        if (ReferenceEquals(avatar, _avatar)) return;
+
+        if (_avatar is not null)
+        {
+            _avatar.CharacterUpdated -= OnCharacterUpdated;
+            _avatar.DnaUpdated -= OnDnaUpdated;
+        }
+
+        _undoRedoHelper.Clear();
+        _avatar = avatar;
+        _avatarDNA = null;
+        avatar.CharacterUpdated += OnCharacterUpdated;
+        avatar.DnaUpdated += OnDnaUpdated;
+    }
+
+    public void SetEditingCharacterModel(CharacterFullInfo characterModel) => _editingCharacter = characterModel;
+
+    public async void LoadUmaBundles(CharacterFullInfo character, OutfitFullInfo? outfit) =>
+        await avatarHelper.PrepareBundlesForCharacterList([new CharacterAndOutfit(character, outfit)]);
+
+    public void UnloadUmaBundles() => avatarHelper.UnloadAllUmaBundles();
+
+    public void UnloadNotUsedUmaBundles() => avatarHelper.UnloadNotUsedByAvatarBundles();
+
+    public void ResetCharacter()
+    {
+        var recipe = _editingCharacter?.UmaRecipe?.J is { } saved ? Encoding.UTF8.GetString(saved) : characterManager.DefaultMaleRecipe;
+        var start = (Avatar.GetRecipe().Pack(), _recipeWardrobes.Values.ToArray());
+        var final = (recipe, _editingCharacter?.Wardrobes?.ToArray() ?? []);
+        var command = new ResetCharacterCommand(start, final, (look, _) => SetCharacter(look));
+        _undoRedoHelper.RegisterCommand(command);
+        command.ExecuteCommand();
+    }
+
+    public async Task LoadCharacter(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default)
+    {
+        var avatar = Avatar;
+        _appliedOutfit = null;
+        ListWardrobes([]);
+        (_editingCharacter, _genderId) = (character, character.GenderId);
+        try
+        {
+            await avatarHelper.LoadCharacterToAvatar(avatar, character, outfit, token);
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"Character {character.Id} could not be loaded: {exception}");
+            return;
+        }
+
+        // Others may have been loaded meanwhile; the lists are about the last one.
+        if (avatar != _avatar) return;
+
+        ListWardrobes(outfit is null ? character.Wardrobes : avatarHelper.SelectWardrobesForGender(outfit, character.GenderId));
+        NotifyChanged();
+    }
+
+    public void SetGenderId(long genderId) => _genderId = genderId;
+
+    public Dictionary<string, float> GetDNAValues() => _avatarDNA?.ToDictionary(entry => entry.Key, entry => entry.Value.Value) ?? [];
+
+    public Dictionary<string, Color32> GetColors() => new(Avatar.SharedColors);
+
+    public List<KeyValuePair<long, int>> GetCharacterColorsInt() =>
+    [
+        .. from color in GetColors()
+           where color.Key != SKIN
+           let shared = clothesCabinet.UmaSharedColors.FirstOrDefault(shared => shared.Name == color.Key)
+           where shared is not null
+           select KeyValuePair.Create(shared.Id, color.Value.ConvertToInt()),
+    ];
+
+    public void EndCharacterDNAEdit(string bodyPart, float startValue, float endValue)
+    {
+        if (_avatarDNA?.GetValueOrDefault(bodyPart) is not { } setter) return;
+
+        var command = new UmaDnaEditCommand(startValue, endValue, setter, Avatar);
+        _undoRedoHelper.RegisterCommand(command);
+        command.ExecuteCommand();
+    }
+
+    public void EditCharacterDNA(string bodyPart, float value)
+    {
+        if (_avatarDNA?.GetValueOrDefault(bodyPart) is not { } setter) return;
+
+        setter.Set(value);
+        Avatar.ForceUpdate(dna: true);
+    }
+
+    public async void ChangeWardrobeItem(long wardrobeId)
+    {
+        try
+        {
+            await avatarHelper.PrepareUmaBundleForWardrobe(wardrobeId);
+        }
+        catch (InvalidOperationException exception)
+        {
+            Log.Warning(exception.Message);
+            NotifyChanged();
+            return;
+        }
+
+        switch (clothesCabinet.GetWardrobeItem(wardrobeId))
+        {
+            case PresetItem preset:
+                ChangePreset(preset);
+                break;
+            case AccessoryItem accessory:
+                ChangeAccessory(accessory);
+                break;
+        }
+    }
+
+    public void ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo wardrobe)
+    {
+        SetTargetAvatar(avatar);
+        _subCategoryId = wardrobe.WardrobeSubCategoryIds?.FirstOrDefault() ?? 0;
+        ChangeWardrobeItem(wardrobe.Id);
+    }
+
+    public void UndressCharacter()
+    {
+        WardrobeFullInfo[] start = [.. _recipeWardrobes.Values];
+        var command = new RemoveAllWardrobesCommand(start, null, (wardrobes, _) => Wear(wardrobes ?? []));
+        command.CommandExecuted += _ =>
+        {
+            _appliedWardrobeItems.Clear();
+            _recipeWardrobes.Clear();
+            NotifyChanged();
+            CharacterUndressed?.Invoke();
+        };
+        command.CommandCanceled += _ =>
+        {
+            NotifyBegan();
+            foreach (var item in AccessoriesOf(start)) Add(item);
+            NotifyChanged();
+        };
+        NotifyBegan();
+        _undoRedoHelper.RegisterCommand(command);
+        command.ExecuteCommand();
+    }
+
+    public void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes, Action? onCompleted)
+    {
+        if (!Avatar.SharedColors.TryGetValue(type, out var present)) return;
+
+        var avatar = Avatar;
+        var command = new UmaColorEditCommand(present, color, type, avatar);
+        _undoRedoHelper.RegisterCommand(command);
+        command.CommandExecuted += _ =>
+        {
+            UpdateUnderwear();
+            onCompleted?.Invoke();
+        };
+        command.CommandCanceled += _ => UpdateUnderwear();
+        command.ExecuteCommand();
+
+        void UpdateUnderwear()
+        {
+            avatarHelper.GetOverrideUnderwear(currentWardrobes, out var overrideTop, out var overrideBot);
+            avatarHelper.UpdateUnderwearStates(avatar, overrideTop, overrideBot);
+        }
+    }
+
+    public (string Recipe, List<WardrobeFullInfo> Wardrobes) GetCharacterRecipeAndWardrobes() => (Avatar.GetRecipe().Pack(), GetCharacterWardrobes());
+
+    public List<WardrobeFullInfo> GetCharacterWardrobes() => [.. _recipeWardrobes.Values];
+
+    public async void ApplyPreset(PresetItem? newItem, PresetItem? basePreset, Dictionary<string, float> savedDNA)
+    {
+        NotifyBegan();
+        try
+        {
+            if ((newItem ?? basePreset) is { } key && await GetPreset(key) is { } preset) await SetPreset(preset, isReset: newItem is null, savedDNA);
+        }
+        finally
+        {
+            NotifyChanged();
+        }
+    }
+
+    public void ApplyOutfit(OutfitShortInfo outfit, long genderId = -1)
+    {
+        if (genderId == -1) genderId = _editingCharacter!.GenderId;
+        var recipe = Avatar.GetRecipe().Pack();
+        var start = _appliedOutfit;
+        WardrobeFullInfo[] startWardrobes = [.. _appliedWardrobeItems.OfType<AccessoryItem>().Select(item => item.Wardrobe!)];
+        var command = new OutfitApplyCommand(start, outfit, (next, items) => PutOn(next, items!, recipe, genderId), startWardrobes);
+        _undoRedoHelper.RegisterCommand(command);
+        NotifyBegan();
+        command.ExecuteCommand();
+    }
+
+    public void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes)
+    {
+        _appliedWardrobeItems.Clear();
+        _appliedWardrobeItems.AddRange(outfitWardrobes.Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<WardrobeItem>());
+    }
+
+    public void Undo() => _undoRedoHelper.Undo();
+
+    public void Redo() => _undoRedoHelper.Redo();
+
+    public void ClearModificationsHistory() => _undoRedoHelper.Clear();
+
+    public void Clear()
+    {
+        _wardrobeDNAPresets.Clear();
+        _avatar = null;
+    }
+
+    public void ShowHighlightingWardrobe(AccessoryItem wardrobe) => avatarHelper.ShowHighlightingWardrobe(wardrobe, Avatar);
+
+    public float GetHeelsHeight(Avatar avatar) => avatarHelper.GetHeelsHeight(avatar);
+
+    private void OnCharacterUpdated(AvatarData data)
+    {
+        if (data.Avatar == _avatar) _avatarDNA = data.Avatar.Dna;
+    }
+
+    private void OnDnaUpdated(AvatarData data)
+    {
+        if (data.Avatar != _avatar) return;
+
+        _avatarDNA = data.Avatar.Dna;
+        CharacterDNAChanged?.Invoke();
+    }
+
+    private void NotifyBegan()
+    {
+        backButtonEventHandler.ProcessEvents(false);
+        CharacterChangingBegan?.Invoke();
+    }
+
+    private void NotifyChanged()
+    {
+        var applied = _appliedWardrobeItems.Select(item => item.Wardrobe).OfType<IEntity>();
+        CharacterChanged?.Invoke([.. applied, .. _appliedOutfit is null ? (IEntity[])[] : [_appliedOutfit]]);
+        backButtonEventHandler.ProcessEvents(true);
+        ApplyHairPhysics();
+    }
+
+    private void ApplyHairPhysics()
+    {
+        if (_avatar == null || _avatar.Transform.Find(HAIR_ROOT_PATH)?.GetComponent<SpringBones>() is not { } springBones) return;
+
+        var hair = _appliedWardrobeItems.Find(item => item.Wardrobe?.IsHair() == true);
+        if (hair?.Wardrobe?.PhysicsSettings is { } settings) springBones.ApplyPhysicsSettings(settings);
+    }
+
+    private void Add(AccessoryItem item)
+    {
+        _recipeWardrobes[item.Slot] = item.Wardrobe!;
+        _appliedWardrobeItems.Add(item);
+    }
+
+    private void Remove(AccessoryItem item)
+    {
+        _recipeWardrobes.Remove(item.Slot);
+        _appliedWardrobeItems.Remove(item);
+    }
+
+    private IEnumerable<AccessoryItem> AccessoriesOf(IEnumerable<WardrobeFullInfo>? wardrobes) =>
+        (wardrobes ?? []).Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<AccessoryItem>();
+
+    private void ListWardrobes(IEnumerable<WardrobeFullInfo>? wardrobes)
+    {
+        _recipeWardrobes.Clear();
+        _appliedWardrobeItems.Clear();
+        foreach (var item in (wardrobes ?? []).Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<WardrobeItem>())
+        {
+            if (item is not AccessoryItem accessory) _appliedWardrobeItems.Add(item);
+            else if (!_recipeWardrobes.ContainsKey(accessory.Slot)) Add(accessory);
+            else
+            {
+                Log.Warning($"2 or more {accessory.Slot}'s added to character");
+                _recipeWardrobes[accessory.Slot] = accessory.Wardrobe!;
+            }
+        }
+    }
+
+    private void ChangeAccessory(AccessoryItem item)
+    {
+        var isOn = _appliedWardrobeItems.Contains(item);
+        var start = isOn ? item : _appliedWardrobeItems.OfType<AccessoryItem>().FirstOrDefault(other => other.Slot == item.Slot) ?? AccessoryItem.Empty(item.Slot);
+        var final = isOn ? AccessoryItem.Empty(item.Slot) : item;
+        AccessoryItem[] initial = [.. _appliedWardrobeItems.OfType<AccessoryItem>()];
+        var color = item.Wardrobe!.WardrobeSubCategoryIds is [var subCategory, ..] ? GetDefaultColor(subCategory) : null;
+        var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color);
+        _undoRedoHelper.RegisterCommand(command);
+        command.CommandExecuted += _ => Replace([.. command.ClearedItems, start], [final]);
+        command.CommandCanceled += _ => Replace([final], [.. command.ClearedItems, start]);
+        command.Failed += NotifyChanged;
+        NotifyBegan();
+        command.ExecuteCommand();
+    }
+
+    private void Replace(AccessoryItem[] toRemove, AccessoryItem[] toAdd)
+    {
+        foreach (var item in toRemove) Remove(item);
+        foreach (var item in toAdd)
+        {
+            if (item.IsEmpty) _recipeWardrobes.Remove(item.Slot);
+            else Add(item);
+        }
+
+        avatarHelper.UnloadNotUsedByAvatarBundles();
+        NotifyChanged();
+    }
+
+    private ColorData? GetDefaultColor(long subcategoryId)
+    {
+        if (Array.Find(_subCategories, subCategory => subCategory.Id == subcategoryId)?.UmaSharedColorId is not { } colorId) return null;
+        if (clothesCabinet.GetUmaSharedColor(colorId) is not { } shared || Avatar.SharedColors.ContainsKey(shared.Name)) return null;
+
+        var index = defaultColors.GetDefaultColorIndex(shared.Name);
+        if (index < 0) Log.Warning($"Default color index not setted for '{shared.Name}'");
+        return index >= 0 && index < shared.Colors.Count ? new ColorData(shared.Name, default(Color32).ConvertFromIntColor(shared.Colors[index])) : null;
+    }
+
+    private void ChangePreset(PresetItem item)
+    {
+        var isOn = _appliedWardrobeItems.Contains(item);
+        var start = isOn ? item : _appliedWardrobeItems.OfType<PresetItem>().FirstOrDefault(other => other.PresetCategory == item.PresetCategory);
+        var savedDNA = isOn ? [] : GetDNAValues();
+        var command = new CharacterPresetCommand(start, isOn ? null : item, (preset, basePreset) => ApplyPreset(preset, basePreset, savedDNA), item);
+        _undoRedoHelper.RegisterCommand(command);
+        command.CommandExecuted += _ => ReplacePreset(command.StartValue, command.FinalValue);
+        command.CommandCanceled += _ => ReplacePreset(command.FinalValue, command.StartValue);
+        NotifyBegan();
+        command.ExecuteCommand();
+    }
+
+    private void ReplacePreset(PresetItem? former, PresetItem? next)
+    {
+        if (former is not null) _appliedWardrobeItems.Remove(former);
+        if (next is not null)
+        {
+            _appliedWardrobeItems.RemoveAll(item => item is PresetItem preset && preset.PresetCategory == next.PresetCategory);
+            _appliedWardrobeItems.Add(next);
+        }
+
+        NotifyChanged();
+    }
+
+    private async Task<KavomiDNAPreset?> GetPreset(PresetItem item)
+    {
+        if (_wardrobeDNAPresets.TryGetValue(item, out var known)) return known;
+
+        var result = await ravura.GetAssetAsync(new UmaBundleFullInfo { Id = item.PresetBundle.Id, Files = item.PresetBundle.Files });
+        if (!result.IsSuccess) Log.Error(result.ErrorMessage ?? "");
+        if (result.Object is not AssetBundle bundle) return null;
+
+        var preset = bundle.Load<KavomiDNAPreset>(item.AssetName);
+        bundle.Unload(withObjects: false);
+        if (preset is null) Log.Warning($"Asset for preset {item.AssetName} is null.");
+        else _wardrobeDNAPresets[item] = preset;
+        return preset;
+    }
+
+    private async Task SetPreset(KavomiDNAPreset preset, bool isReset, Dictionary<string, float> savedDNA)
+    {
+        var avatar = Avatar;
+        foreach (var entry in preset.GetPresets(avatar.ActiveRace))
+        {
+            if (!avatar.Dna.TryGetValue(entry.Name, out var setter)) continue;
+            if (!isReset) setter.Set(entry.Value);
+            else if (savedDNA.Count == 0) setter.Set(NEUTRAL);
+            else if (savedDNA.TryGetValue(entry.Name, out var saved)) setter.Set(saved);
+        }
+
+        avatar.ForceUpdate(dna: true);
+        await AvatarHelper.WaitWhileAvatarCreated(avatar);
+    }
+
+    private async void Wear(WardrobeFullInfo[] wardrobes)
+    {
+        try
+        {
+            await avatarHelper.SetWardrobeList(Avatar, wardrobes);
+            avatarHelper.GetOverrideUnderwear(wardrobes, out var overrideTop, out var overrideBot);
+            Avatar.Build();
+            avatarHelper.UpdateUnderwearStates(Avatar, overrideTop, overrideBot);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+
+        RemoveAllWardrobesCommandFinished?.Invoke();
+    }
+
+    /// <summary>With an outfit puts it on; without one goes back to the recipe and clothes from before.</summary>
+    private async void PutOn(OutfitShortInfo? outfit, WardrobeFullInfo[] startWardrobes, string recipe, long genderId)
+    {
+        try
+        {
+            var avatar = Avatar;
+            var full = outfit is null ? null : await outfitsManager.GetFullOutfit(outfit) ?? throw new InvalidOperationException($"Outfit {outfit.Id} is not available.");
+            if (full is null) await avatarHelper.UnapplyOutfit(avatar, startWardrobes, recipe, _genderId);
+            else await avatarHelper.ApplyOutfit(avatar, full, genderId);
+            await AvatarHelper.WaitWhileAvatarCreated(avatar);
+
+            foreach (var item in _appliedWardrobeItems.OfType<AccessoryItem>().ToArray()) Remove(item);
+            foreach (var item in AccessoriesOf(full?.Wardrobes ?? [.. startWardrobes])) Add(item);
+            _appliedOutfit = outfit;
+            avatarHelper.UnloadNotUsedByAvatarBundles();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+
+        NotifyChanged();
+    }
+
+    private async void SetCharacter((string Recipe, WardrobeFullInfo[] Wardrobes) look)
+    {
+        try
+        {
+            var avatar = Avatar;
+            if (await avatarHelper.LoadAvatar(avatar, look.Recipe, _genderId, look.Wardrobes, null)) await AvatarHelper.WaitWhileAvatarCreated(avatar);
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"The character could not be set back: {exception}");
+        }
+
+        ListWardrobes(look.Wardrobes);
+        NotifyChanged();
+    }
+}

@@ -1,0 +1,187 @@
+using Configs;
+using Engine.Injection;
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+
+namespace Modules.WardrobeManaging;
+
+/// <summary>All that the user can dress, colour and shape avatars with, but for the files.</summary>
+public sealed class ClothesCabinet
+{
+    private const long GENDER_OF_HIGHLIGHTS = 1;
+    private const long MY_ASSETS_TYPE = 4;
+
+    private readonly DNASlidersGroupingSettings _dnaSlidersGroupingSettings;
+    private readonly IDataFetcher _dataFetcher;
+    private readonly Dictionary<long, WardrobeItem> _wardrobeItems = [];
+    private readonly List<WardrobeCategoryType> _types = [];
+    private readonly Dictionary<long, WardrobeCategory> _categories = [];
+    private readonly Dictionary<long, WardrobeSubCategory> _subCategories = [];
+    private Dictionary<long, ThemeCollectionInfo> _themeCollections = [];
+    private Dictionary<long, UmaSharedColor> _umaSharedColors = [];
+    private Dictionary<long, UmaAdjustment> _umaAdjustments = [];
+    private HashSet<long>? _purchasedWardrobes;
+    private WardrobeFullInfo[]? _highlightingWardrobes;
+
+    public ClothesCabinet(DNASlidersGroupingSettings dnaSlidersGroupingSettings, IDataFetcher dataFetcher)
+    {
+        _dnaSlidersGroupingSettings = dnaSlidersGroupingSettings;
+        _dataFetcher = dataFetcher;
+    }
+
+    public event Action? PurchasedItemsUpdated;
+
+    public IReadOnlyCollection<WardrobeCategoryType> CategoryTypes => _types;
+
+    public IReadOnlyCollection<WardrobeCategory> Categories => _categories.Values;
+
+    public IReadOnlyCollection<WardrobeSubCategory> SubCategories => _subCategories.Values;
+
+    public IReadOnlyCollection<ThemeCollectionInfo> ThemeCollections => _themeCollections.Values;
+
+    public IReadOnlyCollection<WardrobeItem> WardrobeItems => _wardrobeItems.Values;
+
+    public IReadOnlyCollection<UmaSharedColor> UmaSharedColors => _umaSharedColors.Values;
+
+    /// <summary>Null until the server has answered.</summary>
+    public IReadOnlyCollection<WardrobeFullInfo>? HighlightingWardrobes => _highlightingWardrobes;
+
+    [Inject]
+    public void Construct()
+    {
+        _dataFetcher.OnUserAssetsFetched += OnUserAssetsFetched;
+        if (_dataFetcher.DefaultUserAssets is { } known) OnUserAssetsFetched(known);
+        if (_dataFetcher.MetadataStartPack is not null && _dataFetcher.WardrobeCategoriesForGenders.Length > 0) ProcessCatalogue();
+        else _dataFetcher.OnDataFetched += ProcessCatalogue;
+    }
+
+    public WardrobeItem? GetWardrobeItem(long wardrobeId) => _wardrobeItems.GetValueOrDefault(wardrobeId);
+
+    public WardrobeItem? GetWardrobeItem(string wardrobeName) => _wardrobeItems.Values.FirstOrDefault(item => item.Wardrobe?.Name == wardrobeName);
+
+    public AccessoryItem? GetAccessoryItemByAssetName(string assetName) =>
+        _wardrobeItems.Values.OfType<AccessoryItem>().FirstOrDefault(item => item.AssetName == assetName);
+
+    public UmaSharedColor? GetUmaSharedColor(long id) => _umaSharedColors.GetValueOrDefault(id);
+
+    public bool TryGetUmaAdjustment(long id, ref UmaAdjustment? adjustment)
+    {
+        if (!_umaAdjustments.TryGetValue(id, out var found)) return false;
+
+        adjustment = found;
+        return true;
+    }
+
+    /// <summary>Makes the item of a wardrobe that an avatar has met; the first one stays.</summary>
+    public void AddUmaBundleToWardrobe(WardrobeFullInfo wardrobeFullInfo, long wardrobeId)
+    {
+        if (!_wardrobeItems.ContainsKey(wardrobeId)) _wardrobeItems.Add(wardrobeId, (WardrobeItem?)ToAccessory(wardrobeFullInfo) ?? ToPreset(wardrobeFullInfo));
+    }
+
+    public bool IsWardrobePurchased(long id) => _purchasedWardrobes?.Contains(id) == true;
+
+    public void UpdatePurchasedWardrobes() => _dataFetcher.FetchUserAssets();
+
+    public void SetItemAsPurchased(long wardrobeId)
+    {
+        (_purchasedWardrobes ??= []).Add(wardrobeId);
+        PurchasedItemsUpdated?.Invoke();
+    }
+
+    public WardrobeFullInfo? GetHighlightingWardrobe(string wardrobeName) =>
+        _highlightingWardrobes?.FirstOrDefault(wardrobe => wardrobe.Name == wardrobeName);
+
+    public AccessoryItem? GetHighlightingAccessoryItem(string wardrobeName) =>
+        GetHighlightingWardrobe(wardrobeName) is { } wardrobe ? ToAccessory(wardrobe) : null;
+
+    private static AccessoryItem? ToAccessory(WardrobeFullInfo wardrobe) =>
+        wardrobe.GetUmaAsset() is { } asset ? new AccessoryItem { Wardrobe = wardrobe, Slot = asset.SlotName, AssetName = asset.Name } : null;
+
+    private static PresetItem ToPreset(WardrobeFullInfo wardrobe) =>
+        new() { Wardrobe = wardrobe, PresetBundle = wardrobe.UmaBundle, AssetName = wardrobe.UmaBundle.UmaAssets[0].UmaAssetFiles[0].Name };
+
+    private void OnUserAssetsFetched(DefaultUserAssets userAssets)
+    {
+        if (userAssets.PurchasedAssetsData?.Wardrobes is not { } purchased) return;
+
+        _purchasedWardrobes = [.. purchased];
+        PurchasedItemsUpdated?.Invoke();
+    }
+
+    private void ProcessCatalogue()
+    {
+        _dataFetcher.OnDataFetched -= ProcessCatalogue;
+        var startPack = _dataFetcher.MetadataStartPack!;
+        _wardrobeItems.Clear();
+        _types.Clear();
+        _categories.Clear();
+        _subCategories.Clear();
+
+        _types.AddRange(startPack.WardrobeCategoryTypes);
+        if (_types.Count > 2) (_types[1], _types[2]) = (_types[2], _types[1]);
+        _types.Add(new WardrobeCategoryType { Id = MY_ASSETS_TYPE, Name = "My assets" });
+
+        foreach (var category in startPack.WardrobeCategories)
+        {
+            _categories.Add(category.Id, category);
+            foreach (var subCategory in category.SubCategories) _subCategories.Add(subCategory.Id, subCategory);
+        }
+
+        if (startPack.ThemeCollections is { } themes) _themeCollections = themes.ToDictionary(theme => theme.Id);
+        _umaSharedColors = startPack.UmaSharedColors.ToDictionary(color => color.Id);
+        _umaAdjustments = startPack.UmaAdjustments.ToDictionary(adjustment => adjustment.Id);
+
+        var ofGenders = _dataFetcher.WardrobeCategoriesForGenders.SelectMany(entry => entry.WardrobeCategories ?? []);
+        foreach (var category in ofGenders.Concat(startPack.WardrobeCategories)) AddSliderSubCategories(category);
+        FetchHighlightingWardrobes();
+    }
+
+    private void AddSliderSubCategories(WardrobeCategory category)
+    {
+        var withSliders = category.SubCategories.Where(subCategory => subCategory.UmaAdjustments is { Count: > 0 }).ToArray();
+        if (withSliders.Length == 0) return;
+
+        var added = new List<WardrobeSubCategory>();
+        foreach (var subCategory in withSliders)
+        {
+            var adjustments = _umaAdjustments.Values.Where(adjustment => subCategory.UmaAdjustments.Contains(adjustment.Id)).ToArray();
+            var rows = from grouping in _dnaSlidersGroupingSettings.GroupingSettings
+                       from slider in grouping.DNASliderSettings
+                       from adjustment in adjustments
+                       where adjustment.Key == slider.DNAKey
+                       orderby slider.SortOrder
+                       select (grouping, slider, adjustment);
+            foreach (var (grouping, slider, adjustment) in rows)
+            {
+                if (slider.NewName.Length > 0) adjustment.Name = slider.NewName;
+                if (added.Find(known => known.Id == grouping.GetId()) is { } present)
+                {
+                    present.UmaAdjustments.Add(adjustment.Id);
+                    continue;
+                }
+
+                var made = new WardrobeSubCategory
+                {
+                    Id = grouping.GetId(),
+                    Name = grouping.Group,
+                    SortOrder = grouping.SortOrder,
+                    UmaAdjustments = [adjustment.Id],
+                    HasFreeAssets = true,
+                };
+                added.Add(made);
+                _subCategories[made.Id] = made;
+            }
+        }
+
+        category.SubCategories.AddRange(added);
+    }
+
+    private async void FetchHighlightingWardrobes()
+    {
+        var names = _dnaSlidersGroupingSettings.GroupingSettings.Select(grouping => grouping.HighlightingItemName).Where(name => name.Length > 0).Distinct().ToArray();
+        _highlightingWardrobes = await _dataFetcher.GetHighlightingWardrobes((int)GENDER_OF_HIGHLIGHTS, names);
+    }
+}

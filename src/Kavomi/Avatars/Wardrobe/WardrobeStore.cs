@@ -1,0 +1,47 @@
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.ClientServer.InAppPurchases;
+using Ravura.Results;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Modules.WardrobeManaging;
+
+public interface IWardrobeStore
+{
+    bool IsProcessingPurchase { get; }
+
+    bool UserHasFreeAccessToAllAssets { get; }
+
+    /// <summary>Buys an offer; the id is that of the wardrobe's offer.</summary>
+    Task<Result<AssetPurchaseResult>> Purchase(long wardrobeId);
+
+    bool IsOwned(WardrobeFullInfo wardrobe);
+}
+
+public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHolder localUserDataHolder, ClothesCabinet clothesCabinet) : IWardrobeStore
+{
+    public bool IsProcessingPurchase { get; private set; }
+
+    public bool UserHasFreeAccessToAllAssets => localUserDataHolder.IsStarCreator || localUserDataHolder.IsStarCreatorCandidate;
+
+    public async Task<Result<AssetPurchaseResult>> Purchase(long wardrobeId)
+    {
+        IsProcessingPurchase = true;
+        try
+        {
+            return await ravura.PurchaseAsset(wardrobeId);
+        }
+        finally
+        {
+            IsProcessingPurchase = false;
+        }
+    }
+
+    public bool IsOwned(WardrobeFullInfo wardrobe)
+    {
+        if (localUserDataHolder.CurrentLevel < wardrobe.SeasonLevel) return false;
+
+        var hasPrice = wardrobe.AssetOffer is { } offer && (offer.AssetOfferSoftCurrencyPrice ?? offer.AssetOfferHardCurrencyPrice) is not null;
+        return !hasPrice || clothesCabinet.IsWardrobePurchased(wardrobe.Id);
+    }
+}

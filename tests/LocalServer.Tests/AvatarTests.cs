@@ -1,0 +1,133 @@
+using AppStart;
+using Engine;
+using Engine.Avatars;
+using Kavomi.Tests;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.KavomiUMA;
+using Modules.KavomiUMA.ViewManagement;
+using Navigation.Core;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace LocalServer.Tests;
+
+/// <summary>The program's own avatars, built from what the server hands out.</summary>
+public sealed class AvatarTests : IDisposable
+{
+    private const long SUNNY = 1002;
+    private const long HAIR = 5207;
+    private const long DRESS = 13201;
+
+    private readonly TestServer _server = Task.Run(() => TestServer.StartAsync()).Result;
+    private readonly AppWorld _app = new();
+    private readonly ServerRavura _ravura;
+
+    public AvatarTests()
+    {
+        _ravura = Wait(_server.OpenClientOfSampleUserAsync(_app.DataFolder));
+        Engine.World.Current.Set(new AppEntryContext
+        {
+            Ravura = _ravura,
+            UserProfileFetcher = new UserProfileFetcher(_ravura),
+            CriticalDataFetcher = new CriticalDataFetcher(_ravura),
+            LocalizationSetup = new LocalizationSetup(_ravura),
+        });
+        Engine.World.Current.Scenes.Load("app/scenes/character-studio");
+        // The scene shows the main character by itself.
+        _app.StepUntil(() => Get<CharacterViewContainer>().HasPreparedView(SUNNY, null));
+    }
+
+    private IEnumerable<string> Complaints => _app.Logged.Where(entry => entry.Kind is LogKind.Warning or LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
+
+    [Fact]
+    public void Characters_of_the_sample_world_stand_there_in_their_own_clothes()
+    {
+        long[] ids = [1001, SUNNY, 1003, 1005, 1009, 10, 20, 30, 40];
+        var characters = Wait(Get<CharacterManager>().GetCharacterFullInfos(ids))!;
+
+        var views = Wait(Task.WhenAll(characters.Select(character => Get<CharacterViewContainer>().GetView(character, null))));
+
+        Assert.Equal(ids, characters.Select(character => character.Id));
+        Assert.All(characters.Zip(views), pair => Assert.Equal(
+            pair.First.Wardrobes.Select(wardrobe => wardrobe.Name).Order(), pair.Second.Avatar!.Wardrobe.Values.Select(worn => worn.Name).Order()));
+        Assert.All(views, view => Assert.True(view.IsEditable));
+        Assert.True(views[4].Height < views[0].Height, "Pebbles are smaller.");
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void An_edited_character_is_equal_after_it_was_saved_and_loaded_again()
+    {
+        var (characters, editor) = (Get<CharacterManager>(), Get<ICharacterEditor>());
+        var character = Wait(characters.GetCharacterAsync(SUNNY))!;
+        var view = Wait(Get<CharacterViewContainer>().GetView(character, null));
+        Edit(() => editor.ChangeWardrobeItem(HAIR));
+        Edit(() => editor.ChangeWardrobeItem(DRESS));
+        editor.EditCharacterColor("Hair", new Color32(98, 42, 205), editor.GetCharacterWardrobes(), null);
+        editor.EndCharacterDNAEdit("weight", 0.5f, 0.8f);
+        var edited = editor.GetCharacterRecipeAndWardrobes();
+
+        var saved = Wait(characters.UpdateCharacter(character, edited, character.GenderId, []))!;
+        Get<CharacterViewContainer>().Unload([view]);
+        Wait(Get<CharacterViewContainer>().GetView(Wait(characters.FetchCharacterAsync(SUNNY))!, null));
+        var loaded = editor.GetCharacterRecipeAndWardrobes();
+
+        Assert.Equal(edited.Recipe, loaded.Recipe);
+        Assert.Equal(Names(edited.Wardrobes), Names(loaded.Wardrobes));
+        // Shirt and skirt had to go for the dress.
+        Assert.Equal(["dress_f_sun_v1_v1", "hair_medium_bob_v1_v1", "shoes_f_trainers_v1_v1"], Names(saved.Wardrobes));
+        Assert.Contains("\"weight\":0.8", loaded.Recipe);
+    }
+
+    [Fact]
+    public void Undoing_each_edit_leads_back_to_the_first_look()
+    {
+        var editor = Get<ICharacterEditor>();
+        var character = Wait(Get<CharacterManager>().GetCharacterAsync(SUNNY))!;
+        var avatar = Wait(Get<CharacterViewContainer>().GetView(character, null)).Avatar!;
+        var before = avatar.GetRecipe().Pack();
+        var outfit = Wait(_ravura.GetOutfitAsync(401)).Model;
+        Action[] edits = [() => editor.ChangeWardrobeItem(DRESS), () => editor.ApplyOutfit(new OutfitShortInfo { Id = outfit.Id }), editor.UndressCharacter];
+
+        foreach (var edit in edits) Edit(edit);
+        Assert.Empty(avatar.Wardrobe);
+        for (var i = 0; i < edits.Length; i++) Edit(editor.Undo);
+
+        Assert.Equal(before, avatar.GetRecipe().Pack());
+        Assert.Equal(Names(character.Wardrobes), Names(editor.GetCharacterWardrobes()));
+        Assert.True(editor.IsUndoEmpty);
+    }
+
+    public void Dispose()
+    {
+        _app.Dispose();
+        Task.Run(async () => await _server.DisposeAsync()).Wait();
+    }
+
+    private static IEnumerable<string> Names(IEnumerable<WardrobeFullInfo> wardrobes) => wardrobes.Select(wardrobe => wardrobe.Name).Order(StringComparer.Ordinal);
+
+    private static T Get<T>() where T : class => Engine.World.Current.Scenes.FindComponent<PageManager>()!.SceneObject.Scene.Container!.Resolve<T>();
+
+    /// <summary>Does something with the avatar and waits until it is done.</summary>
+    private void Edit(Action edit)
+    {
+        var (isChanged, isBusy) = (false, false);
+        var (editor, helper) = (Get<ICharacterEditor>(), Get<AvatarHelper>());
+        editor.CharacterChanged += _ => isChanged = true;
+        helper.StartedProcessingAvatar += () => isBusy = true;
+        helper.FinishedProcessingAvatar += () => isBusy = false;
+        edit();
+        _app.StepUntil(() => isChanged && !isBusy);
+        _app.Step(2);
+    }
+
+    private void Wait(Task task) => _app.StepUntil(() => task.IsCompleted);
+
+    private T Wait<T>(Task<T> task)
+    {
+        Wait((Task)task);
+        return task.GetAwaiter().GetResult();
+    }
+}
