@@ -9,7 +9,8 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs, clips and sounds of the sample world, or one song
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
 // dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page
-// dotnet run --project src/ContentBuilder -- portraits       takes the portraits of the sample characters
+// dotnet run --project src/ContentBuilder -- thumbnails [KIND]    takes portraits, and the pictures by which people choose clothes, moves and places
+// dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
 {
@@ -18,6 +19,7 @@ switch (args)
         InterfaceSounds.Write(Path.Combine(look, "sounds"));
         LottieAnimations.Write(look);
         SvgPicture.Write(Path.Combine(look, "kavomi.svg"), 256);
+        Watermark.Write(WorldSettings.FindContent());
         return 0;
     case ["world", .. var names] when names.Length < 2:
         try
@@ -41,14 +43,17 @@ switch (args)
     case ["films", .. var films]:
         foreach (var film in films) FilmStudio.Shoot(WorldSettings.FindContent(), film);
         return 0;
-    case ["portraits"]:
-        PortraitStudio.TakeAll(WorldSettings.FindContent());
+    case ["thumbnails", .. var kinds] when kinds.Length < 2:
+        using (var studio = new ThumbnailStudio(WorldSettings.FindContent())) studio.TakeAll(kinds.FirstOrDefault(""));
+        return 0;
+    case ["pictures"]:
+        StoredPictures.Write(WorldSettings.FindContent());
         return 0;
     case ["frames", var film, var folder, .. var beats]:
         FilmStudio.Preview(WorldSettings.FindContent(), film, folder, [.. beats.Select(float.Parse)]);
         return 0;
 
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | portraits | frames ID FOLDER BEAT...");
+        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND] | pictures | frames ID FOLDER BEAT...");
         return 2;
 }

@@ -1,0 +1,256 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+using Engine.Windowing;
+using Newtonsoft.Json;
+
+namespace ContentBuilder.Films;
+
+/// <summary>Takes the portraits of the sample characters, and the small pictures by which people choose clothes, moves and places.</summary>
+internal sealed class ThumbnailStudio : IDisposable
+{
+    private const int SIZE = 512;
+    private const int FRAMES_PER_SECOND = 10;
+    private const float LONGEST_FILM = 2;
+    private const int IDLE = 171;
+    private const long MODEL = 1011;
+    private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
+    private const long FIRST_GARMENT = 1000;
+
+    private static readonly string[] GROUNDS = ["#8B6FE8", "#FF8FC4", "#FFD266", "#6FDEC4", "#86C8FF", "#FFA98A"];
+
+    /// <summary>Wears the clothes: a doll that distracts nobody from them.</summary>
+    private static readonly Appearance DOLL = new(0, [], new Dictionary<string, string> { ["Skin"] = "#D8CBEE", ["Hair"] = "#5A3FA0", ["Brow"] = "#B9A6DC" });
+
+    private static readonly string[] TOP = ["11101 Cloth=#F6F2FB Trim=#D8CBEE Collar=#D8CBEE"], SHORTS = ["12104 Denim=#F6F2FB"];
+
+    /// <summary>Where each category of clothes sits on the body, from how far it is seen, and what is worn with it.</summary>
+    private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
+    {
+        [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1.35f, TOP), [7] = (1.36f, 1.35f, TOP), [8] = (1.36f, 1.35f, TOP), [9] = (0.72f, 1.2f, [.. TOP, .. SHORTS]),
+        [10] = (0.8f, 2.5f, []), [11] = (0.98f, 1.75f, SHORTS), [12] = (0.5f, 1.95f, TOP), [13] = (0.8f, 2.5f, []), [14] = (0.16f, 1.25f, []), [15] = (1.36f, 1.35f, TOP),
+    };
+
+    private readonly string _content;
+    private readonly string _folder = Directory.CreateTempSubdirectory("thumbnails-").FullName;
+    private readonly GameApp _app;
+
+    public ThumbnailStudio(string content)
+    {
+        _content = content;
+        _app = new GameApp(new WorldSettings(content, _folder, new FixedTimeSource(1.0 / 30)), new GameWindow("Thumbnails", 64, 64, offscreen: true));
+    }
+
+    public void Dispose()
+    {
+        _app.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <param name="kind">Only this kind of record; empty for all.</param>
+    public void TakeAll(string kind)
+    {
+        if (kind is "" or "Character") TakePortraits();
+        if (kind is "" or "BodyAnimation") TakeEach("BodyAnimation", 0, TakeMove);
+        if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, TakeGarment);
+        if (kind is "" or "Vfx") TakeEach("Vfx", 0, TakeEffect);
+        if (kind is "" or "CameraFilterVariant") TakeFilters();
+        if (kind is "" or "SetLocation") TakePlaces();
+    }
+
+    /// <summary>A smile, a plain colour behind, all from the same side.</summary>
+    private void TakePortraits()
+    {
+        foreach (var look in Appearance.ReadAll(_content))
+        {
+            var stage = new SceneObject("Stage");
+            var camera = SetUp(stage, GROUNDS[look.CharacterId % GROUNDS.Length]);
+            var figure = Pose(look, camera.Transform.Parent, 198);
+            figure.GetComponentInChildren<LivelyFace>()!.Show(SMILE);
+            for (var frame = 0; frame < 20; frame++) _app.Step();
+
+            camera.FieldOfView = 24;
+            camera.Transform.Position = new Vector3(0, 0.795f, -1.1f) * look.Height;
+            Take(camera, SIZE, SIZE);
+            Save(["-i", Picture], "Character", look.CharacterId, "png", 1);
+            stage.DestroyNow();
+        }
+    }
+
+    private void TakePlaces()
+    {
+        foreach (var place in Read<Place>("places/set-locations").Where(place => Directory.Exists(Path.Combine(_content, "files/SetLocationBundle", $"{place.Id}"))))
+        {
+            var (scene, camera) = OpenPlace(place.Id);
+            Look(camera, 1.25f, 5);
+            TakeView(camera, "SetLocation", place.Id);
+            foreach (var position in place.CharacterSpawnPosition)
+            {
+                Look(camera, 1.1f, 4);
+                camera.Transform.Position += new Vector3(position.Point);
+                TakeView(camera, "CharacterSpawnPosition", position.Id);
+            }
+            _app.World.Scenes.Unload(scene);
+            Console.WriteLine($"SetLocation {place.Id}");
+        }
+    }
+
+    private void TakeView(Camera camera, string kind, long id)
+    {
+        Take(camera, 1600, 900);
+        Save(["-i", Picture], kind, id, "png", 1);
+        Save(["-i", Picture], kind, id, "png", "1600:900", 1);
+    }
+
+    /// <summary>All filters show the same friend in the same place.</summary>
+    private void TakeFilters()
+    {
+        var (scene, camera) = OpenPlace(1);
+        var figure = Pose(Appearance.Of(_content, MODEL), null, 195);
+        Look(camera, 1.2f, 2.2f);
+        foreach (var filter in Read<Filter>("filters/camera-filters"))
+        foreach (var variant in filter.CameraFilterVariants.Where(variant => Directory.Exists(Path.Combine(_content, "files/CameraFilterVariant", $"{variant.Id}"))))
+        {
+            var look = WorldBundles.Load("CameraFilterVariant", variant.Id).Copy();
+            for (var frame = 0; frame < 20; frame++) _app.Step();
+            Take(camera, SIZE, SIZE);
+            Save(["-i", Picture], "CameraFilterVariant", variant.Id, "png", 1);
+            if (variant == filter.CameraFilterVariants[0]) Save(["-i", Picture], "CameraFilter", filter.Id, "png", 1);
+            look.DestroyNow();
+            Console.WriteLine($"CameraFilterVariant {variant.Id}");
+        }
+        figure.SceneObject.DestroyNow();
+        _app.World.Scenes.Unload(scene);
+    }
+
+    private (Scene Scene, Camera Camera) OpenPlace(long id)
+    {
+        var place = WorldBundles.Open("SetLocationBundle", id);
+        var scene = place.LoadScene(place.ScenePaths.First())!;
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.FieldOfView = 42;
+        camera.SceneObject.SetActive(false);
+        for (var frame = 0; frame < 30; frame++) _app.Step();
+        return (scene, camera);
+    }
+
+    private void Take(Camera camera, int width, int height) => File.WriteAllBytes(Picture, camera.TakePicture(width, height).EncodePng());
+
+    private string Picture => Path.Combine(_folder, "picture.png");
+
+    private T[] Read<T>(string table) => JsonConvert.DeserializeObject<T[]>(File.ReadAllText(Path.Combine(_content, "world", table + ".json")))!;
+
+    private void TakeEach(string kind, long above, Action<long, Camera> take)
+    {
+        foreach (var id in Directory.EnumerateDirectories(Path.Combine(_content, "files", kind)).Select(path => long.Parse(Path.GetFileName(path))).Where(id => id > above).Order())
+        {
+            var stage = new SceneObject("Stage");
+            take(id, SetUp(stage, GROUNDS[id % GROUNDS.Length]));
+            stage.DestroyNow();
+            Console.WriteLine($"{kind} {id}");
+        }
+    }
+
+    private void TakeMove(long id, Camera camera)
+    {
+        var figure = Pose(Appearance.Of(_content, 1001 + id % 40), camera.Transform.Parent, 190, id);
+        Look(camera, 0.86f, 3.5f);
+        Film(camera, "BodyAnimation", id, Math.Min(figure.GetComponent<Animator>()!.Clip!.Length, LONGEST_FILM));
+    }
+
+    private void TakeEffect(long id, Camera camera)
+    {
+        Pose(Appearance.Of(_content, MODEL), camera.Transform.Parent, 190);
+        WorldBundles.Load("Vfx", id).Copy(camera.Transform.Parent);
+        Look(camera, 1, 3.5f);
+        Film(camera, "Vfx", id, 3);
+    }
+
+    private void TakeGarment(long id, Camera camera)
+    {
+        var item = Read<Item>("wardrobe/items").Single(item => item.Id == id);
+        var (height, distance, with) = VIEWS[item.WardrobeCategoryId];
+        Pose(DOLL with { Wears = [.. with, $"{id}"] }, camera.Transform.Parent, 200);
+        for (var frame = 0; frame < 20; frame++) _app.Step();
+
+        Look(camera, height, distance);
+        Take(camera, SIZE, SIZE);
+        Save(["-i", Picture], "Wardrobe", id, "png", 1);
+    }
+
+    private static Figure Pose(Appearance look, Transform? parent, float turn, long move = IDLE)
+    {
+        var figure = look.Make(parent);
+        figure.Transform.EulerAngles = new Vector3(0, turn, 0);
+        figure.GetComponent<Animator>()!.Clip = WorldBundles.Open("BodyAnimation", move).LoadAll<AnimationClip>()[0];
+        return figure;
+    }
+
+    private void Film(Camera camera, string kind, long id, float seconds)
+    {
+        // Until then hair has come to rest.
+        for (var frame = 0; frame < 30; frame++) _app.Step();
+        var count = Math.Max(1, (int)(seconds * FRAMES_PER_SECOND));
+        for (var i = 0; i < count; i++)
+        {
+            File.WriteAllBytes(Path.Combine(_folder, $"{i:000}.png"), camera.TakePicture(SIZE, SIZE, renderScale: 1.5f).EncodePng());
+            for (var frame = 0; frame < 30 / FRAMES_PER_SECOND; frame++) _app.Step();
+        }
+        Save(["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(_folder, "%03d.png")], kind, id, "gif", count);
+    }
+
+    private static void Look(Camera camera, float height, float distance)
+    {
+        camera.Transform.EulerAngles = new Vector3(4, 0, 0);
+        camera.Transform.Position = new Vector3(0, height, 0) - camera.Transform.Forward * distance;
+    }
+
+    private static Camera SetUp(SceneObject stage, string ground)
+    {
+        stage.AddComponent<Surroundings>().AmbientIntensity = 0.85f;
+        AddLight(stage, new Vector3(35, 40, 0), "#FFF0E0", 1.5f).CastsShadow = true;
+        AddLight(stage, new Vector3(12, -60, 0), "#C9D8FF", 0.45f);
+        AddLight(stage, new Vector3(24, 190, 0), "#FFFFFF", 1.1f);
+
+        var camera = new SceneObject("Camera", stage.Transform).AddComponent<Camera>();
+        (camera.FieldOfView, camera.Vignette, camera.Background) = (30, 0, Color.Parse(ground));
+        camera.SceneObject.SetActive(false);
+        return camera;
+    }
+
+    private static Light AddLight(SceneObject stage, Vector3 angles, string color, float intensity)
+    {
+        var light = new SceneObject("Light", stage.Transform).AddComponent<Light>();
+        light.Transform.EulerAngles = angles;
+        (light.Color, light.Intensity) = (Color.Parse(color), intensity);
+        return light;
+    }
+
+    /// <summary>Square, in the three usual sizes. Lists show the small ones, so only those move.</summary>
+    private void Save(string[] input, string kind, long id, string extension, int frames)
+    {
+        foreach (var size in new[] { 128, 256, 512 }) Save(input, kind, id, extension, $"{size}:{size}", size == SIZE ? 1 : frames);
+    }
+
+    /// <summary>Few colours make small files, and toys have no more.</summary>
+    private void Save(string[] input, string kind, long id, string extension, string size, int frames)
+    {
+        var target = Path.Combine(Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName, $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
+        var filter = $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size},split[a][b]"
+            + $";[a]palettegen=max_colors={(frames > 1 ? 40 : 128)}:reserve_transparent=0[p];[b][p]paletteuse=dither=none:diff_mode=rectangle";
+        using var encoder = Process.Start("ffmpeg", ["-v", "error", "-y", .. input, "-vf", filter, "-frames:v", $"{frames}", "-bitexact", target]);
+        encoder.WaitForExit();
+        if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{target}' could not be saved.");
+    }
+
+    private sealed record Place(long Id, Position[] CharacterSpawnPosition);
+
+    private sealed record Position(long Id, [property: JsonProperty("Position")] float[] Point);
+
+    private sealed record Filter(long Id, Variant[] CameraFilterVariants);
+
+    private sealed record Variant(long Id);
+
+    private sealed record Item(long Id, long WardrobeCategoryId);
+}
