@@ -61,3 +61,18 @@ public sealed class GalleryPortrait : Component
 
     protected override void OnDestroyed() => _picture.Texture?.Destroy();
 }
+
+/// <summary>Cards that are swiped one by one.</summary>
+public sealed class GalleryCards : Component, ICellSource
+{
+    [Expected] private RecyclingScroller _scroller = null!;
+    [Expected] private CellView _card = null!;
+
+    public int GetNumberOfCells(RecyclingScroller scroller) => 5;
+
+    public float GetCellViewSize(RecyclingScroller scroller, int dataIndex) => _card.Rect.Width;
+
+    public CellView GetCellView(RecyclingScroller scroller, int dataIndex, int cellIndex) => scroller.GetCellView(_card);
+
+    protected override void OnCreated() => _scroller.Source = this;
+}

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Navigation.Args;
 using Navigation.Bar;
@@ -6,6 +7,7 @@ using Ravura.Services.UserProfile;
 using Ravura.VideoServer.Models;
 using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Common.ScrollSelector;
 using UIManaging.Common.SearchPanel;
 
 namespace Kavomi.Gallery;
@@ -16,6 +18,7 @@ public sealed class GalleryPages : Component
     [Expected] private TabsManagerView _tabs = null!;
     [Expected] private SearchUserBaseItemView[] _people = [];
     [Expected] private VideoListItem[] _videos = [];
+    [Expected] private ScrollSelectorView[] _wheels = [];
 
     protected override void OnCreated()
     {
@@ -28,6 +31,12 @@ public sealed class GalleryPages : Component
         for (var i = 0; i < _videos.Length; i++) _videos[i].Initialize(new LevelPreviewItemArgs(new Video { KPI = new VideoKPI { Likes = 70_000 / (i * 90 + 1) } }, onClick: null));
         GetComponentInChildren<NavigationBarToggle>(true)!.Switch(true);
         GetComponentInChildren<NavBarNotificationBubble>(true)!.Show(3);
+    }
+
+    protected override void OnStarted()
+    {
+        _wheels[0].Initialize(new ScrollSelectorModel(CultureInfo.CurrentCulture.DateTimeFormat.MonthNames[..12], 4));
+        _wheels[1].Initialize(new ScrollSelectorModel([.. Enumerable.Range(1950, 70).Select(year => year.ToString())], 57));
     }
 
     /// <summary>Each of them follows and is followed in another way.</summary>

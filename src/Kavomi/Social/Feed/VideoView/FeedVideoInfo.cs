@@ -12,6 +12,7 @@ namespace UIManaging.Pages.Feed.Core;
 /// <summary>What stands at the foot of a video: whose it is, what it is about, and its song.</summary>
 public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
 {
+    [Expected] private RankBadgeView _rankBadge = null!;
     [Expected] private Label _nickname = null!;
     [Expected] private VideoAttributesPanel _attributesPanel = null!;
     [Expected] private AccessVideoAttribute _access = null!;
@@ -34,6 +35,7 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
     {
         var video = ContextData!.Video;
         SceneObject.SetActive(ContextData.ShowVideoDescription);
+        _rankBadge.Initialize(video.GroupCreatorScoreBadge);
         _nickname.Text = video.Owner.Nickname;
         _postedDateAndViews.SetActive(ContextData.IsPostedDateAndViewsAmountActive);
         _postedDate.Text = video.CreatedTime.GetVideoPostedFormattedTime();

@@ -1,0 +1,44 @@
+using Engine;
+using Engine.Tweens;
+using Engine.UI;
+
+namespace UIManaging.Common;
+
+/// <summary>Dots below a list that is swiped from item to item. The long one tells which item is in view.</summary>
+public sealed class ListPositionIndicator : Component
+{
+    private const float SECONDS = 0.2f;
+
+    [Expected] private Image _dot = null!;
+    [Expected] private Color _activeColor;
+    [Optional] private float _activeWidth = 48;
+
+    private readonly List<Image> _dots = [];
+    private int _current = -1;
+
+    /// <summary>Followed by itself when it is given.</summary>
+    [Optional] public RecyclingScroller? Scroller { get; set; }
+
+    public void Refresh(int numberOfElements, int currentIndex)
+    {
+        while (_dots.Count < numberOfElements) _dots.Add(_dot.SceneObject.Copy(Transform).GetComponent<Image>()!);
+        for (var i = 0; i < _dots.Count; i++) _dots[i].SceneObject.SetActive(i < numberOfElements && numberOfElements > 1);
+        if (_current == currentIndex) return;
+
+        if (_current >= 0 && _current < _dots.Count) Turn(_dots[_current], _dot.Color, _dot.Rect.Width);
+        if (currentIndex >= 0 && currentIndex < _dots.Count) Turn(_dots[currentIndex], _activeColor, _activeWidth);
+        _current = currentIndex;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Scroller is { NumberOfCells: > 0 } list) Refresh(list.NumberOfCells, list.GetCellIndexAt(list.ScrollPosition + list.VisibleLength / 2));
+    }
+
+    private static void Turn(Image dot, Color color, float width)
+    {
+        MotionRunner.KillAllOf(dot);
+        dot.ColorTo(color, SECONDS).Play();
+        Tween.To(() => dot.Rect.Width, value => dot.Rect.Width = value, width, SECONDS).For(dot).Play();
+    }
+}

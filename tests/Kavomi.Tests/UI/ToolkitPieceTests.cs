@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine;
+using Engine.UI;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
+using UIManaging.Common;
+using UIManaging.Common.ScrollSelector;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Kavomi.Tests.UI;
+
+public sealed class ToolkitPieceTests : IDisposable
+{
+    private readonly PieceBench _bench = new();
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void A_wheel_begins_at_its_word_and_rests_at_the_next_one()
+    {
+        var wheel = _bench.Put<ScrollSelectorView>("Wheel", new(500, 560));
+        _bench.Step();
+        var rested = new List<int>();
+        wheel.Initialize(new ScrollSelectorModel([.. Enumerable.Range(0, 12).Select(number => $"word {number}")], 11));
+        _bench.Step(20);
+        Assert.Equal(11, wheel.SelectedIndex);
+
+        wheel.OnScrollerSnappedEvent += rested.Add;
+        var middle = ((RectTransform)wheel.Transform).GetWorldRect().Center;
+        _bench.Finger.Press(middle);
+        for (var y = 0; y >= -130; y -= 10) _bench.Finger.MoveTo(middle + new Vector2(0, y));
+        _bench.Step(20);
+        _bench.Finger.Release(middle + new Vector2(0, -130));
+        _bench.Step(40);
+
+        Assert.Equal(10, Assert.Single(rested.Distinct()));
+    }
+
+    [Fact]
+    public void New_coins_are_counted_into_the_balance()
+    {
+        _bench.Put<UserBalanceView>("UserBalance");
+        _bench.Services.Resolve<LocalUserDataHolder>().AddSoftCurrency(100);
+        _bench.Step(5);
+        Assert.False(_bench.Shows("100"));
+
+        _bench.Step(20);
+        Assert.True(_bench.Shows("100"));
+    }
+
+    [Fact]
+    public void A_picture_goes_with_the_thing_that_it_shows()
+    {
+        var pictures = new List<Texture>();
+        var asked = new List<object?>();
+        _bench.Backend.On("GetThumbnailAsync", call =>
+        {
+            asked.Add(call[1]);
+            pictures.Add(new Texture(2, 2));
+            return Task.FromResult(new GetAssetResult(pictures[^1], null, null, null));
+        });
+        var loader = _bench.Put<ThumbnailLoader>("Thumbnail");
+
+        loader.Initialize(Thing(Resolution._256x256, Resolution._512x512));
+        loader.Initialize(Thing(Resolution._128x128));
+        _bench.Step();
+
+        Assert.Equal([Resolution._256x256, Resolution._128x128], asked);
+        Assert.Equal([true, false], pictures.Select(picture => picture.IsDestroyed));
+        Assert.Same(pictures[1], loader.GetComponent<RawImage>()!.Texture);
+    }
+
+    private static CharacterInfo Thing(params Resolution[] resolutions) =>
+        new() { Files = [.. resolutions.Select(resolution => new Ravura.Models.Common.FileInfo("", FileType.Thumbnail, resolution))] };
+}
