@@ -13,6 +13,7 @@ using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
+using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
 using Ravura.Modules.Serialization;
 using Ravura.Services._7Digital.Models;
@@ -132,6 +133,21 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
         Assert.True(answer.IsSuccessStatusCode, $"{(int)answer.StatusCode}: {Encoding.UTF8.GetString(bytes)}");
         var records = (ICollection)READ.MakeGenericMethod(typeof(List<>).MakeGenericType(record)).Invoke(new Serializer(), [bytes])!;
         Assert.NotEmpty(records);
+    }
+
+    [Fact]
+    public async Task Every_template_and_video_can_be_watched()
+    {
+        var templates = await one.Server.ReadAsync<List<TemplateInfo>>("client/api/Template/discovery/?top=20&skip=0", one.Token);
+        var videos = await one.Server.ReadAsync<List<Video>>("videos/video/fyp-v2?&$takeNext=50", one.Token);
+
+        Assert.All(templates, template => Assert.Equal(FileExtension.Mp4, template.Files[0].Extension));
+        Assert.True(videos.Count >= 36);
+        foreach (var video in videos)
+        {
+            using var clip = await one.Server.SendAsync("GET", new Uri(video.ThumbnailUrl).PathAndQuery[1..]);
+            Assert.Equal("video/mp4", clip.Content.Headers.ContentType?.MediaType);
+        }
     }
 
     [Theory]

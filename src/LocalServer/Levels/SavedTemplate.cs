@@ -13,6 +13,10 @@ public class SavedTemplate : IEntity
     public int CharacterCount { get; set; } = 1;
     public long CreatorId { get; set; } = 1;
     public long? OriginalVideoId { get; set; }
+
+    /// <summary>The sample video that is shown as the preview of a sample template.</summary>
+    public long? FilmId { get; set; }
+
     public bool IsForOnboarding { get; set; }
     public bool IsForPremium { get; set; }
     public List<long> Tags { get; set; } = [];

@@ -17,8 +17,6 @@ public class Templates(
     LevelStore levels, VideoStore videos, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack, ProgressBook progress, Moderation moderation, Session session,
     Caller caller)
 {
-    private static readonly AssetKind KIND = AssetKind.Named("Template");
-
     public TemplateInfo Get(long id) => Describe(levels.GetTemplate(id));
 
     /// <summary>The first event of the template's level is what the client begins with.</summary>
@@ -140,13 +138,12 @@ public class Templates(
         };
     }
 
-    /// <summary>The clip of the video that it was made from comes first: it is the template's preview.</summary>
+    /// <summary>The preview comes first: the clip of the video that the template was made from.</summary>
     private List<FileInfo> FilesOf(SavedTemplate template)
     {
-        var sample = files.Of(KIND, template.Id);
-        return template.OriginalVideoId is { } video && videos.Get(video).ClipFile is { } clip
-            ? [new FileInfo(FileType.MainFile, clip) { Extension = FileExtension.Mp4 }, .. sample]
-            : sample;
+        var original = template.OriginalVideoId is { } video ? videos.Get(video) : null;
+        var clip = original?.ClipFile ?? ((original?.FilmId ?? original?.Id ?? template.FilmId) is { } film ? files.FindFilm(film, isClip: true) : null);
+        return clip is null ? [] : [new FileInfo(FileType.MainFile, clip) { Extension = FileExtension.Mp4 }];
     }
 }
 

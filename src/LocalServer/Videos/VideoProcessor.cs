@@ -2,6 +2,7 @@ using LocalServer.Files;
 using LocalServer.Media;
 using LocalServer.Storage;
 using LocalServer.Work;
+using LocalServer.World;
 using Ravura.Models.Common;
 
 namespace LocalServer.Videos;
@@ -31,8 +32,8 @@ public class VideoProcessor(VideoStore videos, VideoAnnouncer announcer, RecordF
         if (_video == "" || !videos.IsKept(task.Id)) return;
 
         var video = videos.Get(task.Id);
-        video.VideoFile = files.Add(VideoReader.VIDEO, video.Id, _video, FileExtension.Mp4);
-        video.ClipFile = files.Add(VideoReader.VIDEO, video.Id, _clip, FileExtension.Mp4);
+        video.VideoFile = files.Add(AssetKind.VIDEO, video.Id, _video, FileExtension.Mp4);
+        video.ClipFile = files.Add(AssetKind.VIDEO, video.Id, _clip, FileExtension.Mp4);
         videos.Save(video);
         announcer.Show(video);
     }

@@ -18,10 +18,6 @@ public class VideoReader(
     VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress, TaskBook tasks, VideoScores scores, Hashtags hashtags, LevelStore levels,
     LicensedTracks licensed, WorldTables tables, WorldFiles files, Addresses addresses, Session session, Caller caller)
 {
-    private const string CLIP = "clip";
-
-    public static readonly AssetKind VIDEO = AssetKind.Named("Video");
-
     public List<Video> Read(IEnumerable<long> ids) => [.. ids.Select(Describe)];
 
     public Video Read(long id) => lists.CanSee(id) ? Describe(id) : throw Refusal.NotFound("This video");
@@ -114,11 +110,7 @@ public class VideoReader(
             Remixes = row.GetInt64(4),
         })[0];
 
-    private string? SampleFileOf(long id, bool isClip)
-    {
-        var sample = files.Of(VIDEO, videos.Get(id).FilmId ?? id);
-        return (sample.Find(file => file.Tags?.Contains(CLIP) == isClip) ?? sample.FirstOrDefault())?.Version;
-    }
+    private string? SampleFileOf(long id, bool isClip) => files.FindFilm(videos.Get(id).FilmId ?? id, isClip);
 
     private List<SongInfo> ReadSongs(long id) =>
     [

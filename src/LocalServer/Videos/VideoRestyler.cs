@@ -31,8 +31,8 @@ public class VideoRestyler(VideoStore videos, RecordFiles files, Blobs blobs, Co
         if (_video is null || !videos.IsKept(task.Id)) return;
 
         var video = videos.Get(task.Id);
-        video.VideoFile = files.Add(VideoReader.VIDEO, video.Id, _video, FileExtension.Mp4);
-        video.ClipFile = files.Add(VideoReader.VIDEO, video.Id, _clip!, FileExtension.Mp4);
+        video.VideoFile = files.Add(AssetKind.VIDEO, video.Id, _video, FileExtension.Mp4);
+        video.ClipFile = files.Add(AssetKind.VIDEO, video.Id, _clip!, FileExtension.Mp4);
         videos.Save(video);
     }
 

@@ -47,6 +47,8 @@ public record AssetKind(string Name, params Resolution[] Thumbnails)
         ["TaskFullInfo"] = "Task",
     };
 
+    public static readonly AssetKind VIDEO = Named("Video");
+
     public static AssetKind Named(string name) => KINDS.GetValueOrDefault(name) ?? new AssetKind(name);
 
     public static AssetKind Of(Type record) => Named(ODD_NAMES.GetValueOrDefault(record.Name) ?? WithoutEnding(record.Name));

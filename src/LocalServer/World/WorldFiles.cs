@@ -37,6 +37,13 @@ public class WorldFiles
         return [.. made, .. missing];
     }
 
+    /// <summary>The version of a sample video, or of the short silent clip that lists show of it.</summary>
+    public string? FindFilm(long id, bool isClip)
+    {
+        var film = Of(AssetKind.VIDEO, id);
+        return (film.Find(file => file.Tags?.Contains("clip") == isClip) ?? film.FirstOrDefault())?.Version;
+    }
+
     public (string Path, FileExtension Extension)? Find(string version) =>
         _byVersion.TryGetValue(version, out var file) ? file : null;
 
