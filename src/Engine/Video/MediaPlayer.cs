@@ -14,12 +14,10 @@ public enum MediaEventType
 public readonly record struct MediaEvent(MediaPlayer Player, MediaEventType Type, MediaError Error);
 
 /// <summary>Plays the films of lists and feeds. Opening takes no time of the frame; what comes of it is told by events.</summary>
-public sealed class MediaPlayer : Component
+public sealed class MediaPlayer : FilmPlayer
 {
-    [Optional] private bool _loop;
     [Optional] private float _volume = 1;
 
-    private VideoPlayback? _playback;
     private MediaException? _refusal;
     private double _rate = 1;
     private bool _hasToldStart;
@@ -37,27 +35,10 @@ public sealed class MediaPlayer : Component
 
     public UIEvent<MediaEvent> Events { get; set; } = new();
 
-    public bool IsOpen => _playback is not null;
-
-    public bool IsPlaying => _playback is { IsPlaying: true };
-
-    /// <summary>Length in seconds; 0 until it is known.</summary>
-    public double Duration => _playback?.Info?.Seconds ?? 0;
+    public bool IsOpen => Playback is not null;
 
     /// <summary>Where in the film it is, in seconds.</summary>
-    public double Position => _playback?.Position ?? 0;
-
-    public Texture? Texture => _playback?.Texture;
-
-    public bool Loop
-    {
-        get => _loop;
-        set
-        {
-            _loop = value;
-            if (_playback is not null) _playback.Loops = value;
-        }
-    }
+    public double Position => Playback?.Position ?? 0;
 
     /// <summary>How fast films run, backwards below 0. Only the usual speed is heard.</summary>
     public double Rate
@@ -66,7 +47,7 @@ public sealed class MediaPlayer : Component
         set
         {
             _rate = value;
-            if (_playback is not null) _playback.Rate = value;
+            if (Playback is not null) Playback.Rate = value;
         }
     }
 
@@ -76,7 +57,7 @@ public sealed class MediaPlayer : Component
         set
         {
             _volume = value;
-            if (_playback is not null) _playback.Volume = value;
+            if (Playback is not null) Playback.Volume = value;
         }
     }
 
@@ -87,8 +68,9 @@ public sealed class MediaPlayer : Component
         try
         {
             var source = MediaSource.Check(address, location, Headers);
-            _playback = new(AudioEngine.Current, new(source, PictureSize, HasSound)) { Loops = _loop, Volume = _volume, Rate = _rate };
-            if (autoPlay) _playback.Play();
+            var playback = Begin(new(source, PictureSize, HasSound));
+            (playback.Volume, playback.Rate) = (_volume, _rate);
+            if (autoPlay) playback.Play();
         }
         catch (MediaException e)
         {
@@ -100,41 +82,37 @@ public sealed class MediaPlayer : Component
     /// <summary>Goes on, or from the start after the end.</summary>
     public void Play()
     {
-        if (_playback is null or { IsPlaying: true }) return;
+        if (Playback is null or { IsPlaying: true }) return;
 
         _hasToldStart = false;
-        _playback.Play();
+        Playback.Play();
     }
-
-    /// <summary>Keeps position and picture.</summary>
-    public void Pause() => _playback?.Pause();
 
     public void Rewind(bool pauses)
     {
         if (pauses) Pause();
-        _playback?.Seek(0);
+        Playback?.Seek(0);
     }
 
     /// <summary>Ends the film; nothing is told of it any more.</summary>
-    public void Close()
+    public override void Close()
     {
-        _playback?.Dispose();
-        _playback = null;
+        base.Close();
         _refusal = null;
         _hasToldPicture = _hasToldStart = _resumesOnEnable = false;
     }
 
     protected override void OnEnabled()
     {
-        if (_resumesOnEnable) _playback?.Play();
+        if (_resumesOnEnable) Playback?.Play();
     }
 
     protected internal override void OnUpdate()
     {
         var wasPlaying = IsPlaying;
-        _playback?.Update(Time.UnscaledDeltaTime);
-        if ((_refusal ?? _playback?.Failure) is { } failure) Fail(failure);
-        else if (_playback is { Texture: not null } playback) TellProgress(playback, wasPlaying);
+        Playback?.Update(Time.UnscaledDeltaTime);
+        if ((_refusal ?? Playback?.Failure) is { } failure) Fail(failure);
+        else if (Playback is { Texture: not null } playback) TellProgress(playback, wasPlaying);
     }
 
     protected override void OnDisabled()
@@ -142,8 +120,6 @@ public sealed class MediaPlayer : Component
         _resumesOnEnable = IsPlaying;
         Pause();
     }
-
-    protected override void OnDestroyed() => Close();
 
     private void Fail(MediaException failure)
     {
@@ -171,6 +147,6 @@ public sealed class MediaPlayer : Component
     /// <summary>A listener may have closed the film in answer to the event before.</summary>
     private void Tell(VideoPlayback playback, MediaEventType type)
     {
-        if (_playback == playback) Events.Invoke(new(this, type, MediaError.None));
+        if (Playback == playback) Events.Invoke(new(this, type, MediaError.None));
     }
 }

@@ -3,13 +3,13 @@ using Engine.Files;
 namespace Engine;
 
 /// <summary>Plays a local film into a texture of the 3D scene. An enabled player prepares a new address by itself.</summary>
-public sealed class VideoPlayer : Component
+[Downloadable]
+public sealed class VideoPlayer : FilmPlayer
 {
-    [Optional] private string _address = "";
-    [Optional] private bool _loop;
     [Optional] private bool _hasSound = true;
 
-    private VideoPlayback? _playback;
+    // Never from a document: a downloaded place must not choose files of this machine.
+    private string _address = "";
     private bool _hasToldPreparation;
 
     /// <summary>Starts by itself once it is prepared.</summary>
@@ -35,34 +35,17 @@ public sealed class VideoPlayer : Component
         }
     }
 
-    public bool IsPrepared => _playback?.Texture is not null;
+    public bool IsPrepared => Playback?.Texture is not null;
 
-    public bool IsPlaying => _playback is { IsPlaying: true };
+    public int Width => Playback?.Texture?.Width ?? 0;
 
-    public int Width => _playback?.Texture?.Width ?? 0;
-
-    public int Height => _playback?.Texture?.Height ?? 0;
-
-    /// <summary>Length in seconds; 0 until it is known.</summary>
-    public double Duration => _playback?.Info?.Seconds ?? 0;
-
-    public Texture? Texture => _playback?.Texture;
+    public int Height => Playback?.Texture?.Height ?? 0;
 
     /// <summary>Where in the film it is, in seconds. A paused player shows the picture of a new position.</summary>
     public double Position
     {
-        get => _playback?.Position ?? 0;
-        set => _playback?.Seek(value);
-    }
-
-    public bool Loop
-    {
-        get => _loop;
-        set
-        {
-            _loop = value;
-            if (_playback is not null) _playback.Loops = value;
-        }
+        get => Playback?.Position ?? 0;
+        set => Playback?.Seek(value);
     }
 
     public bool HasSound
@@ -71,36 +54,36 @@ public sealed class VideoPlayer : Component
         set
         {
             _hasSound = value;
-            if (_playback is not null) _playback.Volume = value ? 1 : 0;
+            if (Playback is not null) Playback.Volume = value ? 1 : 0;
         }
     }
 
     /// <summary>Opens the film and decodes its first picture.</summary>
     public void Prepare()
     {
-        if (_playback is not null || _address.Length == 0) return;
+        if (Playback is not null || _address.Length == 0) return;
 
         var path = Path.Combine(ContentFolder.StreamingAssets, _address);
-        _playback = new(AudioEngine.Current, new(MediaSource.Check(path, MediaLocation.File, []), new(1080, 1080), true))
-        {
-            Loops = _loop,
-            Volume = _hasSound ? 1 : 0,
-        };
+        Begin(new(MediaSource.Check(path, MediaLocation.File, []), new(1080, 1080), true)).Volume = _hasSound ? 1 : 0;
     }
 
     public void Play()
     {
         Prepare();
-        _playback?.Play();
+        Playback?.Play();
     }
-
-    public void Pause() => _playback?.Pause();
 
     /// <summary>Pauses at the beginning.</summary>
     public void Stop()
     {
         Pause();
-        _playback?.Seek(0);
+        Playback?.Seek(0);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        _hasToldPreparation = false;
     }
 
     protected override void OnEnabled()
@@ -111,7 +94,7 @@ public sealed class VideoPlayer : Component
 
     protected internal override void OnUpdate()
     {
-        if (_playback is not { } playback) return;
+        if (Playback is not { } playback) return;
 
         if (playback.Update(Time.UnscaledDeltaTime) && Target != null) Target!.Draw(playback.Texture!);
         if (playback.Failure is { } failure)
@@ -127,13 +110,4 @@ public sealed class VideoPlayer : Component
     }
 
     protected override void OnDisabled() => Pause();
-
-    protected override void OnDestroyed() => Close();
-
-    private void Close()
-    {
-        _playback?.Dispose();
-        _playback = null;
-        _hasToldPreparation = false;
-    }
 }
