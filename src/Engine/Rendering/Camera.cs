@@ -167,6 +167,7 @@ public sealed class Camera : Component
         {
             Glow = Glow,
             Vignette = Vignette,
+            Contrast = SceneDrawing.Current.Settings.Contrast,
             FocusDistance = FocusDistance,
             FocalLength = FocalLength,
             ColorLookup = volume?.ColorLookup,

@@ -77,6 +77,10 @@ public sealed class Surroundings : Component
     [Optional]
     public float Exposure { get; set; } = 1;
 
+    /// <summary>Contrast of the finished picture, 0 to 1.</summary>
+    [Optional]
+    public float Contrast { get; set; }
+
     [Optional]
     public float ShadowStrength { get; set; } = 0.85f;
 
@@ -98,6 +102,7 @@ public sealed class Surroundings : Component
             FogColor = FogColor,
             FogDensity = FogDensity,
             Exposure = Exposure,
+            Contrast = Contrast,
             ShadowStrength = ShadowStrength,
             ShadowDistance = ShadowDistance,
             Sky = Sky ?? _former.Sky,

@@ -43,7 +43,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         program.SetTexture("Glow", glow?.Color ?? picture.Color, sampler);
         program.SetTexture("Lookup", lookup ?? picture.Color, sampler);
         if (blurred is not null) program.SetTexture("Blurred", blurred.Color, sampler);
-        program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, 0, 0));
+        program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, effects.Contrast, 0));
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
             effects.Vignette, effects.ColorLookup?.Height ?? 2));
         Draw(target);

@@ -24,6 +24,9 @@ public sealed class RenderSettings
     /// <summary>Shadows are drawn up to here; nearer makes them finer.</summary>
     public float ShadowDistance { get; set; } = 9;
 
+    /// <summary>Contrast of the finished picture, 0 to 1.</summary>
+    public float Contrast { get; set; }
+
     public Material Sky { get; set; } = new("sky");
 
     /// <summary>Values that every shader finds under their name unless its material has its own.</summary>
@@ -39,6 +42,9 @@ public struct PostEffects
     /// <summary>Darkening of the corners, 0 to 1.</summary>
     public float Vignette;
 
+    /// <summary>Deeper shadows and brighter lights, 0 to 1.</summary>
+    public float Contrast;
+
     /// <summary>A strip of squares that gives each colour its new one: red to the right, green up, blue from square to square.</summary>
     public Texture? ColorLookup;
 
@@ -51,7 +57,7 @@ public struct PostEffects
     /// <summary>Longer lenses blur more, 0 to 250.</summary>
     public float FocalLength;
 
-    public readonly bool IsAny => Glow > 0 || Vignette > 0 || ColorLookup is not null || HasFocus;
+    public readonly bool IsAny => Glow > 0 || Vignette > 0 || Contrast > 0 || ColorLookup is not null || HasFocus;
 
     public readonly bool HasFocus => FocusDistance > 0 && FocalLength > 0;
 }

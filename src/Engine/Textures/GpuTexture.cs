@@ -22,7 +22,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         (_width, _height, _hasMipmaps, _format) = (width, height, hasMipmaps, format);
         var gl = window.GL;
         Handle = gl.GenTexture();
-        gl.BindTexture(TextureTarget.Texture2D, Handle);
+        BindForChange(gl);
         var isFloat = format is InternalFormat.Rgba16f or InternalFormat.Rgba32f;
         gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, PixelFormat.Rgba,
             isFloat ? PixelType.Float : PixelType.UnsignedByte, null);
@@ -54,7 +54,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         if (_image is not null) Window.GRContext.Flush();
 
         var gl = Window.GL;
-        gl.BindTexture(TextureTarget.Texture2D, Handle);
+        BindForChange(gl);
         gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
@@ -74,6 +74,13 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         _image?.Dispose();
         if (_framebuffer != 0) gl.DeleteFramebuffer(_framebuffer);
         gl.DeleteTexture(Handle);
+    }
+
+    /// <summary>Takes a unit that no shader reads: a texture may first be needed while others are bound already.</summary>
+    private void BindForChange(GL gl)
+    {
+        gl.ActiveTexture(TextureUnit.Texture15);
+        gl.BindTexture(TextureTarget.Texture2D, Handle);
     }
 
     private uint CreateFramebuffer()

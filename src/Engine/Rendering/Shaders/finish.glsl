@@ -8,7 +8,7 @@ uniform sampler2D Lookup;
 #ifdef FOCUS
 uniform sampler2D Blurred;
 #endif
-uniform vec4 Step;
+uniform vec4 Step;      // 1 / width, 1 / height, contrast
 uniform vec4 Amounts;   // glow, lookup, vignette, lookup size
 out vec4 result;
 
@@ -52,6 +52,7 @@ void main() {
     color = mix(color, blurred.rgb, blurred.a);
 #endif
     color += texture(Glow, at).rgb * Amounts.x * (1.0 - color);
+    color = mix(color, color * color * (3.0 - 2.0 * color), Step.z);
     if (Amounts.y > 0.0) color = mix(color, lookUp(clamp(color, 0.0, 1.0)), Amounts.y);
     vec2 side = at - 0.5;
     color *= 1.0 - Amounts.z * dot(side, side);
