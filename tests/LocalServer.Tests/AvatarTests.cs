@@ -3,9 +3,12 @@ using Engine;
 using Engine.Avatars;
 using Kavomi.Tests;
 using Modules.AssetsStoraging.Core;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
 using Modules.CharacterManagement;
 using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;
+using Modules.LevelManaging.Assets;
 using Navigation.Core;
 using Ravura;
 using Ravura.Models.ClientServer.Assets;
@@ -79,6 +82,59 @@ public sealed class AvatarTests : IDisposable
         // Shirt and skirt had to go for the dress.
         Assert.Equal(["dress_f_sun_v1_v1", "hair_medium_bob_v1_v1", "shoes_f_trainers_v1_v1"], Names(saved.Wardrobes));
         Assert.Contains("\"weight\":0.8", loaded.Recipe);
+    }
+
+    [Fact]
+    public void A_character_of_an_event_changes_its_outfit_where_it_stands()
+    {
+        var assets = Get<IAssetManager>();
+        var character = Wait(Get<CharacterManager>().GetCharacterAsync(1003))!;
+        var outfit = Wait(_ravura.GetOutfitAsync(401)).Model;
+        var events = new List<string>();
+        assets.AssetLoaded += _ => events.Add("loaded");
+        assets.AssetUnloaded += _ => events.Add("unloaded");
+
+        var first = Load(new CharacterLoadArgs());
+        first.SceneObject.Transform.Position = new System.Numerics.Vector3(1, 0, 2);
+        var again = Load(new CharacterLoadArgs { Outfit = outfit, DeactivateOnLoad = true });
+
+        Assert.Same(first, again);
+        Assert.Equal((401, false), (again.OutfitId, again.IsActive));
+        Assert.Equal(1, again.View!.SceneObject.Transform.Position.X, 0.001f);
+        Assert.NotNull(again.HeadBoneSceneObject);
+        Assert.True(assets.IsCharacterLoaded(1003, 401) && assets.IsCharacterMeshReady(1003, null));
+
+        assets.Unload(character);
+        _app.Step();
+        Assert.Equal(["loaded", "unloaded"], events);
+        Assert.False(assets.IsCharacterMeshReady(1003, null));
+
+        ICharacterAsset Load(CharacterLoadArgs args)
+        {
+            IAsset? loaded = null;
+            assets.Load(character, args, asset => loaded = asset, Assert.Fail);
+            _app.StepUntil(() => loaded is not null);
+            return (ICharacterAsset)loaded!;
+        }
+    }
+
+    [Fact]
+    public void Two_who_ask_for_a_character_at_once_get_the_same_and_a_cancelled_one_can_be_loaded_again()
+    {
+        var assets = Get<IAssetManager>();
+        var character = Wait(Get<CharacterManager>().GetCharacterAsync(1003))!;
+        var loaded = new List<IAsset>();
+        var cancelled = 0;
+
+        assets.Load(character, loaded.Add, Assert.Fail, () => cancelled++);
+        assets.CancelLoadingCurrentAssets();
+        Assert.False(assets.IsLoadingAssets());
+        assets.Load(character, loaded.Add, Assert.Fail);
+        assets.Load(character, loaded.Add, Assert.Fail);
+        _app.StepUntil(() => loaded.Count == 2 && cancelled == 1);
+
+        Assert.Same(loaded[0], loaded[1]);
+        Assert.Single(assets.GetAllLoadedAssets());
     }
 
     [Fact]

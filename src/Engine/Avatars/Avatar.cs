@@ -11,8 +11,6 @@ public sealed class Avatar : Component
 {
     public const string BODY = "body";
 
-    private const string SIZE = "size.";
-
     /// <summary>Colours named "garment/surface" belong to one garment alone.</summary>
     private const char GARMENT = '/';
 
@@ -187,7 +185,7 @@ public sealed class Avatar : Component
         _shown.Add(BODY, new Shown(null, BODY, SceneObject));
         foreach (var bone in Transform.Children.Where(child => child.SceneObject.GetComponent<Renderer>() is null)) bone.LocalScale = new Vector3(race.Scale);
         var shapes = _figure.Skins.SelectMany(skin => skin.Mesh?.BlendShapes ?? []).Select(shape => shape.Name);
-        foreach (var name in shapes.Where(name => name.StartsWith(SIZE, StringComparison.Ordinal))) AddDna(name[SIZE.Length..]);
+        foreach (var name in shapes.Where(name => name.StartsWith(Figure.SIZE, StringComparison.Ordinal))) AddDna(name[Figure.SIZE.Length..]);
         foreach (var setter in _dna.Values) setter.Set(setter.Value);
         // Bones are new, and whoever moved the old ones must find them.
         if (GetComponent<Animator>() is { } animator) animator.Rebind();

@@ -25,6 +25,7 @@ public sealed class BindingsInstaller : Installer
         UserServicesBinder.BindUserServices(Container);
         CommonUIServicesBinder.BindCommonUIServices(Container);
         VideoServicesBinder.BindVideoServices(Container);
+        AssetManagerServicesBinder.BindAssetManager(Container);
         CharacterServicesBinder.BindCharacterServices(Container);
         UMAServicesBinder.BindUMAServices(Container);
         PortraitServicesBinder.BindPortraitServices(Container);

@@ -2,7 +2,6 @@ using Configs;
 using Engine;
 using Engine.Files;
 using Engine.Injection;
-using Modules.AssetsManaging.UncompressedBundles;
 using Modules.KavomiUMA;
 using Modules.WardrobeManaging;
 
@@ -16,7 +15,6 @@ internal static class UMAServicesBinder
         container.BindInstance(Resources.Load<DefaultSubCategoryColors>("Avatars/DefaultSubCategoryColors"));
         container.BindInstance(Resources.Load<DNASlidersGroupingSettings>("Avatars/DNASlidersGroupingSettings"));
         container.BindInstance(Resources.Load<ColorPalletHidingConfiguration>("Avatars/ColorPalletHidingConfiguration"));
-        container.Bind<UncompressedBundlesManager>();
         container.Bind<ClothesCabinet>();
         container.Bind<WardrobeStore>();
         container.Bind<UMACharacterSource>().From(_ => World.Current.Scenes.FindComponent<UMACharacterSource>()!);

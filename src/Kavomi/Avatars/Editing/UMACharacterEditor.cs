@@ -311,7 +311,7 @@ public sealed class UMACharacterEditor(
 
     private void ApplyHairPhysics()
     {
-        if (_avatar == null || _avatar.Transform.Find(HAIR_ROOT_PATH)?.GetComponent<SpringBones>() is not { } springBones) return;
+        if (_avatar == null || _avatar.Transform.Find(HAIR_ROOT_PATH)?.GetComponentInChildren<SpringBones>() is not { } springBones) return;
 
         var hair = _appliedWardrobeItems.Find(item => item.Wardrobe?.IsHair() == true);
         if (hair?.Wardrobe?.PhysicsSettings is { } settings) springBones.ApplyPhysicsSettings(settings);

@@ -1,6 +1,6 @@
 using Ravura;
-using Ravura.Models.ClientServer.Assets;
 using Ravura.ClientServer.InAppPurchases;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
 

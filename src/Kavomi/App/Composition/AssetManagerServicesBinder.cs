@@ -1,0 +1,20 @@
+using Common;
+using Engine.Injection;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadingProfiles;
+using Modules.AssetsManaging.UncompressedBundles;
+using Modules.LevelManaging.Assets;
+
+namespace Installers;
+
+internal static class AssetManagerServicesBinder
+{
+    public static void BindAssetManager(Container container)
+    {
+        container.Bind<CharacterLoadProfile>();
+        container.Bind<AssetServicesProvider>();
+        container.Bind<AssetManager>();
+        container.Bind<UncompressedBundlesManager>();
+        container.Bind<SceneObjectHelper>().WithArguments(Constants.PERSISTENT_SCENE_INDEX);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Engine.Avatars;
+using Engine.Rendering;
+using Modules.KavomiUMA.ViewManagement;
+using Ravura.Models.ClientServer.Assets;
+
+namespace Modules.LevelManaging.Assets;
+
+/// <summary>A character of an event, wherever it stands and whatever it wears.</summary>
+public interface ICharacterAsset : IAsset<CharacterFullInfo>, IAttachableAsset
+{
+    /// <summary>It has another body, or its body was built anew.</summary>
+    event Action? Updated;
+
+    SkinnedMeshRenderer? SkinnedMeshRenderer { get; }
+
+    Animator? Animator { get; }
+
+    /// <summary>What cameras look at.</summary>
+    SceneObject? LookAtBoneSceneObject { get; }
+
+    SceneObject? HeadBoneSceneObject { get; }
+
+    SceneObject? RightHandBoneSceneObject { get; }
+
+    SceneObject? LeftHandBoneSceneObject { get; }
+
+    SceneObject? SpineBoneSceneObject { get; }
+
+    SceneObject? MouthBoneSceneObject { get; }
+
+    /// <summary>Seconds into the present loop of the body animation.</summary>
+    float PlaybackTime { get; }
+
+    CharacterView? View { get; }
+
+    Avatar? Avatar { get; }
+
+    bool HasView { get; }
+
+    bool HasAnyWardrobe { get; }
+
+    long? OutfitId { get; }
+
+    long GenderId { get; }
+
+    /// <summary>Keeps the bare soles on the floor, whatever the shoes.</summary>
+    bool IgnoreHeightHeels { get; set; }
+
+    float Height { get; }
+
+    float Width { get; }
+
+    Vector3 LowestMiddleWorldPoint { get; }
+
+    Transform? HipTransform { get; }
+
+    /// <exception cref="InvalidOperationException">The view is of another character.</exception>
+    void ChangeView(CharacterView view);
+
+    void SetLayer(int layer);
+
+    /// <summary>In the world, whatever its parent's scale.</summary>
+    void SetScale(float scale);
+
+    void ResetHairPosition();
+}
