@@ -35,6 +35,7 @@ internal sealed unsafe class AudioDevice : IDisposable
     /// <summary>Answers null where the machine has no sound.</summary>
     public static AudioDevice? TryOpen(AudioEngine engine)
     {
+        if (OperatingSystem.IsLinux()) SilenceAlsa();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return null;
 
         var device = new AudioDevice(engine);
@@ -62,6 +63,19 @@ internal sealed unsafe class AudioDevice : IDisposable
         if (_stream is not null) SDL_DestroyAudioStream(_stream);
         _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    /// <summary>The system's sound library fills the terminal with complaints where there is no sound card.</summary>
+    private static void SilenceAlsa()
+    {
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var library) || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler)) return;
+
+        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&IgnoreComplaint);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void IgnoreComplaint(byte* file, int line, byte* function, int error, byte* format)
+    {
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
