@@ -29,8 +29,6 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         var blurred = effects.HasFocus ? Blur(picture, view, effects, sampler) : null;
         var glow = effects.Glow > 0 ? CollectGlow(picture, sampler) : null;
 
-        // Comes before the other textures are bound: a new one is sent to the graphics card in the place of the last.
-        var lookup = effects.ColorLookup?.GetHandle(window);
         var program = shaders.Get("finish", (blurred is null, drawn.Samples > 1) switch
         {
             (true, true) => "",
@@ -41,7 +39,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         program.Use();
         program.SetTexture("Picture", picture.Color, sampler);
         program.SetTexture("Glow", glow?.Color ?? picture.Color, sampler);
-        program.SetTexture("Lookup", lookup ?? picture.Color, sampler);
+        program.SetTexture("Lookup", effects.ColorLookup?.GetHandle(window) ?? picture.Color, sampler);
         if (blurred is not null) program.SetTexture("Blurred", blurred.Color, sampler);
         program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, effects.Contrast, 0));
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,

@@ -87,6 +87,24 @@ public class CameraTests
         Assert.True(picture.GetPixel(50, 50).Blue > 200);
     }
 
+    [Fact]
+    public void A_picture_that_is_first_used_in_a_frame_replaces_no_other()
+    {
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        using var test = new TestWorld();
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        (camera.Target, camera.Background, camera.Vignette) = (new RenderTexture(64, 64), new Color(0.5f, 0.5f, 0.5f), 0);
+        var green = new Texture(256, 16);
+        green.Fill(new Color32(0, 255, 0));
+
+        var filter = new SceneObject("Filter").AddComponent<PostVolume>();
+        (filter.ColorLookup, filter.Contribution) = (green, 0);
+        camera.Render();
+
+        var pixel = camera.Target.GetPixel(32, 32);
+        Assert.Equal(pixel.R, pixel.G);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(70)]
