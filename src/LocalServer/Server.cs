@@ -81,9 +81,11 @@ public static class Server
         builder.Services
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
-            .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>().AddSingleton<Addresses>()
+            .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>()
+            .AddSingleton<Addresses>()
             .AddScoped<Session>().AddScoped<Caller>()
-            .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings).AddVideos()
+            .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings)
+            .AddVideos()
             .AddManager().AddChats().AddCrews().AddNotices().AddWorker().AddLife().AddScoped<Reports>();
 
         var app = builder.Build();

@@ -10,7 +10,8 @@ public class ServerSettings
     public int Port { get; set; }
 
     public string DataFolder { get; set; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi", "server");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi",
+        "server");
 
     /// <summary>The folder with "world" and "texts"; found beside the program or above it when not given.</summary>
     public string? ContentFolder { get; set; }

@@ -42,7 +42,8 @@ public sealed class AvatarTests : IDisposable
         _app.StepUntil(() => Get<CharacterViewContainer>().HasPreparedView(SUNNY, null));
     }
 
-    private IEnumerable<string> Complaints => _app.Logged.Where(entry => entry.Kind is LogKind.Warning or LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
+    private IEnumerable<string> Complaints =>
+        _app.Logged.Where(entry => entry.Kind is LogKind.Warning or LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
 
     [Fact]
     public void Characters_of_the_sample_world_stand_there_in_their_own_clothes()
@@ -54,7 +55,8 @@ public sealed class AvatarTests : IDisposable
 
         Assert.Equal(ids, characters.Select(character => character.Id));
         Assert.All(characters.Zip(views), pair => Assert.Equal(
-            pair.First.Wardrobes.Select(wardrobe => wardrobe.Name).Order(), pair.Second.Avatar!.Wardrobe.Values.Select(worn => worn.Name).Order()));
+            pair.First.Wardrobes.Select(wardrobe => wardrobe.Name).Order(),
+            pair.Second.Avatar!.Wardrobe.Values.Select(worn => worn.Name).Order()));
         Assert.All(views, view => Assert.True(view.IsEditable));
         Assert.True(views[4].Height < views[0].Height, "Pebbles are smaller.");
         Assert.Empty(Complaints);
@@ -145,7 +147,8 @@ public sealed class AvatarTests : IDisposable
         var avatar = Wait(Get<CharacterViewContainer>().GetView(character, null)).Avatar!;
         var before = avatar.GetRecipe().Pack();
         var outfit = Wait(_ravura.GetOutfitAsync(401)).Model;
-        Action[] edits = [() => editor.ChangeWardrobeItem(DRESS), () => editor.ApplyOutfit(new OutfitShortInfo { Id = outfit.Id }), editor.UndressCharacter];
+        Action[] edits = [() => editor.ChangeWardrobeItem(DRESS), () =>
+            editor.ApplyOutfit(new OutfitShortInfo { Id = outfit.Id }), editor.UndressCharacter];
 
         foreach (var edit in edits) Edit(edit);
         Assert.Empty(avatar.Wardrobe);
@@ -162,9 +165,11 @@ public sealed class AvatarTests : IDisposable
         Task.Run(async () => await _server.DisposeAsync()).Wait();
     }
 
-    private static IEnumerable<string> Names(IEnumerable<WardrobeFullInfo> wardrobes) => wardrobes.Select(wardrobe => wardrobe.Name).Order(StringComparer.Ordinal);
+    private static IEnumerable<string> Names(IEnumerable<WardrobeFullInfo> wardrobes) =>
+        wardrobes.Select(wardrobe => wardrobe.Name).Order(StringComparer.Ordinal);
 
-    private static T Get<T>() where T : class => Engine.World.Current.Scenes.FindComponent<PageManager>()!.SceneObject.Scene.Container!.Resolve<T>();
+    private static T Get<T>() where T : class =>
+        Engine.World.Current.Scenes.FindComponent<PageManager>()!.SceneObject.Scene.Container!.Resolve<T>();
 
     /// <summary>Does something with the avatar and waits until it is done.</summary>
     private void Edit(Action edit)

@@ -13,7 +13,8 @@ public class ClientEntitiesTests
         await using var server = await TestServer.StartAsync();
         var ravura = await server.OpenClientOfSampleUserAsync();
         var picture = new FileInfo(new Engine.Texture(128, 128), FileExtension.Jpg, Resolution._128x128, FileType.Thumbnail);
-        var level = new Level { LanguageId = 1, Event = [new Event { LevelSequence = 2 }, new Event { LevelSequence = 1, Files = [picture] }] };
+        var level = new Level { LanguageId = 1,
+            Event = [new Event { LevelSequence = 2 }, new Event { LevelSequence = 1, Files = [picture] }] };
 
         var posted = await ravura.PostAsync(level);
         Assert.True(posted.IsSuccess, posted.ErrorMessage);
@@ -26,7 +27,8 @@ public class ClientEntitiesTests
         Assert.True(update.IsSuccess, update.ErrorMessage);
 
         var query = new Query<Level>();
-        query.SetFilters(new FilterSetup("LanguageId", FilterType.Equals, 2), new FilterSetup("Id", FilterType.GreatThanOrEquals, level.Id));
+        query.SetFilters(new FilterSetup("LanguageId", FilterType.Equals, 2),
+            new FilterSetup("Id", FilterType.GreatThanOrEquals, level.Id));
         query.SetOrderBy("Id", OrderByType.Descend);
         var found = Assert.Single((await ravura.GetAsync(query)).Models);
         var take = Assert.Single(found.Event);

@@ -40,7 +40,8 @@ public class ClientFilesTests
 
         var faceVoice = loaded.CharacterController[0].FaceVoice;
         IFilesAttachedEntity[] owners =
-            [loaded, loaded.CameraController.CameraAnimation, faceVoice.FaceAnimation, faceVoice.VoiceTrack, loaded.SetLocationController.Photo];
+            [loaded, loaded.CameraController.CameraAnimation, faceVoice.FaceAnimation, faceVoice.VoiceTrack,
+                loaded.SetLocationController.Photo];
         Assert.Equal(contents.Keys, await Task.WhenAll(owners.Select(owner => ReadAsync(ravura, owner))));
     }
 
@@ -67,7 +68,8 @@ public class ClientFilesTests
     {
         var ravura = server.OpenClient();
         var login = await ravura.LogInAsync(
-            new UsernameAndPasswordCredentials { Username = server.Settings.SampleUser.Name, Password = server.Settings.SampleUser.Password }, savePassword: false);
+            new UsernameAndPasswordCredentials { Username = server.Settings.SampleUser.Name,
+                Password = server.Settings.SampleUser.Password }, savePassword: false);
         Assert.True(login.IsSuccess, login.ErrorMessage);
         return ravura;
     }

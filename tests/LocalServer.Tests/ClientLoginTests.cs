@@ -60,11 +60,14 @@ public class ClientLoginTests
         await using var server = await TestServer.StartAsync();
         var ravura = server.OpenClient();
         var kim = new UsernameAndPasswordCredentials { Username = "kim", Password = "lemon-tree-22" };
-        Assert.True((await ravura.RegisterAsync(new UserRegistrationModel { Credentials = kim, UserName = "kim" }, savePassword: false)).IsSuccess);
+        Assert.True((await ravura.RegisterAsync(new UserRegistrationModel { Credentials = kim, UserName = "kim" }, savePassword: false))
+            .IsSuccess);
         ravura.LogOut(clearCache: false);
 
-        var wrongPassword = await ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "kim", Password = "no" }, savePassword: true);
-        var wrongName = await ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "nobody", Password = "no" }, savePassword: true);
+        var wrongPassword = await ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "kim", Password = "no" },
+            savePassword: true);
+        var wrongName = await ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "nobody", Password = "no" },
+            savePassword: true);
 
         Assert.Equal((LoginErrorType.WrongPassword, LoginErrorType.WrongEmail), (wrongPassword.ErrorType, wrongName.ErrorType));
         Assert.False(ravura.RememberLastUser);

@@ -59,11 +59,15 @@ public class CommunityTests
         await server.AskAsync("POST", "client/api/group/block/2", credential: one);
 
         Assert.DoesNotContain(await server.ReadAsync<List<Video>>("videos/video/new?&$takeNext=100", other), seen => seen.Id == video);
-        Assert.DoesNotContain(await server.ReadAsync<List<CommentInfo>>("videos/video/1/comment/root?key=&takeNewer=0&takeOlder=100", other), comment => comment.GroupId == myId);
+        Assert.DoesNotContain(await server.ReadAsync<List<CommentInfo>>("videos/video/1/comment/root?key=&takeNewer=0&takeOlder=100",
+            other), comment => comment.GroupId == myId);
         Assert.DoesNotContain(await server.ReadAsync<List<Profile>>($"client/api/group/top?count=100&skip=0&sorting=ByLevel&nickname={me}", other) ?? [], person => person.MainGroupId == myId);
-        Assert.DoesNotContain(await server.ReadAsync<List<Profile>>("client/api/group/2/follower?take=100&skip=0", other), person => person.MainGroupId == myId);
-        Assert.DoesNotContain(await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=100", other), mine => mine.Id == chat);
-        Assert.DoesNotContain(await server.AskAsync("GET", "notices/api/notifications", credential: other), notice => notice.ToString().Contains(me));
+        Assert.DoesNotContain(await server.ReadAsync<List<Profile>>("client/api/group/2/follower?take=100&skip=0", other), person =>
+            person.MainGroupId == myId);
+        Assert.DoesNotContain(await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=100", other), mine =>
+            mine.Id == chat);
+        Assert.DoesNotContain(await server.AskAsync("GET", "notices/api/notifications", credential: other), notice =>
+            notice.ToString().Contains(me));
         foreach (var (method, path, body) in new (string, string, object?)[]
         {
             ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null), ("POST", $"client/api/group/{myId}/follower", null),
@@ -96,9 +100,11 @@ public class CommunityTests
         var (one, other) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
         var otherId = await IdOfAsync(server, other);
         var first = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { otherId } }, one);
-        var second = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { otherId, otherId, await IdOfAsync(server, one) } }, one);
+        var second = (long)await server.AskAsync("POST", "chats/api/chat",
+            new { GroupIds = new[] { otherId, otherId, await IdOfAsync(server, one) } }, one);
         var own = (await server.ReadAsync<ChatInfo>($"chats/api/chat/private/{otherId}", one)).Id;
-        await server.AskAsync("POST", "chats/api/chat/message", new { ChatIds = new[] { first }, GroupIds = new[] { otherId }, Text = "once" }, one);
+        await server.AskAsync("POST", "chats/api/chat/message",
+            new { ChatIds = new[] { first }, GroupIds = new[] { otherId }, Text = "once" }, one);
         await server.AskAsync("POST", $"chats/api/chat/{first}/message", new { Text = "and again" }, one);
 
         var unread = (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other);
@@ -120,7 +126,8 @@ public class CommunityTests
         var (leader, guest) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
         var guestId = await IdOfAsync(server, guest);
         await server.AskAsync("POST", "client/api/crew/leave", new { CrewId = 1 }, leader);
-        var crew = (await server.AskAsync("POST", "client/api/crew", new { Name = "Test crew", IsPublic = false }, leader)).ToObject<CrewModel>()!;
+        var crew = (await server.AskAsync("POST", "client/api/crew", new { Name = "Test crew", IsPublic = false }, leader))
+            .ToObject<CrewModel>()!;
 
         await server.AskAsync("POST", "client/api/crew/join", new { CrewId = crew.Id, UserPitch = "please" }, guest);
         using var stranger = await server.SendAsync("GET", $"chats/api/chat/{crew.ChatId}", credential: guest);
@@ -154,7 +161,8 @@ public class CommunityTests
         using var watched = await server.SendAsync("GET", $"videos/video/{video}", credential: friend);
         Assert.Equal([HttpStatusCode.Unauthorized, HttpStatusCode.NotFound], [profile.StatusCode, watched.StatusCode]);
         Assert.Empty(await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{chat}/message?takeOlder=20", friend) ?? []);
-        Assert.DoesNotContain(await server.ReadAsync<List<GroupShortInfo>>("client/api/group", friend, new[] { id }), person => person.MainCharacterId is not null);
+        Assert.DoesNotContain(await server.ReadAsync<List<GroupShortInfo>>("client/api/group", friend, new[] { id }), person =>
+            person.MainCharacterId is not null);
     }
 
     private static async Task<long> IdOfAsync(TestServer server, string token)

@@ -54,7 +54,8 @@ public class EconomyTests
         var paid = Assert.Single(answers, answer => (bool)answer["Ok"]!);
         Assert.All(answers.Where(answer => answer != paid), answer => Assert.Equal("RewardNotAvailable", answer["ErrorCode"]));
         var after = await ReadBalanceAsync(server, token);
-        Assert.Equal(((int?)paid["SoftCurrency"] ?? 0, (int?)paid["HardCurrency"] ?? 0), (after.Soft - before.Soft, after.Hard - before.Hard));
+        Assert.Equal(((int?)paid["SoftCurrency"] ?? 0, (int?)paid["HardCurrency"] ?? 0),
+            (after.Soft - before.Soft, after.Hard - before.Hard));
         Assert.True(after != before || paid["LootBoxAssets"]!.Any());
     }
 
@@ -68,10 +69,12 @@ public class EconomyTests
         var again = await server.ReadAsync<List<Video>>($"videos/rating/{level}", token);
 
         var tooEarly = await server.AskAsync("POST", $"{CLAIM}/video-rater/{level}", credential: token);
-        foreach (var video in round) await server.AskAsync("POST", "videos/rating", new { RaterLevelId = level, RatedVideoId = video.Id, Rating = 4 }, token);
+        foreach (var video in round)
+            await server.AskAsync("POST", "videos/rating", new { RaterLevelId = level, RatedVideoId = video.Id, Rating = 4 }, token);
         var paid = await server.AskAsync("POST", $"{CLAIM}/video-rater/{level}", credential: token);
         using var closed = await server.SendAsync("GET", $"videos/rating/{level}", credential: token);
-        using var late = await server.SendAsync("POST", "videos/rating", new { RaterLevelId = level, RatedVideoId = round[0].Id, Rating = 1 }, token);
+        using var late = await server.SendAsync("POST", "videos/rating",
+            new { RaterLevelId = level, RatedVideoId = round[0].Id, Rating = 1 }, token);
 
         Assert.Equal(round.Select(video => video.Id), again.Select(video => video.Id));
         Assert.Equal((false, true, 25), ((bool)tooEarly["Ok"]!, (bool)paid["Ok"]!, (int)paid["SoftCurrency"]!));
@@ -121,7 +124,8 @@ public class EconomyTests
 
         Assert.Equal((60, 0), (tomorrow.LevelingProgress.Xp.Xp, tomorrow.LevelingProgress.LikesReceivedToday));
         Assert.Equal((season.EndDate, 0), (next.StartDate, me.LevelingProgress.Xp.Xp));
-        Assert.True(crew.Competition.TrophyScore > 0 && laterCrew.Competition is { TrophyScore: 0 } competition && competition.WeekNumber > crew.Competition.WeekNumber);
+        Assert.True(crew.Competition.TrophyScore > 0 && laterCrew.Competition is { TrophyScore: 0 } competition
+            && competition.WeekNumber > crew.Competition.WeekNumber);
         // The free rewards of levels 1 and 2.
         Assert.Equal((2, 0), ((int)past["RewardCount"]!, (int)nothing["RewardCount"]!));
     }

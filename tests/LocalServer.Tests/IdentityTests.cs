@@ -13,7 +13,8 @@ public class IdentityTests
     {
         await using var server = await TestServer.StartAsync();
 
-        var answer = await server.AskAsync("POST", "auth/account/RegisterTemporaryAccount", new { DefaultLanguage = "eng", Country = "GB" });
+        var answer = await server.AskAsync("POST", "auth/account/RegisterTemporaryAccount",
+            new { DefaultLanguage = "eng", Country = "GB" });
 
         var claims = ReadClaims(answer);
         Assert.True((long)claims["PrimaryGroupId"]! >= 1_000_000);
@@ -46,7 +47,8 @@ public class IdentityTests
         var token = "Bearer " + JToken.Parse(await byCode.Content.ReadAsStringAsync())["access_token"];
         await server.AskAsync("POST", "auth/api/credential", new { Type = 2, Password = "lemon-tree-22" }, token);
         using var byName = await server.SignInAsync(("grant_type", "password"), ("username", "Kim"), ("password", "lemon-tree-22"));
-        using var byEmail = await server.SignInAsync(("grant_type", "password"), ("username", "kim@example.com"), ("password", "lemon-tree-22"));
+        using var byEmail = await server.SignInAsync(("grant_type", "password"), ("username", "kim@example.com"),
+            ("password", "lemon-tree-22"));
 
         Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.OK], [byCode.StatusCode, byName.StatusCode, byEmail.StatusCode]);
     }
@@ -71,7 +73,8 @@ public class IdentityTests
         await using var server = await TestServer.StartAsync();
         await RegisterAsync(server, "kim", "lemon-tree-22");
 
-        using var answer = await server.SendAsync("POST", "auth/account/register", new { userName = "KIM", password = "lemon-tree-22" }, server.ClientCredential);
+        using var answer = await server.SendAsync("POST", "auth/account/register", new { userName = "KIM", password = "lemon-tree-22" },
+            server.ClientCredential);
 
         Assert.Contains("already exists", await answer.Content.ReadAsStringAsync());
     }
@@ -101,7 +104,8 @@ public class IdentityTests
         var wrong = right == "000000" ? "000001" : "000000";
         object Registration(string name, string code) => new { userName = name, phoneNumber = "+441234567890", verificationCode = code };
 
-        for (var i = 0; i < 5; i++) (await server.SendAsync("POST", "auth/account/register", Registration("kim", wrong), server.ClientCredential)).Dispose();
+        for (var i = 0; i < 5; i++)
+            (await server.SendAsync("POST", "auth/account/register", Registration("kim", wrong), server.ClientCredential)).Dispose();
         using var tooLate = await server.SendAsync("POST", "auth/account/register", Registration("kim", right), server.ClientCredential);
         await server.AskAsync("POST", "auth/api/verify-phone-number", new { phoneNumber = "+441234567890" });
         server.Clock.Move(TimeSpan.FromMinutes(11));
@@ -118,12 +122,14 @@ public class IdentityTests
         await using var server = await TestServer.StartAsync();
         var token = "Bearer " + (await RegisterAsync(server, "kim", "lemon-tree-22"))["access_token"];
         await server.AskAsync("POST", "auth/api/credential/verify", new { Email = "kim@example.com", IsNew = true }, token);
-        await server.AskAsync("POST", "auth/api/credential", new { Type = 0, Email = "kim@example.com", VerificationCode = server.CodeFor("kim@example.com") }, token);
+        await server.AskAsync("POST", "auth/api/credential",
+            new { Type = 0, Email = "kim@example.com", VerificationCode = server.CodeFor("kim@example.com") }, token);
 
         using var unproven = await server.SendAsync("PUT", "auth/api/credential", new { Type = 0, VerificationToken = "guess" }, token);
         var refused = await server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = 2, Password = "wrong" }, token);
         var proof = await server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = 2, Password = "lemon-tree-22" }, token);
-        await server.AskAsync("PUT", "auth/api/credential", new { Type = 0, VerificationToken = (string)proof["VerificationToken"]! }, token);
+        await server.AskAsync("PUT", "auth/api/credential", new { Type = 0, VerificationToken = (string)proof["VerificationToken"]! },
+            token);
 
         Assert.Equal(HttpStatusCode.BadRequest, unproven.StatusCode);
         Assert.Equal("ERROR_PASSWORD_INVALID", refused["ErrorCode"]);

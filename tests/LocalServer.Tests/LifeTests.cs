@@ -12,7 +12,9 @@ public class LifeTests
     [InlineData(false)]
     public async Task People_of_the_sample_world_come_to_a_newcomer_when_they_are_let(bool active)
     {
-        await using var server = await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed, settings.SampleUsers.Pace) = (active, 7, 4));
+        await using var server =
+            await TestServer.StartAsync(settings =>
+                (settings.SampleUsers.Active, settings.SampleUsers.Seed, settings.SampleUsers.Pace) = (active, 7, 4));
         var token = await server.MakeAccountAsync();
         var video = await server.PublishAsync(token);
 
@@ -34,7 +36,8 @@ public class LifeTests
     [Fact]
     public async Task Somebody_who_is_written_to_answers()
     {
-        await using var server = await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed) = (true, 3));
+        await using var server =
+            await TestServer.StartAsync(settings => (settings.SampleUsers.Active, settings.SampleUsers.Seed) = (true, 3));
         var token = await server.SignInSampleUserAsync();
         await server.AskAsync("POST", "chats/api/chat/201/message", new { Text = "are you there?" }, token);
 

@@ -41,7 +41,8 @@ public class ListTests
             else
             {
                 var body = JObject.Parse(filter);
-                body.Merge(JObject.FromObject(new { Target = target, TakeNext = next, TakePrevious = previous }), new JsonMergeSettings { MergeNullValueHandling = MergeNullValueHandling.Ignore });
+                body.Merge(JObject.FromObject(new { Target = target, TakeNext = next, TakePrevious = previous }),
+                    new JsonMergeSettings { MergeNullValueHandling = MergeNullValueHandling.Ignore });
                 answer = await server.AskAsync(method, path, body, token);
             }
             return [.. answer.Select(item => (long)item["Id"]!)];

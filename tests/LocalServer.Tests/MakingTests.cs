@@ -21,8 +21,10 @@ public class MakingTests
         var first = level.Event[0];
         var formerCamera = first.CameraController.CameraAnimation.Files[0];
         first.CameraFilterController = new CameraFilterControllerFullInfo { CameraFilterVariantId = 41, CameraFilterValue = 100 };
-        first.SetLocationController.Photo = new PhotoFullInfo { Files = [await UploadedAsync(server, token, FileType.MainFile, "a photo"u8.ToArray())] };
-        first.CharacterController[0].FaceVoice.VoiceTrack = new VoiceTrackFullInfo { Files = [await UploadedAsync(server, token, FileType.MainFile, "a voice"u8.ToArray())] };
+        first.SetLocationController.Photo =
+            new PhotoFullInfo { Files = [await UploadedAsync(server, token, FileType.MainFile, "a photo"u8.ToArray())] };
+        first.CharacterController[0].FaceVoice.VoiceTrack =
+            new VoiceTrackFullInfo { Files = [await UploadedAsync(server, token, FileType.MainFile, "a voice"u8.ToArray())] };
 
         var saved = await server.ReadAsync<LevelFullData>(LEVEL, token, level);
         var savedAgain = await server.ReadAsync<LevelFullData>(LEVEL, token, saved.Level);
@@ -34,9 +36,11 @@ public class MakingTests
         var camera = e.CameraController.CameraAnimation;
         Assert.NotEqual(formerCamera.Version, camera.Files[0].Version);
         Assert.Equal(15, (await ReadFileAsync(server, "CameraAnimation", camera)).Split('\n')[0].Split('|').Length);
-        var ids = new[] { saved.Level.Id, e.Id, camera.Id, e.CameraController.Id, e.SetLocationController.Id, e.SetLocationController.Photo.Id, e.CharacterController[0].Id };
+        var ids = new[] { saved.Level.Id, e.Id, camera.Id, e.CameraController.Id, e.SetLocationController.Id,
+            e.SetLocationController.Photo.Id, e.CharacterController[0].Id };
         Assert.True(ids.All(id => id >= 1_000_000) && ids.Distinct().Count() == ids.Length);
-        Assert.Equal((e.Id, camera.Files[0].Version), (savedAgain.Level.Event[0].Id, savedAgain.Level.Event[0].CameraController.CameraAnimation.Files[0].Version));
+        Assert.Equal((e.Id, camera.Files[0].Version),
+            (savedAgain.Level.Event[0].Id, savedAgain.Level.Event[0].CameraController.CameraAnimation.Files[0].Version));
         Assert.Single(new LevelFullDataToLevelMapper().Map(saved).Event);
     }
 
@@ -101,7 +105,8 @@ public class MakingTests
         Assert.Empty(stillNothing["Wardrobes"]!);
         Assert.Equal(["outfit_f_pyjamas_v1_v1", "outfit_f_astronaut_v1_v1"], saved.Wardrobes.Select(item => item.UmaBundle.Name));
         Assert.Equal((350, 8), ((int)balance["SoftCurrencyAmount"]!, (int)balance["HardCurrencyAmount"]!));
-        Assert.Equal(2, (int)(await server.AskAsync("POST", "client/api/assets/wardrobe/my/info", new { GenderId = 2 }, token))["WardrobesCount"]!);
+        Assert.Equal(2, (int)(await server.AskAsync("POST", "client/api/assets/wardrobe/my/info", new { GenderId = 2 },
+            token))["WardrobesCount"]!);
     }
 
     private static void ForgetIds(LevelFullInfo level)

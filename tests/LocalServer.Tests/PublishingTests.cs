@@ -48,14 +48,17 @@ public class PublishingTests
         var (maker, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
         var before = (await server.ReadAsync<List<HashtagInfo>>("videos/hashtag/all?name=dance&skip=0&take=1", maker))[0].UsageCount;
 
-        var id = await server.PublishAsync(maker, new { Description = "With @2 and @2 again #dance #dance", TaggedFriendIds = new[] { 2 }, Links = new { OtherLink = "https://example.com" } });
+        var id = await server.PublishAsync(maker,
+            new { Description = "With @2 and @2 again #dance #dance", TaggedFriendIds = new[] { 2 },
+                Links = new { OtherLink = "https://example.com" } });
         var video = await server.ReadAsync<Video>($"videos/video/{id}", friend);
         var notices = await server.AskAsync("GET", "notices/api/notifications", credential: friend);
 
         Assert.Equal("sunny", Assert.Single(video.Mentions).GroupNickname);
         Assert.Equal(before + 1, Assert.Single(video.Hashtags).UsageCount);
         Assert.Equal("https://example.com", video.Links["otherlink"]);
-        var notice = Assert.Single(notices, notice => notice.SelectTokens("$..Id").Any(number => number.Type == JTokenType.Integer && (long)number == id));
+        var notice = Assert.Single(notices, notice =>
+            notice.SelectTokens("$..Id").Any(number => number.Type == JTokenType.Integer && (long)number == id));
         Assert.Equal("NonCharacterTagOnVideo", notice["notificationType"]);
         Assert.NotEmpty(notice["Event"]!["Files"]!);
     }
@@ -132,7 +135,8 @@ public class PublishingTests
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
-        var key = ((string)(await server.AskAsync("GET", "videos/video/1/sharing-info", credential: token))["SharedPlayerUrl"]!).Split("/v_")[1];
+        var key = ((string)(await server.AskAsync("GET", "videos/video/1/sharing-info", credential: token))["SharedPlayerUrl"]!)
+            .Split("/v_")[1];
 
         for (var i = 0; i < 8; i++) await server.AskAsync("POST", $"videos/video/share/{key}", credential: token);
 

@@ -25,7 +25,8 @@ public class RefusalTests
         var token = await server.SignInSampleUserAsync();
         if (text == "UserNotMember") await server.AskAsync("DELETE", "chats/api/chat/204", credential: token);
 
-        using var answer = await server.SendAsync(method, path, body is null ? null : new StringContent(body, Encoding.UTF8, "application/json"), token);
+        using var answer = await server.SendAsync(method, path,
+            body is null ? null : new StringContent(body, Encoding.UTF8, "application/json"), token);
 
         Assert.False(answer.IsSuccessStatusCode);
         Assert.Contains(text, await answer.Content.ReadAsStringAsync());
@@ -42,7 +43,8 @@ public class RefusalTests
         {
             ("GET", "client/api/assets/UserSound/1", null), ("PATCH", "client/api/assets/UserSound/1", new { name = "mine" }),
             ("GET", "chats/api/chat/201", null), ("DELETE", "videos/video/5", null), ("POST", "videos/video/5/access", new { Access = 3 }),
-            ("POST", "client/api/character/1002/name/Mine", null), ("DELETE", "client/api/Outfit/401", null), ("GET", "client/api/crew/1/requests", null),
+            ("POST", "client/api/character/1002/name/Mine", null), ("DELETE", "client/api/Outfit/401", null),
+            ("GET", "client/api/crew/1/requests", null),
         })
         {
             using var answer = await server.SendAsync(method, path, body, other);
@@ -68,7 +70,8 @@ public class RefusalTests
         var token = "";
         foreach (var password in new[] { server.Settings.SampleUser.Password, "wrong-password" })
         {
-            using var form = new MultipartFormDataContent { { new StringContent("password"), "grant_type" }, { new StringContent("sunny"), "username" }, { new StringContent(password), "password" } };
+            using var form = new MultipartFormDataContent { { new StringContent("password"), "grant_type" },
+                { new StringContent("sunny"), "username" }, { new StringContent(password), "password" } };
             using var answer = await http.PostAsync(root + "auth/connect/token", form);
             token += await answer.Content.ReadAsStringAsync();
         }
@@ -77,7 +80,8 @@ public class RefusalTests
 
         var output = await process.StandardOutput.ReadToEndAsync() + await process.StandardError.ReadToEndAsync();
         Assert.Contains("access_token", token);
-        foreach (var secret in new[] { server.Settings.SampleUser.Password, "wrong-password", "broken-json", "Bearer", "Basic", "eyJ" }) Assert.DoesNotContain(secret, output);
+        foreach (var secret in new[] { server.Settings.SampleUser.Password, "wrong-password", "broken-json", "Bearer", "Basic", "eyJ" })
+            Assert.DoesNotContain(secret, output);
         await process.WaitForExitAsync();
         folder.Delete(recursive: true);
     }

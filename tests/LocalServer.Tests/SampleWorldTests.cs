@@ -28,7 +28,8 @@ namespace LocalServer.Tests;
 public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<SampleWorldTests.OneServer>
 {
     private static readonly MethodInfo READ = typeof(Serializer).GetMethods().Single(method =>
-        method is { Name: nameof(Serializer.DeserializeProtobuf), IsGenericMethod: true } && method.GetParameters() is [{ ParameterType.IsArray: true }]);
+        method is { Name: nameof(Serializer.DeserializeProtobuf), IsGenericMethod: true }
+            && method.GetParameters() is [{ ParameterType.IsArray: true }]);
 
     /// <summary>Pages that would look poor with an empty list, and the records in it.</summary>
     public static TheoryData<string, string?, Type> Lists => new()
@@ -127,7 +128,8 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
     [MemberData(nameof(Lists))]
     public async Task The_sample_world_fills_every_list(string path, string? body, Type record)
     {
-        using var answer = await one.Server.SendAsync(body is null ? "GET" : "POST", path, AsJson(body), one.Token, "application/vnd.google.protobuf");
+        using var answer = await one.Server.SendAsync(body is null ? "GET" : "POST", path, AsJson(body), one.Token,
+            "application/vnd.google.protobuf");
         var bytes = await answer.Content.ReadAsByteArrayAsync();
 
         Assert.True(answer.IsSuccessStatusCode, $"{(int)answer.StatusCode}: {Encoding.UTF8.GetString(bytes)}");

@@ -66,7 +66,8 @@ public sealed class TestServer : IAsyncDisposable
     /// <summary>Lets time pass, with all the work that falls due.</summary>
     public async Task LiveAsync(TimeSpan time)
     {
-        for (var end = Clock.GetUtcNow() + time; Clock.GetUtcNow() < end; Clock.Move(TimeSpan.FromMinutes(1))) await Service<Worker>().RunDueAsync();
+        for (var end = Clock.GetUtcNow() + time; Clock.GetUtcNow() < end; Clock.Move(TimeSpan.FromMinutes(1)))
+            await Service<Worker>().RunDueAsync();
     }
 
     /// <summary>Changes what no request can, such as how far somebody has come.</summary>
@@ -109,7 +110,8 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>Sends a request as the client does; <paramref name="credential"/> is the whole "Authorization" value.</summary>
-    public Task<HttpResponseMessage> SendAsync(string method, string path, object? body = null, string? credential = null, string? accept = null)
+    public Task<HttpResponseMessage> SendAsync(string method, string path, object? body = null, string? credential = null,
+        string? accept = null)
     {
         var request = new HttpRequestMessage(new HttpMethod(method), Root + path);
         if (credential is not null) request.Headers.TryAddWithoutValidation("Authorization", credential);
@@ -136,7 +138,8 @@ public sealed class TestServer : IAsyncDisposable
     /// <summary>Asks as the client does for records: in protobuf, read by its own classes.</summary>
     public async Task<T> ReadAsync<T>(string path, string credential, object? body = null, string? method = null)
     {
-        using var answer = await SendAsync(method ?? (body is null ? "GET" : "POST"), path, body, credential, "application/vnd.google.protobuf");
+        using var answer = await SendAsync(method ?? (body is null ? "GET" : "POST"), path, body, credential,
+            "application/vnd.google.protobuf");
         var bytes = await answer.Content.ReadAsByteArrayAsync();
         Assert.True(answer.IsSuccessStatusCode, $"{path} answered {(int)answer.StatusCode}: {Encoding.UTF8.GetString(bytes)}");
         return new Serializer().DeserializeProtobuf<T>(bytes);
@@ -158,7 +161,8 @@ public sealed class TestServer : IAsyncDisposable
         level.Id = 0;
         foreach (var e in level.Event) e.TemplateId = null;
         change?.Invoke(level);
-        var request = JObject.FromObject(new { LevelId = (await ReadAsync<LevelFullData>("client/api/Level", token, level)).Level.Id, DurationSec = 1, IsPublic = true, AllowRemix = true, AllowComment = true });
+        var request = JObject.FromObject(new { LevelId = (await ReadAsync<LevelFullData>("client/api/Level", token, level)).Level.Id,
+            DurationSec = 1, IsPublic = true, AllowRemix = true, AllowComment = true });
         request.Merge(JObject.FromObject(details ?? new { }));
 
         var upload = await AskAsync("POST", "videos/video/upload", credential: token);

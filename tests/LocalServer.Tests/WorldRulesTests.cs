@@ -37,7 +37,8 @@ public class WorldRulesTests
     public void A_broken_rule_is_named(string table, string member, string value, string text)
     {
         var folder = Directory.CreateTempSubdirectory("world-rules");
-        foreach (var path in Directory.EnumerateFiles(Path.Combine(new WorldFolder(new ServerSettings()).Path, "world"), "*.json", SearchOption.AllDirectories))
+        foreach (var path in Directory.EnumerateFiles(Path.Combine(new WorldFolder(new ServerSettings()).Path, "world"), "*.json",
+            SearchOption.AllDirectories))
         {
             var copy = Path.Combine(folder.FullName, "world", Path.GetFileName(Path.GetDirectoryName(path)!), Path.GetFileName(path));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);

@@ -25,7 +25,8 @@ internal static class StoredPictures
 
     private static void Shrink(string picture, string target)
     {
-        string[] arguments = ["-v", "error", "-y", "-i", picture, "-vf", "split[a][b];[a]palettegen=reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5", "-bitexact", target];
+        string[] arguments = ["-v", "error", "-y", "-i", picture, "-vf",
+            "split[a][b];[a]palettegen=reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5", "-bitexact", target];
         using var encoder = Process.Start("ffmpeg", arguments);
         encoder.WaitForExit();
         if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{target}' could not be saved.");

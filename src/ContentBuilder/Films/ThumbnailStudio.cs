@@ -21,15 +21,18 @@ internal sealed class ThumbnailStudio : IDisposable
     private static readonly string[] GROUNDS = ["#8B6FE8", "#FF8FC4", "#FFD266", "#6FDEC4", "#86C8FF", "#FFA98A"];
 
     /// <summary>Wears the clothes: a doll that distracts nobody from them.</summary>
-    private static readonly Appearance DOLL = new(0, [], new Dictionary<string, string> { ["Skin"] = "#D8CBEE", ["Hair"] = "#5A3FA0", ["Brow"] = "#B9A6DC" });
+    private static readonly Appearance DOLL =
+        new(0, [], new Dictionary<string, string> { ["Skin"] = "#D8CBEE", ["Hair"] = "#5A3FA0", ["Brow"] = "#B9A6DC" });
 
     private static readonly string[] TOP = ["11101 Cloth=#F6F2FB Trim=#D8CBEE Collar=#D8CBEE"], SHORTS = ["12104 Denim=#F6F2FB"];
 
     /// <summary>Where each category of clothes sits on the body, from how far it is seen, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
-        [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1.35f, TOP), [7] = (1.36f, 1.35f, TOP), [8] = (1.36f, 1.35f, TOP), [9] = (0.72f, 1.2f, [.. TOP, .. SHORTS]),
-        [10] = (0.8f, 2.5f, []), [11] = (0.98f, 1.75f, SHORTS), [12] = (0.5f, 1.95f, TOP), [13] = (0.8f, 2.5f, []), [14] = (0.16f, 1.25f, []), [15] = (1.36f, 1.35f, TOP),
+        [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1.35f, TOP), [7] = (1.36f, 1.35f, TOP), [8] = (1.36f, 1.35f, TOP),
+        [9] = (0.72f, 1.2f, [.. TOP, .. SHORTS]),
+        [10] = (0.8f, 2.5f, []), [11] = (0.98f, 1.75f, SHORTS), [12] = (0.5f, 1.95f, TOP), [13] = (0.8f, 2.5f, []),
+        [14] = (0.16f, 1.25f, []), [15] = (1.36f, 1.35f, TOP),
     };
 
     private readonly string _content;
@@ -39,7 +42,8 @@ internal sealed class ThumbnailStudio : IDisposable
     public ThumbnailStudio(string content)
     {
         _content = content;
-        _app = new GameApp(new WorldSettings(content, _folder, new FixedTimeSource(1.0 / 30)), new GameWindow("Thumbnails", 64, 64, offscreen: true));
+        _app = new GameApp(new WorldSettings(content, _folder, new FixedTimeSource(1.0 / 30)),
+            new GameWindow("Thumbnails", 64, 64, offscreen: true));
     }
 
     public void Dispose()
@@ -139,11 +143,13 @@ internal sealed class ThumbnailStudio : IDisposable
 
     private string Picture => Path.Combine(_folder, "picture.png");
 
-    private T[] Read<T>(string table) => JsonConvert.DeserializeObject<T[]>(File.ReadAllText(Path.Combine(_content, "world", table + ".json")))!;
+    private T[] Read<T>(string table) =>
+        JsonConvert.DeserializeObject<T[]>(File.ReadAllText(Path.Combine(_content, "world", table + ".json")))!;
 
     private void TakeEach(string kind, long above, Action<long, Camera> take)
     {
-        foreach (var id in Directory.EnumerateDirectories(Path.Combine(_content, "files", kind)).Select(path => long.Parse(Path.GetFileName(path))).Where(id => id > above).Order())
+        foreach (var id in Directory.EnumerateDirectories(Path.Combine(_content, "files", kind))
+            .Select(path => long.Parse(Path.GetFileName(path))).Where(id => id > above).Order())
         {
             var stage = new SceneObject("Stage");
             take(id, SetUp(stage, GROUNDS[id % GROUNDS.Length]));

@@ -11,7 +11,8 @@ internal sealed class Cover(float[] samples, int id)
     private static readonly SKColor CLOUD = new(0xFFF6F2FB);
     private static readonly (uint Ground, uint Shape, uint Accent)[] PALETTES =
     [
-        (0xFF622ACD, 0xFFF95CAC, 0xFFFFC94A), (0xFF1E1533, 0xFF622ACD, 0xFF3ED6B5), (0xFFF95CAC, 0xFFFFC94A, 0xFF622ACD), (0xFF3ED6B5, 0xFF1E8C86, 0xFFFFC94A),
+        (0xFF622ACD, 0xFFF95CAC, 0xFFFFC94A), (0xFF1E1533, 0xFF622ACD, 0xFF3ED6B5), (0xFFF95CAC, 0xFFFFC94A, 0xFF622ACD),
+        (0xFF3ED6B5, 0xFF1E8C86, 0xFFFFC94A),
         (0xFFFFC94A, 0xFFF97B4F, 0xFF622ACD), (0xFF5AB8FF, 0xFF2C63D6, 0xFFF95CAC), (0xFF2A1B52, 0xFFF97B4F, 0xFF5AB8FF),
     ];
 

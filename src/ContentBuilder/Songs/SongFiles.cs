@@ -17,9 +17,11 @@ internal static class SongFiles
     public static void Build(string content, long id = 0)
     {
         var styles = Read<SongStyle[]>(content, "styles.json").ToDictionary(style => style.GenreId);
-        var songs = Read<Entry[]>(content, "songs.json").Where(song => id == 0 || song.Id == id).Select(song => new Recording("Song", song.Id, () =>
+        var songs = Read<Entry[]>(content, "songs.json").Where(song => id == 0 || song.Id == id)
+            .Select(song => new Recording("Song", song.Id, () =>
             SongMixer.Render(SongComposer.Compose(styles[song.GenreId], (int)song.Id, song.Duration / 1000.0), styles[song.GenreId])));
-        var others = id != 0 ? [] : Read<Entry[]>(content, "licensed-tracks.json").Select(track => new Recording("ExternalTrack", track.Id, () =>
+        var others = id != 0 ? [] : Read<Entry[]>(content, "licensed-tracks.json")
+            .Select(track => new Recording("ExternalTrack", track.Id, () =>
         {
             var style = styles[1 + track.Id % styles.Count];
             return SongMixer.Render(SongComposer.Compose(style, (int)track.Id, CLIP_SECONDS), style);
@@ -52,7 +54,9 @@ internal static class SongFiles
         var start = new ProcessStartInfo("ffmpeg",
         [
             "-v", "error", "-y", "-f", "f32le", "-ar", $"{SongMixer.FREQUENCY}", "-ac", "2", "-i", "pipe:0", "-bitexact",
-            .. path.EndsWith(".mp3", StringComparison.Ordinal) ? ["-c:a", "libmp3lame", "-b:a", "96k"] : (string[])["-c:a", "libvorbis", "-q:a", QUALITY], path,
+            .. path.EndsWith(".mp3", StringComparison.Ordinal)
+                ? ["-c:a", "libmp3lame", "-b:a", "96k"]
+                : (string[])["-c:a", "libvorbis", "-q:a", QUALITY], path,
         ])
         {
             RedirectStandardInput = true,

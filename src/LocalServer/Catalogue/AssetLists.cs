@@ -12,7 +12,8 @@ public class AssetLists(WorldTables tables, Purchases purchases, Caller caller)
     public List<T> Find<T>(string table, AssetPage page, Func<T, bool> matches) where T : class, IEntity, INamed
     {
         var wanted = page.Name ?? "";
-        return Take(table, page, tables.All<T>(table).Where(asset => asset.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) && matches(asset)));
+        return Take(table, page,
+            tables.All<T>(table).Where(asset => asset.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) && matches(asset)));
     }
 
     /// <summary>In the order in which they were got, so that a new one comes last.</summary>
@@ -28,7 +29,8 @@ public class AssetLists(WorldTables tables, Purchases purchases, Caller caller)
         if (page is { Target: { } id, TakeNext: 0, TakePrevious: 0 }) return tables.Find<T>(table, id) is { } one ? [one] : [];
 
         var list = assets.Select(asset => new ListedId(asset.Id, IsShown: true)).ToArray();
-        return [.. new Page(page.Target, Page.Limit(page.TakeNext), Page.Limit(page.TakePrevious)).Of(list).Select(assetId => tables.Get<T>(table, assetId))];
+        return [.. new Page(page.Target, Page.Limit(page.TakeNext), Page.Limit(page.TakePrevious)).Of(list)
+            .Select(assetId => tables.Get<T>(table, assetId))];
     }
 }
 

@@ -19,13 +19,15 @@ public static class CatalogueArea
     {
         var assets = routes.MapArea("/client/api/assets");
         assets.MapPost("vfx", (Body<VfxFilterModel> body, AssetLists lists) => FindEffects(body, lists)).ReadingOnly();
-        assets.MapPost("vfx/my", (Body<AssetPage> page, AssetLists lists) => lists.Own<VfxInfo>(AssetStoreAssetType.Vfx, page)).ReadingOnly();
+        assets.MapPost("vfx/my", (Body<AssetPage> page, AssetLists lists) => lists.Own<VfxInfo>(AssetStoreAssetType.Vfx, page))
+            .ReadingOnly();
         assets.MapPost("camerafilter", (Body<FilterQuery> body, AssetLists lists) => FindFilters(body, lists)).ReadingOnly();
         assets.MapPost("camerafilter/my", (Body<AssetPage> page, AssetLists lists) =>
             lists.Own<CameraFilterInfo>(AssetStoreAssetType.CameraFilter, page)).ReadingOnly();
 
         assets.MapPost("bodyanimation", (Body<BodyAnimationFilterModel> filter, Moves moves) => moves.Find(filter)).ReadingOnly();
-        assets.MapPost("bodyanimation/recommended", (Body<BodyAnimationFilterModel> filter, Moves moves) => moves.Find(filter)).ReadingOnly();
+        assets.MapPost("bodyanimation/recommended", (Body<BodyAnimationFilterModel> filter, Moves moves) => moves.Find(filter))
+            .ReadingOnly();
         assets.MapPost("bodyanimation/my", (Body<AssetPage> page, AssetLists lists) =>
             lists.Own<BodyAnimationInfo>(AssetStoreAssetType.BodyAnimation, page)).ReadingOnly();
         assets.MapPost("bodyanimation/by-ids", (Body<List<long>> ids, Moves moves) => moves.Get(ids.Value)).ReadingOnly();
@@ -42,10 +44,13 @@ public static class CatalogueArea
 
         assets.MapPost("wardrobe", (Body<WardrobeFilter> filter, Wardrobe wardrobe) => wardrobe.Find(filter)).ReadingOnly();
         assets.MapPost("wardrobe/my", (Body<MyWardrobeFilterModel> filter, Wardrobe wardrobe) => wardrobe.FindOwn(filter)).ReadingOnly();
-        assets.MapPost("wardrobe/my/info", (Body<MyWardrobeFilterModel> filter, Wardrobe wardrobe) => wardrobe.CountOwn(filter)).ReadingOnly();
-        assets.MapPost("wardrobe/by-name", (Body<WardrobeNames> body, Wardrobe wardrobe) => wardrobe.Get(body.Value.GenderId, body.Value.Names)).ReadingOnly();
+        assets.MapPost("wardrobe/my/info", (Body<MyWardrobeFilterModel> filter, Wardrobe wardrobe) => wardrobe.CountOwn(filter))
+            .ReadingOnly();
+        assets.MapPost("wardrobe/by-name", (Body<WardrobeNames> body, Wardrobe wardrobe) =>
+            wardrobe.Get(body.Value.GenderId, body.Value.Names)).ReadingOnly();
         assets.MapGet("wardrobe/{id:long}", (long id, Wardrobe wardrobe) => wardrobe.Get(id));
-        assets.MapGet("wardrobe/{id:long}/for-gender/{gender:long}", (long id, long gender, Wardrobe wardrobe) => wardrobe.GetFor(id, gender));
+        assets.MapGet("wardrobe/{id:long}/for-gender/{gender:long}", (long id, long gender, Wardrobe wardrobe) =>
+            wardrobe.GetFor(id, gender));
     }
 
     private static List<VfxInfo> FindEffects(VfxFilterModel filter, AssetLists lists) =>
@@ -54,6 +59,7 @@ public static class CatalogueArea
             && (filter.WithAnimationOnly != true || effect.BodyAnimationAndVfx is not null));
 
     private static List<CameraFilterInfo> FindFilters(FilterQuery filter, AssetLists lists) =>
-        lists.Find<CameraFilterInfo>(WorldTable.FILTERS, new AssetPage(filter.Target, filter.TakeNext, filter.TakePrevious, filter.Name), look =>
+        lists.Find<CameraFilterInfo>(WorldTable.FILTERS, new AssetPage(filter.Target, filter.TakeNext, filter.TakePrevious, filter.Name),
+            look =>
             filter.CameraFilterCategoryId is null || look.CameraFilterCategoryId == filter.CameraFilterCategoryId);
 }

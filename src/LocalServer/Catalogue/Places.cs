@@ -19,7 +19,8 @@ public class Places(WorldTables tables, AssetLists lists, Moves moves)
         WorldTable.PLACES, new AssetPage(filter.Target, filter.TakeNext, filter.TakePrevious, filter.Name), place =>
             (filter.SetLocationCategoryId is null || place.CategoryId == filter.SetLocationCategoryId)
             && (filter.ForVideoMessageOnly is null || filter.ForVideoMessageOnly == IsForVideoMessages(place.Id))
-            && (filter.RaceId == 0 || place.CharacterSpawnPosition.Any(position => position.CompatibleRaceIds?.Contains(filter.RaceId) ?? true)));
+            && (filter.RaceId == 0 || place.CharacterSpawnPosition.Any(position =>
+                position.CompatibleRaceIds?.Contains(filter.RaceId) ?? true)));
 
     /// <summary>Pictures and recipes for pictures are one list, though they travel apart.</summary>
     public BackgroundOptions GetBackgrounds(int take, int skip)
@@ -40,9 +41,11 @@ public class Places(WorldTables tables, AssetLists lists, Moves moves)
     public RandomSetLocationSetup GetRandomScene(int characterCount)
     {
         var count = Math.Clamp(characterCount, 1, 3);
-        var place = Random.Shared.GetItems([.. tables.All<SetLocationFullInfo>(WorldTable.PLACES).Where(place => !IsForVideoMessages(place.Id))], 1)[0];
+        var place = Random.Shared.GetItems([.. tables.All<SetLocationFullInfo>(WorldTable.PLACES)
+            .Where(place => !IsForVideoMessages(place.Id))], 1)[0];
         var position = place.CharacterSpawnPosition.First(position => position.IsDefault);
-        var fitting = moves.Find(new BodyAnimationFilterModel { MovementTypeIds = [position.MovementTypeId ?? 3], CharacterCount = 1, TakeNext = 100 });
+        var fitting = moves.Find(new BodyAnimationFilterModel { MovementTypeIds = [position.MovementTypeId ?? 3], CharacterCount = 1,
+            TakeNext = 100 });
         return new RandomSetLocationSetup
         {
             RequestedCharacterCount = characterCount,
@@ -50,7 +53,8 @@ public class Places(WorldTables tables, AssetLists lists, Moves moves)
             SetLocation = place,
             CharacterPositions =
             [
-                .. Random.Shared.GetItems(fitting.ToArray(), count).Select(move => new CharacterPosition { CharacterSpawnPosition = position, BodyAnimation = move }),
+                .. Random.Shared.GetItems(fitting.ToArray(), count)
+                    .Select(move => new CharacterPosition { CharacterSpawnPosition = position, BodyAnimation = move }),
             ],
         };
     }

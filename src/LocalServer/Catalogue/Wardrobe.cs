@@ -23,7 +23,8 @@ public class Wardrobe(WorldTables tables, WardrobeItems items, AssetLists lists,
         if (Fits(item, gender)) return item;
 
         return items.All
-            .FirstOrDefault(other => other.WardrobeGenderGroupId is not null && other.WardrobeGenderGroupId == item.WardrobeGenderGroupId && Fits(other, gender))
+            .FirstOrDefault(other =>
+                other.WardrobeGenderGroupId is not null && other.WardrobeGenderGroupId == item.WardrobeGenderGroupId && Fits(other, gender))
             ?? throw Refusal.NotFound("This for your character");
     }
 
@@ -85,7 +86,8 @@ public class Wardrobe(WorldTables tables, WardrobeItems items, AssetLists lists,
 
     private IEnumerable<WardrobeShortInfo> Matching(IWardrobeFilter filter, long? collection, long? type)
     {
-        var categories = pack.Metadata.WardrobeCategories.Where(category => type is null || category.WardrobeCategoryTypeId == type).Select(category => category.Id).ToHashSet();
+        var categories = pack.Metadata.WardrobeCategories.Where(category => type is null || category.WardrobeCategoryTypeId == type)
+            .Select(category => category.Id).ToHashSet();
         return tables.All<WardrobeShortInfo>(WorldTable.WARDROBE).Where(item =>
             categories.Contains(item.WardrobeCategoryId)
             && (filter.WardrobeCategoryId is null || item.WardrobeCategoryId == filter.WardrobeCategoryId)

@@ -16,7 +16,8 @@ public class BakedViews(CharacterStore characters, RecordFiles files, Session se
     [
         .. session.Rows($"select id, data from baked_views where character = {character.Id} order by id", row => (Id: row.GetInt64(0), View: Newtonsoft.Json.JsonConvert.DeserializeObject<CharacterBakedViewDto>(row.GetString(1))!))
             .Where(baked => baked.View.IsValid && baked.View.CharacterVersion == character.Version)
-            .Select(baked => new BakedView { Id = baked.Id, OutfitId = baked.View.OutfitId, HeelsHeight = baked.View.HeelsHeight, Files = baked.View.Files }),
+            .Select(baked => new BakedView { Id = baked.Id, OutfitId = baked.View.OutfitId, HeelsHeight = baked.View.HeelsHeight,
+                Files = baked.View.Files }),
     ];
 
     public List<long> FindMissing(int count) => session.Values<long>(

@@ -10,7 +10,8 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Characters;
 
 /// <summary>Makes and changes the caller's own characters.</summary>
-public class CharacterEditor(CharacterStore characters, PeopleStore people, StartPack pack, RecordFiles files, Shop shop, Moderation moderation, Session session, Caller caller)
+public class CharacterEditor(CharacterStore characters, PeopleStore people, StartPack pack, RecordFiles files, Shop shop,
+    Moderation moderation, Session session, Caller caller)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Character");
 
@@ -37,7 +38,8 @@ public class CharacterEditor(CharacterStore characters, PeopleStore people, Star
     {
         var character = GetOwn(id);
         var saved = files.Save(KIND, id, sent);
-        character.Files = [.. characters.FilesOf(character).Where(old => saved.TrueForAll(file => (file.FileType, file.Resolution) != (old.FileType, old.Resolution))), .. saved];
+        character.Files = [.. characters.FilesOf(character)
+            .Where(old => saved.TrueForAll(file => (file.FileType, file.Resolution) != (old.FileType, old.Resolution))), .. saved];
         characters.Save(character);
     }
 
@@ -57,8 +59,10 @@ public class CharacterEditor(CharacterStore characters, PeopleStore people, Star
         if (!person.MainCharacters.ContainsValue(id)) return;
 
         person.MainCharacters.Remove(character.UniverseId);
-        if (characters.OwnedBy(caller.Id).Find(other => other.UniverseId == character.UniverseId) is { } heir) person.MainCharacters[heir.UniverseId] = heir.Id;
-        if (person.MainCharacterId == id) person.MainCharacterId = person.MainCharacters.Count > 0 ? person.MainCharacters.Values.First() : null;
+        if (characters.OwnedBy(caller.Id).Find(other => other.UniverseId == character.UniverseId) is { } heir)
+            person.MainCharacters[heir.UniverseId] = heir.Id;
+        if (person.MainCharacterId == id)
+            person.MainCharacterId = person.MainCharacters.Count > 0 ? person.MainCharacters.Values.First() : null;
         people.Save(person);
     }
 

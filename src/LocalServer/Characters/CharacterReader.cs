@@ -8,7 +8,8 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Characters;
 
 /// <summary>Shows characters to the caller: their own, those of friends who share them, and the ones that everybody may begin with.</summary>
-public class CharacterReader(CharacterStore characters, PeopleStore people, Wardrobe wardrobe, BakedViews views, StartPack pack, Session session, Caller caller)
+public class CharacterReader(CharacterStore characters, PeopleStore people, Wardrobe wardrobe, BakedViews views, StartPack pack,
+    Session session, Caller caller)
 {
     public List<CharacterInfo> Own(CharacterQuery query) => List(query, $"c.owner = {caller.Id}");
 

@@ -11,25 +11,30 @@ public static class CharactersArea
     private sealed record FilesBody(long Id, List<FileInfo> Files);
 
     public static IServiceCollection AddCharacters(this IServiceCollection services) => services
-        .AddSingleton<SampleLooks>().AddScoped<CharacterStore>().AddScoped<CharacterReader>().AddScoped<CharacterEditor>().AddScoped<BakedViews>().AddScoped<OutfitStore>().AddScoped<ISamples, SampleOutfits>();
+        .AddSingleton<SampleLooks>().AddScoped<CharacterStore>().AddScoped<CharacterReader>().AddScoped<CharacterEditor>()
+        .AddScoped<BakedViews>().AddScoped<OutfitStore>().AddScoped<ISamples, SampleOutfits>();
 
     public static void MapCharacters(this IEndpointRouteBuilder routes)
     {
         var client = routes.MapArea("/client/api");
         client.MapGet("character/my", ([AsParameters] CharacterQuery query, CharacterReader characters) => characters.Own(query));
-        client.MapGet("character/friends", ([AsParameters] CharacterQuery query, CharacterReader characters) => characters.OfFriends(query));
+        client.MapGet("character/friends", ([AsParameters] CharacterQuery query, CharacterReader characters) =>
+            characters.OfFriends(query));
         client.MapGet("character/stars", ([AsParameters] CharacterQuery query, CharacterReader characters) => characters.OfStars(query));
         client.MapGet("character/style", ([AsParameters] CharacterQuery query, CharacterReader characters) => characters.Styles(query));
         client.MapGet("character/{id:long}", (long id, CharacterReader characters) => characters.GetFull(id));
-        client.MapPost("character/characters", (Body<IdsBody> body, CharacterReader characters) => characters.GetFull(body.Value.Ids)).ReadingOnly();
+        client.MapPost("character/characters", (Body<IdsBody> body, CharacterReader characters) => characters.GetFull(body.Value.Ids))
+            .ReadingOnly();
 
-        client.MapPost("character", (Body<CharacterSaveModel> model, CharacterEditor editor, CharacterReader characters) => characters.GetFull(editor.Save(model)));
+        client.MapPost("character", (Body<CharacterSaveModel> model, CharacterEditor editor, CharacterReader characters) =>
+            characters.GetFull(editor.Save(model)));
         client.MapPost("character/files", (Body<FilesBody> body, CharacterEditor editor, CharacterReader characters) =>
         {
             editor.ReplaceFiles(body.Value.Id, body.Value.Files);
             return characters.GetFull(body.Value.Id);
         });
-        client.MapPost("character/{id:long}/name/{name}", (long id, string name, CharacterEditor editor) => editor.Rename(id, Uri.UnescapeDataString(name)));
+        client.MapPost("character/{id:long}/name/{name}", (long id, string name, CharacterEditor editor) =>
+            editor.Rename(id, Uri.UnescapeDataString(name)));
         client.MapDelete("character/{id:long}", (long id, CharacterEditor editor) => editor.Delete(id));
 
         client.MapGet("outfit", (int take, int skip, SaveOutfitMethod? saveMethod, long? genderId, OutfitStore outfits) =>

@@ -23,7 +23,8 @@ public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, WorldF
                     and ({gender} is null or exists (select 1 from json_each(data, '$.GenderIds') where value = {gender}))
                 order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
                 """)
-            .Select(outfit => new OutfitShortInfo { Id = outfit.Id, Name = outfit.Name, SaveMethod = outfit.SaveMethod, Files = outfit.Files ?? worldFiles.Of(KIND, outfit.Id) }),
+            .Select(outfit => new OutfitShortInfo { Id = outfit.Id, Name = outfit.Name, SaveMethod = outfit.SaveMethod,
+                Files = outfit.Files ?? worldFiles.Of(KIND, outfit.Id) }),
     ];
 
     public OutfitFullInfo Save(OutfitSaveModel model)
@@ -53,7 +54,8 @@ public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, WorldF
     private SavedOutfit Get(long id) =>
         session.Record<SavedOutfit>($"select data from outfits where id = {id}") ?? throw Refusal.NotFound("This outfit");
 
-    private SavedOutfit GetOwn(long id) => Get(id) is { } outfit && outfit.OwnerId == caller.Id ? outfit : throw Refusal.NotFound("This outfit");
+    private SavedOutfit GetOwn(long id) =>
+        Get(id) is { } outfit && outfit.OwnerId == caller.Id ? outfit : throw Refusal.NotFound("This outfit");
 
     private OutfitFullInfo Describe(SavedOutfit outfit) => new()
     {

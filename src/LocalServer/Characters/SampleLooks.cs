@@ -9,7 +9,8 @@ namespace LocalServer.Characters;
 /// <summary>How the characters of the sample world look until somebody changes them.</summary>
 public class SampleLooks(WorldTables tables, StartPack pack, WardrobeItems wardrobe)
 {
-    private readonly Lazy<Dictionary<long, Look>> _looks = new(() => tables.ReadPlain<Look>("people/looks").ToDictionary(look => look.CharacterId));
+    private readonly Lazy<Dictionary<long, Look>> _looks =
+        new(() => tables.ReadPlain<Look>("people/looks").ToDictionary(look => look.CharacterId));
 
     /// <summary>Gives a character its sample look, unless it has one of its own.</summary>
     public SavedCharacter Dress(SavedCharacter character)

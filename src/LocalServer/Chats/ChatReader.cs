@@ -51,10 +51,12 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         var (type, title) = session.Rows($"select type, title from chats where id = {id}", row => ((ChatType)row.GetInt32(0), row.IsDBNull(1) ? null : row.GetString(1)))[0];
         var (lastRead, muted) = session.Rows(
             $"select last_read, muted_until from chat_members where chat = {id} and person = {caller.Id}",
-            row => (row.GetInt64(0), row.IsDBNull(1) ? (DateTime?)null : DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime))[0];
+            row => (row.GetInt64(0),
+                row.IsDBNull(1) ? (DateTime?)null : DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime))[0];
         var last = session.Rows(
             $"select m.text, m.at from messages m where m.chat = {id} and not m.is_deleted and {IsVisible} order by m.id desc limit 1",
-            row => (Text: row.IsDBNull(0) ? "" : row.GetString(0), At: (DateTime?)DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime)).FirstOrDefault();
+            row => (Text: row.IsDBNull(0) ? "" : row.GetString(0),
+                At: (DateTime?)DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime)).FirstOrDefault();
         return new ChatShortInfo
         {
             Id = id,
@@ -105,7 +107,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
                 Time = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime,
                 LikeCount = session.Value<long>($"select count(*) from message_likes where message = {id}"),
                 IsLikedByCurrentUser = session.Value<bool>($"select exists (select 1 from message_likes where message = {id} and person = {caller.Id})"),
-                Mentions = [.. VideoStore.MentionedIn(text).Select(people.Find).OfType<Person>().Select(person => profiles.DescribeShortly(person.Id))],
+                Mentions = [.. VideoStore.MentionedIn(text).Select(people.Find).OfType<Person>()
+                    .Select(person => profiles.DescribeShortly(person.Id))],
             };
         }).FirstOrDefault();
 }

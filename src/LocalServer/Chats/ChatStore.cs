@@ -48,7 +48,8 @@ public class ChatStore(Session session, TimeProvider clock)
         """);
 
     /// <summary>One's own message is read by its author at once.</summary>
-    public long Write(long chat, long? author, int type, string? text, long? video = null, long? replyTo = null, List<FileInfo>? files = null)
+    public long Write(long chat, long? author, int type, string? text, long? video = null, long? replyTo = null,
+        List<FileInfo>? files = null)
     {
         var id = session.NewId();
         session.Run(
@@ -56,7 +57,8 @@ public class ChatStore(Session session, TimeProvider clock)
             insert into messages (id, chat, type, author, text, video, reply_to, files, at)
             values ({id}, {chat}, {type}, {author}, {text}, {video}, {replyTo}, {files}, {clock.GetUtcNow()})
             """);
-        if (author is not null) session.Run($"update chat_members set last_read = max(last_read, {id}) where chat = {chat} and person = {author}");
+        if (author is not null)
+            session.Run($"update chat_members set last_read = max(last_read, {id}) where chat = {chat} and person = {author}");
         return id;
     }
 

@@ -12,11 +12,13 @@ namespace LocalServer.Chats;
 
 /// <summary>Opens chats, and does there what their members may do.</summary>
 public class ChatWriter(
-    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, Moderation moderation, SampleUsers samples, Session session, Caller caller, TimeProvider clock)
+    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, Moderation moderation,
+    SampleUsers samples, Session session, Caller caller, TimeProvider clock)
 {
     private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
 
-    private static readonly TimeSpan[] MUTE_TIMES = [TimeSpan.Zero, TimeSpan.Zero, TimeSpan.FromMinutes(15), TimeSpan.FromHours(1), TimeSpan.FromHours(8), TimeSpan.FromDays(1)];
+    private static readonly TimeSpan[] MUTE_TIMES =
+        [TimeSpan.Zero, TimeSpan.Zero, TimeSpan.FromMinutes(15), TimeSpan.FromHours(1), TimeSpan.FromHours(8), TimeSpan.FromDays(1)];
 
     /// <summary>Two people have one chat, however often it is asked for.</summary>
     public long Open(SaveChatModel model)
@@ -25,7 +27,9 @@ public class ChatWriter(
         foreach (var member in members) people.Get(member);
         if (members.Length < 2) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
 
-        var id = members.Length == 2 ? OpenPrivate(members.Single(member => member != caller.Id)) : chats.Create(ChatType.Group, TitleOf(model), members);
+        var id = members.Length == 2
+            ? OpenPrivate(members.Single(member => member != caller.Id))
+            : chats.Create(ChatType.Group, TitleOf(model), members);
         session.Run($"update chats set is_asked_for = true where id = {id}");
         return id;
     }
@@ -47,7 +51,8 @@ public class ChatWriter(
     public void Invite(InviteMembersModel model)
     {
         RequireGroup(model.ChatId);
-        foreach (var person in model.GroupIds.Where(person => people.Find(person) is not null && !relations.IsBlockBetween(caller.Id, person) && !chats.IsMember(model.ChatId, person)))
+        foreach (var person in model.GroupIds.Where(person =>
+            people.Find(person) is not null && !relations.IsBlockBetween(caller.Id, person) && !chats.IsMember(model.ChatId, person)))
         {
             chats.AddMember(model.ChatId, person);
             chats.Announce(model.ChatId, $"{people.Get(person).Nickname} joined");
@@ -63,12 +68,14 @@ public class ChatWriter(
 
     public long Post(long chat, AddMessageModel message)
     {
-        if (chats.HasLeft(chat, caller.Id)) throw new Refusal(StatusCodes.Status403Forbidden, "UserNotMember", "You aren't in this chat any more.");
+        if (chats.HasLeft(chat, caller.Id))
+            throw new Refusal(StatusCodes.Status403Forbidden, "UserNotMember", "You aren't in this chat any more.");
         chats.RequireMember(chat, caller.Id);
         RequireOpenEar(chat);
         if (!moderation.Passes(message.Text)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
         if (message.VideoId is { } video && !videos.IsKept(video)) throw Refusal.NotFound("This video");
-        if (string.IsNullOrEmpty(message.Text) && message.VideoId is null && message.Files is not { Count: > 0 }) throw Refusal.Invalid("MessageEmpty", "Write something first.");
+        if (string.IsNullOrEmpty(message.Text) && message.VideoId is null && message.Files is not { Count: > 0 })
+            throw Refusal.Invalid("MessageEmpty", "Write something first.");
         if (message.ReplyToMessageId is { } answered && session.Value<long>($"select chat from messages where id = {answered}") != chat) throw Refusal.NotFound("This message");
 
         var saved = files.Save(KIND, session.NewId(), message.Files);

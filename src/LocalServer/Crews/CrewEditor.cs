@@ -17,7 +17,8 @@ namespace LocalServer.Crews;
 
 /// <summary>Makes crews, lets people in and out, and changes what their roles allow.</summary>
 public class CrewEditor(
-    CrewStore crews, ChatStore chats, PeopleStore people, Relations relations, ProgressBook progress, RecordFiles files, NoticeBoard notices, SampleUsers samples, Moderation moderation, Session session,
+    CrewStore crews, ChatStore chats, PeopleStore people, Relations relations, ProgressBook progress, RecordFiles files,
+    NoticeBoard notices, SampleUsers samples, Moderation moderation, Session session,
     Caller caller)
 {
     private const int LONGEST_NAME = 25;
@@ -33,7 +34,8 @@ public class CrewEditor(
             _ when crews.IsTaken(name, except) => "This name is used already",
             _ => null,
         };
-        return new ValidationResponse { IsValid = text is null, ErrorCode = text is null ? null : "CrewNameInvalid", ValidationError = text };
+        return new ValidationResponse { IsValid = text is null, ErrorCode = text is null ? null : "CrewNameInvalid",
+            ValidationError = text };
     }
 
     public long Create(SaveCrewModel model)
@@ -107,7 +109,8 @@ public class CrewEditor(
         RequireRole(id, CrewRole.Coordinator);
         return session.Rows(
             $"select id, person, pitch from crew_requests where crew = {id} order by id",
-            row => new CrewMemberRequest { Id = row.GetInt64(0), Group = profiles.DescribeShortly(row.GetInt64(1)), UserPitch = row.IsDBNull(2) ? "" : row.GetString(2) });
+            row => new CrewMemberRequest { Id = row.GetInt64(0), Group = profiles.DescribeShortly(row.GetInt64(1)),
+                UserPitch = row.IsDBNull(2) ? "" : row.GetString(2) });
     }
 
     public void AnswerRequest(long id, long person, bool isWelcome)
@@ -158,9 +161,11 @@ public class CrewEditor(
 
     private string MyName => people.Get(caller.Id).Nickname;
 
-    private static Refusal Insufficient() => new(StatusCodes.Status403Forbidden, "InsufficientAccessLevel", "Your role in the crew doesn't allow this.");
+    private static Refusal Insufficient() =>
+        new(StatusCodes.Status403Forbidden, "InsufficientAccessLevel", "Your role in the crew doesn't allow this.");
 
-    private static Refusal MemberNotFound() => new(StatusCodes.Status404NotFound, "MemberNotFound", "Member is not found or not accessible");
+    private static Refusal MemberNotFound() =>
+        new(StatusCodes.Status404NotFound, "MemberNotFound", "Member is not found or not accessible");
 
     private void Apply(SavedCrew crew, SaveCrewModel model)
     {
@@ -198,5 +203,7 @@ public class CrewEditor(
     }
 
     private CrewMembership RequireMember(long id, long person) =>
-        crews.MembershipOf(person) is { } member && member.CrewId == id && !relations.IsBlockBetween(caller.Id, person) ? member : throw MemberNotFound();
+        crews.MembershipOf(person) is { } member && member.CrewId == id && !relations.IsBlockBetween(caller.Id, person)
+            ? member
+            : throw MemberNotFound();
 }

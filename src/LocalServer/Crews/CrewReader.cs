@@ -9,7 +9,8 @@ namespace LocalServer.Crews;
 
 /// <summary>Shows crews to the caller.</summary>
 public class CrewReader(
-    CrewStore crews, TrophyHunt hunt, PeopleStore people, Profiles profiles, Relations relations, Seasons seasons, WorldFiles worldFiles, Session session, Caller caller, TimeProvider clock)
+    CrewStore crews, TrophyHunt hunt, PeopleStore people, Profiles profiles, Relations relations, Seasons seasons, WorldFiles worldFiles,
+    Session session, Caller caller, TimeProvider clock)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Crew");
     private static readonly TimeSpan ONLINE_FOR = TimeSpan.FromMinutes(6);
@@ -21,7 +22,9 @@ public class CrewReader(
     public List<CrewTopInfo> Top(string? filter, int take, int skip, DateTime? date)
     {
         var week = date is { } day ? seasons.WeekOf(day) : seasons.Week;
-        return [.. Ids(filter, take, skip, week).Select(crews.Get).Select(crew => new CrewTopInfo { Id = crew.Id, Name = crew.Name, Files = FilesOf(crew), TrophyScore = hunt.ScoreOf(crew.Id, week) })];
+        return [.. Ids(filter, take, skip, week).Select(crews.Get)
+            .Select(crew => new CrewTopInfo { Id = crew.Id, Name = crew.Name, Files = FilesOf(crew),
+                TrophyScore = hunt.ScoreOf(crew.Id, week) })];
     }
 
     public CrewModel Describe(long id)

@@ -20,7 +20,8 @@ public static class CrewsArea
 
         var crews = routes.MapArea("/client/api/crew");
         crews.MapGet("", (string? filter, int take, int skip, CrewReader reader) => reader.List(filter, take, skip));
-        crews.MapGet("top", (string? filter, int take, int skip, DateTime? date, CrewReader reader) => reader.Top(filter, take, skip, date));
+        crews.MapGet("top", (string? filter, int take, int skip, DateTime? date, CrewReader reader) =>
+            reader.Top(filter, take, skip, date));
         crews.MapGet("{id:long}", (long id, CrewReader reader) => reader.Describe(id));
         crews.MapGet("{id:long}/members/top-list", (long id, CrewReader reader) => reader.GetTopMembers(id));
         crews.MapGet("my/chat", (CrewStore store, ChatReader chats, Caller caller) =>
@@ -41,10 +42,14 @@ public static class CrewsArea
         crews.MapPost("{id:long}/invitations", (long id, Body<List<long>> people, CrewEditor editor) => editor.Invite(id, people));
         crews.MapPost("{id:long}/invitation/approve", (long id, CrewEditor editor) => editor.AnswerInvitation(id, accepts: true));
         crews.MapPost("{id:long}/invitation/ignore", (long id, CrewEditor editor) => editor.AnswerInvitation(id, accepts: false));
-        crews.MapPost("{id:long}/request/{person:long}/approve", (long id, long person, CrewEditor editor) => editor.AnswerRequest(id, person, isWelcome: true));
-        crews.MapPost("{id:long}/request/{person:long}/ignore", (long id, long person, CrewEditor editor) => editor.AnswerRequest(id, person, isWelcome: false));
-        crews.MapPost("{id:long}/member/{person:long}/role/{role:int:range(1,5)}", (long id, long person, int role, CrewEditor editor) => editor.SetRole(id, person, (CrewRole)role));
+        crews.MapPost("{id:long}/request/{person:long}/approve", (long id, long person, CrewEditor editor) =>
+            editor.AnswerRequest(id, person, isWelcome: true));
+        crews.MapPost("{id:long}/request/{person:long}/ignore", (long id, long person, CrewEditor editor) =>
+            editor.AnswerRequest(id, person, isWelcome: false));
+        crews.MapPost("{id:long}/member/{person:long}/role/{role:int:range(1,5)}", (long id, long person, int role, CrewEditor editor) =>
+            editor.SetRole(id, person, (CrewRole)role));
         crews.MapDelete("{id:long}/member/{person:long}", (long id, long person, CrewEditor editor) => editor.Remove(id, person));
-        crews.MapPost("{id:long}/message-of-day", (long id, Body<string> message, CrewEditor editor) => editor.SetMessageOfDay(id, message));
+        crews.MapPost("{id:long}/message-of-day", (long id, Body<string> message, CrewEditor editor) =>
+            editor.SetMessageOfDay(id, message));
     }
 }

@@ -37,7 +37,8 @@ public class SampleCrews(WorldTables tables, CrewStore crews, ChatStore chats, S
         foreach (var person in sample.Invites) session.Run($"insert into crew_invitations values ({sample.Id}, {person})");
     }
 
-    private sealed record Sample(long Id, string Name, string Description, bool IsPublic, long LanguageId, string? MessageOfDay, List<Member> Members)
+    private sealed record Sample(long Id, string Name, string Description, bool IsPublic, long LanguageId, string? MessageOfDay,
+        List<Member> Members)
     {
         public List<Request> Requests { get; init; } = [];
         public List<long> Invites { get; init; } = [];

@@ -43,7 +43,8 @@ public class TrophyHunt(CrewStore crews, Seasons seasons, Ledger ledger, WorldTa
 
     /// <summary>A reward that the caller's crew has the trophies for.</summary>
     public CrewReward? FindReached(long id) =>
-        crews.MembershipOf(caller.Id) is { } membership && tables.Find<CrewReward>(REWARDS, id) is { } reward && ScoreOf(membership.CrewId) >= reward.RequiredTrophyScore
+        crews.MembershipOf(caller.Id) is { } membership && tables.Find<CrewReward>(REWARDS, id) is { } reward
+            && ScoreOf(membership.CrewId) >= reward.RequiredTrophyScore
             ? reward
             : null;
 

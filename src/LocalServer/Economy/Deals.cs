@@ -7,7 +7,8 @@ using Ravura.Models.Common;
 namespace LocalServer.Economy;
 
 /// <summary>What is bought with a tap: single things, bundles at a lower price, levels of the season, the premium pass and coins.</summary>
-public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases purchases, Ledger ledger, ProgressBook progress, Seasons seasons, Caller caller, TimeProvider clock)
+public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases purchases, Ledger ledger, ProgressBook progress,
+    Seasons seasons, Caller caller, TimeProvider clock)
 {
     private const string BUNDLES = "economy/deals";
     private const string EXCHANGES = "economy/coin-offers";
@@ -61,7 +62,8 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
 
     public Outcome ExchangeGems(long offerId)
     {
-        if (tables.Find<CoinOffer>(EXCHANGES, offerId) is not { } offer) return new Outcome(false, "OfferNotFound", "This offer isn't there any more.");
+        if (tables.Find<CoinOffer>(EXCHANGES, offerId) is not { } offer)
+            return new Outcome(false, "OfferNotFound", "This offer isn't there any more.");
         try
         {
             ledger.Book(caller.Id, $"exchange {Guid.NewGuid()}", offer.SoftCurrencyGiven, -offer.HardCurrencyRequired);
@@ -125,7 +127,8 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
     private (int Soft, int Hard) PriceOf(Bundle bundle)
     {
         var missing = OffersOf(bundle).Where(offer => !purchases.Owns(caller.Id, offer.Type, offer.AssetId)).ToArray();
-        return (Reduce(missing.Sum(offer => offer.Terms.AssetOfferSoftCurrencyPrice) ?? 0), Reduce(missing.Sum(offer => offer.Terms.AssetOfferHardCurrencyPrice) ?? 0));
+        return (Reduce(missing.Sum(offer => offer.Terms.AssetOfferSoftCurrencyPrice) ?? 0),
+            Reduce(missing.Sum(offer => offer.Terms.AssetOfferHardCurrencyPrice) ?? 0));
 
         int Reduce(int price) => price * (100 - bundle.DiscountPercent) / 100;
     }

@@ -118,9 +118,11 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
     private IEnumerable<PastReward> FindUncollected(Progress progress)
     {
         var season = seasons.At(progress.SeasonNumber);
-        var ofLevels = season.Levels.Where(level => level.XpRequired <= progress.Xp).SelectMany(level => level.Rewards).Where(reward => progress.IsPremium || !reward.IsPremium);
+        var ofLevels = season.Levels.Where(level => level.XpRequired <= progress.Xp).SelectMany(level => level.Rewards)
+            .Where(reward => progress.IsPremium || !reward.IsPremium);
         var ofQuests = season.Quests.Where(quest => quest.Value <= progress.LikesThisSeason).SelectMany(quest => quest.Rewards);
-        return ofLevels.Concat(ofQuests).Where(reward => !progress.ClaimedSeasonRewards.Contains(reward.Id)).Select(reward => new PastReward(
+        return ofLevels.Concat(ofQuests).Where(reward => !progress.ClaimedSeasonRewards.Contains(reward.Id))
+            .Select(reward => new PastReward(
             progress.SeasonNumber, reward.Id, reward.Title, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0,
             reward.Asset is { } asset ? new WonAsset(asset.AssetType, asset.Id) : null));
     }

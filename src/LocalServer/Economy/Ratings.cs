@@ -10,7 +10,8 @@ using Ravura.VideoServer;
 namespace LocalServer.Economy;
 
 /// <summary>After publishing, people give stars to a few videos of others. A video with enough stars earns its owner coins.</summary>
-public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, VideoScores scores, NoticeBoard notices, Session session, Caller caller)
+public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, VideoScores scores, NoticeBoard notices, Session session,
+    Caller caller)
 {
     private const int VIDEOS_IN_ROUND = 4;
 
@@ -33,7 +34,8 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
 
     public void Rate(RateVideoRequest request)
     {
-        if (levels.OwnerOf(request.RaterLevelId) != caller.Id || !VideosOf(request.RaterLevelId).Contains(request.RatedVideoId)) throw Refusal.NotFound("This video");
+        if (levels.OwnerOf(request.RaterLevelId) != caller.Id || !VideosOf(request.RaterLevelId).Contains(request.RatedVideoId))
+            throw Refusal.NotFound("This video");
         if (IsClosed(request.RaterLevelId)) throw Refusal.Invalid("ERROR_VIDEO_ALREADY_RATED", "You have rated this video already.");
 
         Record(request.RaterLevelId, request.RatedVideoId, request.Rating);

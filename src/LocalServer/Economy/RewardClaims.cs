@@ -12,7 +12,8 @@ namespace LocalServer.Economy;
 
 /// <summary>Hands out what people have earned, each reward once.</summary>
 public class RewardClaims(
-    Seasons seasons, ProgressBook progress, Ledger ledger, Purchases purchases, StartPack pack, StyleBattles battles, Ratings ratings, VideoScores scores, VideoStore videos, TrophyHunt hunt,
+    Seasons seasons, ProgressBook progress, Ledger ledger, Purchases purchases, StartPack pack, StyleBattles battles, Ratings ratings,
+    VideoScores scores, VideoStore videos, TrophyHunt hunt,
     WorldTables tables, EconomyRules rules, Caller caller)
 {
     private sealed record Reward(string Reason, int Soft = 0, int Hard = 0, int Xp = 0, AssetInfo? Asset = null);
@@ -27,7 +28,8 @@ public class RewardClaims(
         "battle" => Pay(battles.FindPrize(id) is { } coins ? new Reward($"battle {id}", coins) : null),
         "crew" => ClaimTrophyHunt(id),
         "video-rater" => Pay(ratings.Close(id) ? new Reward($"rater {id}", rules.RaterSoftCurrency) : null),
-        "rated-video" => Pay(videos.IsThere(id) && videos.Get(id).OwnerId == caller.Id && scores.RatingOf(id) is { IsRewardAvailable: true } result
+        "rated-video" => Pay(videos.IsThere(id) && videos.Get(id).OwnerId == caller.Id
+            && scores.RatingOf(id) is { IsRewardAvailable: true } result
             ? new Reward(VideoScores.ReasonOf(id), result.SoftCurrency)
             : null),
         _ => throw Refusal.NotFound("This reward"),
@@ -49,7 +51,8 @@ public class RewardClaims(
                 if (reward.Asset is not { } asset) continue;
 
                 purchases.Grant(caller.Id, asset.AssetType, asset.Id);
-                total.Assets.Add(tables.AttachFiles(new PastSeasonAssetReward { Id = reward.RewardId, Title = reward.Title, Asset = new AssetInfo { Id = asset.Id, AssetType = asset.AssetType } }));
+                total.Assets.Add(tables.AttachFiles(new PastSeasonAssetReward { Id = reward.RewardId, Title = reward.Title,
+                    Asset = new AssetInfo { Id = asset.Id, AssetType = asset.AssetType } }));
             }
             mine.PastRewards = [];
         });
@@ -59,7 +62,8 @@ public class RewardClaims(
     private ClaimRewardResultDto ClaimDailyQuest(long id)
     {
         var mine = progress.Of(caller.Id);
-        if (progress.DailyQuestsOf(mine).Find(quest => quest.DailyQuestId == id) is not { IsClaimed: false } quest || mine.LikesToday < quest.LikesToReceive) return NotAvailable();
+        if (progress.DailyQuestsOf(mine).Find(quest => quest.DailyQuestId == id) is not { IsClaimed: false } quest
+            || mine.LikesToday < quest.LikesToReceive) return NotAvailable();
 
         progress.Change(caller.Id, changed => changed.ClaimedDailyQuests.Add(id));
         return Pay(new Reward($"daily quest {id} on {mine.Day:yyyy-MM-dd}", quest.SoftCurrencyPayout ?? 0, Xp: quest.Xp));
@@ -131,7 +135,8 @@ public class RewardClaims(
         if (hunt.FindReached(id) is not { } reward) return NotAvailable();
 
         var won = reward.LootBox is { } box ? hunt.Open(box.Id) : null;
-        var result = Pay(new Reward(hunt.ReasonOf(id), reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, Asset: won?.Asset ?? reward.Asset));
+        var result = Pay(new Reward(hunt.ReasonOf(id), reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0,
+            Asset: won?.Asset ?? reward.Asset));
         if (result.Ok && won is not null) result.LootBoxAssets = [won];
         return result;
     }

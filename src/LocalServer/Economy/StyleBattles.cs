@@ -9,7 +9,8 @@ using Ravura.Models.VideoServer;
 namespace LocalServer.Economy;
 
 /// <summary>Tasks whose videos are compared two by two: everybody votes on a few pairs, and the best ones win coins.</summary>
-public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores, PeopleStore people, Profiles profiles, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
+public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores, PeopleStore people, Profiles profiles,
+    EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     private const int PAIRS = 3;
 
@@ -79,7 +80,8 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
     private TaskRound GetBattle(long id) =>
         tasks.Get(id) is { Plan.TaskType: TaskType.Voting } task ? task : throw Refusal.NotFound("This style battle");
 
-    private int CoinsFor(TaskRound task, int place) => place < task.Plan.BattleRewards.Count ? task.Plan.BattleRewards[place] : rules.BattleSoftCurrency;
+    private int CoinsFor(TaskRound task, int place) =>
+        place < task.Plan.BattleRewards.Count ? task.Plan.BattleRewards[place] : rules.BattleSoftCurrency;
 
     private void MakePairs(long task)
     {

@@ -11,7 +11,8 @@ namespace LocalServer.Economy;
 /// The tasks that are open now, and those that were. Each plan of the sample world opens again and again; every time it is a
 /// task of its own.
 /// </summary>
-public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Ledger ledger, Session session, Caller caller, TimeProvider clock)
+public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Ledger ledger, Session session, Caller caller,
+    TimeProvider clock)
 {
     private const string TABLE = "economy/tasks";
 
@@ -24,10 +25,12 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     public List<TaskInfo> GetOpen(TaskQuery query)
     {
         var filter = query.Filter ?? "";
-        return Take(query, Open.Where(task => (query.Type is null || task.Plan.TaskType == query.Type) && task.Plan.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)));
+        return Take(query, Open.Where(task => (query.Type is null || task.Plan.TaskType == query.Type)
+            && task.Plan.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)));
     }
 
-    public List<TaskInfo> GetTrending(TaskQuery query) => Take(query, Open.OrderByDescending(task => CountCreators(task)).ThenBy(task => task.Id));
+    public List<TaskInfo> GetTrending(TaskQuery query) =>
+        Take(query, Open.OrderByDescending(task => CountCreators(task)).ThenBy(task => task.Id));
 
     public List<TaskInfo> GetDoneBy(long person, TaskQuery query) => Take(query, DoneBy(person));
 
@@ -67,7 +70,8 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
             Files = files.Of(KIND, plan.Id),
             Tags = [],
             Pages = plan.Pages,
-            BattleRewards = [.. plan.BattleRewards.Select((coins, index) => new BattleReward { Id = index + 1, Place = index + 1, SoftCurrency = coins })],
+            BattleRewards = [.. plan.BattleRewards.Select((coins, index) =>
+                new BattleReward { Id = index + 1, Place = index + 1, SoftCurrency = coins })],
             IsAvailableForVoting = plan.TaskType == TaskType.Voting,
             BattleResultReadyAt = task.ResultAt,
         };
@@ -80,12 +84,14 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     private DateTime Now => clock.GetUtcNow().UtcDateTime;
 
     private IEnumerable<TaskRound> Open =>
-        tables.All<TaskPlan>(TABLE).Select(plan => Round(plan, CurrentRound(plan))).Where(task => task.Opens <= Now && Now < task.Closes).OrderBy(task => task.Plan.SortOrder);
+        tables.All<TaskPlan>(TABLE).Select(plan => Round(plan, CurrentRound(plan))).Where(task => task.Opens <= Now && Now < task.Closes)
+            .OrderBy(task => task.Plan.SortOrder);
 
     private IEnumerable<TaskRound> Battles => DoneBy(caller.Id).Where(task => task.Plan.TaskType == TaskType.Voting);
 
     private IEnumerable<TaskRound> DoneBy(long person) => session.Values<long>(
-        $"select task from videos where owner = {person} and task is not null and not is_deleted group by task order by max(id) desc").Select(Find).OfType<TaskRound>();
+        $"select task from videos where owner = {person} and task is not null and not is_deleted group by task order by max(id) desc")
+            .Select(Find).OfType<TaskRound>();
 
     private int CurrentRound(TaskPlan plan) => Math.Max(0, (int)Math.Floor((Now - FirstOpening(plan)).TotalDays / plan.EveryDays));
 

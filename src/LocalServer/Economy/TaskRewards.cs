@@ -13,7 +13,8 @@ public class TaskRewards(TaskBook tasks, Ledger ledger, ProgressBook progress, W
     public void Complete(long id)
     {
         var now = clock.GetUtcNow().UtcDateTime;
-        if (tasks.Find(id) is not { } task || now >= task.Closes || !ledger.Book(caller.Id, TaskBook.ReasonOf(task), task.Plan.SoftCurrencyPayout, 0)) return;
+        if (tasks.Find(id) is not { } task || now >= task.Closes
+            || !ledger.Book(caller.Id, TaskBook.ReasonOf(task), task.Plan.SoftCurrencyPayout, 0)) return;
 
         progress.Change(caller.Id, mine =>
         {

@@ -39,7 +39,8 @@ public class Blobs(ServerSettings settings)
 
     public void KeepOnly(HashSet<string> names, DateTime olderThan)
     {
-        foreach (var file in new DirectoryInfo(_folder).EnumerateFiles().Where(file => !names.Contains(file.Name) && file.LastWriteTimeUtc < olderThan)) file.Delete();
+        foreach (var file in new DirectoryInfo(_folder).EnumerateFiles()
+            .Where(file => !names.Contains(file.Name) && file.LastWriteTimeUtc < olderThan)) file.Delete();
     }
 
     public string PathOf(string name) => Path.Combine(_folder, name);

@@ -13,7 +13,8 @@ public static class FilesArea
     private const long LARGEST_UPLOAD = 2L * 1024 * 1024 * 1024;
 
     public static IServiceCollection AddFiles(this IServiceCollection services) => services
-        .AddSingleton<Blobs>().AddSingleton<WorldFolder>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>().AddSingleton<StoredPictures>()
+        .AddSingleton<Blobs>().AddSingleton<WorldFolder>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>()
+        .AddSingleton<StoredPictures>()
         .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddWork<UploadToConvert, UploadConverter>();
 
     public static void MapFiles(this IEndpointRouteBuilder routes)
@@ -42,7 +43,9 @@ public static class FilesArea
             : WorldFiles.DrawStandIn(version) is var (picture, extension) ? Results.Bytes(picture, TypeOf(extension))
             : throw Refusal.NotFound("This file"));
         open.MapGet("storagefile/{version}/{**key}", (string version, string key, StoredPictures pictures) =>
-            pictures.FindPath(Uri.UnescapeDataString(key), version) is { } path ? Stream(path, FileExtension.Png) : throw Refusal.NotFound("This picture"));
+            pictures.FindPath(Uri.UnescapeDataString(key), version) is { } path
+                ? Stream(path, FileExtension.Png)
+                : throw Refusal.NotFound("This picture"));
 
         routes.MapArea("/open/uploads").AllowAnonymous().Map(["GET", "HEAD"], "{secret}", (string secret, Uploads uploads) =>
             uploads.Find(secret) is { } file ? Stream(file.Path, file.Extension) : throw Refusal.NotFound("This file")).ReadingOnly();
@@ -61,7 +64,8 @@ public static class FilesArea
     };
 
     /// <summary>Answers parts of a file too, as players ask for them.</summary>
-    public static IResult Stream(string path, FileExtension extension) => Results.File(path, TypeOf(extension), enableRangeProcessing: true);
+    public static IResult Stream(string path, FileExtension extension) =>
+        Results.File(path, TypeOf(extension), enableRangeProcessing: true);
 
     private static string TypeOf(FileExtension extension) => extension switch
     {

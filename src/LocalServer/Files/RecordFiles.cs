@@ -11,14 +11,16 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
 {
     private static readonly Dictionary<string, FileExtension> USUAL_EXTENSIONS = new()
     {
-        ["VoiceTrack"] = FileExtension.Wav, ["UserSound"] = FileExtension.Mp3, ["Photo"] = FileExtension.Jpg, ["VideoClip"] = FileExtension.Mp4, ["Crew"] = FileExtension.Jpg,
+        ["VoiceTrack"] = FileExtension.Wav, ["UserSound"] = FileExtension.Mp3, ["Photo"] = FileExtension.Jpg,
+        ["VideoClip"] = FileExtension.Mp4, ["Crew"] = FileExtension.Jpg,
     };
 
     /// <summary>
     /// Takes each sent file's bytes from its upload, from the file it copies, or from the file that already has its version,
     /// and answers the files as the record holds them from now on.
     /// </summary>
-    public List<FileInfo> Save(AssetKind kind, long id, IEnumerable<FileInfo>? sent) => [.. (sent ?? []).Select(file => Save(kind, id, file))];
+    public List<FileInfo> Save(AssetKind kind, long id, IEnumerable<FileInfo>? sent) =>
+        [.. (sent ?? []).Select(file => Save(kind, id, file))];
 
     private FileInfo Save(AssetKind kind, long id, FileInfo file)
     {

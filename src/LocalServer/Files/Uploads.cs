@@ -56,7 +56,8 @@ public class Uploads(Session session, Blobs blobs, WorkQueue work, Addresses add
         session.Commit();
     }
 
-    public string AddressOf(string uploadId) => $"{addresses.Open}uploads/{session.Value<string>($"select secret from uploads where id = {uploadId} and owner = {caller.Id}")}";
+    public string AddressOf(string uploadId) =>
+        $"{addresses.Open}uploads/{session.Value<string>($"select secret from uploads where id = {uploadId} and owner = {caller.Id}")}";
 
     /// <summary>Where the bytes of an address lie, once they are ready.</summary>
     public (string Path, FileExtension Extension)? Find(string secret) => session.Rows(

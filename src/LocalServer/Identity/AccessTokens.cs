@@ -47,7 +47,8 @@ public class AccessTokens
     {
         var pieces = token.Split('.');
         if (pieces.Length != 3 || pieces[0] != HEADER) return null;
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(pieces[2]), Encoding.ASCII.GetBytes(Sign(pieces[1])))) return null;
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(pieces[2]), Encoding.ASCII.GetBytes(Sign(pieces[1]))))
+            return null;
 
         var claims = JsonConvert.DeserializeObject<Claims>(Encoding.UTF8.GetString(Convert.FromBase64String(pieces[1])))!;
         return claims.ExpiresAt > _clock.GetUtcNow().ToUnixTimeSeconds() ? claims.UserId : null;

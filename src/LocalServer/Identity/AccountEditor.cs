@@ -5,7 +5,8 @@ using Ravura.Authorization.Models;
 namespace LocalServer.Identity;
 
 /// <summary>Changes of the signed-in user's account data: name, birth date, country, and what their parents decide.</summary>
-public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames nicknames, VerificationCodes codes, Caller caller, TimeProvider clock)
+public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames nicknames, VerificationCodes codes, Caller caller,
+    TimeProvider clock)
 {
     private static readonly TimeSpan BETWEEN_NAME_CHANGES = TimeSpan.FromDays(30);
 
@@ -92,7 +93,8 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
         nickname is not null && people.Find(nickname) is { } person && accounts.Get(person.Id).ParentEmail is not null;
 
     private string ParentEmail() =>
-        accounts.Get(caller.Id).ParentEmail ?? throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "No parent's e-mail address is known.");
+        accounts.Get(caller.Id).ParentEmail
+            ?? throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "No parent's e-mail address is known.");
 
     private static Refusal Refuse(UpdateUsernameResult update) =>
         new(StatusCodes.Status400BadRequest, update.ErrorCode!, update.ErrorDetails!) { Answer = update };

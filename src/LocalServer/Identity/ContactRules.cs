@@ -13,7 +13,8 @@ public partial class ContactRules(AccountStore accounts)
     public void RequireFreeEmail(string? email)
     {
         if (!IsEmail(email)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
-        if (accounts.FindByEmail(email) is not null) throw Refusal.Invalid("ERROR_EMAIL_USED", "An account with this e-mail address already exists.");
+        if (accounts.FindByEmail(email) is not null)
+            throw Refusal.Invalid("ERROR_EMAIL_USED", "An account with this e-mail address already exists.");
     }
 
     public void RequireFreePhoneNumber(string? number)

@@ -29,7 +29,8 @@ public static class IdentityArea
     public static void MapIdentity(this IEndpointRouteBuilder routes)
     {
         var open = routes.MapArea("/auth").AllowAnonymous();
-        open.MapGet("api/client/supportedversions", () => new SupportedVersions { RavuraMinVersion = "1.0", KavomiMinVersion = "1.0", KavomiMaxBuild = int.MaxValue });
+        open.MapGet("api/client/supportedversions", () =>
+            new SupportedVersions { RavuraMinVersion = "1.0", KavomiMinVersion = "1.0", KavomiMaxBuild = int.MaxValue });
         open.MapGet("api/client/urls", (Addresses addresses) => new ServicesUrls
         {
             Main = addresses.Main,
@@ -57,12 +58,14 @@ public static class IdentityArea
             people.FindByInvitationCode(body.Value.Code) is null
                 ? new ValidationInvitationCodeResp { Error = "This code isn't known." }
                 : new ValidationInvitationCodeResp { IsValid = true }).ReadingOnly();
-        open.MapPost("account/suggestnicknames", (int count, Nicknames nicknames) => nicknames.Suggest(Math.Clamp(count, 0, 20))).ReadingOnly();
+        open.MapPost("account/suggestnicknames", (int count, Nicknames nicknames) => nicknames.Suggest(Math.Clamp(count, 0, 20)))
+            .ReadingOnly();
         open.MapPost("account/validatepassword", (Body<NameBody> body, Passwords passwords) =>
             passwords.Judge(body.Value.Password, body.Value.Username)).ReadingOnly();
         open.MapPost("api/verify-email", (Body<ContactBody> body, VerificationCodes codes) =>
         {
-            if (!ContactRules.IsEmail(body.Value.Email)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
+            if (!ContactRules.IsEmail(body.Value.Email))
+                throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
             codes.Send(body.Value.Email!);
         }).ReadingOnly();
         open.MapPost("api/verify-phone-number", (Body<ContactBody> body, VerificationCodes codes) =>
@@ -91,12 +94,15 @@ public static class IdentityArea
         users.MapPut("account/update", (Body<AccountBody> body, AccountEditor editor) =>
             editor.ChangeData(body.Value.BirthDate, body.Value.Country, body.Value.DefaultLanguage));
 
-        users.MapPost("api/credential/username", (Body<NameBody> body, AccountEditor editor) => editor.ChangeName(body.Value.Username ?? ""));
+        users.MapPost("api/credential/username", (Body<NameBody> body, AccountEditor editor) =>
+            editor.ChangeName(body.Value.Username ?? ""));
         users.MapGet("api/credential/status", (LoginMethodEditor editor) => editor.GetStatus());
         users.MapPost("api/credential", (Body<AddCredentialsRequest> body, LoginMethodEditor editor) => editor.Add(body));
         users.MapPut("api/credential", (Body<UpdateCredentialsRequest> body, LoginMethodEditor editor) => editor.Change(body));
-        users.MapPost("api/credential/verify", (Body<VerifyCredentialRequest> body, LoginMethodEditor editor) => editor.SendCode(body)).ReadingOnly();
-        users.MapPost("api/credential/verify/user", (Body<VerifyUserRequest> body, LoginMethodEditor editor) => editor.Prove(body)).ReadingOnly();
+        users.MapPost("api/credential/verify", (Body<VerifyCredentialRequest> body, LoginMethodEditor editor) => editor.SendCode(body))
+            .ReadingOnly();
+        users.MapPost("api/credential/verify/user", (Body<VerifyUserRequest> body, LoginMethodEditor editor) => editor.Prove(body))
+            .ReadingOnly();
     }
 
     private static ValueTask<object?> RequireClientCredential(EndpointFilterInvocationContext context, EndpointFilterDelegate next)

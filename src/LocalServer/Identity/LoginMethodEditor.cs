@@ -6,7 +6,8 @@ namespace LocalServer.Identity;
 
 /// <summary>Lets people add, prove, change and remove the ways they sign in with.</summary>
 public class LoginMethodEditor(
-    AccountStore accounts, PeopleStore people, ContactRules contacts, VerificationCodes codes, Passwords passwords, ForeignIdentities foreign,
+    AccountStore accounts, PeopleStore people, ContactRules contacts, VerificationCodes codes, Passwords passwords,
+    ForeignIdentities foreign,
     Caller caller)
 {
     public CredentialStatus GetStatus()

@@ -17,7 +17,8 @@ public class Logins(
     {
         "password" => SignInWithPassword(form["username"].ToString(), form["password"]),
         "email_auth_token" => SignInWithCode(accounts.FindByEmail(form["email"]), form["email"], form["verification_token"]),
-        "phone_number_token" => SignInWithCode(accounts.FindByPhoneNumber(form["phone_number"]), form["phone_number"], form["verification_token"]),
+        "phone_number_token" =>
+            SignInWithCode(accounts.FindByPhoneNumber(form["phone_number"]), form["phone_number"], form["verification_token"]),
         "refresh_token" => Renew(form["refresh_token"].ToString()),
         _ => throw Refusal.Invalid("UnsupportedGrantType", "This way to sign in isn't known."),
     };

@@ -12,10 +12,12 @@ public partial class Nicknames(PeopleStore people, Moderation moderation)
     private const int LONGEST = 25;
 
     private static readonly string[] FIRST =
-        ["Bouncy", "Brave", "Breezy", "Cosmic", "Cozy", "Dreamy", "Fuzzy", "Gentle", "Happy", "Jolly", "Lucky", "Mellow", "Neon", "Peachy", "Sunny", "Zesty"];
+        ["Bouncy", "Brave", "Breezy", "Cosmic", "Cozy", "Dreamy", "Fuzzy", "Gentle", "Happy", "Jolly", "Lucky", "Mellow", "Neon", "Peachy",
+            "Sunny", "Zesty"];
 
     private static readonly string[] LAST =
-        ["Badger", "Comet", "Dancer", "Falcon", "Koala", "Lemon", "Maple", "Mango", "Otter", "Panda", "Pebble", "Pixel", "Rocket", "Sparrow", "Tiger", "Waffle"];
+        ["Badger", "Comet", "Dancer", "Falcon", "Koala", "Lemon", "Maple", "Mango", "Otter", "Panda", "Pebble", "Pixel", "Rocket",
+            "Sparrow", "Tiger", "Waffle"];
 
     public ValidationResponse Validate(string name)
     {
@@ -29,7 +31,8 @@ public partial class Nicknames(PeopleStore people, Moderation moderation)
         var (code, text) = errors switch
         {
             { UsernameLengthIncorrect: true } => ("ERROR_USERNAME_LENGTH_INVALID", $"Use {SHORTEST} to {LONGEST} characters"),
-            { UsernameContainsForbiddenSymbols: true } => ("ERROR_USERNAME_CONTAINS_INVALID_SYMBOLS", "Use letters, digits, dots and underscores"),
+            { UsernameContainsForbiddenSymbols: true } =>
+                ("ERROR_USERNAME_CONTAINS_INVALID_SYMBOLS", "Use letters, digits, dots and underscores"),
             { UsernameModerationFailed: true } => ("ERROR_USERNAME_MODERATION_FAILED", "Choose a friendlier name"),
             { UsernameTaken: true } => ("ERROR_USERNAME_USED", "Somebody has this name already"),
             _ => (null, null),

@@ -52,7 +52,8 @@ public class Registration(
     public ValidationResponse ValidateForLogin(ValidationModel data)
     {
         if (data is { PhoneNumber: { } number, UserName: null, Email: null } && !ContactRules.IsPhoneNumber(number))
-            return new ValidationResponse { ErrorCode = "ERROR_PHONE_NUMBER_FORMAT_INVALID", ValidationError = "This isn't a phone number." };
+            return new ValidationResponse { ErrorCode = "ERROR_PHONE_NUMBER_FORMAT_INVALID",
+                ValidationError = "This isn't a phone number." };
 
         var isKnown = data switch
         {
@@ -60,7 +61,8 @@ public class Registration(
             { Email: { } email } => accounts.FindByEmail(email) is not null,
             _ => accounts.FindByPhoneNumber(data.PhoneNumber) is not null,
         };
-        return isKnown ? new ValidationResponse { IsValid = true } : new ValidationResponse { ErrorCode = "ERROR_ACCOUNT_NOT_EXIST", ValidationError = "There is no such account." };
+        return isKnown ? new ValidationResponse { IsValid = true } : new ValidationResponse { ErrorCode = "ERROR_ACCOUNT_NOT_EXIST",
+            ValidationError = "There is no such account." };
     }
 
     private Account Make(string? country, string? language) => new()

@@ -19,7 +19,8 @@ public class LevelAccess(LevelStore levels, VideoLists videos, ProgressBook prog
 
     public void Require(SavedTemplate template)
     {
-        if (template.IsForPremium && !progress.Of(caller.Id).IsPremium) throw Refusal.NotAllowed("This template comes with the premium pass.");
+        if (template.IsForPremium && !progress.Of(caller.Id).IsPremium)
+            throw Refusal.NotAllowed("This template comes with the premium pass.");
     }
 
     private bool IsShown(long id) =>

@@ -8,7 +8,8 @@ using Ravura.Models.ClientServer.Level.Full;
 namespace LocalServer.Levels;
 
 /// <summary>Sends a level together with the records of everything that its events name, without which the client can't open it.</summary>
-public class LevelReader(LevelStore levels, CharacterReader characters, OutfitStore outfits, UserSounds sounds, LicensedTracks licensed, WorldTables tables, StartPack pack)
+public class LevelReader(LevelStore levels, CharacterReader characters, OutfitStore outfits, UserSounds sounds, LicensedTracks licensed,
+    WorldTables tables, StartPack pack)
 {
     public LevelFullData Read(long id) => Complete(levels.Get(id));
 
@@ -22,14 +23,21 @@ public class LevelReader(LevelStore levels, CharacterReader characters, OutfitSt
         return new LevelFullData
         {
             Level = level,
-            SetLocations = Find(events.Select(e => (long?)e.SetLocationController?.SetLocationId), tables.Find<SetLocationFullInfo>, WorldTable.PLACES),
-            SetLocationBackgrounds = Find(events.Select(e => e.SetLocationController?.SetLocationBackgroundId), tables.Find<SetLocationBackground>, WorldTable.BACKGROUNDS),
-            BodyAnimations = Find(actors.Select(a => (long?)a.BodyAnimation?.BodyAnimationId), tables.Find<BodyAnimationFullInfo>, WorldTable.MOVES),
+            SetLocations = Find(events.Select(e => (long?)e.SetLocationController?.SetLocationId), tables.Find<SetLocationFullInfo>,
+                WorldTable.PLACES),
+            SetLocationBackgrounds =
+                Find(events.Select(e => e.SetLocationController?.SetLocationBackgroundId), tables.Find<SetLocationBackground>,
+                    WorldTable.BACKGROUNDS),
+            BodyAnimations = Find(actors.Select(a => (long?)a.BodyAnimation?.BodyAnimationId), tables.Find<BodyAnimationFullInfo>,
+                WorldTable.MOVES),
             Vfx = Find(events.Select(e => (long?)e.VfxController?.VfxId), tables.Find<VfxFullInfo>, WorldTable.EFFECTS),
-            CameraFilters = Find(events.Select(e => (long?)e.CameraFilterController?.CameraFilterId), tables.Find<CameraFilterInfo>, WorldTable.FILTERS),
+            CameraFilters = Find(events.Select(e => (long?)e.CameraFilterController?.CameraFilterId), tables.Find<CameraFilterInfo>,
+                WorldTable.FILTERS),
             Songs = Find(events.Select(e => e.MusicController?.SongId), tables.Find<SongFullInfo>, WorldTable.SONGS),
-            ExternalSongs = [.. Ids(events.Select(e => e.MusicController?.ExternalTrackId)).Select(licensed.Describe).OfType<ExternalSongInfo>()],
-            VoiceFilters = [.. Ids(actors.Select(a => a.FaceVoice?.VoiceFilterId)).Select(id => pack.Metadata.VoiceFilters.First(filter => filter.Id == id))],
+            ExternalSongs = [.. Ids(events.Select(e => e.MusicController?.ExternalTrackId)).Select(licensed.Describe)
+                .OfType<ExternalSongInfo>()],
+            VoiceFilters = [.. Ids(actors.Select(a => a.FaceVoice?.VoiceFilterId))
+                .Select(id => pack.Metadata.VoiceFilters.First(filter => filter.Id == id))],
             Outfits = [.. Ids(actors.Select(a => a.OutfitId)).Select(outfits.Read)],
             Characters = [.. Ids(actors.Select(a => (long?)a.CharacterId)).Select(characters.FindFull).OfType<CharacterFullInfo>()],
         };

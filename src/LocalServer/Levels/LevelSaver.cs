@@ -114,7 +114,8 @@ public class LevelSaver(LevelStore levels, RecordFiles files, SoundCheck sounds,
     private void Settle(MusicControllerFullInfo music)
     {
         music.Id = IdFor(music.Id);
-        if (!sounds.IsAvailable(music)) throw Refusal.Invalid("SongNotAvailable", "This song isn't available any more. Choose another one.");
+        if (!sounds.IsAvailable(music))
+            throw Refusal.Invalid("SongNotAvailable", "This song isn't available any more. Choose another one.");
         // The sound is a record of its own: its name may change, and its files are not the level's.
         if (music.UserSound is { } sound) music.UserSound = new UserSoundFullInfo { Id = sound.Id };
     }

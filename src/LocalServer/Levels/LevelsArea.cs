@@ -14,7 +14,8 @@ public static class LevelsArea
     private sealed record DescriptionBody(long Id, string? Description);
 
     public static IServiceCollection AddLevels(this IServiceCollection services) => services
-        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<Drafts>().AddScoped<Shuffler>()
+        .AddScoped<LevelStore>().AddScoped<LevelReader>().AddScoped<LevelSaver>().AddScoped<LevelAccess>().AddScoped<Drafts>()
+        .AddScoped<Shuffler>()
         .AddSingleton<RemixRequests>().AddScoped<Templates>().AddScoped<ISamples, SampleLevels>();
 
     public static void MapLevels(this IEndpointRouteBuilder routes)
@@ -29,13 +30,17 @@ public static class LevelsArea
         client.MapGet("level/drafts", (int skip, int take, Drafts drafts) => drafts.List(take, skip));
         client.MapGet("level/{id:long}/info", (long id, Drafts drafts) => drafts.Get(id));
         client.MapPost("level", (Body<LevelFullInfo> level, LevelSaver saver, LevelReader levels) => levels.Read(saver.Save(level)));
-        client.MapPost("level/description", (Body<DescriptionBody> body, LevelSaver saver) => saver.Describe(body.Value.Id, body.Value.Description));
-        client.MapPost("level/events/thumbnails", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) => saver.ReplaceFiles(files, ofCameras: false));
-        client.MapPost("level/events/camera-animations", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) => saver.ReplaceFiles(files, ofCameras: true));
+        client.MapPost("level/description", (Body<DescriptionBody> body, LevelSaver saver) =>
+            saver.Describe(body.Value.Id, body.Value.Description));
+        client.MapPost("level/events/thumbnails", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) =>
+            saver.ReplaceFiles(files, ofCameras: false));
+        client.MapPost("level/events/camera-animations", (Body<Dictionary<long, List<FileInfo>>> files, LevelSaver saver) =>
+            saver.ReplaceFiles(files, ofCameras: true));
         client.MapDelete("level/{id:long}/mark-deleted", (long id, LevelSaver saver) => saver.Delete(id));
 
         client.MapPost("level/shuffle", (Body<LevelShuffleInput> input, Shuffler shuffler) => shuffler.Shuffle(input)).ReadingOnly();
-        client.MapPost("level/shuffle/level/ai", (Body<LevelShuffleInputAI> input, Shuffler shuffler) => shuffler.Shuffle(input.Value, input.Value.Text)).ReadingOnly();
+        client.MapPost("level/shuffle/level/ai", (Body<LevelShuffleInputAI> input, Shuffler shuffler) =>
+            shuffler.Shuffle(input.Value, input.Value.Text)).ReadingOnly();
         client.MapGet("level/remix/{id:long}/shuffle", (long id, Shuffler shuffler) => shuffler.Remix(id));
         client.MapPost("level/shuffle/ai", (Body<MlRemixRequest> request, RemixRequests requests, Caller caller) =>
             new { RemixRequestId = requests.Add(caller.Id, request) }).ReadingOnly();

@@ -16,7 +16,8 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     {
         var samples = tables.ReadPlain<LevelFullInfo>("levels/levels");
         foreach (var level in samples.Where(level => levels.Find(level.Id) is null)) levels.Save(level, owner: 1, isDraft: false);
-        foreach (var template in tables.All<SavedTemplate>("levels/templates").Where(template => levels.FindTemplate(template.Id) is null)) levels.Save(template);
+        foreach (var template in tables.All<SavedTemplate>("levels/templates").Where(template => levels.FindTemplate(template.Id) is null))
+            levels.Save(template);
 
         var usual = samples.FindAll(level => level.LevelTypeId == 1);
         for (var i = 0; i < DRAFTS; i++)
@@ -27,7 +28,8 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     private LevelFullInfo MakeDraft(LevelFullInfo sample, int number)
     {
         var copy = JObject.FromObject(tables.AttachFiles(JObject.FromObject(sample).ToObject<LevelFullInfo>()!));
-        foreach (var id in copy.SelectTokens("$.Event..Id").OfType<JValue>().Where(id => id.Value is long)) id.Value = (long)id.Value! + (number + 1) * PARTS_OF_DRAFT;
+        foreach (var id in copy.SelectTokens("$.Event..Id").OfType<JValue>().Where(id => id.Value is long))
+            id.Value = (long)id.Value! + (number + 1) * PARTS_OF_DRAFT;
         copy["Id"] = FIRST_DRAFT + number;
         return copy.ToObject<LevelFullInfo>()!;
     }

@@ -13,7 +13,8 @@ namespace LocalServer.Levels;
 
 /// <summary>Gives the events of a level new places, moves and effects: by chance, or those whose names a text mentions.</summary>
 public class Shuffler(
-    WorldTables tables, Places places, Moves moves, LevelReader levels, LevelAccess access, VideoStore videos, VideoLists lists, RemixRequests requests, Caller caller)
+    WorldTables tables, Places places, Moves moves, LevelReader levels, LevelAccess access, VideoStore videos, VideoLists lists,
+    RemixRequests requests, Caller caller)
 {
     private const ShuffleAssets EVERYTHING = ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation | ShuffleAssets.Vfx;
 
@@ -23,7 +24,8 @@ public class Shuffler(
         return new LevelShuffleResult
         {
             Events = events,
-            SetLocations = [.. events.Select(e => e.SetLocationId).Distinct().Select(id => tables.Get<SetLocationFullInfo>(WorldTable.PLACES, id))],
+            SetLocations = [.. events.Select(e => e.SetLocationId).Distinct()
+                .Select(id => tables.Get<SetLocationFullInfo>(WorldTable.PLACES, id))],
             BodyAnimations = moves.Get(events.SelectMany(e => e.Characters).Select(character => character.BodyAnimationId)),
             Vfxs = [.. events.Select(e => e.VfxId).OfType<long>().Distinct().Select(id => tables.Get<VfxInfo>(WorldTable.EFFECTS, id))],
         };
@@ -52,7 +54,8 @@ public class Shuffler(
     public ShuffleMLResult AnswerRequest(string requestId)
     {
         var request = requests.Find(caller.Id, requestId) ?? throw Refusal.NotFound("This remix");
-        if (!lists.CanSee(request.VideoId) || videos.Get(request.VideoId).LevelId is not { } level) throw Refusal.NotFound("This video's scene");
+        if (!lists.CanSee(request.VideoId) || videos.Get(request.VideoId).LevelId is not { } level)
+            throw Refusal.NotFound("This video's scene");
 
         var original = levels.Read(level);
         return new ShuffleMLResult
@@ -110,7 +113,8 @@ public class Shuffler(
         var keepsMove = character.BodyAnimationId is not null && !kinds.HasFlag(ShuffleAssets.BodyAnimation);
         var move = keepsMove
             ? tables.Get<BodyAnimationInfo>(WorldTable.MOVES, character.BodyAnimationId!.Value)
-            : Pick(moves.Find(new BodyAnimationFilterModel { MovementTypeIds = [position.MovementTypeId ?? 3], CharacterCount = 1, TakeNext = 1000 }), text);
+            : Pick(moves.Find(new BodyAnimationFilterModel { MovementTypeIds = [position.MovementTypeId ?? 3], CharacterCount = 1,
+                TakeNext = 1000 }), text);
         return new CharacterShuffleResult
         {
             CharacterId = character.CharacterId,
@@ -126,7 +130,8 @@ public class Shuffler(
     {
         var all = choice.ToArray();
         var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        var named = all.Where(one => words.Any(word => word.Length > 2 && one.Name.Contains(word, StringComparison.OrdinalIgnoreCase))).ToArray();
+        var named = all.Where(one => words.Any(word => word.Length > 2 && one.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .ToArray();
         return Random.Shared.GetItems(named.Length > 0 ? named : all, 1)[0];
     }
 }
@@ -143,5 +148,6 @@ public class RemixRequests
         return id;
     }
 
-    public MlRemixRequest? Find(long person, string id) => _requests.TryGetValue(person, out var known) && known.Id == id ? known.Request : null;
+    public MlRemixRequest? Find(long person, string id) =>
+        _requests.TryGetValue(person, out var known) && known.Id == id ? known.Request : null;
 }

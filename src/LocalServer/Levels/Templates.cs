@@ -14,7 +14,8 @@ namespace LocalServer.Levels;
 
 /// <summary>Lists templates and shows them to the caller.</summary>
 public class Templates(
-    LevelStore levels, VideoStore videos, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack, ProgressBook progress, Moderation moderation, Session session,
+    LevelStore levels, VideoStore videos, PeopleStore people, Profiles profiles, WorldTables tables, WorldFiles files, StartPack pack,
+    ProgressBook progress, Moderation moderation, Session session,
     Caller caller)
 {
     public TemplateInfo Get(long id) => Describe(levels.GetTemplate(id));
@@ -38,7 +39,8 @@ public class Templates(
     public List<TemplateInfo> Onboarding(TemplateQuery query) => List(query, $"t.data ->> '$.IsForOnboarding'", $"t.id");
 
     public List<TemplateInfo> GetRandomForOnboarding() =>
-        [.. session.Records<SavedTemplate>($"select data from templates where data ->> '$.IsForOnboarding' order by random()").Select(Describe)];
+        [.. session.Records<SavedTemplate>($"select data from templates where data ->> '$.IsForOnboarding' order by random()")
+            .Select(Describe)];
 
     /// <summary>Templates that many take up now, with some of the videos made from each.</summary>
     public List<TemplateChallenge> GetChallenges(int top, int skip, Func<long, List<Video>> readVideos) =>
@@ -49,7 +51,8 @@ public class Templates(
             Title = template.Title,
             ChallengeSortOrder = skip + index + 1,
             UsageCount = template.UsageCount,
-            TemplateCategoryId = pack.Metadata.TemplateCategories.First(category => category.SubCategories.Exists(sub => sub.Id == template.TemplateSubCategoryId)).Id,
+            TemplateCategoryId = pack.Metadata.TemplateCategories.First(category =>
+                category.SubCategories.Exists(sub => sub.Id == template.TemplateSubCategoryId)).Id,
             Files = template.Files,
             Videos = readVideos(template.Id),
         }),
@@ -87,7 +90,8 @@ public class Templates(
 
     public void CheckName(string? name)
     {
-        if (string.IsNullOrWhiteSpace(name) || !moderation.Passes(name)) throw Refusal.Invalid("TemplateNameModerationNotPassed", "Choose another name.");
+        if (string.IsNullOrWhiteSpace(name) || !moderation.Passes(name))
+            throw Refusal.Invalid("TemplateNameModerationNotPassed", "Choose another name.");
         if (session.Value<bool>($"select exists (select 1 from templates where title = {name})"))
             throw Refusal.Invalid("TemplateNameNotUnique", "Another template has this name.");
     }
@@ -142,7 +146,8 @@ public class Templates(
     private List<FileInfo> FilesOf(SavedTemplate template)
     {
         var original = template.OriginalVideoId is { } video ? videos.Get(video) : null;
-        var clip = original?.ClipFile ?? ((original?.FilmId ?? original?.Id ?? template.FilmId) is { } film ? files.FindFilm(film, isClip: true) : null);
+        var clip = original?.ClipFile
+            ?? ((original?.FilmId ?? original?.Id ?? template.FilmId) is { } film ? files.FindFilm(film, isClip: true) : null);
         return clip is null ? [] : [new FileInfo(FileType.MainFile, clip) { Extension = FileExtension.Mp4 }];
     }
 }

@@ -18,5 +18,6 @@ public class Chance(ServerSettings settings)
 
     public T Pick<T>(IReadOnlyList<T> choice) => choice[Below(choice.Count)];
 
-    public TimeSpan Between(int seconds, int moreSeconds) => TimeSpan.FromSeconds((seconds + Below(moreSeconds - seconds + 1)) / settings.SampleUsers.Pace);
+    public TimeSpan Between(int seconds, int moreSeconds) =>
+        TimeSpan.FromSeconds((seconds + Below(moreSeconds - seconds + 1)) / settings.SampleUsers.Pace);
 }

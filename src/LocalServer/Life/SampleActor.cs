@@ -15,8 +15,10 @@ namespace LocalServer.Life;
 
 /// <summary>Does what somebody of the sample world has planned, through the same services as everybody's requests.</summary>
 public class SampleActor(
-    RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments, Ratings ratings, StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
-    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, Chance chance, Session session, Caller caller, TimeProvider clock) : IWork<SampleAction>
+    RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments, Ratings ratings,
+    StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
+    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, Chance chance, Session session,
+    Caller caller, TimeProvider clock) : IWork<SampleAction>
 {
     private const int MOST_IN_AN_HOUR = 30;
 

@@ -22,15 +22,18 @@ public class SampleUsers(ServerSettings settings, Chance chance, WorkQueue work,
     public void Hear(long person, SavedNotice notice)
     {
         if (!IsSample(person)) return;
-        if (notice is { Type: NotificationType.NewFollower, ActorId: { } follower } && chance.Is(0.8)) Plan(new(person, SampleDeed.Follow, follower), 10, 60);
-        if (notice is { Type: NotificationType.CrewInvitationReceived, CrewId: { } crew }) Plan(new(person, SampleDeed.AcceptInvitation, crew), 20, 90);
+        if (notice is { Type: NotificationType.NewFollower, ActorId: { } follower } && chance.Is(0.8))
+            Plan(new(person, SampleDeed.Follow, follower), 10, 60);
+        if (notice is { Type: NotificationType.CrewInvitationReceived, CrewId: { } crew })
+            Plan(new(person, SampleDeed.AcceptInvitation, crew), 20, 90);
     }
 
     /// <summary>One of the others in a chat answers, in larger ones only now and then.</summary>
     public void HearMessage(long chat, long author, IReadOnlyCollection<long> members)
     {
         var listeners = members.Where(member => member != author && IsSample(member)).ToArray();
-        if (!IsSample(author) && listeners.Length > 0 && (members.Count == 2 || chance.Is(0.5))) Plan(new(chance.Pick(listeners), SampleDeed.Answer, chat), 5, 20);
+        if (!IsSample(author) && listeners.Length > 0 && (members.Count == 2 || chance.Is(0.5)))
+            Plan(new(chance.Pick(listeners), SampleDeed.Answer, chat), 5, 20);
     }
 
     public void SeeVideo(long video, long owner)

@@ -8,7 +8,8 @@ namespace LocalServer.Life;
 public record WorldToStir;
 
 /// <summary>A few times an hour, sends somebody of the sample world to a person who is here.</summary>
-public class WorldStirrer(SampleUsers samples, ServerSettings settings, Chance chance, WorkQueue work, Session session, TimeProvider clock) : IWork<WorldToStir>
+public class WorldStirrer(SampleUsers samples, ServerSettings settings, Chance chance, WorkQueue work, Session session,
+    TimeProvider clock) : IWork<WorldToStir>
 {
     private const int FIRST_FOLLOWERS = 2;
     private static readonly TimeSpan PRESENT_FOR = TimeSpan.FromMinutes(10);

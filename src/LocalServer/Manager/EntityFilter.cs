@@ -102,7 +102,8 @@ public sealed partial class EntityFilter
         "false" => new JValue(false),
         ['\'', .., '\''] text => new JValue(text[1..^1].Replace("''", "'")),
         var number when double.TryParse(number, CultureInfo.InvariantCulture, out var value) => new JValue(value),
-        var time when DateTime.TryParse(time, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var value) => new JValue(value),
+        var time when DateTime.TryParse(time, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal, out var value) =>
+            new JValue(value),
         _ => throw Unreadable(),
     };
 

@@ -19,7 +19,9 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
         var all = session.Rows($"select data from entities where type = {type} and owner = {caller.Id} order by id", row => JObject.Parse(row.GetString(0))).AsEnumerable();
         if (query.Filter is { } filter) all = all.Where(EntityFilter.Parse(filter));
         if (query.OrderBy?.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var path, .. var direction])
-            all = direction is ["desc"] ? all.OrderByDescending(entity => EntityFilter.Find(entity, path)) : all.OrderBy(entity => EntityFilter.Find(entity, path));
+            all = direction is ["desc"]
+                ? all.OrderByDescending(entity => EntityFilter.Find(entity, path))
+                : all.OrderBy(entity => EntityFilter.Find(entity, path));
         return [.. all.Skip(query.Skip ?? 0).Take(Page.Limit(query.Top ?? int.MaxValue)).Select(entity => Select(entity, query.Select))];
     }
 
@@ -80,7 +82,8 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
             {
                 foreach (var child in parts.OfType<JObject>())
                 {
-                    var former = children.OfType<JObject>().FirstOrDefault(other => IdOf(other) != 0 && IdOf(other) == Math.Abs(IdOf(child)));
+                    var former = children.OfType<JObject>()
+                        .FirstOrDefault(other => IdOf(other) != 0 && IdOf(other) == Math.Abs(IdOf(child)));
                     if (former is null) children.Add(child);
                     else if (IdOf(child) < 0) former.Remove();
                     else Merge(former, child);
@@ -102,7 +105,8 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
             entity[FILES] = JArray.FromObject(files.Save(AssetKind.Named(type), id, sent.ToObject<List<FileInfo>>()));
 
         foreach (var member in entity.Properties().Where(member => member.Name != FILES).ToArray())
-        foreach (var child in member.Value is JArray list ? list.OfType<JObject>() : member.Value is JObject one && one["id"] is not null ? [one] : [])
+        foreach (var child in member.Value is JArray list ? list.OfType<JObject>() : member.Value is JObject one
+            && one["id"] is not null ? [one] : [])
             Settle(member.Name, child, former: null, (type, id));
     }
 }

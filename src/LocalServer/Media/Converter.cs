@@ -26,9 +26,11 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     public Task<string?> RestyleAsync(string source, string filter, CancellationToken token) =>
         RunAsync(source, "mp4", ["-vf", filter, .. H264, "-c:a", "copy", "-movflags", "+faststart"], token);
 
-    public Task<string?> MakeSoundAsync(string source, CancellationToken token) => RunAsync(source, "mp3", ["-vn", "-c:a", "libmp3lame", "-q:a", "3"], token);
+    public Task<string?> MakeSoundAsync(string source, CancellationToken token) =>
+        RunAsync(source, "mp3", ["-vn", "-c:a", "libmp3lame", "-q:a", "3"], token);
 
-    public Task<string?> MakePictureAsync(string source, string extension, CancellationToken token) => RunAsync(source, extension, ["-frames:v", "1"], token);
+    public Task<string?> MakePictureAsync(string source, string extension, CancellationToken token) =>
+        RunAsync(source, extension, ["-frames:v", "1"], token);
 
     private static string[] H264 => ["-c:v", "libx264", "-preset", "veryfast", "-crf", "23", "-pix_fmt", "yuv420p"];
 
@@ -42,8 +44,8 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
         {
             limit.CancelAfter(LONGEST);
             // Only files: a video must not make the program open addresses or devices.
-            using var process = Process.Start(new ProcessStartInfo(
-                settings.Ffmpeg, ["-nostdin", "-v", "error", "-protocol_whitelist", "file", "-i", source, .. options, "-y", target]) { RedirectStandardError = true })!;
+            string[] arguments = ["-nostdin", "-v", "error", "-protocol_whitelist", "file", "-i", source, .. options, "-y", target];
+            using var process = Process.Start(new ProcessStartInfo(settings.Ffmpeg, arguments) { RedirectStandardError = true })!;
             using var stop = limit.Token.Register(process.Kill);
             var complaint = await process.StandardError.ReadToEndAsync(CancellationToken.None);
             await process.WaitForExitAsync(CancellationToken.None);

@@ -44,7 +44,8 @@ public static class MediaArea
         {
             var begun = session.Value<DateTime?>($"select begun_at from uploads where id = {id} and owner = {caller.Id}") ?? throw Refusal.NotFound("This picture");
             var isReady = clock.GetUtcNow().UtcDateTime - begun >= TIME_TO_PAINT;
-            return new { IsReady = isReady, Ok = true, UploadId = isReady ? id : null, SignedFileUrl = isReady ? uploads.AddressOf(id) : null };
+            return new { IsReady = isReady, Ok = true, UploadId = isReady ? id : null,
+                SignedFileUrl = isReady ? uploads.AddressOf(id) : null };
         });
 
         var videos = routes.MapArea("/videos/transcoding");
@@ -53,7 +54,8 @@ public static class MediaArea
             var upload = uploads.Begin(FileExtension.Mp3);
             return new { TranscodingId = upload.UploadId, TranscodingFileUploadUrl = upload.UploadUrl };
         });
-        videos.MapPut("transcode", (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known) => known.Contains(uploads.GetSource(body.Value.TranscodingId))
+        videos.MapPut("transcode", (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known) =>
+            known.Contains(uploads.GetSource(body.Value.TranscodingId))
             ? new Transcoding(false, "CopyrightedContent", "This music belongs to somebody else.", null, """{"match":"protected"}""")
             : new Transcoding(true, null, null, uploads.AddressOf(body.Value.TranscodingId), null)).ReadingOnly();
 
@@ -69,9 +71,11 @@ public static class MediaArea
         }).ReadingOnly().WithMetadata(new RequestSizeLimitAttribute(32 * 1024 * 1024));
     }
 
-    private sealed record Transcoding(bool Ok, string? ErrorCode, string? ErrorDescription, string? ConvertedFileUrl, string? MediaIdentificationResultRaw);
+    private sealed record Transcoding(bool Ok, string? ErrorCode, string? ErrorDescription, string? ConvertedFileUrl,
+        string? MediaIdentificationResultRaw);
 
-    private static object Judge(bool passes) => new { PassedModeration = passes, Reason = passes ? null : "This isn't friendly enough for everybody." };
+    private static object Judge(bool passes) =>
+        new { PassedModeration = passes, Reason = passes ? null : "This isn't friendly enough for everybody." };
 
     private static async Task<Uploads.Address> PaintAsync(string text, int? width, int? height, Uploads uploads, Blobs blobs)
     {

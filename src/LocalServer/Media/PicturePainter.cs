@@ -21,7 +21,8 @@ public static class PicturePainter
         using var paint = new SKPaint { IsAntialias = true };
 
         using (var sky = SKShader.CreateLinearGradient(
-            new SKPoint(0, 0), new SKPoint(0, height), [SKColor.FromHsl(hue, 70, 72), SKColor.FromHsl((hue + 40) % 360, 90, 88)], SKShaderTileMode.Clamp))
+            new SKPoint(0, 0), new SKPoint(0, height), [SKColor.FromHsl(hue, 70, 72), SKColor.FromHsl((hue + 40) % 360, 90, 88)],
+            SKShaderTileMode.Clamp))
         {
             paint.Shader = sky;
             canvas.DrawPaint(paint);
@@ -43,7 +44,8 @@ public static class PicturePainter
         var swing = height * 0.07f;
         using var hill = new SKPathBuilder();
         hill.MoveTo(0, top + swing * chance.NextSingle());
-        hill.CubicTo(width * 0.3f, top - swing * (1 + chance.NextSingle()), width * 0.65f, top + swing * (1 + chance.NextSingle()), width, top - swing * chance.NextSingle());
+        hill.CubicTo(width * 0.3f, top - swing * (1 + chance.NextSingle()), width * 0.65f, top + swing * (1 + chance.NextSingle()), width,
+            top - swing * chance.NextSingle());
         hill.LineTo(width, height);
         hill.LineTo(0, height);
         hill.Close();

@@ -14,8 +14,10 @@ public static class Selfies
 
     private static readonly string[] MEASURES =
     [
-        "chinWidth", "eyeLowerlid", "eyePosition", "eyeRotate", "eyeSize", "eyeUpperlid", "eyeWidth", "eyebrowPosition", "eyebrowRotate", "eyebrowSize", "eyebrowThickness",
-        "faceWidth", "jawLength", "jawWidth", "mouthCorners", "mouthCupidbow", "mouthCupidbowAdjust", "mouthLowerlipSize", "mouthTeardrop", "mouthTeardropAdjust",
+        "chinWidth", "eyeLowerlid", "eyePosition", "eyeRotate", "eyeSize", "eyeUpperlid", "eyeWidth", "eyebrowPosition", "eyebrowRotate",
+        "eyebrowSize", "eyebrowThickness",
+        "faceWidth", "jawLength", "jawWidth", "mouthCorners", "mouthCupidbow", "mouthCupidbowAdjust", "mouthLowerlipSize", "mouthTeardrop",
+        "mouthTeardropAdjust",
         "mouthUpperlipSize", "nosePosition", "noseTipRotate", "noseWidth",
     ];
 
@@ -69,7 +71,8 @@ public static class Selfies
         var colors = Enumerable.Range(0, 25).Select(i => picture.GetPixel(
             Math.Clamp((int)(picture.Width * (x + (i % 5 - 2) * 0.03f)), 0, picture.Width - 1),
             Math.Clamp((int)(picture.Height * (y + (i / 5 - 2) * 0.03f)), 0, picture.Height - 1))).ToArray();
-        return new SKColor((byte)colors.Average(color => color.Red), (byte)colors.Average(color => color.Green), (byte)colors.Average(color => color.Blue));
+        return new SKColor((byte)colors.Average(color => color.Red), (byte)colors.Average(color => color.Green),
+            (byte)colors.Average(color => color.Blue));
     }
 
     private static JObject Describe(SKColor color) => new() { ["a"] = 255, ["b"] = color.Blue, ["g"] = color.Green, ["r"] = color.Red };

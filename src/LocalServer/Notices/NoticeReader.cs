@@ -54,30 +54,40 @@ public class NoticeReader(VideoStore videos, VideoReader reader, PeopleStore peo
         {
             NotificationType.NewFollower => new NewFollowerNotification { FollowedBy = actor },
             NotificationType.NewLikeOnVideo => new NewLikeOnVideoNotification { LikedBy = actor, LikedVideo = video },
-            NotificationType.YouTaggedOnVideo or NotificationType.NonCharacterTagOnVideo => new YouTaggedOnVideoNotification { TaggedBy = actor, TaggedOnVideo = video },
+            NotificationType.YouTaggedOnVideo or NotificationType.NonCharacterTagOnVideo =>
+                new YouTaggedOnVideoNotification { TaggedBy = actor, TaggedOnVideo = video },
             NotificationType.NewMentionOnVideo => new NewMentionOnVideoNotification { MentionedBy = actor, MentionedVideo = video },
-            NotificationType.YourVideoRemixed => new YourVideoRemixedNotification { RemixedBy = actor, RemixedFromVideo = video, Remix = DescribeVideo(notice.RemixId!.Value) },
+            NotificationType.YourVideoRemixed =>
+                new YourVideoRemixedNotification { RemixedBy = actor, RemixedFromVideo = video,
+                    Remix = DescribeVideo(notice.RemixId!.Value) },
             NotificationType.NewFriendVideo => new NewFriendVideoNotification { PostedBy = actor, NewVideo = video },
-            NotificationType.NewCommentOnVideo => new NewCommentOnVideoNotification { CommentedBy = actor, CommentedVideo = video, Comment = comment },
+            NotificationType.NewCommentOnVideo =>
+                new NewCommentOnVideoNotification { CommentedBy = actor, CommentedVideo = video, Comment = comment },
             NotificationType.NewCommentOnVideoYouHaveCommented =>
                 new NewCommentOnVideoYouHaveCommentedNotification { CommentedBy = actor, CommentedVideo = video, Comment = comment },
-            NotificationType.NewMentionInCommentOnVideo => new NewMentionInCommentOnVideo { CommentedBy = actor, CommentedVideo = video, Comment = comment },
+            NotificationType.NewMentionInCommentOnVideo =>
+                new NewMentionInCommentOnVideo { CommentedBy = actor, CommentedVideo = video, Comment = comment },
             NotificationType.VideoDeleted => new VideoDeletedNotification(),
-            NotificationType.SeasonQuestAccomplished => new SeasonQuestAccomplishedNotification { SeasonQuestId = notice.QuestId!.Value, LikeCount = notice.LikeCount },
-            NotificationType.InvitationAccepted => new InvitationAcceptedNotification { AcceptedBy = actor, Reward = DescribeInvitation(notice) },
+            NotificationType.SeasonQuestAccomplished =>
+                new SeasonQuestAccomplishedNotification { SeasonQuestId = notice.QuestId!.Value, LikeCount = notice.LikeCount },
+            NotificationType.InvitationAccepted =>
+                new InvitationAcceptedNotification { AcceptedBy = actor, Reward = DescribeInvitation(notice) },
             NotificationType.BattleResultCompleted => new StyleBattleResultCompletedNotification { TaskId = notice.TaskId!.Value },
             NotificationType.CrewInvitationReceived => new CrewInvitationReceivedNotification { InvitedBy = actor, Crew = crew },
             NotificationType.CrewJoinRequestAccepted => new CrewJoinRequestAcceptedNotification { Crew = crew },
-            NotificationType.CrewJoinRequestReceived => new CrewJoinRequestReceivedNotification { RequestedBy = actor, Crew = crew, RequestId = notice.RequestId },
+            NotificationType.CrewJoinRequestReceived =>
+                new CrewJoinRequestReceivedNotification { RequestedBy = actor, Crew = crew, RequestId = notice.RequestId },
             NotificationType.FriendJoinedCrew => new FriendJoinedCrewNotification { Friend = actor, Crew = crew },
             NotificationType.VideoRatingCompleted => new RatedVideoNotification { RatedVideo = video },
             _ => throw new InvalidOperationException($"{notice.Type} is never sent."),
         };
-        if (record is VideoNotificationBase about) about.Event = new EventInfo { Id = notice.VideoId!.Value, Files = reader.PictureOf(notice.VideoId.Value) };
+        if (record is VideoNotificationBase about)
+            about.Event = new EventInfo { Id = notice.VideoId!.Value, Files = reader.PictureOf(notice.VideoId.Value) };
         return record;
     }
 
-    private GroupInfo DescribePerson(long id) => new() { Id = id, Nickname = people.Get(id).Nickname, AreFriends = relations.AreFriends(caller.Id, id) };
+    private GroupInfo DescribePerson(long id) =>
+        new() { Id = id, Nickname = people.Get(id).Nickname, AreFriends = relations.AreFriends(caller.Id, id) };
 
     private VideoInfo DescribeVideo(long id) => new() { Id = id, LevelId = videos.Get(id).LevelId, ThumbnailUrl = reader.ClipOf(id) };
 

@@ -7,7 +7,8 @@ namespace LocalServer.Notices;
 /// <summary>What happened while somebody was away.</summary>
 public static class NoticesArea
 {
-    public static IServiceCollection AddNotices(this IServiceCollection services) => services.AddScoped<NoticeBoard>().AddScoped<NoticeReader>().AddScoped<ISamples, SampleNotices>();
+    public static IServiceCollection AddNotices(this IServiceCollection services) =>
+        services.AddScoped<NoticeBoard>().AddScoped<NoticeReader>().AddScoped<ISamples, SampleNotices>();
 
     public static void MapNotices(this IEndpointRouteBuilder routes)
     {

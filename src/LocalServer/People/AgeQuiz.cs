@@ -27,7 +27,8 @@ public class AgeQuiz(WorldTables tables, PeopleStore people, Caller caller)
     public AgeConfirmationQuizResponse Answer(List<AgeConfirmationAnswer> answers)
     {
         var isRight = tables.All<QuestionInfo>(TABLE).All(question =>
-            answers.Exists(answer => answer.QuestionId == question.Id && question.Answers.Exists(known => known.Id == answer.AnswerId && known.IsCorrect)));
+            answers.Exists(answer =>
+                answer.QuestionId == question.Id && question.Answers.Exists(known => known.Id == answer.AnswerId && known.IsCorrect)));
         if (isRight)
         {
             var person = people.Get(caller.Id);

@@ -13,7 +13,8 @@ public class CreatorCodes(PeopleStore people, Session session, Caller caller)
 
     public StarCreator Use(string code)
     {
-        if (people.FindByInvitationCode(code) is not { IsStarCreator: true } star || star.Id == caller.Id) throw Refusal.NotFound("This creator code");
+        if (people.FindByInvitationCode(code) is not { IsStarCreator: true } star || star.Id == caller.Id)
+            throw Refusal.NotFound("This creator code");
         Support(star.Id);
         return Describe(star);
     }

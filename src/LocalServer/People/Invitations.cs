@@ -9,7 +9,8 @@ using Ravura.NotificationServer;
 namespace LocalServer.People;
 
 /// <summary>People bring others here: both sides get coins, once for each other.</summary>
-public partial class Invitations(PeopleStore people, Profiles profiles, Ledger ledger, NoticeBoard notices, EconomyRules rules, Session session, Caller caller)
+public partial class Invitations(PeopleStore people, Profiles profiles, Ledger ledger, NoticeBoard notices, EconomyRules rules,
+    Session session, Caller caller)
 {
     public const string INVITEE_REWARD = "was invited";
 
@@ -34,7 +35,8 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
     public void ChooseCode(string code)
     {
         if (!Code().IsMatch(code)) throw Refusal.Invalid("InvitationCodeInvalid", "Use 4 to 20 letters and digits.");
-        if (people.FindByInvitationCode(code) is { } owner && owner.Id != caller.Id) throw Refusal.Invalid("InvitationCodeUsed", "Somebody has this code already.");
+        if (people.FindByInvitationCode(code) is { } owner && owner.Id != caller.Id)
+            throw Refusal.Invalid("InvitationCodeUsed", "Somebody has this code already.");
 
         var person = people.Get(caller.Id);
         person.InvitationCode = code;
@@ -45,25 +47,32 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
     {
         var inviter = session.Record<Person>($"select data from people where data ->> '$.InvitationGuid' = {invitation.ToString()}") ?? throw Refusal.NotFound("This invitation");
         var person = people.Get(caller.Id);
-        if (inviter.Id == caller.Id || person.InviterId is not null) throw Refusal.Invalid("InvitationUsed", "You can't use this invitation.");
+        if (inviter.Id == caller.Id || person.InviterId is not null)
+            throw Refusal.Invalid("InvitationUsed", "You can't use this invitation.");
 
         person.InviterId = inviter.Id;
         people.Save(person);
-        notices.Send(inviter.Id, new SavedNotice { Type = NotificationType.InvitationAccepted, ActorId = caller.Id, SoftCurrency = rules.InvitationSoftCurrency });
+        notices.Send(inviter.Id,
+            new SavedNotice { Type = NotificationType.InvitationAccepted, ActorId = caller.Id,
+                SoftCurrency = rules.InvitationSoftCurrency });
         return Describe(inviter);
     }
 
     public InviteeReward GetReward() =>
-        people.Get(caller.Id).InviterId is { } inviter && !ledger.Has(caller.Id, INVITEE_REWARD) ? Describe(people.Get(inviter)) : throw Refusal.NotFound("This reward");
+        people.Get(caller.Id).InviterId is { } inviter && !ledger.Has(caller.Id, INVITEE_REWARD)
+            ? Describe(people.Get(inviter))
+            : throw Refusal.NotFound("This reward");
 
     public void ClaimAsInvitee()
     {
-        if (people.Get(caller.Id).InviterId is null || !ledger.Book(caller.Id, INVITEE_REWARD, rules.InvitationSoftCurrency, 0)) throw NotAvailable();
+        if (people.Get(caller.Id).InviterId is null || !ledger.Book(caller.Id, INVITEE_REWARD, rules.InvitationSoftCurrency, 0))
+            throw NotAvailable();
     }
 
     public void ClaimAsInviter(long invited)
     {
-        if (people.Find(invited)?.InviterId != caller.Id || !ledger.Book(caller.Id, ReasonOf(invited), rules.InvitationSoftCurrency, 0)) throw NotAvailable();
+        if (people.Find(invited)?.InviterId != caller.Id || !ledger.Book(caller.Id, ReasonOf(invited), rules.InvitationSoftCurrency, 0))
+            throw NotAvailable();
     }
 
     public static string ReasonOf(long? invited) => $"invited {invited}";

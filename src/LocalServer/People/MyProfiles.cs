@@ -10,7 +10,8 @@ namespace LocalServer.People;
 
 /// <summary>Shows the callers themselves, with all that only they see.</summary>
 public class MyProfiles(
-    PeopleStore people, AccountStore accounts, Profiles profiles, ProgressBook progress, Ledger ledger, Countries countries, StartPack pack, EconomyRules rules,
+    PeopleStore people, AccountStore accounts, Profiles profiles, ProgressBook progress, Ledger ledger, Countries countries,
+    StartPack pack, EconomyRules rules,
     Caller caller, TimeProvider clock)
 {
     public const string WELCOME_GIFT = "welcome gift";

@@ -9,8 +9,10 @@ namespace LocalServer.People;
 public static class PeopleArea
 {
     public static IServiceCollection AddPeople(this IServiceCollection services) => services
-        .AddScoped<PeopleStore>().AddScoped<Relations>().AddScoped<RelationEditor>().AddScoped<Profiles>().AddScoped<MyProfiles>().AddScoped<PeopleLists>().AddScoped<ProfileEditor>()
-        .AddScoped<Invitations>().AddScoped<CreatorCodes>().AddScoped<PhoneBook>().AddScoped<SocialActions>().AddScoped<AgeQuiz>().AddScoped<Farewell>().AddScoped<ISamples, SamplePeople>();
+        .AddScoped<PeopleStore>().AddScoped<Relations>().AddScoped<RelationEditor>().AddScoped<Profiles>().AddScoped<MyProfiles>()
+        .AddScoped<PeopleLists>().AddScoped<ProfileEditor>()
+        .AddScoped<Invitations>().AddScoped<CreatorCodes>().AddScoped<PhoneBook>().AddScoped<SocialActions>().AddScoped<AgeQuiz>()
+        .AddScoped<Farewell>().AddScoped<ISamples, SamplePeople>();
 
     public static void MapPeople(this IEndpointRouteBuilder routes)
     {
@@ -26,15 +28,20 @@ public static class PeopleArea
         client.MapDelete("me/advertising/tracking", (ProfileEditor editor) => editor.SetAdvertising(false));
 
         client.MapGet("group/{id:long}", (long id, Profiles profiles) => profiles.Get(id));
-        client.MapGet("group/public/{nickname}", (string nickname, Profiles profiles) => profiles.GetPublic(Uri.UnescapeDataString(nickname)));
+        client.MapGet("group/public/{nickname}", (string nickname, Profiles profiles) =>
+            profiles.GetPublic(Uri.UnescapeDataString(nickname)));
         client.MapGet("group/kavomi-official", (Profiles profiles) => profiles.Get(PeopleLists.OFFICIAL));
-        client.MapGet("group/{id:long}/follower", (long id, [AsParameters] PeopleQuery query, PeopleLists lists) => lists.Followers(id, query));
-        client.MapGet("group/{id:long}/following", (long id, [AsParameters] PeopleQuery query, PeopleLists lists) => lists.Followed(id, query));
-        client.MapGet("group/{id:long}/friends", (long id, [AsParameters] PeopleQuery query, PeopleLists lists) => lists.Friends(id, query));
+        client.MapGet("group/{id:long}/follower", (long id, [AsParameters] PeopleQuery query, PeopleLists lists) =>
+            lists.Followers(id, query));
+        client.MapGet("group/{id:long}/following", (long id, [AsParameters] PeopleQuery query, PeopleLists lists) =>
+            lists.Followed(id, query));
+        client.MapGet("group/{id:long}/friends", (long id, [AsParameters] PeopleQuery query, PeopleLists lists) =>
+            lists.Friends(id, query));
         client.MapGet("group/top", ([AsParameters] PeopleQuery query, PeopleLists lists) => lists.Top(query));
         client.MapGet("group/star-creators-in-your-country", (PeopleLists lists) => lists.StarCreators());
         client.MapGet("group/blocked-users", (PeopleLists lists) => lists.Blocked());
-        client.MapPost("group", (Body<List<long>> ids, Profiles profiles) => ids.Value.Distinct().Select(profiles.DescribeShortly).ToList()).ReadingOnly();
+        client.MapPost("group", (Body<List<long>> ids, Profiles profiles) => ids.Value.Distinct().Select(profiles.DescribeShortly).ToList())
+            .ReadingOnly();
 
         client.MapPost("group/{id:long}/follower", (long id, RelationEditor relations, Profiles profiles) =>
         {
@@ -62,11 +69,14 @@ public static class PeopleArea
         client.MapDelete("creator-code/usage", (CreatorCodes codes) => codes.Stop());
 
         client.MapGet("social-action/personal", (SocialActions actions) => actions.List());
-        client.MapDelete("social-action/cancel/{recommendation:guid}/{action:long}", (long action, SocialActions actions) => actions.Finish(action));
-        client.MapPost("social-action/complete/{recommendation:guid}/{action:long}", (long action, SocialActions actions) => actions.Finish(action));
+        client.MapDelete("social-action/cancel/{recommendation:guid}/{action:long}", (long action, SocialActions actions) =>
+            actions.Finish(action));
+        client.MapPost("social-action/complete/{recommendation:guid}/{action:long}", (long action, SocialActions actions) =>
+            actions.Finish(action));
 
         client.MapGet("auth/age-confirmation/quiz", (AgeQuiz quiz) => quiz.Get());
         client.MapGet("auth/age-confirmation/quiz/status", (AgeQuiz quiz) => quiz.Get());
-        client.MapPost("auth/age-confirmation/quiz", (Body<List<AgeConfirmationAnswer>> answers, AgeQuiz quiz) => quiz.Answer(answers.Value));
+        client.MapPost("auth/age-confirmation/quiz", (Body<List<AgeConfirmationAnswer>> answers, AgeQuiz quiz) =>
+            quiz.Answer(answers.Value));
     }
 }

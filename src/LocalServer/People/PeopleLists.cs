@@ -15,7 +15,8 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
     private FormattableString IsVisible =>
         $"p.data ->> '$.IsDeleted' is not true and not exists (select 1 from blocks where owner = {caller.Id} and blocked = p.id or owner = p.id and blocked = {caller.Id})";
 
-    private FormattableString IsStranger => $"p.id not in ({caller.Id}, {OFFICIAL}) and not exists (select 1 from follows where follower = {caller.Id} and followed = p.id)";
+    private FormattableString IsStranger =>
+        $"p.id not in ({caller.Id}, {OFFICIAL}) and not exists (select 1 from follows where follower = {caller.Id} and followed = p.id)";
 
     public List<Profile> Followers(long id, PeopleQuery query) =>
         List(query, $"join follows f on f.followed = {id} and f.follower = p.id", $"true", $"f.at desc, p.id");
@@ -48,7 +49,8 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
             join follows r on r.follower = m.followed and r.followed = {caller.Id}
             where {IsStranger} and {IsVisible} and m.followed <> {OFFICIAL} group by p.id order by count(*) desc, p.id limit {RECOMMENDED / 2}
             """,
-            row => Recommend(row.GetInt64(0), RecommendationReason.CommonFriends, Newtonsoft.Json.JsonConvert.DeserializeObject<long[]>(row.GetString(1))!));
+            row => Recommend(row.GetInt64(0), RecommendationReason.CommonFriends,
+                Newtonsoft.Json.JsonConvert.DeserializeObject<long[]>(row.GetString(1))!));
         var known = common.Select(item => item.Group.Id).ToArray();
         var influential = session.Values<long>(
             $"""

@@ -9,7 +9,8 @@ namespace LocalServer.People;
 
 /// <summary>Changes of the caller's own profile.</summary>
 public class ProfileEditor(
-    PeopleStore people, AccountEditor account, CharacterStore characters, ProgressBook progress, Ledger ledger, Moderation moderation, EconomyRules rules, Caller caller, TimeProvider clock)
+    PeopleStore people, AccountEditor account, CharacterStore characters, ProgressBook progress, Ledger ledger, Moderation moderation,
+    EconomyRules rules, Caller caller, TimeProvider clock)
 {
     /// <summary>What is absent or zero stays as it is.</summary>
     public void Change(ProfileChange change)
@@ -57,5 +58,6 @@ public class ProfileEditor(
 
 /// <summary>Any part of a profile.</summary>
 public record ProfileChange(
-    string? Nickname, long? MainCharacterId, long? Gender, long? CountryId, CharacterAccess? CharacterAccess, string? Bio, Dictionary<string, string>? BioLinks,
+    string? Nickname, long? MainCharacterId, long? Gender, long? CountryId, CharacterAccess? CharacterAccess, string? Bio,
+    Dictionary<string, string>? BioLinks,
     bool? IsOnboardingCompleted);

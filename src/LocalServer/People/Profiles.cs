@@ -12,7 +12,8 @@ using Ravura.Services.UserProfile;
 namespace LocalServer.People;
 
 /// <summary>Shows people to the caller.</summary>
-public class Profiles(PeopleStore people, CharacterStore characters, Relations relations, ProgressBook progress, CrewStore crews, Session session, Caller caller)
+public class Profiles(PeopleStore people, CharacterStore characters, Relations relations, ProgressBook progress, CrewStore crews,
+    Session session, Caller caller)
 {
     public Profile Get(long id)
     {
@@ -65,13 +66,15 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
         };
     }
 
-    public List<FileInfo> PortraitOf(Person person) => characters.Find(person.MainCharacterId) is { } character ? characters.FilesOf(character) : [];
+    public List<FileInfo> PortraitOf(Person person) =>
+        characters.Find(person.MainCharacterId) is { } character ? characters.FilesOf(character) : [];
 
     private CharacterInfo? MainCharacter(Person person) =>
         characters.Find(person.MainCharacterId) is { } character ? characters.Describe(character, person) : null;
 
     private CrewProfile? DescribeCrew(long person) => crews.MembershipOf(person) is { } membership
-        ? new CrewProfile { Id = membership.CrewId, Name = crews.Get(membership.CrewId).Name, RoleId = (long)membership.Role, ChatId = crews.ChatOf(membership.CrewId) }
+        ? new CrewProfile { Id = membership.CrewId, Name = crews.Get(membership.CrewId).Name, RoleId = (long)membership.Role,
+            ChatId = crews.ChatOf(membership.CrewId) }
         : null;
 
     private bool HasBlocked(long id) =>

@@ -6,7 +6,8 @@ using Ravura.NotificationServer;
 namespace LocalServer.People;
 
 /// <summary>Changes whom the caller follows and blocks.</summary>
-public class RelationEditor(Relations relations, PeopleStore people, NoticeBoard notices, Session session, Caller caller, TimeProvider clock)
+public class RelationEditor(Relations relations, PeopleStore people, NoticeBoard notices, Session session, Caller caller,
+    TimeProvider clock)
 {
     public void Follow(long id)
     {

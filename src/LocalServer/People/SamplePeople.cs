@@ -9,7 +9,8 @@ namespace LocalServer.People;
 
 /// <summary>The people of the sample world, with a character each and the ones that everybody may begin with.</summary>
 public class SamplePeople(
-    WorldTables tables, WorldClock clock, ServerSettings settings, Passwords passwords, AccountStore accounts, PeopleStore people, CharacterStore characters, ProgressBook progress, Ledger ledger,
+    WorldTables tables, WorldClock clock, ServerSettings settings, Passwords passwords, AccountStore accounts, PeopleStore people,
+    CharacterStore characters, ProgressBook progress, Ledger ledger,
     Seasons seasons, StartPack pack, Session session) : ISamples
 {
     private const long FIRST_CHARACTER = 1000;
@@ -17,7 +18,8 @@ public class SamplePeople(
     public void Add()
     {
         foreach (var person in tables.All<Sample>("people/people").Where(person => people.Find(person.Id) is null)) Add(person);
-        foreach (var style in tables.All<CharacterInfo>("avatars/styles").Where(style => characters.Find(style.Id) is null)) AddCharacter(style.Id, 1, style.Name, style.GenderId, style.Id);
+        foreach (var style in tables.All<CharacterInfo>("avatars/styles").Where(style => characters.Find(style.Id) is null))
+            AddCharacter(style.Id, 1, style.Name, style.GenderId, style.Id);
     }
 
     private void Add(Sample sample)
@@ -44,17 +46,21 @@ public class SamplePeople(
         {
             Id = sample.Id,
             CreatorScore = sample.CreatorScore,
-            ClaimedCreatorRewards = [.. pack.Metadata.CreatorBadges.Where(badge => badge.Level <= sample.Badge).SelectMany(badge => badge.Rewards).Select(reward => reward.Id)],
+            ClaimedCreatorRewards =
+                [.. pack.Metadata.CreatorBadges.Where(badge => badge.Level <= sample.Badge).SelectMany(badge => badge.Rewards)
+                    .Select(reward => reward.Id)],
             // They come from the last season, and have left some of its rewards behind.
             SeasonNumber = seasons.Number - 1,
             Xp = 150,
         });
-        if (sample.SoftCurrency + sample.HardCurrency > 0) ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, sample.SoftCurrency, sample.HardCurrency);
+        if (sample.SoftCurrency + sample.HardCurrency > 0)
+            ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, sample.SoftCurrency, sample.HardCurrency);
     }
 
     private SavedCharacter AddCharacter(long id, long owner, string name, long gender, long style)
     {
-        var character = new SavedCharacter { Id = id, OwnerId = owner, Name = name, GenderId = gender, StyleId = style, UniverseId = pack.UniverseOf(gender) };
+        var character = new SavedCharacter { Id = id, OwnerId = owner, Name = name, GenderId = gender, StyleId = style,
+            UniverseId = pack.UniverseOf(gender) };
         characters.Save(character);
         return character;
     }
@@ -74,7 +80,8 @@ public class SamplePeople(
     }
 
     private sealed record Sample(
-        long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator, bool HasNoCharacter,
+        long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator,
+        bool HasNoCharacter,
         string? ChatAvailableAfter, string? PhoneNumber, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency)
     {
         public Dictionary<string, string> BioLinks { get; init; } = [];

@@ -8,7 +8,8 @@ using Ravura.Models.ClientServer.Tasks;
 namespace LocalServer.People;
 
 /// <summary>Things that the caller may like to do next, one of each kind. What they did or waved away does not come again.</summary>
-public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profiles, VideoReader videos, TaskBook tasks, Session session, Caller caller)
+public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profiles, VideoReader videos, TaskBook tasks, Session session,
+    Caller caller)
 {
     /// <summary>The number of an action says what it is about.</summary>
     private const long KIND = 10_000_000_000;
@@ -32,16 +33,23 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
         var suggested = lists.Recommended();
         yield return OfVideo(SocialActionType.MutualVideo,
             $"select id from videos v where is_shown and access = 0 and level is not null and {IsFriend($"v.owner")} and data ->> '$.CharactersCount' = 2 order by id desc");
-        yield return suggested.Find(one => one.CommonFriends.Count == 0) is { } popular ? OfPerson(SocialActionType.PopularAccount, popular.Group.Id) : null;
-        yield return suggested.Find(one => one.CommonFriends.Count > 0) is { } likely ? OfPerson(SocialActionType.LikelyFriend, likely.Group.Id) : null;
+        yield return suggested.Find(one => one.CommonFriends.Count == 0) is { } popular
+            ? OfPerson(SocialActionType.PopularAccount, popular.Group.Id)
+            : null;
+        yield return suggested.Find(one => one.CommonFriends.Count > 0) is { } likely
+            ? OfPerson(SocialActionType.LikelyFriend, likely.Group.Id)
+            : null;
         yield return OfVideo(SocialActionType.LikeVideo,
             $"""
             select id from videos v where is_shown and not is_message and access = 0 and {IsFriend($"v.owner")}
                 and not exists (select 1 from likes where video = v.id and person = {caller.Id}) order by id desc
             """);
-        yield return lists.RecommendedToFollowBack() is [var follower, ..] ? OfPerson(SocialActionType.FollowBack, follower.Group.Id) : null;
+        yield return lists.RecommendedToFollowBack() is [var follower, ..]
+            ? OfPerson(SocialActionType.FollowBack, follower.Group.Id)
+            : null;
         if (session.Value<long?>($"select id from templates order by (select count(*) from videos where template = templates.id) desc, id") is { } template)
-            yield return new SocialActionFullInfo { ActionType = SocialActionType.TrendingTemplate, ActionId = Number(SocialActionType.TrendingTemplate, template), TargetTemplateId = template };
+            yield return new SocialActionFullInfo { ActionType = SocialActionType.TrendingTemplate,
+                ActionId = Number(SocialActionType.TrendingTemplate, template), TargetTemplateId = template };
         yield return FindBattle();
     }
 

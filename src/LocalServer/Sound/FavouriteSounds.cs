@@ -6,7 +6,8 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Sound;
 
 /// <summary>The sounds that the caller keeps at hand, of all kinds, newest first.</summary>
-public class FavouriteSounds(WorldTables tables, LicensedTracks licensed, UserSounds sounds, SoundUse use, Session session, Caller caller, TimeProvider clock)
+public class FavouriteSounds(WorldTables tables, LicensedTracks licensed, UserSounds sounds, SoundUse use, Session session, Caller caller,
+    TimeProvider clock)
 {
     public List<FavouriteMusicInfo> List(int take, int skip, bool commercialOnly) =>
     [
@@ -33,15 +34,18 @@ public class FavouriteSounds(WorldTables tables, LicensedTracks licensed, UserSo
     {
         SoundType.Song when tables.Find<SongInfo>(WorldTable.SONGS, id) is { } song => new FavouriteMusicInfo
         {
-            Id = id, Type = type, SongName = song.Name, ArtistName = song.Artist.Name, Duration = song.Duration, Files = song.Files, UsageCount = use.Count(type, id),
+            Id = id, Type = type, SongName = song.Name, ArtistName = song.Artist.Name, Duration = song.Duration, Files = song.Files,
+            UsageCount = use.Count(type, id),
         },
         SoundType.ExternalSong when licensed.Find(id) is { } track => new FavouriteMusicInfo
         {
-            Id = id, Type = type, SongName = track.Title, ArtistName = track.Artist, Duration = track.Duration * 1000, Files = [], UsageCount = use.Count(type, id),
+            Id = id, Type = type, SongName = track.Title, ArtistName = track.Artist, Duration = track.Duration * 1000, Files = [],
+            UsageCount = use.Count(type, id),
         },
         SoundType.UserSound when sounds.Find(id) is { } sound => new FavouriteMusicInfo
         {
-            Id = id, Type = type, SongName = sound.Name, ArtistName = sound.Owner?.Nickname, Duration = sound.Duration, Files = sound.Files, UsageCount = sound.UsageCount,
+            Id = id, Type = type, SongName = sound.Name, ArtistName = sound.Owner?.Nickname, Duration = sound.Duration,
+            Files = sound.Files, UsageCount = sound.UsageCount,
             Owner = sound.Owner,
         },
         _ => null,

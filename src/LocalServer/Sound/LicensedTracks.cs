@@ -18,14 +18,17 @@ public class LicensedTracks(WorldTables tables, WorldFiles files, Addresses addr
     private static readonly AssetKind KIND = AssetKind.Named("ExternalTrack");
 
     public IEnumerable<LicensedTrack> Search(string text) =>
-        tables.All<LicensedTrack>(TRACKS).Where(track => track.Title.Contains(text, StringComparison.OrdinalIgnoreCase) || track.Artist.Contains(text, StringComparison.OrdinalIgnoreCase));
+        tables.All<LicensedTrack>(TRACKS)
+            .Where(track => track.Title.Contains(text, StringComparison.OrdinalIgnoreCase)
+                || track.Artist.Contains(text, StringComparison.OrdinalIgnoreCase));
 
     public LicensedTrack? Find(long id) => tables.Find<LicensedTrack>(TRACKS, id);
 
     public LicensedTrack? FindAvailable(long id) => Find(id) is { IsWithdrawn: false } track ? track : null;
 
     public ExternalSongInfo? Describe(long id) =>
-        Find(id) is { } track ? new ExternalSongInfo { ExternalTrackId = id, SongName = track.Title, ArtistName = track.Artist, Duration = track.Duration } : null;
+        Find(id) is { } track ? new ExternalSongInfo { ExternalTrackId = id, SongName = track.Title, ArtistName = track.Artist,
+            Duration = track.Duration } : null;
 
     public Track DescribeFully(LicensedTrack track)
     {
@@ -54,7 +57,8 @@ public class LicensedTracks(WorldTables tables, WorldFiles files, Addresses addr
         [
             .. page.Of([.. all.Select(list => new ListedId(list.Id, IsShown: true))])
                 .Select(id => tables.Get<TrackList>(PLAYLISTS, id))
-                .Select(list => new ExternalPlaylistInfo { Id = list.Id, ExternalPlaylistId = list.Key, SortOrder = list.Id.ToString("D4") }),
+                .Select(list => new ExternalPlaylistInfo { Id = list.Id, ExternalPlaylistId = list.Key,
+                    SortOrder = list.Id.ToString("D4") }),
         ];
     }
 
@@ -67,7 +71,8 @@ public class LicensedTracks(WorldTables tables, WorldFiles files, Addresses addr
             {
                 id = list.Key,
                 name = list.Name,
-                tracks = [.. list.TrackIds.Select(id => new PlaylistTrack { trackId = id.ToString(), trackTitle = Find(id)!.Title, artistAppearsAs = Find(id)!.Artist })],
+                tracks = [.. list.TrackIds.Select(id =>
+                    new PlaylistTrack { trackId = id.ToString(), trackTitle = Find(id)!.Title, artistAppearsAs = Find(id)!.Artist })],
             },
         };
     }

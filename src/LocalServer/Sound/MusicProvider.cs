@@ -25,7 +25,8 @@ public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses a
 
     public SignedAddress Sign(SignRequest request)
     {
-        if (!request.BaseUrl.StartsWith(addresses.MusicProvider, StringComparison.Ordinal)) throw Refusal.NotAllowed("This address isn't the music provider's.");
+        if (!request.BaseUrl.StartsWith(addresses.MusicProvider, StringComparison.Ordinal))
+            throw Refusal.NotAllowed("This address isn't the music provider's.");
 
         var parameters = new Dictionary<string, string?>();
         foreach (var (name, value) in request.QueryParameters ?? []) parameters[name] = value;
@@ -37,7 +38,8 @@ public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses a
 
     public void RequireSignature(HttpRequest request)
     {
-        var parameters = request.Query.Where(item => item.Key != "signature").Select(item => KeyValuePair.Create(item.Key, (string?)item.Value));
+        var parameters = request.Query.Where(item => item.Key != "signature")
+            .Select(item => KeyValuePair.Create(item.Key, (string?)item.Value));
         var isSigned = CryptographicOperations.FixedTimeEquals(
             Encoding.ASCII.GetBytes(SignatureOf(request.Path, parameters)), Encoding.ASCII.GetBytes(request.Query["signature"].ToString()));
         if (!isSigned || !long.TryParse(request.Query["until"], out var until) || until < clock.GetUtcNow().ToUnixTimeSeconds())
@@ -57,7 +59,8 @@ public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses a
                 page = page,
                 pageSize = PAGE_SIZE,
                 totalItems = found.Length,
-                searchResult = [.. found.Skip((Math.Max(1, page) - 1) * PAGE_SIZE).Take(PAGE_SIZE).Select(track => new SearchResult { type = "track", score = 1, track = tracks.DescribeFully(track) })],
+                searchResult = [.. found.Skip((Math.Max(1, page) - 1) * PAGE_SIZE).Take(PAGE_SIZE)
+                    .Select(track => new SearchResult { type = "track", score = 1, track = tracks.DescribeFully(track) })],
             },
         };
     }
@@ -67,13 +70,15 @@ public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses a
 
     public BatchTracksDetails GetDetails(string ids)
     {
-        var asked = ids.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => long.TryParse(id, out var number) ? number : 0).ToArray();
+        var asked = ids.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => long.TryParse(id, out var number) ? number : 0)
+            .ToArray();
         return new BatchTracksDetails
         {
             Items = new BatchItems
             {
                 Tracks = [.. asked.Select(tracks.FindAvailable).OfType<LicensedTrack>().Select(tracks.DescribeFully)],
-                Errors = [.. asked.Where(id => tracks.FindAvailable(id) is null).Select(id => new TrackError { ItemId = id, Code = 2001, Message = "Track not found" })],
+                Errors = [.. asked.Where(id => tracks.FindAvailable(id) is null)
+                    .Select(id => new TrackError { ItemId = id, Code = 2001, Message = "Track not found" })],
             },
         };
     }

@@ -13,7 +13,8 @@ public class SampleSounds(WorldTables tables, WorldClock clock, UserSounds sound
     public void Add()
     {
         foreach (var sample in tables.All<Sample>("sound/user-sounds"))
-            sounds.Save(new SavedSound { Id = sample.Id, OwnerId = sample.OwnerId, Name = sample.Name, Duration = sample.Duration, CreatedAt = clock.Read(sample.Created) });
+            sounds.Save(new SavedSound { Id = sample.Id, OwnerId = sample.OwnerId, Name = sample.Name, Duration = sample.Duration,
+                CreatedAt = clock.Read(sample.Created) });
         foreach (var sound in tables.All<Favourite>("sound/favourites"))
             session.Run($"insert or ignore into favourite_sounds values ({WorldSeed.SAMPLE_USER}, {sound.Type}, {sound.Id}, {clock.OpenedAt})");
     }

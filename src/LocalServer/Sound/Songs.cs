@@ -16,10 +16,12 @@ public class Songs(WorldTables tables, SoundUse use)
         return
         [
             .. tables.All<SongInfo>(WorldTable.SONGS)
-                .Where(song => song.Name.Contains(name, StringComparison.OrdinalIgnoreCase) || song.Artist.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
+                .Where(song => song.Name.Contains(name, StringComparison.OrdinalIgnoreCase)
+                    || song.Artist.Name.Contains(name, StringComparison.OrdinalIgnoreCase))
                 .Where(song => filter.GenreId is null || song.GenreId == filter.GenreId)
                 .Where(song => filter.Ids is not { Count: > 0 } ids || ids.Contains(song.Id))
-                .Where(song => filter.EmotionId is null || tables.Get<EmotionPlan>(WorldTable.EMOTIONS, filter.EmotionId.Value).SongId == song.Id)
+                .Where(song => filter.EmotionId is null
+                    || tables.Get<EmotionPlan>(WorldTable.EMOTIONS, filter.EmotionId.Value).SongId == song.Id)
                 .Skip(filter.Skip).Take(Page.Limit(filter.Take)).Select(Describe),
         ];
     }

@@ -30,10 +30,12 @@ public static class SoundArea
         assets.MapGet("usersound/{id:long}", (long id, UserSounds sounds) => sounds.Get(id));
         assets.MapPatch("usersound/{id:long}", (long id, Body<NameBody> body, UserSounds sounds) => sounds.Rename(id, body.Value.Name));
         assets.MapPost("usersound", (Body<CreateUserSoundModel> model, UserSounds sounds) => sounds.Create(model));
-        assets.MapPost("usersound/my", (Body<PageBody> page, UserSounds sounds) => sounds.Own(page.Value.Take, page.Value.Skip)).ReadingOnly();
+        assets.MapPost("usersound/my", (Body<PageBody> page, UserSounds sounds) => sounds.Own(page.Value.Take, page.Value.Skip))
+            .ReadingOnly();
         assets.MapGet("usersound/trending", (string? filter, int take, int skip, UserSounds sounds) => sounds.Trending(filter, take, skip));
 
-        assets.MapPost("sounds", (Body<SoundIds> ids, Songs songs, UserSounds sounds, LicensedTracks tracks, SoundUse use) => new SoundsResult
+        assets.MapPost("sounds", (Body<SoundIds> ids, Songs songs, UserSounds sounds, LicensedTracks tracks, SoundUse use) =>
+            new SoundsResult
         {
             Songs = songs.Find(ids.Value.SongIds ?? []),
             UserSounds = [.. (ids.Value.UserSoundIds ?? []).Select(sounds.Find).OfType<UserSoundFullInfo>()],
@@ -48,17 +50,22 @@ public static class SoundArea
                 }),
             ],
         }).ReadingOnly();
-        assets.MapGet("favorite-sound", (int take, int skip, bool? commercialOnly, FavouriteSounds sounds) => sounds.List(take, skip, commercialOnly ?? false));
+        assets.MapGet("favorite-sound", (int take, int skip, bool? commercialOnly, FavouriteSounds sounds) =>
+            sounds.List(take, skip, commercialOnly ?? false));
         assets.MapPost("favorite-sound/{id:long}/{type:int}", (long id, SoundType type, FavouriteSounds sounds) => sounds.Add(type, id));
-        assets.MapDelete("favorite-sound/{id:long}/{type:int}", (long id, SoundType type, FavouriteSounds sounds) => sounds.Remove(type, id));
+        assets.MapDelete("favorite-sound/{id:long}/{type:int}", (long id, SoundType type, FavouriteSounds sounds) =>
+            sounds.Remove(type, id));
 
         var client = routes.MapArea("/client/api");
-        client.MapGet("music/search", (string? q, int take, int skip, LicensedTracks tracks) => tracks.Search(q ?? "").Skip(skip).Take(Page.Limit(take)).Select(track =>
-            new TrackInfo { Key = track.Id.ToString(), ExternalTrackId = track.Id, Isrc = track.Isrc, Artist = track.Artist, Title = track.Title }).ToList());
+        client.MapGet("music/search", (string? q, int take, int skip, LicensedTracks tracks) =>
+            tracks.Search(q ?? "").Skip(skip).Take(Page.Limit(take)).Select(track =>
+            new TrackInfo { Key = track.Id.ToString(), ExternalTrackId = track.Id, Isrc = track.Isrc, Artist = track.Artist,
+                Title = track.Title }).ToList());
         client.MapGet("music/playlist/{id}", (string id, LicensedTracks tracks) => tracks.GetPlaylist(id));
         client.MapPost("external-playlists", (Body<PlaylistQuery> query, LicensedTracks tracks) =>
             tracks.GetPlaylists(query.Value.Target, query.Value.TakeNext, query.Value.TakePrevious)).ReadingOnly();
-        client.MapPost("musicprovider/signurl", (Body<MusicProvider.SignRequest> request, MusicProvider provider) => provider.Sign(request)).ReadingOnly();
+        client.MapPost("musicprovider/signurl", (Body<MusicProvider.SignRequest> request, MusicProvider provider) => provider.Sign(request))
+            .ReadingOnly();
 
         var provider = routes.MapArea("/music").AllowAnonymous();
         provider.AddFilter((context, next) =>

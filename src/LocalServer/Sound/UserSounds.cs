@@ -11,7 +11,8 @@ namespace LocalServer.Sound;
 
 /// <summary>Sounds that people made themselves. Others hear of one once a video of theirs uses it.</summary>
 public class UserSounds(
-    RecordFiles files, WorldFiles worldFiles, Profiles profiles, SoundUse use, VideoLists videos, Moderation moderation, ProtectedFiles copyright, Session session, Caller caller,
+    RecordFiles files, WorldFiles worldFiles, Profiles profiles, SoundUse use, VideoLists videos, Moderation moderation,
+    ProtectedFiles copyright, Session session, Caller caller,
     TimeProvider clock)
 {
     private const int LONGEST_NAME = 25;
@@ -28,7 +29,8 @@ public class UserSounds(
     public List<UserSoundFullInfo> Own(int take, int skip) =>
     [
         .. session.Records<SavedSound>(
-            $"select data from user_sounds where owner = {caller.Id} order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}").Select(Describe),
+            $"select data from user_sounds where owner = {caller.Id} order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}")
+                .Select(Describe),
     ];
 
     public List<TrendingUserSound> Trending(string? filter, int take, int skip) =>

@@ -12,7 +12,8 @@ namespace LocalServer.StartUp;
 
 /// <summary>The start packs that differ from user to user, or follow from others.</summary>
 public class StartPacks(
-    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases, Ledger ledger, ServerSettings settings, Caller caller)
+    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases,
+    Ledger ledger, ServerSettings settings, Caller caller)
 {
     private const long FACIAL_HAIR = 6;
 
@@ -54,13 +55,15 @@ public class StartPacks(
         .. pack.Metadata.Genders.Select(gender => new WardrobeCategoriesForGender
         {
             GenderId = gender.Id,
-            WardrobeCategories = [.. pack.Metadata.WardrobeCategories.Where(category => category.Id != FACIAL_HAIR || gender.Identifier != "female")],
+            WardrobeCategories = [.. pack.Metadata.WardrobeCategories.Where(category =>
+                category.Id != FACIAL_HAIR || gender.Identifier != "female")],
         }),
     ];
 
     private static List<PreFetchEntityInfo> WithMainFile(IEnumerable<IFilesAttachedEntity> entities) =>
     [
-        .. entities.Select(entity => new PreFetchEntityInfo { Id = entity.Id, Files = [.. entity.Files.Where(file => file.FileType == FileType.MainFile)] })
+        .. entities.Select(entity =>
+            new PreFetchEntityInfo { Id = entity.Id, Files = [.. entity.Files.Where(file => file.FileType == FileType.MainFile)] })
             .Where(entity => entity.Files.Count > 0),
     ];
 }

@@ -15,12 +15,14 @@ namespace LocalServer.Videos;
 /// names the thread.
 /// </summary>
 public class Comments(
-    VideoStore videos, VideoLists lists, PeopleStore people, ProgressBook progress, NoticeBoard notices, Moderation moderation, Session session,
+    VideoStore videos, VideoLists lists, PeopleStore people, ProgressBook progress, NoticeBoard notices, Moderation moderation,
+    Session session,
     Caller caller, TimeProvider clock)
 {
     private const int LONGEST = 500;
 
-    private sealed record Row(long Id, long VideoId, long Author, string Text, string Key, long? Root, long? ReplyTo, DateTime At, long Likes);
+    private sealed record Row(long Id, long VideoId, long Author, string Text, string Key, long? Root, long? ReplyTo, DateTime At,
+        long Likes);
 
     /// <summary>Those that answer nobody, newest first.</summary>
     public List<CommentInfo> GetRoots(long video, string? key, int newer, int older) =>
@@ -33,7 +35,8 @@ public class Comments(
     public List<CommentInfo> GetAll(long video, int top, int skip)
     {
         RequireSeen(video);
-        return [.. Visible(video, $"true", $"id desc").Where(item => item.IsShown).Skip(skip).Take(Page.Limit(top)).Select(item => Describe(item.Id))];
+        return [.. Visible(video, $"true", $"id desc").Where(item => item.IsShown).Skip(skip).Take(Page.Limit(top))
+            .Select(item => Describe(item.Id))];
     }
 
     public CommentInfo Get(long video, long id)
@@ -108,7 +111,8 @@ public class Comments(
         $"select id, video, author, text, key, root, reply_to, at, likes from comments where id = {id}",
         row => new Row(
             row.GetInt64(0), row.GetInt64(1), row.GetInt64(2), row.GetString(3), row.GetString(4), row.IsDBNull(5) ? null : row.GetInt64(5),
-            row.IsDBNull(6) ? null : row.GetInt64(6), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime, row.GetInt64(8))).FirstOrDefault();
+            row.IsDBNull(6) ? null : row.GetInt64(6), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime,
+            row.GetInt64(8))).FirstOrDefault();
 
     private CommentInfo Describe(long id)
     {
@@ -123,10 +127,12 @@ public class Comments(
             Time = comment.At,
             Text = comment.Text,
             Key = comment.Key,
-            Mentions = [.. VideoStore.MentionedIn(comment.Text).Select(people.Find).OfType<Person>().Select(person => new Mention { GroupId = person.Id, Name = person.Nickname, Nickname = person.Nickname })],
+            Mentions = [.. VideoStore.MentionedIn(comment.Text).Select(people.Find).OfType<Person>()
+                .Select(person => new Mention { GroupId = person.Id, Name = person.Nickname, Nickname = person.Nickname })],
             ReplyCount = session.Value<int>($"select count(*) from comments where root = {id} and not is_deleted"),
             ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other
-                ? new CommentGroupInfo { CommentId = other.Id, GroupId = other.Author, GroupNickname = people.Get(other.Author).Nickname, CreatorScoreBadge = progress.BadgeOf(other.Author) }
+                ? new CommentGroupInfo { CommentId = other.Id, GroupId = other.Author, GroupNickname = people.Get(other.Author).Nickname,
+                    CreatorScoreBadge = progress.BadgeOf(other.Author) }
                 : null,
             LikeCount = comment.Likes,
             IsLikedByCurrentUser = session.Value<bool>($"select exists (select 1 from comment_likes where comment = {id} and person = {caller.Id})"),
@@ -137,14 +143,16 @@ public class Comments(
     private void Notify(SavedVideo video, long comment, string text)
     {
         var told = new HashSet<long>();
-        foreach (var id in VideoStore.MentionedIn(text).Where(id => people.Find(id) is not null && lists.CanSee(id, video.Id))) Tell(id, NotificationType.NewMentionInCommentOnVideo);
+        foreach (var id in VideoStore.MentionedIn(text).Where(id => people.Find(id) is not null && lists.CanSee(id, video.Id)))
+            Tell(id, NotificationType.NewMentionInCommentOnVideo);
         Tell(video.OwnerId, NotificationType.NewCommentOnVideo);
         foreach (var id in session.Values<long>($"select distinct author from comments where video = {video.Id} and not is_deleted"))
             Tell(id, NotificationType.NewCommentOnVideoYouHaveCommented);
 
         void Tell(long person, NotificationType type)
         {
-            if (told.Add(person)) notices.Send(person, new SavedNotice { Type = type, ActorId = caller.Id, VideoId = video.Id, CommentId = comment });
+            if (told.Add(person)) notices.Send(person,
+                new SavedNotice { Type = type, ActorId = caller.Id, VideoId = video.Id, CommentId = comment });
         }
     }
 }

@@ -16,7 +16,8 @@ namespace LocalServer.Videos;
 
 /// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
 public class Publisher(
-    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress, TaskRewards tasks, Uploads uploads,
+    VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress,
+    TaskRewards tasks, Uploads uploads,
     Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     public long Publish(string uploadId, CompleteLevelVideoUploadingRequest request)
@@ -25,7 +26,8 @@ public class Publisher(
         if (levels.OwnerOf(request.LevelId) != caller.Id) throw Refusal.NotFound("This video's scene");
 
         var level = levels.Get(request.LevelId);
-        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2 || request.IsVideoMessage, request.Links);
+        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2
+            || request.IsVideoMessage, request.Links);
         video.LevelId = level.Id;
         video.LevelTypeId = level.LevelTypeId;
         video.TaskId = level.SchoolTaskId;
@@ -38,9 +40,11 @@ public class Publisher(
         video.AllowComment = request.AllowComment;
         var actors = level.Event.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId).Distinct().ToArray();
         video.CharactersCount = actors.Length;
-        if (request.CreateTemplate && !video.IsMessage) video.GeneratedTemplateId = templates.Make(video, level, request.CreateTemplateWithName);
+        if (request.CreateTemplate && !video.IsMessage)
+            video.GeneratedTemplateId = templates.Make(video, level, request.CreateTemplateWithName);
         Keep(video, request.TaggedFriendIds);
-        foreach (var actor in actors) if (characters.Find(actor) is { } character) videos.TagPerson(video.Id, character.OwnerId, hasCharacter: true);
+        foreach (var actor in actors)
+            if (characters.Find(actor) is { } character) videos.TagPerson(video.Id, character.OwnerId, hasCharacter: true);
         foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>()) TagSound(video.Id, music);
         levels.MarkPublished(level.Id);
         if (!video.IsMessage) Reward(video);
@@ -51,8 +55,10 @@ public class Publisher(
     {
         if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
 
-        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2 || request.IsVideoMessage, request.Links);
-        if (!video.IsMessage && !progress.AllowsVideoToFeed(caller.Id)) throw Refusal.NotAllowed("You can't post videos from your gallery yet.");
+        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2
+            || request.IsVideoMessage, request.Links);
+        if (!video.IsMessage && !progress.AllowsVideoToFeed(caller.Id))
+            throw Refusal.NotAllowed("You can't post videos from your gallery yet.");
 
         video.Duration = request.DurationSec;
         video.Size = request.Size;
@@ -63,11 +69,13 @@ public class Publisher(
         return video.Id;
     }
 
-    private SavedVideo Begin(string uploadId, string? description, VideoAccess? access, bool isPublic, bool isMessage, Dictionary<string, string>? links)
+    private SavedVideo Begin(string uploadId, string? description, VideoAccess? access, bool isPublic, bool isMessage,
+        Dictionary<string, string>? links)
     {
         var file = uploads.GetBlob(uploadId);
         if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
-        if (known.IsRefused(file) || !moderation.Passes(description)) throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
+        if (known.IsRefused(file) || !moderation.Passes(description))
+            throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
 
         return new SavedVideo
         {
@@ -79,7 +87,8 @@ public class Publisher(
             Access = access ?? (isPublic ? VideoAccess.Public : VideoAccess.Private),
             IsMessage = isMessage,
             CreatedAt = clock.GetUtcNow().UtcDateTime,
-            Links = (links ?? []).Where(link => !string.IsNullOrEmpty(link.Value)).ToDictionary(link => link.Key.ToLowerInvariant(), link => link.Value),
+            Links = (links ?? []).Where(link => !string.IsNullOrEmpty(link.Value))
+                .ToDictionary(link => link.Key.ToLowerInvariant(), link => link.Value),
         };
     }
 

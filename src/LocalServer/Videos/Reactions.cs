@@ -8,7 +8,8 @@ using Ravura.VideoServer;
 namespace LocalServer.Videos;
 
 /// <summary>Likes and views, and what they bring to both sides.</summary>
-public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progress, Seasons seasons, NoticeBoard notices, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
+public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progress, Seasons seasons, NoticeBoard notices,
+    EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     public void Like(long id)
     {

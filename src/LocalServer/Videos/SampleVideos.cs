@@ -68,7 +68,8 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
     }
 
     private sealed record Sample(
-        long Id, long OwnerId, string Description, string Created, VideoAccess Access, long? LevelId, long? TaskId, long? TemplateId, long? RemixedFromId, long? FilmId,
+        long Id, long OwnerId, string Description, string Created, VideoAccess Access, long? LevelId, long? TaskId, long? TemplateId,
+        long? RemixedFromId, long? FilmId,
         bool FromGallery, bool NoComments, int Views, int Likes, int Shares)
     {
         public List<long> CharacterIds { get; init; } = [];

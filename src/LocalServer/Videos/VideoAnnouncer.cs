@@ -39,7 +39,8 @@ public class VideoAnnouncer(VideoStore videos, VideoLists lists, NoticeBoard not
 
         void Tell(long person, NotificationType type)
         {
-            if (lists.CanSee(person, video.Id) && told.Add(person)) notices.Send(person, new SavedNotice { Type = type, ActorId = video.OwnerId, VideoId = video.Id });
+            if (lists.CanSee(person, video.Id) && told.Add(person))
+                notices.Send(person, new SavedNotice { Type = type, ActorId = video.OwnerId, VideoId = video.Id });
         }
     }
 }

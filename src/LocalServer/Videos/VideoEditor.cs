@@ -9,7 +9,8 @@ namespace LocalServer.Videos;
 
 /// <summary>Changes of videos that are already there: who may see them, whether they stay, and how often they are shared.</summary>
 public class VideoEditor(
-    VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger, EconomyRules rules, ServerSettings settings, Session session,
+    VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger, EconomyRules rules,
+    ServerSettings settings, Session session,
     Caller caller, TimeProvider clock)
 {
     public void ChangeAccess(long id, UpdateVideoAccessRequest request)

@@ -10,7 +10,8 @@ namespace LocalServer.Videos;
 public record VideoToProcess(long Id);
 
 /// <summary>Converts a new video, makes its clip, and then shows it to those whom it concerns.</summary>
-public class VideoProcessor(VideoStore videos, VideoAnnouncer announcer, RecordFiles files, Blobs blobs, Converter converter, Session session) : IWork<VideoToProcess>
+public class VideoProcessor(VideoStore videos, VideoAnnouncer announcer, RecordFiles files, Blobs blobs, Converter converter,
+    Session session) : IWork<VideoToProcess>
 {
     private string _video = "";
     private string _clip = "";

@@ -15,7 +15,8 @@ namespace LocalServer.Videos;
 
 /// <summary>Shows videos to the caller.</summary>
 public class VideoReader(
-    VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress, TaskBook tasks, VideoScores scores, Hashtags hashtags, LevelStore levels,
+    VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress, TaskBook tasks,
+    VideoScores scores, Hashtags hashtags, LevelStore levels,
     LicensedTracks licensed, WorldTables tables, WorldFiles files, Addresses addresses, Session session, Caller caller)
 {
     public List<Video> Read(IEnumerable<long> ids) => [.. ids.Select(Describe)];
@@ -119,7 +120,8 @@ public class VideoReader(
             .Select(song => new SongInfo { Id = song.Id, Title = song.Name, Artist = song.ArtistName }),
         .. session.Values<long>($"select sound from video_sounds where video = {id} and type = {SoundType.ExternalSong}")
             .Select(licensed.Find).OfType<LicensedTrack>()
-            .Select(track => new SongInfo { Id = track.Id, Title = track.Title, Artist = track.Artist, IsExternal = true, Isrc = track.Isrc }),
+            .Select(track => new SongInfo { Id = track.Id, Title = track.Title, Artist = track.Artist, IsExternal = true,
+                Isrc = track.Isrc }),
     ];
 
     private List<UserSoundInfo> ReadUserSounds(long id) => session.Rows(

@@ -10,7 +10,8 @@ namespace LocalServer.Videos;
 public record VideoToRestyle(long Id, long StyleId);
 
 /// <summary>Gives a video another look, and then shows it in place of the first.</summary>
-public class VideoRestyler(VideoStore videos, RecordFiles files, Blobs blobs, Converter converter, WorldTables tables, Session session) : IWork<VideoToRestyle>
+public class VideoRestyler(VideoStore videos, RecordFiles files, Blobs blobs, Converter converter, WorldTables tables,
+    Session session) : IWork<VideoToRestyle>
 {
     private string? _video;
     private string? _clip;
@@ -20,7 +21,8 @@ public class VideoRestyler(VideoStore videos, RecordFiles files, Blobs blobs, Co
         await session.BeginAsync(writes: false);
         var source = videos.Get(task.Id).VideoFile is { } version ? files.Find(version)?.Path : null;
         session.Commit();
-        if (source is null || await converter.RestyleAsync(source, tables.Get<Style>("people/transformation-styles", task.StyleId).Filter, token) is not { } restyled) return;
+        if (source is null || await converter.RestyleAsync(source, tables.Get<Style>("people/transformation-styles", task.StyleId).Filter,
+            token) is not { } restyled) return;
 
         _video = await blobs.TakeAsync(restyled, token);
         _clip = await converter.MakeClipAsync(blobs.PathOf(_video), token) is { } clip ? await blobs.TakeAsync(clip, token) : _video;

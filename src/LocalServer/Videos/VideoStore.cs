@@ -54,7 +54,8 @@ public partial class VideoStore(Session session)
 
     /// <summary>People named by "@" and their id.</summary>
     public static IEnumerable<long> MentionedIn(string text) =>
-        Mentions().Matches(text).Select(match => long.TryParse(match.Groups[1].ValueSpan, out var id) ? id : 0).Where(id => id > 0).Distinct();
+        Mentions().Matches(text).Select(match => long.TryParse(match.Groups[1].ValueSpan, out var id) ? id : 0).Where(id => id > 0)
+            .Distinct();
 
     [GeneratedRegex(@"#(\w{1,25})")]
     private static partial Regex Hashtags();

@@ -20,7 +20,9 @@ public static class VideosArea
 
     public static IServiceCollection AddVideos(this IServiceCollection services) => services
         .AddSingleton<ForYouOrders>().AddScoped<VideoStore>().AddScoped<VideoLists>().AddScoped<VideoReader>().AddScoped<Reactions>()
-        .AddScoped<Comments>().AddScoped<Publisher>().AddScoped<VideoEditor>().AddScoped<VideoScores>().AddScoped<Hashtags>().AddScoped<VideoAnnouncer>().AddScoped<CreatePage>().AddScoped<ISamples, SampleVideos>().AddWork<VideoToProcess, VideoProcessor>().AddWork<VideoToRestyle, VideoRestyler>();
+        .AddScoped<Comments>().AddScoped<Publisher>().AddScoped<VideoEditor>().AddScoped<VideoScores>().AddScoped<Hashtags>()
+        .AddScoped<VideoAnnouncer>().AddScoped<CreatePage>().AddScoped<ISamples, SampleVideos>().AddWork<VideoToProcess, VideoProcessor>()
+        .AddWork<VideoToRestyle, VideoRestyler>();
 
     public static void MapVideos(this IEndpointRouteBuilder routes)
     {
@@ -40,7 +42,8 @@ public static class VideosArea
         MapList(videos, "video/by-task/{id:long}", (lists, id, page) => lists.OfTask(id, page));
         MapList(videos, "video/hashtag/{id:long}", (lists, id, page) => lists.OfHashtag(id, page));
         MapList(videos, "video/template/{id:long}", (lists, id, page) => lists.OfTemplate(id, page));
-        videos.MapGet("video/sound/{id:long}/{type:int}", (long id, int type, [AsParameters] VideoPage page, VideoLists lists, VideoReader reader) =>
+        videos.MapGet("video/sound/{id:long}/{type:int}",
+            (long id, int type, [AsParameters] VideoPage page, VideoLists lists, VideoReader reader) =>
             reader.Read(lists.OfSound(id, type, page)));
 
         videos.MapGet("video/{id:long}", (long id, VideoReader reader) => reader.Read(id));
@@ -54,10 +57,13 @@ public static class VideosArea
         videos.MapPost("video/share/{key}", (string key, VideoEditor editor) => editor.Share(key));
 
         videos.MapPost("video/upload", (Uploads uploads) => uploads.Begin());
-        videos.MapPut("video/upload/{id}", (string id, Body<CompleteLevelVideoUploadingRequest> request, Publisher publisher) => publisher.Publish(id, request.Value).ToString());
-        videos.MapPut("video/upload-non-level/{id}", (string id, Body<CompleteNonLevelVideoUploadingRequest> request, Publisher publisher) =>
+        videos.MapPut("video/upload/{id}", (string id, Body<CompleteLevelVideoUploadingRequest> request, Publisher publisher) =>
             publisher.Publish(id, request.Value).ToString());
-        videos.MapPost("video/{id:long}/access", (long id, Body<UpdateVideoAccessRequest> request, VideoEditor editor) => editor.ChangeAccess(id, request));
+        videos.MapPut("video/upload-non-level/{id}",
+            (string id, Body<CompleteNonLevelVideoUploadingRequest> request, Publisher publisher) =>
+            publisher.Publish(id, request.Value).ToString());
+        videos.MapPost("video/{id:long}/access", (long id, Body<UpdateVideoAccessRequest> request, VideoEditor editor) =>
+            editor.ChangeAccess(id, request));
         videos.MapDelete("video/{id:long}", (long id, VideoEditor editor) => editor.Delete(id));
         videos.MapDelete("video/level/{level:long}", (long level, VideoEditor editor) => editor.DeleteOfLevel(level));
         videos.MapPost("video/{id:long}/like", (long id, Reactions reactions) => reactions.Like(id));
@@ -81,9 +87,12 @@ public static class VideosArea
 
     private static void MapComments(Area comments)
     {
-        comments.MapGet("root", (long id, string? key, int takeNewer, int takeOlder, Comments all) => all.GetRoots(id, key, takeNewer, takeOlder));
-        comments.MapGet("thread/{root}", (long id, string root, string? key, int takeNewer, int takeOlder, Comments all) => all.GetThread(id, root, key, takeNewer, takeOlder));
-        comments.MapGet("", (long id, [FromQuery(Name = "$top")] int top, [FromQuery(Name = "$skip")] int? skip, Comments all) => all.GetAll(id, top, skip ?? 0));
+        comments.MapGet("root", (long id, string? key, int takeNewer, int takeOlder, Comments all) =>
+            all.GetRoots(id, key, takeNewer, takeOlder));
+        comments.MapGet("thread/{root}", (long id, string root, string? key, int takeNewer, int takeOlder, Comments all) =>
+            all.GetThread(id, root, key, takeNewer, takeOlder));
+        comments.MapGet("", (long id, [FromQuery(Name = "$top")] int top, [FromQuery(Name = "$skip")] int? skip, Comments all) =>
+            all.GetAll(id, top, skip ?? 0));
         comments.MapGet("by-id/{comment:long}", (long id, long comment, Comments all) => all.Get(id, comment));
         comments.MapPost("", (long id, Body<AddCommentRequest> request, Comments all) => all.Add(id, request));
         comments.MapPut("{comment:long}/like", (long id, long comment, Comments all) => all.Like(id, comment));
@@ -105,7 +114,8 @@ public static class VideosArea
             templates.CheckName(body.Value.Name);
             return new { isUnique = true, templateId = (long?)null };
         }).ReadingOnly();
-        videos.MapGet("template/trending-challenges", (int top, int skip, int videoCount, Templates templates, VideoLists lists, VideoReader reader, WorldTables tables) =>
+        videos.MapGet("template/trending-challenges",
+            (int top, int skip, int videoCount, Templates templates, VideoLists lists, VideoReader reader, WorldTables tables) =>
             templates.GetChallenges(top, skip, template => reader.Read(lists.OfTemplate(template, new Page(null, videoCount, 0)))));
     }
 
@@ -127,12 +137,14 @@ public static class VideosArea
             work.Add(new VideoToRestyle(id, request.Value.StyleId));
         });
         // This needs a service that learned faces.
-        styles.MapPost("{id:long}/face-swap/v2", object () => throw new Refusal(StatusCodes.Status501NotImplemented, "NotAvailable", "Faces can't be swapped here."));
+        styles.MapPost("{id:long}/face-swap/v2", object () =>
+            throw new Refusal(StatusCodes.Status501NotImplemented, "NotAvailable", "Faces can't be swapped here."));
     }
 
     private static void MapSafety(Area videos)
     {
-        videos.MapGet("video-report/moderation/reasons", (WorldTables tables) => tables.All<VideoReportReason>("people/video-report-reasons"));
+        videos.MapGet("video-report/moderation/reasons", (WorldTables tables) =>
+            tables.All<VideoReportReason>("people/video-report-reasons"));
         videos.MapPost("video/{id:long}/report", (long id, Body<ReportData> report, VideoLists lists, Reports reports) =>
             lists.CanSee(id) ? new { IncidentId = reports.Add($"video {id}", report.Value.ReasonId, report.Value.Message) } : throw Refusal.NotFound("This video"));
     }

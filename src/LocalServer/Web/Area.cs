@@ -89,8 +89,10 @@ public static class AreaExtensions
     public static Area MapArea(this IEndpointRouteBuilder routes, string path) => new(routes, path);
 
     /// <summary>For a GET that changes something.</summary>
-    public static IEndpointConventionBuilder Writing(this IEndpointConventionBuilder route) => route.WithMetadata(new TransactionKind(true));
+    public static IEndpointConventionBuilder Writing(this IEndpointConventionBuilder route) =>
+        route.WithMetadata(new TransactionKind(true));
 
     /// <summary>For a POST that only asks.</summary>
-    public static IEndpointConventionBuilder ReadingOnly(this IEndpointConventionBuilder route) => route.WithMetadata(new TransactionKind(false));
+    public static IEndpointConventionBuilder ReadingOnly(this IEndpointConventionBuilder route) =>
+        route.WithMetadata(new TransactionKind(false));
 }

@@ -39,7 +39,8 @@ public static partial class CommonRules
             // The path alone: queries and bodies may hold what nobody else should read.
             context.RequestServices.GetRequiredService<ILoggerFactory>().CreateLogger("LocalServer")
                 .LogError(exception, "{Method} {Path} failed", context.Request.Method, context.Request.Path);
-            await AnswerAsync(context, new Refusal(StatusCodes.Status500InternalServerError, "Unexpected", "Something went wrong. Try again."));
+            await AnswerAsync(context,
+                new Refusal(StatusCodes.Status500InternalServerError, "Unexpected", "Something went wrong. Try again."));
         }
     }
 

@@ -67,7 +67,8 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
 /// <summary>Ties a kind of task to the class that does it.</summary>
 public record WorkKind(string Name, Func<IServiceProvider, string, Action<Session>, CancellationToken, Task> RunAsync)
 {
-    public static WorkKind Of<TTask, TWork>() where TWork : class, IWork<TTask> => new(typeof(TTask).Name, async (services, data, strikeOff, token) =>
+    public static WorkKind Of<TTask, TWork>() where TWork : class, IWork<TTask> =>
+        new(typeof(TTask).Name, async (services, data, strikeOff, token) =>
     {
         var task = JsonConvert.DeserializeObject<TTask>(data)!;
         var work = services.GetRequiredService<TWork>();

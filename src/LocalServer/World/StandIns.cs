@@ -10,7 +10,8 @@ public static class StandIns
     private const int FRAMES = 6;
 
     private static readonly SKColor[] GROUNDS = [new(0xFF622ACD), new(0xFFF95CAC), new(0xFFFFC94A), new(0xFF3ED6B5), new(0xFF5AB8FF)];
-    private static readonly SKColor[] SKINS = [new(0xFFFBE0CC), new(0xFFF0C5A0), new(0xFFD9A06F), new(0xFFA86F45), new(0xFF6E4428), new(0xFF4A2A1D)];
+    private static readonly SKColor[] SKINS =
+        [new(0xFFFBE0CC), new(0xFFF0C5A0), new(0xFFD9A06F), new(0xFFA86F45), new(0xFF6E4428), new(0xFF4A2A1D)];
     private static readonly SKColor INK = new(0xFF1E1533);
     private static readonly SKColor CLOUD = new(0xFFF6F2FB);
 

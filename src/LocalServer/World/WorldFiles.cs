@@ -23,9 +23,11 @@ public class WorldFiles
 
         Parallel.ForEach(root.EnumerateDirectories().SelectMany(kind => kind.EnumerateDirectories()), folder =>
         {
-            if (!long.TryParse(folder.Name, out var id)) throw new InvalidDataException($"\"{folder.FullName}\" isn't named by a record's id.");
+            if (!long.TryParse(folder.Name, out var id))
+                throw new InvalidDataException($"\"{folder.FullName}\" isn't named by a record's id.");
             var kind = folder.Parent!.Name;
-            _files[(kind, id)] = [.. folder.EnumerateFiles().OrderBy(file => file.Name, StringComparer.Ordinal).Select(file => Describe(kind, id, file))];
+            _files[(kind, id)] = [.. folder.EnumerateFiles().OrderBy(file => file.Name, StringComparer.Ordinal)
+                .Select(file => Describe(kind, id, file))];
         });
     }
 

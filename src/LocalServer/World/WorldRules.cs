@@ -29,7 +29,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 
     public IEnumerable<string> Find() =>
     [
-        .. CheckAvatars(), .. CheckPlaces(), .. CheckMoves(), .. CheckCameras(), .. CheckSound(), .. CheckWardrobe(), .. CheckProgress(), .. CheckSeasons(), .. CheckOffers(),
+        .. CheckAvatars(), .. CheckPlaces(), .. CheckMoves(), .. CheckCameras(), .. CheckSound(), .. CheckWardrobe(), .. CheckProgress(),
+        .. CheckSeasons(), .. CheckOffers(),
         .. CheckLevels(), .. CheckTasks(),
     ];
 
@@ -43,11 +44,14 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         return
         [
             .. Unless(creating > 0, "No universe lets people create characters."),
-            .. Unless(Pack.WardrobeCategoryTypes.Select(type => type.Id).SequenceEqual([1L, 3L, 2L]), "The wardrobe's category types must be 1, 3 and 2, in this order."),
-            .. Unless(Pack.WardrobeCategories.Exists(category => category.Id == 5) && Pack.WardrobeCategories.Exists(category => category.Id == 10),
+            .. Unless(Pack.WardrobeCategoryTypes.Select(type => type.Id).SequenceEqual([1L, 3L, 2L]),
+                "The wardrobe's category types must be 1, 3 and 2, in this order."),
+            .. Unless(Pack.WardrobeCategories.Exists(category => category.Id == 5)
+                && Pack.WardrobeCategories.Exists(category => category.Id == 10),
                 "The wardrobe needs category 5 for hair and 10 for outfits."),
             .. Pack.Universes.Where(universe => pack.GendersOf(universe.Id).Count == 0).Select(universe => $"Universe {universe.Id} has no gender."),
-            .. Unless(Pack.ThemeCollections.Exists(theme => theme.HasLargeMarketingThumbnail) && Pack.ThemeCollections.Exists(theme => !theme.HasLargeMarketingThumbnail),
+            .. Unless(Pack.ThemeCollections.Exists(theme => theme.HasLargeMarketingThumbnail)
+                && Pack.ThemeCollections.Exists(theme => !theme.HasLargeMarketingThumbnail),
                 "Theme collections must come with and without a large picture."),
         ];
     }
@@ -58,16 +62,20 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             yield return $"Space size {size.Id} must be in thousandths, with a start distance above 0.";
         foreach (var place in tables.All<SetLocationFullInfo>(WorldTable.PLACES))
         {
-            if (Pack.SetLocationCategories.TrueForAll(category => category.Id != place.CategoryId)) yield return $"{place.Name}: category {place.CategoryId} doesn't exist.";
-            if (place.CharacterSpawnPosition.Count(position => position.IsDefault) != 1) yield return $"{place.Name} needs exactly one default position.";
-            if (!place.CharacterSpawnPosition.Exists(position => position.MovementTypeId == STANDING)) yield return $"{place.Name} has nowhere to stand.";
+            if (Pack.SetLocationCategories.TrueForAll(category => category.Id != place.CategoryId))
+                yield return $"{place.Name}: category {place.CategoryId} doesn't exist.";
+            if (place.CharacterSpawnPosition.Count(position => position.IsDefault) != 1)
+                yield return $"{place.Name} needs exactly one default position.";
+            if (!place.CharacterSpawnPosition.Exists(position => position.MovementTypeId == STANDING))
+                yield return $"{place.Name} has nowhere to stand.";
             foreach (var position in place.CharacterSpawnPosition)
             {
                 if (Pack.SpawnPositionSpaceSizes.TrueForAll(size => size.Id != position.SpawnPositionSpaceSizeId))
                     yield return $"{place.Name}, {position.Name}: space size {position.SpawnPositionSpaceSizeId} doesn't exist.";
                 if (position.LightSettings.Exists(light => light.Color.Length != 6 || !light.Color.All(char.IsAsciiHexDigit)))
                     yield return $"{place.Name}, {position.Name}: a light's colour needs six digits without \"#\".";
-                if (position.DefaultBodyAnimationId is { } move && !Has<BodyAnimationInfo>(WorldTable.MOVES, move)) yield return $"{place.Name}, {position.Name}: move {move} doesn't exist.";
+                if (position.DefaultBodyAnimationId is { } move && !Has<BodyAnimationInfo>(WorldTable.MOVES, move))
+                    yield return $"{place.Name}, {position.Name}: move {move} doesn't exist.";
             }
         }
     }
@@ -77,11 +85,13 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         var moves = tables.All<BodyAnimationInfo>(WorldTable.MOVES);
         return
         [
-            .. Unless(Has<BodyAnimationInfo>(WorldTable.MOVES, 171) && Has<BodyAnimationInfo>(WorldTable.MOVES, 173), "Moves 171 and 173 are missing; avatars play them."),
+            .. Unless(Has<BodyAnimationInfo>(WorldTable.MOVES, 171)
+                && Has<BodyAnimationInfo>(WorldTable.MOVES, 173), "Moves 171 and 173 are missing; avatars play them."),
             .. Unless(moves.Count(move => move.Name == "Fashion") == 1, "Exactly one move must be named \"Fashion\"."),
             .. moves.Where(move => Pack.BodyAnimationCategories.TrueForAll(category => category.Id != move.BodyAnimationCategoryId))
                 .Select(move => $"{move.Name}: category {move.BodyAnimationCategoryId} doesn't exist."),
-            .. Unless(Formations.Exists(formation => formation is { Id: 5, Name: "Trio line" }) && Enumerable.Range(1, 9).All(id => Formations.Exists(formation => formation.Id == id)),
+            .. Unless(Formations.Exists(formation => formation is { Id: 5, Name: "Trio line" })
+                && Enumerable.Range(1, 9).All(id => Formations.Exists(formation => formation.Id == id)),
                 "Formations 1 to 9 are needed, and 5 is the \"Trio line\"."),
         ];
     }
@@ -95,18 +105,22 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         return
         [
             .. Unless(templates.DistinctBy(template => template.Id).Count() >= CAMERA_MOVES, $"There must be {CAMERA_MOVES} camera moves; the client knows them by the order of their ids."),
-            .. tables.All<CameraFilterInfo>(WorldTable.FILTERS).Where(filter => filter.CameraFilterVariants.Count == 0 || filter.CameraFilterVariants.Exists(variant => variant.CameraFilterId != filter.Id))
+            .. tables.All<CameraFilterInfo>(WorldTable.FILTERS)
+                .Where(filter => filter.CameraFilterVariants.Count == 0
+                    || filter.CameraFilterVariants.Exists(variant => variant.CameraFilterId != filter.Id))
                 .Select(filter => $"Camera filter {filter.Name} needs variants that name it."),
         ];
     }
 
     private IEnumerable<string> CheckSound() =>
     [
-        .. Unless(Pack.VoiceFilters.MinBy(filter => filter.SortOrder) is { Id: 7, Name: "No effect" }, "The first voice filter must be 7, \"No effect\"."),
+        .. Unless(Pack.VoiceFilters.MinBy(filter => filter.SortOrder) is { Id: 7, Name: "No effect" },
+            "The first voice filter must be 7, \"No effect\"."),
         .. Unless(Pack.Genres.TrueForAll(genre => genre.Id != 29), "No genre may have id 29."),
         .. tables.All<SongInfo>(WorldTable.SONGS).Where(song => Pack.Genres.TrueForAll(genre => genre.Id != song.GenreId)).Select(song => $"{song.Name}: genre {song.GenreId} doesn't exist."),
         .. tables.All<Catalogue.EmotionPlan>(WorldTable.EMOTIONS)
-            .Where(emotion => !Has<SongInfo>(WorldTable.SONGS, emotion.SongId) || !Has<BodyAnimationInfo>(WorldTable.MOVES, emotion.BodyAnimationId))
+            .Where(emotion => !Has<SongInfo>(WorldTable.SONGS, emotion.SongId)
+                || !Has<BodyAnimationInfo>(WorldTable.MOVES, emotion.BodyAnimationId))
             .Select(emotion => $"Emotion {emotion.Id} names a song or a move that doesn't exist."),
         .. Unless(licensed.Search("").Any(track => track.IsWithdrawn), "One licensed track must be withdrawn."),
     ];
@@ -114,11 +128,13 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private IEnumerable<string> CheckWardrobe()
     {
         var items = tables.All<WardrobeFullInfo>(WorldTable.WARDROBE);
-        var subCategories = Pack.WardrobeCategories.SelectMany(category => category.SubCategories, (category, sub) => (Category: category.Id, Sub: sub.Id)).ToHashSet();
+        var subCategories = Pack.WardrobeCategories.SelectMany(category => category.SubCategories, (category, sub) =>
+            (Category: category.Id, Sub: sub.Id)).ToHashSet();
         return
         [
             .. items.GroupBy(item => item.Name).Where(group => group.Count() > 1).Select(group => $"Two clothes are named {group.Key}."),
-            .. items.Where(item => item.WardrobeSubCategoryIds.Count == 0 || item.WardrobeSubCategoryIds.Exists(sub => !subCategories.Contains((item.WardrobeCategoryId, sub))))
+            .. items.Where(item => item.WardrobeSubCategoryIds.Count == 0
+                || item.WardrobeSubCategoryIds.Exists(sub => !subCategories.Contains((item.WardrobeCategoryId, sub))))
                 .Select(item => $"{item.Name} lies in a category that doesn't exist."),
         ];
     }
@@ -128,11 +144,15 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         var badges = Pack.CreatorBadges;
         return
         [
-            .. Unless(badges.Select((badge, index) => badge.Level == index && (index == 0 || badge.CreatorScoreRequired > badges[index - 1].CreatorScoreRequired)).All(isRight => isRight),
+            .. Unless(badges.Select((badge, index) => badge.Level == index
+                && (index == 0 || badge.CreatorScoreRequired > badges[index - 1].CreatorScoreRequired)).All(isRight => isRight),
                 "Creator badges must rise, and each be at the place of its level."),
-            .. Unless(badges.Exists(badge => badge.Milestone is not null) && badges.Exists(badge => badge.Rewards.Count > 0), "Some creator badges need a milestone, some a reward."),
-            .. Unless(Pack.FeatureFlags.Exists(flag => flag is { Name: "RatingFeed", Value: "Enabled" }), "The feature \"RatingFeed\" must be \"Enabled\"."),
-            .. Pack.OnboardingQuests.Where(group => group.Rewards is not [{ } reward] || reward.Id != group.Id || HasTwoPrices(reward.SoftCurrency, reward.HardCurrency))
+            .. Unless(badges.Exists(badge => badge.Milestone is not null)
+                && badges.Exists(badge => badge.Rewards.Count > 0), "Some creator badges need a milestone, some a reward."),
+            .. Unless(Pack.FeatureFlags.Exists(flag => flag is { Name: "RatingFeed", Value: "Enabled" }),
+                "The feature \"RatingFeed\" must be \"Enabled\"."),
+            .. Pack.OnboardingQuests.Where(group =>
+                group.Rewards is not [{ } reward] || reward.Id != group.Id || HasTwoPrices(reward.SoftCurrency, reward.HardCurrency))
                 .Select(group => $"Quest group {group.Id} needs one reward with its own id, in one currency."),
         ];
     }
@@ -144,24 +164,29 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         foreach (var season in tables.All<CurrentSeason>("economy/seasons"))
         {
             var levels = season.Levels;
-            if (levels.Where((level, index) => level.Level != index + 1 || index > 0 && level.XpRequired <= levels[index - 1].XpRequired).Any())
+            if (levels.Where((level, index) => level.Level != index + 1 || index > 0 && level.XpRequired <= levels[index - 1].XpRequired)
+                .Any())
                 yield return $"{season.Title}: levels must count up from 1, and their experience with them.";
             if (levels.SkipWhile(level => level.LevelType == UserLevelType.Public).Any(level => level.LevelType == UserLevelType.Public))
                 yield return $"{season.Title}: hidden levels come last.";
-            if (levels.Where(level => level.LevelType == UserLevelType.Public).Any(level => level.Rewards.Count(reward => reward.IsPremium) != 1 || level.Rewards.Count != 2))
+            if (levels.Where(level => level.LevelType == UserLevelType.Public)
+                .Any(level => level.Rewards.Count(reward => reward.IsPremium) != 1 || level.Rewards.Count != 2))
                 yield return $"{season.Title}: each level needs one free and one premium reward.";
             if (season.Quests.Exists(quest => quest.Rewards.Count != 1)) yield return $"{season.Title}: each quest needs one reward.";
-            if (season.MarketingScreenshots.Count < 3 || season.LevelHardCurrencyPrice <= 0) yield return $"{season.Title} needs three screenshots and a price for its levels.";
+            if (season.MarketingScreenshots.Count < 3 || season.LevelHardCurrencyPrice <= 0)
+                yield return $"{season.Title} needs three screenshots and a price for its levels.";
         }
     }
 
     private IEnumerable<string> CheckOffers()
     {
-        var offers = WorldTable.OF_ASSETS.Values.SelectMany(table => tables.All<Priced>(table)).Where(asset => asset.AssetOffer is not null).ToArray();
+        var offers = WorldTable.OF_ASSETS.Values.SelectMany(table => tables.All<Priced>(table)).Where(asset => asset.AssetOffer is not null)
+            .ToArray();
         return
         [
             .. offers.GroupBy(asset => asset.AssetOffer!.Id).Where(group => group.Count() > 1).Select(group => $"Two things have offer {group.Key}."),
-            .. offers.Where(asset => asset.AssetOffer!.AssetId != asset.Id || HasTwoPrices(asset.AssetOffer.AssetOfferSoftCurrencyPrice, asset.AssetOffer.AssetOfferHardCurrencyPrice))
+            .. offers.Where(asset => asset.AssetOffer!.AssetId != asset.Id
+                || HasTwoPrices(asset.AssetOffer.AssetOfferSoftCurrencyPrice, asset.AssetOffer.AssetOfferHardCurrencyPrice))
                 .Select(asset => $"Offer {asset.AssetOffer!.Id} must name its own asset and one price."),
         ];
     }
@@ -172,11 +197,14 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         foreach (var e in levels.Values.SelectMany(level => level.Event))
         {
             var place = tables.Find<SetLocationFullInfo>(WorldTable.PLACES, e.SetLocationController?.SetLocationId ?? 0);
-            if (place?.CharacterSpawnPosition.Exists(position => position.Id == e.CharacterSpawnPositionId) != true) yield return $"Event {e.Id} needs a place, and a position in it.";
+            if (place?.CharacterSpawnPosition.Exists(position => position.Id == e.CharacterSpawnPositionId) != true)
+                yield return $"Event {e.Id} needs a place, and a position in it.";
             if (e.CameraController?.CameraAnimation is null) yield return $"Event {e.Id} needs a camera with its movement.";
-            if (e.CharacterController.Exists(actor => actor.FaceVoice is null || !Has<BodyAnimationInfo>(WorldTable.MOVES, actor.BodyAnimation?.BodyAnimationId ?? 0)))
+            if (e.CharacterController.Exists(actor =>
+                actor.FaceVoice is null || !Has<BodyAnimationInfo>(WorldTable.MOVES, actor.BodyAnimation?.BodyAnimationId ?? 0)))
                 yield return $"Event {e.Id}: every character needs a move and a voice.";
-            if (e.MusicController?.SongId is { } song && !Has<SongInfo>(WorldTable.SONGS, song)) yield return $"Event {e.Id}: song {song} doesn't exist.";
+            if (e.MusicController?.SongId is { } song && !Has<SongInfo>(WorldTable.SONGS, song))
+                yield return $"Event {e.Id}: song {song} doesn't exist.";
         }
         foreach (var template in tables.All<SavedTemplate>("levels/templates").Where(template => !levels.ContainsKey(template.LevelId)))
             yield return $"Template {template.Title}: level {template.LevelId} doesn't exist.";
@@ -191,8 +219,10 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             .. plans.Where(plan => plan.Pages.Count == 0 || plan.LevelId is { } level && !levels.Exists(known => known.Id == level)
                     || plan.TemplateId is { } template && !Has<SavedTemplate>("levels/templates", template))
                 .Select(plan => $"Task {plan.Name} needs pages, and a level or template that exists."),
-            .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay + plan.OpenForDays < 0), "One style battle must be decided at the first start."),
-            .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay <= 0 && plan.OpensOnDay + plan.OpenForDays > 0), "One style battle must be open at the first start."),
+            .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay + plan.OpenForDays < 0),
+                "One style battle must be decided at the first start."),
+            .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay <= 0
+                && plan.OpensOnDay + plan.OpenForDays > 0), "One style battle must be open at the first start."),
         ];
     }
 

@@ -30,7 +30,8 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
     private string HashTables()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var path in Directory.EnumerateFiles(Path.Combine(content.Path, "world"), "*.json", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var path in Directory.EnumerateFiles(Path.Combine(content.Path, "world"), "*.json", SearchOption.AllDirectories)
+            .Order(StringComparer.Ordinal))
             hash.AppendData(File.ReadAllBytes(path));
         return Convert.ToHexString(hash.GetHashAndReset());
     }

@@ -29,7 +29,8 @@ public class WorldTables(WorldFolder content, WorldFiles files)
     public T Get<T>(string table, long id) where T : class, IEntity => Find<T>(table, id) ?? throw Refusal.NotFound("This");
 
     /// <summary>A table that holds one record.</summary>
-    public T One<T>(string table) where T : notnull => (T)_read.GetOrAdd((table, typeof(T)), _ => AttachFiles(Parse(PathOf(table)).ToObject<T>()!));
+    public T One<T>(string table) where T : notnull =>
+        (T)_read.GetOrAdd((table, typeof(T)), _ => AttachFiles(Parse(PathOf(table)).ToObject<T>()!));
 
     /// <summary>The records without their files, for those who keep them elsewhere.</summary>
     public List<T> ReadPlain<T>(string table) => Parse(PathOf(table)).ToObject<List<T>>()!;
@@ -90,7 +91,8 @@ public class WorldTables(WorldFolder content, WorldFiles files)
 
         foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance))
         {
-            var isNested = !property.PropertyType.IsValueType && property.PropertyType != typeof(string) && property.GetIndexParameters().Length == 0;
+            var isNested = !property.PropertyType.IsValueType && property.PropertyType != typeof(string)
+                && property.GetIndexParameters().Length == 0;
             if (isNested && property.CanRead && property.Name != nameof(IFilesAttached.Files)) Visit(property.GetValue(value));
         }
     }

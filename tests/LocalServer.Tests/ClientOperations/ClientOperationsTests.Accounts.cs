@@ -22,7 +22,8 @@ public partial class ClientOperationsTests
         () => _kim.ValidatePasswordStrength("lemon-tree-22", "kim"),
         () => _kim.CheckIfParentEmailBound("kim"),
         () => _kim.StoreEmailForAppleId("apple-1", "kim@example.com"),
-        () => _server.OpenClient("watch").RegisterTemporaryAccount(new TemporaryAccountRequestModel { DefaultLanguage = "eng", Country = "GB" }, true),
+        () => _server.OpenClient("watch")
+            .RegisterTemporaryAccount(new TemporaryAccountRequestModel { DefaultLanguage = "eng", Country = "GB" }, true),
         () => _kim.RegisterAsync(new UserRegistrationModel
         {
             Credentials = new EmailCredentials { Email = "kim@example.com", VerificationCode = _server.CodeFor("kim@example.com") },

@@ -53,7 +53,8 @@ public partial class ClientOperationsTests
         () => _sunny.GetPersonalisedSocialActions("").Keep(cards => _card = cards.Models[0]),
         () => _sunny.MarkActionAsComplete(_card.RecommendationId, _card.ActionId),
         () => _sunny.DeleteSocialAction(_card.RecommendationId, _card.ActionId),
-        () => _sunny.GetInvitationCode().Keep(invitation => (_invitation, _invitationCode) = (invitation.Model.InvitationGuid, invitation.Model.Code)),
+        () => _sunny.GetInvitationCode()
+            .Keep(invitation => (_invitation, _invitationCode) = (invitation.Model.InvitationGuid, invitation.Model.Code)),
         () => _sunny.SaveInvitationCode(_invitationCode + "9"),
         () => _kim.UseInvitationCode(_invitation),
         () => _kim.GetUnclaimedInviteeReward(),
@@ -92,7 +93,8 @@ public partial class ClientOperationsTests
         () => _sunny.GetInvitations(),
         () => _sunny.LeaveCrew(1, null),
         () => _sunny.ValidateCrewName("The new ones"),
-        () => _sunny.CreateCrew(new SaveCrewModel { Name = "The new ones", Description = "Hi", Files = [] }).Keep(crew => _crew = crew.Model.Id),
+        () => _sunny.CreateCrew(new SaveCrewModel { Name = "The new ones", Description = "Hi", Files = [] })
+            .Keep(crew => _crew = crew.Model.Id),
         () => _sunny.UpdateCrewData(_crew, new SaveCrewModel { Name = "The newer ones", Description = "Hi", Files = [] }),
         () => _sunny.SetMessageOfTheDay(_crew, "Dance"),
         () => _sunny.GetCrew(_crew),
@@ -124,7 +126,8 @@ public partial class ClientOperationsTests
         }),
         () => _sunny.PostMessage(new SendMessageToGroupsModel { ChatIds = [_chat], GroupIds = [3], Text = "Hi" }),
         () => _kim.GetChatUnreadMessagesCount(),
-        () => _kim.GetChatMessages(_chat, null, 10, 0).Keep(messages => _message = messages.Models.First(message => message.Files is [_, ..])),
+        () => _kim.GetChatMessages(_chat, null, 10, 0)
+            .Keep(messages => _message = messages.Models.First(message => message.Files is [_, ..])),
         () => _kim.GetMessageFiles(_message),
         () => _kim.LikeMessage(_chat, _message.Id),
         () => _kim.UnlikeMessage(_chat, _message.Id),
