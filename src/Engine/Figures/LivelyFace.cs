@@ -3,14 +3,19 @@ using Engine.Rendering;
 
 namespace Engine;
 
-/// <summary>Lets a face blink and keep an expression, as long as nothing else moves it.</summary>
+/// <summary>Lets a face blink, look about a little and keep an expression, as long as nothing else moves it.</summary>
 [Needs(typeof(SkinnedMeshRenderer))]
 [Downloadable]
 public sealed class LivelyFace : Component
 {
     private const string PREFIX = "blendShape1.";
     private const float BLINK = 0.22f;
+    private const float WIDEST_LOOK = 35;
 
+    private static readonly string[] EYES = ["eyeBlinkLeft", "eyeBlinkRight", "eyeLookOutLeft", "eyeLookInRight", "eyeLookInLeft", "eyeLookOutRight"];
+
+    private readonly int[] _eyes = new int[EYES.Length];
+    private SkinnedMeshRenderer _face = null!;
     private float _nextBlink = 1;
     private float _sinceBlink = BLINK;
 
@@ -25,17 +30,22 @@ public sealed class LivelyFace : Component
     /// <summary>Changes from the present expression to another one.</summary>
     public void Show(string expression)
     {
-        Apply(0);
+        if (IsActiveAndEnabled) Apply(0);
         Expression = expression;
-        Apply(1);
+        if (IsActiveAndEnabled) Apply(1);
     }
 
-    protected override void OnEnabled() => Apply(1);
+    protected override void OnEnabled()
+    {
+        _face = GetComponent<SkinnedMeshRenderer>()!;
+        for (var i = 0; i < EYES.Length; i++) _eyes[i] = _face.Mesh?.FindBlendShape(PREFIX + EYES[i]) ?? -1;
+        Apply(1);
+    }
 
     protected override void OnDisabled()
     {
         Apply(0);
-        SetLids(0);
+        foreach (var eye in _eyes) _face.SetBlendShapeWeight(eye, 0);
     }
 
     protected internal override void OnUpdate()
@@ -47,25 +57,27 @@ public sealed class LivelyFace : Component
             Seed = Seed * 1103515245 + 12345;
             _nextBlink = 3 + (Seed >>> 16) % 1000 / 500f;
             _sinceBlink = 0;
+            // Eyes go elsewhere while they are closed.
+            Look((Seed >>> 8) % 200 / 100f - 1);
         }
 
         if (_sinceBlink >= BLINK) return;
 
         _sinceBlink += Time.DeltaTime;
-        SetLids(MathF.Sin(Math.Clamp(_sinceBlink / BLINK, 0, 1) * MathF.PI) * 100);
+        var lids = MathF.Sin(Math.Clamp(_sinceBlink / BLINK, 0, 1) * MathF.PI) * 100;
+        _face.SetBlendShapeWeight(_eyes[0], lids);
+        _face.SetBlendShapeWeight(_eyes[1], lids);
+    }
+
+    /// <param name="aside">−1 is to the face's own left, 1 to its right.</param>
+    private void Look(float aside)
+    {
+        for (var i = 2; i < _eyes.Length; i++) _face.SetBlendShapeWeight(_eyes[i], MathF.Max(i < 4 ? -aside : aside, 0) * WIDEST_LOOK);
     }
 
     private void Apply(float share)
     {
         var words = Expression.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        for (var i = 0; i + 1 < words.Length; i += 2) Set(words[i], float.Parse(words[i + 1], CultureInfo.InvariantCulture) * share);
+        for (var i = 0; i + 1 < words.Length; i += 2) _face.SetBlendShapeWeight(PREFIX + words[i], float.Parse(words[i + 1], CultureInfo.InvariantCulture) * share);
     }
-
-    private void SetLids(float weight)
-    {
-        Set("eyeBlinkLeft", weight);
-        Set("eyeBlinkRight", weight);
-    }
-
-    private void Set(string shape, float weight) => GetComponent<SkinnedMeshRenderer>()!.SetBlendShapeWeight(PREFIX + shape, weight);
 }
