@@ -8,6 +8,7 @@ public sealed class FeedLocalization : LocalizedTexts
     public string FeedTabFollowing => Text();
     public string FeedTabFriends => Text();
     public string ViewsFormat => Text();
+    public string TaggedUsersFormat => Text();
     public string DefaultUserSoundName => Text();
     public string LoadingFailedSnackbarMessage => Text();
     public string FollowingUserSnackbarMessageFormat => Text();

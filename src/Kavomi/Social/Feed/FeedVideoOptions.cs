@@ -5,13 +5,14 @@ using Modules.VideoStreaming.Feed;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.VideoSharing;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>What users can do with their own videos: say who may watch them, and delete them.</summary>
+/// <summary>What users can do with their own videos: say who may watch them, save them on the device, and delete them.</summary>
 public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 {
     private const int VIDEO_MESSAGE_LEVEL = 2;
@@ -21,6 +22,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     [Expected] private Sheet _sheet = null!;
     [Expected] private Button _privacyButton = null!;
     [Expected] private Label _access = null!;
+    [Expected] private SaveVideoButton _saveButton = null!;
     [Expected] private Button _deleteButton = null!;
 
     [Inject] private PopupManager _popupManager = null!;
@@ -43,6 +45,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     protected override void OnInitialized()
     {
         _access.Text = AccessUtils.ToText(Video.Access);
+        _saveButton.Initialize(new SaveVideoButtonArgs(Video.Id));
         _sheet.Open();
     }
 

@@ -31,6 +31,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     private readonly FeedLoadingQueue _loadingQueue = new();
     private FeedScrollController _controller = null!;
     private bool _isFirstVideoLoaded;
+    private bool _resumesWithProgram;
 
     /// <summary>The first video to be seen is there, or known not to come.</summary>
     public event Action? OnFirstVideoLoadedEvent;
@@ -60,15 +61,6 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     public bool BlockScrolling { set => _controller.BlockScrolling = value; }
 
     private List<FeedVideoModel> Models => ContextData!.FeedVideoModels;
-
-    public void StopPlayingVideos()
-    {
-        foreach (var view in _videoViews) view.RewindAndStop();
-    }
-
-    public void PauseCurrentVideo() => TargetVideoView?.StopMediaPlayer();
-
-    public void ResumeCurrentVideo() => TargetVideoView?.PlayVideo();
 
     public void OpenCommentsWithKeyboard() => _commentsView.Open(openKeyboard: true);
 
@@ -120,6 +112,18 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     {
         _body.Alpha = 0f;
         _loadingQueue.Clear();
+    }
+
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        if (TargetVideoView == null || !IsActiveAndEnabled) return;
+
+        if (!isPaused && _resumesWithProgram) TargetVideoView.PlayVideo();
+        else if (isPaused)
+        {
+            _resumesWithProgram = TargetVideoView.IsPlaying;
+            TargetVideoView.StopMediaPlayer();
+        }
     }
 
     protected override void OnInitialized()

@@ -1,7 +1,10 @@
 using System.Numerics;
 using Engine;
+using Engine.Input;
 using Engine.Tweens;
 using Engine.UI;
+using Engine.Windowing;
+using SDL;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -85,16 +88,37 @@ public sealed class FeedScrollView : Component, IBeginDragHandler, IDragHandler,
 
     public void OnWheel(PointerData pointer)
     {
-        if (_controller is null || _snapping is { IsOver: false } || _dragged != DragTarget.None || pointer.WheelSteps.Y == 0f) return;
+        if (pointer.WheelSteps.Y != 0f) StepByOne(isDown: pointer.WheelSteps.Y < 0f);
+    }
 
-        if (pointer.WheelSteps.Y < 0f) StepDown();
-        else StepUp();
-        Snap();
+    protected override void OnEnabled() => InputQueue.Current.KeyPressed += OnKeyPressed;
+
+    protected override void OnDisabled()
+    {
+        InputQueue.Current.KeyPressed -= OnKeyPressed;
+        _dragged = DragTarget.None;
     }
 
     protected override void OnRectSizeChanged() => Place(_offset);
 
-    protected override void OnDisabled() => _dragged = DragTarget.None;
+    private void OnKeyPressed(KeyDown key)
+    {
+        // Sheets and popups may lie above the videos.
+        if (EventSystem.Current.HitsAt(Screen.SIZE / 2f) is not [var top, ..] || EventSystem.FindHandler<IWheelHandler>(top.SceneObject) != SceneObject) return;
+
+        if (key.Key is SDL_Keycode.SDLK_DOWN or SDL_Keycode.SDLK_PAGEDOWN) StepByOne(isDown: true);
+        else if (key.Key is SDL_Keycode.SDLK_UP or SDL_Keycode.SDLK_PAGEUP) StepByOne(isDown: false);
+    }
+
+    /// <summary>One video at a time, however fast the wheel turns.</summary>
+    private void StepByOne(bool isDown)
+    {
+        if (_controller is null || _snapping is { IsOver: false } || _dragged != DragTarget.None) return;
+
+        if (isDown) StepDown();
+        else StepUp();
+        Snap();
+    }
 
     private void StepDown()
     {

@@ -5,6 +5,7 @@ using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -66,4 +67,26 @@ public sealed class UploadedVideoAttribute : VideoAttribute
 public sealed class FriendVideoAttribute : VideoAttribute
 {
     protected override bool ShouldBeVisible() => Video.IsFriend;
+}
+
+/// <summary>Others are in the video; a tap tells who.</summary>
+public sealed class TaggedUsersVideoAttribute : VideoAttribute
+{
+    [Expected] private Label _counter = null!;
+    [Expected] private Button _button = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private FeedLocalization _texts = null!;
+
+    protected override void OnCreated() => _button.OnClick += ShowTaggedUsers;
+
+    protected override void OnBecomeVisible() => _counter.Text = string.Format(_texts.TaggedUsersFormat, Video.TaggedGroups.Count);
+
+    protected override bool ShouldBeVisible() => Video.TaggedGroups?.Exists(tagged => tagged.GroupId != Video.GroupId) == true;
+
+    private void ShowTaggedUsers()
+    {
+        _popupManager.SetupPopup(new TaggedUsersPopupConfiguration(Video.TaggedGroups));
+        _popupManager.ShowPopup(PopupType.TaggedUsers, onTop: true);
+    }
 }
