@@ -41,8 +41,8 @@ internal sealed class SongComposer
         var bass = Start(_style.Bass, 0);
         var harmony = Start(_style.Harmony, -0.25f);
         var pad = Start(_style.Pad, 0.2f);
-        var melody = new Voice(_style.Melodies[_random.Next(_style.Melodies.Length)], 0.42f, 0.08f, []);
-        var answer = new Voice(_style.Melodies[_random.Next(_style.Melodies.Length)], 0.16f, 0.45f, []);
+        var melody = new Voice(_style.Melodies[_random.Next(_style.Melodies.Length)], 0.36f, 0.08f, []);
+        var answer = new Voice(_style.Melodies[_random.Next(_style.Melodies.Length)], 0.13f, 0.45f, []);
         var tune = WriteTune();
 
         for (var bar = 0; bar < _bars; bar++)

@@ -8,7 +8,7 @@ internal static class SongMixer
     public const int FREQUENCY = 48_000;
 
     private const float LOUDNESS = 0.15f;
-    private const float DRUM_VOLUME = 0.62f;
+    private const float DRUM_VOLUME = 0.5f;
     private const double DUCK_SECONDS = 0.2;
 
     /// <summary>Answers stereo values between -1 and 1.</summary>
@@ -16,7 +16,10 @@ internal static class SongMixer
     {
         var frames = (int)(score.Seconds * FREQUENCY);
         var tones = new float[frames * 2];
-        foreach (var voice in score.Tones) Play(voice, score, tones, (note, length) => Instruments.Play(voice.Instrument, ToHertz(note.Pitch), length, FREQUENCY));
+        foreach (var voice in score.Tones.Where(voice => voice.Notes.Count > 0))
+        {
+            Play(voice with { Volume = voice.Volume * GainOf(voice) }, score, tones, (note, length) => Instruments.Play(voice.Instrument, ToHertz(note.Pitch), length, FREQUENCY));
+        }
         Duck(tones, score, style.Duck);
 
         var drums = new float[frames * 2];
@@ -36,6 +39,16 @@ internal static class SongMixer
     }
 
     private static float ToHertz(int pitch) => 440 * MathF.Pow(2, (pitch - 69) / 12f);
+
+    /// <summary>Makes all instruments equally loud, whether they are plucked or blown, so that volumes mean the same for each.</summary>
+    private static float GainOf(Voice voice)
+    {
+        const float LOUDNESS_OF_ALL = 0.35f;
+        const int HEARD_FIRST = FREQUENCY / 7;
+
+        var note = Instruments.Play(voice.Instrument, ToHertz(voice.Notes[voice.Notes.Count / 2].Pitch), 0.3, FREQUENCY);
+        return LOUDNESS_OF_ALL / MathF.Sqrt(note.Take(HEARD_FIRST).Average(value => value * value));
+    }
 
     private static void Play(Voice voice, Score score, float[] mix, Func<Note, double, float[]> play)
     {
