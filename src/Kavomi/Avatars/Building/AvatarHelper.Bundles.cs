@@ -157,6 +157,12 @@ public sealed partial class AvatarHelper
         AvatarLibrary.Current.Refresh();
     }
 
+    /// <summary>Bundles always end with being loaded or with an error in the log.</summary>
+    private static async Task WaitForBundlesLoaded(CancellationToken token)
+    {
+        while (AvatarLibrary.Current.IsLoading && !token.IsCancellationRequested) await TaskExtensions.DelayWithoutThrowingCancellingException(POLL, token);
+    }
+
     private async Task<WardrobeFullInfo> RequireWardrobe(long id, CancellationToken token) =>
         await GetWardrobeFullInfo(id, token) ?? throw new InvalidOperationException($"Wardrobe {id} is not available.");
 

@@ -129,7 +129,6 @@ public sealed partial class AvatarHelper
     {
         avatar.ClearSlots();
         _activeBundlesInSlots.Clear();
-        UnloadNotUsedByAvatarBundles();
         foreach (var wardrobe in wardrobes)
         {
             ProcessWardrobeFullInfo(wardrobe);

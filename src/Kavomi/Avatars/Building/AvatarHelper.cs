@@ -173,13 +173,6 @@ public sealed partial class AvatarHelper(
 
     public void ReleaseAvatarResources(Avatar avatar) => avatar.ReleaseData();
 
-    private static async Task WaitForBundlesLoaded(CancellationToken token)
-    {
-        while (AvatarLibrary.Current.IsLoading) await Task.Delay(POLL, CancellationToken.None);
-        await TaskExtensions.DelayWithoutThrowingCancellingException(100, token);
-        while (AvatarLibrary.Current.IsLoading) await Task.Delay(POLL, CancellationToken.None);
-    }
-
     private static void OnNextRecipe(Avatar avatar, CancellationToken token, Action action)
     {
         avatar.RecipeUpdated += OnUpdated;
@@ -301,5 +294,8 @@ public sealed partial class AvatarHelper(
             var collider = bone.SceneObject.GetOrAddComponent<SpringCollider>();
             (collider.Center, collider.Radius, collider.Height) = (setting.PossitionOffset, setting.Radius, setting.Height);
         }
+
+        var colliders = avatar.GetComponentsInChildren<SpringCollider>(true);
+        foreach (var hair in avatar.GetComponentsInChildren<SpringBones>(true)) hair.Colliders = [.. colliders];
     }
 }

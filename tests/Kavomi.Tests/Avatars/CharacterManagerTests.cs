@@ -1,0 +1,94 @@
+using Configs;
+using Engine;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Results;
+
+namespace Kavomi.Tests.Avatars;
+
+public sealed class CharacterManagerTests : IDisposable
+{
+    private const long KAVOMI = 1;
+    private const long PEBBLE = 2;
+
+    private readonly OpenedProgram _program = new();
+    private readonly StandIn<IDataFetcher> _data = StandIn<IDataFetcher>.Create();
+    private readonly MetadataStartPack _startPack = new()
+    {
+        IntellectualProperty = [new IntellectualProperty { Races = [MakeRace(KAVOMI, 1, 2), MakeRace(PEBBLE, 4)] }],
+        Universes = [MakeUniverse(KAVOMI), MakeUniverse(PEBBLE)],
+    };
+    private Action<DefaultUserAssets> _reportAssets = null!;
+    private DefaultUserAssets _assets = new() { UserCharacters = [Make(11, gender: 1), Make(14, gender: 4)], MainCharacterIds = [11, 14] };
+
+    public CharacterManagerTests()
+    {
+        _data.On("add_OnUserAssetsFetched", handler => _reportAssets = (Action<DefaultUserAssets>)handler[0]!)
+            .On("add_OnStartPackFetched", _ => null).On("remove_OnStartPackFetched", _ => null)
+            .On("get_IsStartPackFetched", _ => true)
+            .On("get_MetadataStartPack", _ => _startPack)
+            .On("get_DefaultUserAssets", _ => _assets);
+        _program.Backend.On("get_Profile", _ => new Ravura.Authorization.UserProfile())
+            .On("UpdateUserMainCharacter", _ => Task.FromResult<Result>(new SuccessResult()))
+            .On("SaveCharacter", arguments => Task.FromResult(Result<CharacterFullInfo>.Success(
+                new CharacterFullInfo { Id = 20, GenderId = ((CharacterSaveModel)arguments[0]!).GenderId, Files = [] })));
+    }
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void Another_user_finds_nothing_of_the_one_before()
+    {
+        var manager = Open();
+        Assert.Equal([(KAVOMI, 11L), (PEBBLE, 14L)], manager.RaceMainCharacters.Select(entry => (entry.Key, entry.Value)));
+
+        _assets = new DefaultUserAssets { UserCharacters = [Make(31, gender: 2)], MainCharacterIds = [31] };
+        _reportAssets(_assets);
+
+        Assert.Equal([(KAVOMI, 31L)], manager.RaceMainCharacters.Select(entry => (entry.Key, entry.Value)));
+        Assert.Equal([31L], manager.UserCharacters!.Select(character => character.Id));
+    }
+
+    [Theory]
+    [InlineData(true, 14)]
+    [InlineData(false, 20)]
+    public async Task A_new_character_takes_over_only_from_one_that_cannot_be_used(bool isUsable, long expected)
+    {
+        _startPack.Universes[1].Races[0].Settings.CanUseCharacters = isUsable;
+        var manager = Open();
+        manager.SetCharacterSilent(14);
+        var events = new List<string>();
+        manager.CharacterSelected += _ => events.Add("selected");
+        manager.CharacterAdded += _ => events.Add("added");
+
+        await manager.CreateCharacter(("{}", []), [], genderId: 2);
+
+        Assert.Equal(expected, manager.SelectedCharacterId);
+        Assert.Equal(["added"], events);
+        Assert.Equal(11, manager.RaceMainCharacters[KAVOMI]);
+        Assert.Equal(!isUsable, _program.Backend.Calls.Contains("UpdateUserMainCharacter"));
+    }
+
+    [Fact]
+    public void The_limit_counts_one_race()
+    {
+        _assets.UserCharacters = [.. Enumerable.Range(0, 6).Select(id => Make(id, gender: 1 + id % 2)), Make(14, gender: 4)];
+
+        Assert.True(Open().MaxCountReached(KAVOMI));
+        Assert.False(Open().MaxCountReached(PEBBLE));
+    }
+
+    private static CharacterInfo Make(long id, long gender) => new() { Id = id, GenderId = gender };
+
+    private static Race MakeRace(long id, params long[] genders) => new() { Id = id, Genders = [.. genders.Select(gender => new Gender { Id = gender })] };
+
+    private static Universe MakeUniverse(long race) =>
+        new() { Id = race, Races = [new UniverseRace { RaceId = race, Settings = new UniverseAndRaceSettings { CanUseCharacters = true } }] };
+
+    private CharacterManager Open() => new(
+        _data.Object, _program.Backend.Object, new CharacterManagerConfig(), _program.Get<Modules.Amplitude.AmplitudeManager>(),
+        _program.Get<UIManaging.Pages.Common.UsersManagement.LocalUserDataHolder>(), _program.Get<UIManaging.Pages.Common.UsersManagement.UsersManager>());
+}

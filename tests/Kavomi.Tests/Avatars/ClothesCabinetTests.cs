@@ -1,0 +1,78 @@
+using Configs;
+using Engine.Files;
+using Modules.AssetsStoraging.Core;
+using Modules.WardrobeManaging;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+
+namespace Kavomi.Tests.Avatars;
+
+public sealed class ClothesCabinetTests : IDisposable
+{
+    private readonly AppWorld _world = new();
+    private readonly WardrobeCategory _face = new()
+    {
+        Id = 2, SubCategories = [new WardrobeSubCategory { Id = 201, UmaAdjustments = [1, 2, 3] }, new WardrobeSubCategory { Id = 202, UmaAdjustments = [] }],
+    };
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Sliders_stand_in_groups_under_their_new_names()
+    {
+        var cabinet = Open();
+
+        var groups = _face.SubCategories.Skip(2).Select(group => (group.Name, Sliders: group.UmaAdjustments.ToArray()));
+        Assert.Equal([("Head", [3L]), ("Nose", [2L, 1L])], groups);
+        UmaAdjustment? slider = null;
+        Assert.True(cabinet.TryGetUmaAdjustment(1, ref slider));
+        Assert.Equal("Nose width", slider!.Name);
+        Assert.All(_face.SubCategories.Skip(2), group => Assert.Contains(group, cabinet.SubCategories));
+    }
+
+    [Fact]
+    public void Clothes_come_second_and_own_things_last() =>
+        Assert.Equal(["Body", "Clothes", "Make-up", "My assets"], Open().CategoryTypes.Select(type => type.Name));
+
+    [Fact]
+    public void A_bundle_with_a_slot_is_something_to_wear_and_any_other_a_preset()
+    {
+        var cabinet = Open();
+        cabinet.AddUmaBundleToWardrobe(Make("hat", slot: "Hats"), 1);
+        cabinet.AddUmaBundleToWardrobe(Make("other", slot: "Shoes"), 1);
+        cabinet.AddUmaBundleToWardrobe(Make("round_face", slot: null), 2);
+
+        Assert.Equal(("hat", "Hats"), (cabinet.GetAccessoryItemByAssetName("hat")!.AssetName, ((AccessoryItem)cabinet.GetWardrobeItem(1)!).Slot));
+        Assert.Equal("round_face.asset", Assert.IsType<PresetItem>(cabinet.GetWardrobeItem("round_face")).AssetName);
+    }
+
+    private static WardrobeFullInfo Make(string name, string? slot) => new()
+    {
+        Name = name,
+        UmaBundle = new UmaBundleFullInfo
+        {
+            UmaAssets = [new UmaAssetInfo { Name = name, SlotId = slot is null ? null : 1, SlotName = slot, UmaAssetFiles = [new UmaAssetFileInfo { Name = name + ".asset" }] }],
+        },
+    };
+
+    private ClothesCabinet Open()
+    {
+        var startPack = new MetadataStartPack
+        {
+            WardrobeCategoryTypes = [new() { Name = "Body" }, new() { Name = "Make-up" }, new() { Name = "Clothes" }],
+            WardrobeCategories = [_face],
+            UmaSharedColors = [],
+            UmaAdjustments = [new() { Id = 1, Key = "noseWidth", Name = "?" }, new() { Id = 2, Key = "noseSize" }, new() { Id = 3, Key = "headSize" }],
+        };
+        var data = StandIn<IDataFetcher>.Create()
+            .On("add_OnUserAssetsFetched", _ => null).On("remove_OnDataFetched", _ => null)
+            .On("get_DefaultUserAssets", _ => new DefaultUserAssets())
+            .On("get_MetadataStartPack", _ => startPack)
+            .On("get_WardrobeCategoriesForGenders", _ => new[] { new WardrobeCategoriesForGender { GenderId = 1 } })
+            .On("GetHighlightingWardrobes", _ => Task.FromResult<WardrobeFullInfo[]?>(null));
+        var cabinet = new ClothesCabinet(Resources.Load<DNASlidersGroupingSettings>("Avatars/DNASlidersGroupingSettings"), data.Object);
+        cabinet.Construct();
+        return cabinet;
+    }
+}

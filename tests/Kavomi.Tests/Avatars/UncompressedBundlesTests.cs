@@ -1,0 +1,122 @@
+using Common.ApplicationCore;
+using Engine;
+using Engine.Device;
+using Engine.Tests;
+using Modules.AssetsManaging.UncompressedBundles;
+using Ravura;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
+namespace Kavomi.Tests.Avatars;
+
+public sealed class UncompressedBundlesTests : IDisposable
+{
+    private readonly TestWorld _world = new();
+    private readonly Session _session = new();
+    private readonly StandIn<IRavura> _backend = StandIn<IRavura>.Create();
+
+    public UncompressedBundlesTests()
+    {
+        var source = Path.Combine(World.Current.Settings.DataFolder, "downloaded");
+        Directory.CreateDirectory(World.Current.Settings.DataFolder);
+        File.WriteAllBytes(source, AssetBundleWriter.Write([new("races/some.xml", "<asset />"u8.ToArray())]));
+        _backend.On("get_EncryptionEnabled", _ => false).On("get_TargetExtension", _ => ".bin")
+            .On("GetCachedFileDataAsync", _ => Task.FromResult<FileData?>(new FileData()))
+            .On("GetCachedFileFullPath", _ => source);
+    }
+
+    private static string Folder => Path.Combine(World.Current.Settings.DataFolder, "DecompressedBundles/Production");
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void A_newer_version_takes_the_place_of_the_older()
+    {
+        var store = OpenStore();
+
+        Decompress(store, "first");
+        Decompress(store, "second");
+
+        var path = store.GetUnpackedBundlePath(Bundle("second"))!;
+        Assert.Equal([path], Directory.GetFiles(Path.GetDirectoryName(path)!));
+        Assert.EndsWith("UmaBundle/7/second", path);
+        Assert.NotEmpty(AssetBundle.Open(path).Names);
+    }
+
+    [Fact]
+    public void The_next_run_finds_the_copies_but_not_after_a_crash()
+    {
+        Decompress(OpenStore(), "first");
+        World.Current.SetFocus(false);
+        Assert.NotNull(OpenStore().GetUnpackedBundlePath(Bundle("first")));
+
+        _session.PreviousSessionCrashed = true;
+        Assert.Null(OpenStore().GetUnpackedBundlePath(Bundle("first")));
+        Assert.False(Directory.Exists(Folder));
+    }
+
+    [Theory]
+    [InlineData("{\"not\": \"a list\"}")]
+    [InlineData("""[{"ModelTypeName":"../..","ModelId":7,"FileVersion":"first"},{"ModelTypeName":"UmaBundle","ModelId":7,"FileVersion":"../../../x"}]""")]
+    public void A_damaged_or_dangerous_index_counts_as_empty(string index)
+    {
+        Directory.CreateDirectory(Folder);
+        File.WriteAllText(Path.Combine(Folder, "UncompressedBundlesData.json"), index);
+
+        var store = OpenStore();
+
+        Assert.Null(store.GetUnpackedBundlePath(Bundle("first")));
+        Assert.Throws<InvalidDataException>(() => store.DecompressBundle(Bundle("../../../../x")).GetAwaiter().GetResult());
+    }
+
+    [Fact]
+    public void What_was_used_last_stays_until_the_disk_is_full()
+    {
+        var storage = new DecompressedBundlesStorage(_session, _backend.Object);
+        storage.LoadMetadata();
+        var disk = new Disk { FreeMegabytes = 10_000 };
+        World.Current.Set<DeviceInfo>(disk);
+        UnpackedBundleInfo[] bundles = [.. new[] { 90, 20, 10 }.Select((minutes, id) => new UnpackedBundleInfo
+        {
+            ModelTypeName = "UmaBundle", ModelId = id, FileVersion = "v", FileSizeMb = 250, LastUsedTime = DateTime.Now.AddMinutes(-minutes),
+        })];
+
+        foreach (var bundle in bundles) storage.Add(bundle);
+        Assert.Equal(500, storage.StorageUsageMbs);
+        Assert.Null(storage.GetData("UmaBundle", 0));
+
+        storage.Add(new UnpackedBundleInfo { ModelTypeName = "UmaBundle", ModelId = 3, FileVersion = "v", FileSizeMb = 250, LastUsedTime = DateTime.Now });
+        Assert.Equal(750, storage.StorageUsageMbs);
+
+        disk.FreeMegabytes = 100;
+        storage.Add(new UnpackedBundleInfo { ModelTypeName = "UmaBundle", ModelId = 4, FileVersion = "v", FileSizeMb = 1, LastUsedTime = DateTime.Now });
+        Assert.Equal(251, storage.StorageUsageMbs);
+        Assert.NotNull(storage.GetData("UmaBundle", 4));
+    }
+
+    private static UmaBundleFullInfo Bundle(string version) =>
+        new() { Id = 7, Files = [new FileInfo(FileType.MainFile, version) { Platform = Platform.Android }] };
+
+    private UncompressedBundlesManager OpenStore() => new(_backend.Object, _session, _backend.Object);
+
+    private void Decompress(UncompressedBundlesManager store, string version)
+    {
+        var task = store.DecompressBundle(Bundle(version));
+        while (!task.IsCompleted) _world.Step();
+        task.GetAwaiter().GetResult();
+    }
+
+    private sealed class Session : ISessionInfo
+    {
+        public bool PreviousSessionCrashed { get; set; }
+
+        public QMEnvironment Environment => QMEnvironment.Production;
+    }
+
+    private sealed class Disk : DeviceInfo
+    {
+        public long FreeMegabytes { get; set; }
+
+        public override long FreeDiskInMegabytes => FreeMegabytes;
+    }
+}
