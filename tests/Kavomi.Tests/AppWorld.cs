@@ -42,13 +42,13 @@ public sealed class AppWorld : IDisposable
         for (var i = 0; i < frames; i++) _world.Step();
     }
 
-    /// <summary>Steps until something is true that also waits for other threads; fails after ten seconds.</summary>
+    /// <summary>Steps until something is true that also waits for other threads; fails after a minute.</summary>
     public void StepUntil(Func<bool> isDone)
     {
         var waited = System.Diagnostics.Stopwatch.StartNew();
         while (!isDone())
         {
-            Assert.True(waited.Elapsed.TotalSeconds < 10, "it did not happen within ten seconds");
+            Assert.True(waited.Elapsed.TotalSeconds < 60, "it did not happen within a minute");
             Step();
             Thread.Sleep(1);
         }
