@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Device;
 using Engine.Injection;
 using Engine.UI;
 using Ravura.Models.VideoServer;
@@ -89,4 +90,17 @@ public sealed class TaggedUsersVideoAttribute : VideoAttribute
         _popupManager.SetupPopup(new TaggedUsersPopupConfiguration(Video.TaggedGroups));
         _popupManager.ShowPopup(PopupType.TaggedUsers, onTop: true);
     }
+}
+
+/// <summary>Leads to a place outside that the creator has named.</summary>
+public sealed class LinkVideoAttribute : VideoAttribute
+{
+    [Expected] private Button _button = null!;
+
+    /// <summary>The kind of link, as the server calls it.</summary>
+    [Expected] private string _linkType = "";
+
+    protected override void OnCreated() => _button.OnClick += () => Browser.Current.Open(Video.Links[_linkType]);
+
+    protected override bool ShouldBeVisible() => Video.Links?.ContainsKey(_linkType) == true;
 }
