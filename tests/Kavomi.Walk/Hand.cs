@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Input;
 using Engine.UI;
+using Modules.InputHandling;
 using SDL;
 
 namespace Kavomi.Walk;
@@ -21,7 +22,11 @@ internal sealed class Hand(World world)
     }
 
     /// <summary>Taps the arrow in a page's header.</summary>
-    public void GoBack() => _finger.Tap(Seen<Button>().Last(button => button.Name == "Back").SceneObject);
+    public void GoBack() => _finger.Tap(Seen<NavigationBackButton>().Last().SceneObject);
+
+    /// <summary>Taps the last button of a kind that lies on the screen.</summary>
+    public void Tap<T>() where T : Component =>
+        _finger.Tap(Seen<T>().Last(button => IsOnScreen(button.SceneObject.Rect!.GetWorldRect().Center)).SceneObject);
 
     /// <summary>Pushes what is on the screen up by a third of it.</summary>
     public void SwipeUp() => _finger.Drag(new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT / 3), new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT * 2 / 3));
@@ -34,6 +39,8 @@ internal sealed class Hand(World world)
     {
         for (var i = 0; i < letters; i++) _finger.Press(SDL_Keycode.SDLK_BACKSPACE);
     }
+
+    private static bool IsOnScreen(Vector2 place) => place is { X: > 0, Y: > 0 } && place.X < Screen.SIZE.X && place.Y < Screen.SIZE.Y;
 
     private IEnumerable<T> Seen<T>() where T : Component =>
         world.Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.GetComponentsInChildren<T>());

@@ -1,5 +1,6 @@
 using Kavomi.Walk;
 using Navigation.Args;
+using UIManaging.Common;
 
 // Walks through the program as a new user would: dotnet run --project tests/Kavomi.Walk [FOLDER FOR PICTURES]
 const string EMAIL = "sunny@mail.com";
@@ -60,7 +61,38 @@ void LogInForTheFirstTime(User user)
     user.WaitForPage(PageId.Feed);
     user.WaitForData();
     WatchVideos(user);
+    VisitProfiles(user);
     user.AddEmail(EMAIL);
+}
+
+static void VisitProfiles(User user)
+{
+    user.Tap<UserProfileButton>();
+    user.WaitForPage(PageId.UserProfile);
+    user.Rest(1);
+    user.TakePicture("profile-of-a-friend");
+    user.Tap("Friends");
+    user.Tap("Unfollow");
+    user.WaitForText("Follow back");
+    user.Rest(1);
+    user.TakePicture("not-followed-any-more");
+    user.Tap("Follow back");
+    user.Rest(1);
+    user.SwipeUp();
+    user.TakePicture("videos-of-a-friend");
+    user.GoBack();
+    user.WaitForPage(PageId.Feed);
+
+    user.Tap("Me");
+    user.WaitForPage(PageId.UserProfile);
+    user.Rest(1);
+    user.TakePicture("own-profile");
+    user.Tap("Followers");
+    user.WaitForPage(PageId.FollowersPage);
+    user.Rest(1);
+    user.TakePicture("followers");
+    user.GoBack();
+    user.WaitForPage(PageId.UserProfile);
 }
 
 static void WatchVideos(User user)

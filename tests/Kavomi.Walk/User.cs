@@ -7,6 +7,7 @@ using Engine.Injection;
 using Engine.Windowing;
 using Modules.AccountVerification;
 using Modules.AssetsStoraging.Core;
+using Modules.InputHandling;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.AccountVerification.Models;
@@ -77,6 +78,15 @@ internal sealed class User : IDisposable
         _hand.Tap(text);
         Rest(0.1);
     }
+
+    public void Tap<T>() where T : Component
+    {
+        Rest(0.3);
+        _hand.Tap<T>();
+        Rest(0.1);
+    }
+
+    public void GoBack() => Tap<NavigationBackButton>();
 
     public void SwipeUp()
     {

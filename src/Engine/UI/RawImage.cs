@@ -18,9 +18,13 @@ public enum ScaleMode
 [Element("picture")]
 public class RawImage : Picture
 {
+    /// <summary>How far the colours of a blurred texture run, as a part of its width.</summary>
+    private const float BLUR = 0.08f;
+
     private Texture? _texture;
     private Rect _part = new(0, 0, 1, 1);
     private ScaleMode _scaleMode;
+    private bool _isBlurred;
 
     [Optional]
     public Texture? Texture
@@ -59,6 +63,18 @@ public class RawImage : Picture
         }
     }
 
+    /// <summary>Leaves only the colours, as a calm ground for what lies on top.</summary>
+    [Optional]
+    public bool IsBlurred
+    {
+        get => _isBlurred;
+        set
+        {
+            _isBlurred = value;
+            Redraw();
+        }
+    }
+
     protected override Texture? Shown => _texture;
 
     protected override void Draw(SKCanvas canvas, Vector2 size)
@@ -68,6 +84,12 @@ public class RawImage : Picture
 
         ClipCorners(canvas, size);
         var area = SKRect.Create(size.X, size.Y);
+        if (_isBlurred)
+        {
+            canvas.ClipRect(area);
+            paint.ImageFilter = SKImageFilter.CreateBlur(size.X * BLUR, size.X * BLUR, SKShaderTileMode.Clamp);
+        }
+
         if (ShownColor.WithAlpha(1) != Color.WHITE) paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
         var source = SKRect.Create(_part.X * texture.Width, (1 - _part.YMax) * texture.Height, _part.Width * texture.Width, _part.Height * texture.Height);
         if (_part.XMin < 0 || _part.YMin < 0 || _part.XMax > 1 || _part.YMax > 1) DrawRepeated(canvas, texture, source, area, paint);

@@ -1,5 +1,6 @@
 using Common;
 using Engine.Injection;
+using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
@@ -15,6 +16,7 @@ public sealed class PopupManagerHelper
     [Inject] private LoadingOverlayLocalization _loadingOverlayLocalization = null!;
     [Inject] private CrewPageLocalization _crewPageLocalization = null!;
     [Inject] private ChatLocalization _chatLocalization = null!;
+    [Inject] private ProfileLocalization _profileLocalization = null!;
 
     public bool IsLoadingOverlayShowing => _popupManager.IsPopupOpen(PopupType.SimulatedPageLoading);
 
@@ -108,6 +110,13 @@ public sealed class PopupManagerHelper
 
     public void ShowVariantsPopup(List<KeyValuePair<string, Action?>> variants) =>
         OpenPopup(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheet, Variants = variants });
+
+    public void ShowConfirmBlockingPopup(Profile profile, Action? onBlockConfirmed) => OpenPopup(new ActionSheetUserConfiguration
+    {
+        PopupType = PopupType.ActionSheetUser,
+        Profile = profile,
+        Variants = [new(_profileLocalization.BlockUserButton, onBlockConfirmed)],
+    });
 
     public void ShowInformationMessage(string message) =>
         OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.InformationMessage, Description = message });

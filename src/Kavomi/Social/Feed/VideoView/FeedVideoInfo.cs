@@ -14,6 +14,7 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
 {
     [Expected] private RankBadgeView _rankBadge = null!;
     [Expected] private Label _nickname = null!;
+    [Expected] private UserProfileButton _profileButton = null!;
     [Expected] private VideoAttributesPanel _attributesPanel = null!;
     [Expected] private AccessVideoAttribute _access = null!;
     [Expected] private SceneObject _votingBattle = null!;
@@ -37,6 +38,7 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
         SceneObject.SetActive(ContextData.ShowVideoDescription);
         _rankBadge.Initialize(video.GroupCreatorScoreBadge);
         _nickname.Text = video.Owner.Nickname;
+        _profileButton.Init(video.GroupId, video.Owner.Nickname);
         _postedDateAndViews.SetActive(ContextData.IsPostedDateAndViewsAmountActive);
         _postedDate.Text = video.CreatedTime.GetVideoPostedFormattedTime();
         RefreshKPIValues(video.KPI);

@@ -1,0 +1,127 @@
+using Engine;
+using Engine.Injection;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura;
+using Ravura.Services.UserProfile;
+using UIManaging.Common;
+using UIManaging.Pages.Common.FollowersManagement;
+
+namespace UIManaging.Pages.UserProfile;
+
+/// <summary>What differs between one's own profile and that of others. Only one of the two kinds is enabled at a time.</summary>
+public abstract class BaseUserProfileHelper : Component
+{
+    [Expected] private ProfileKPIView _profileKpiView = null!;
+
+    /// <summary>Shown for this kind of user only, and once the profile has come.</summary>
+    [Optional] private List<SceneObject> _buttons = [];
+
+    [Inject] protected IRavura Ravura { get; private set; } = null!;
+    [Inject] protected PageManager PageManager { get; private set; } = null!;
+    [Inject] protected VideoManager VideoManager { get; private set; } = null!;
+    [Inject] protected FollowersManager FollowersManager { get; private set; } = null!;
+
+    public abstract bool IsCurrentUser { get; }
+
+    public long UserGroupId { get; private set; }
+
+    /// <summary>Null until it has been loaded.</summary>
+    public Profile? Profile { get; private set; }
+
+    public abstract BaseVideoListLoader CreateLevelsPanelArgs();
+
+    public abstract BaseFollowersPageArgs GetFollowersPageArgs(int tabIndex);
+
+    public BaseVideoListLoader InitTaskLevelPanelArgs() => new UserProfileTaskVideosGridLoader(VideoManager, PageManager, Ravura, UserGroupId);
+
+    public BaseVideoListLoader InitTaggedLevelPanelArgs() => new UserTaggedVideoListLoader(VideoManager, PageManager, Ravura, UserGroupId);
+
+    public void Begin(long userGroupId)
+    {
+        (UserGroupId, Profile, Enabled) = (userGroupId, null, true);
+        UpdateRelatedUI(false);
+    }
+
+    public void End()
+    {
+        (UserGroupId, Profile, Enabled) = (0, null, false);
+        UpdateRelatedUI(false);
+    }
+
+    public void UpdateRelatedUI(bool show)
+    {
+        foreach (var button in _buttons) button.SetActive(show);
+    }
+
+    /// <summary>Brings profile and counters up to date. False without an answer, or when the page shows somebody else by then.</summary>
+    public async Task<bool> LoadUserProfileAsync(CancellationToken token = default)
+    {
+        var userGroupId = UserGroupId;
+        var result = await Ravura.GetProfile(userGroupId, token);
+        if (result.IsError) Log.Error("Failed to load user profile. [Reason]: " + result.ErrorMessage);
+        if (!result.IsSuccess || IsDestroyed || UserGroupId != userGroupId) return false;
+
+        Profile = result.Profile;
+        _profileKpiView.Initialize(Profile.KPI);
+        return true;
+    }
+
+    protected async void RefreshKPIView() => await LoadUserProfileAsync();
+}
+
+public sealed class LocalUserProfileHelper : BaseUserProfileHelper
+{
+    public override bool IsCurrentUser => true;
+
+    public override BaseVideoListLoader CreateLevelsPanelArgs() => new LocalUserVideoListLoader(VideoManager, PageManager, Ravura);
+
+    public override BaseFollowersPageArgs GetFollowersPageArgs(int tabIndex) => new UserFollowersPageArgs(tabIndex);
+
+    protected override void OnEnabled()
+    {
+        FollowersManager.LocalUserFollowed.OnChanged += OnListChanged;
+        FollowersManager.LocalUserFollower.OnChanged += OnListChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        FollowersManager.LocalUserFollowed.OnChanged -= OnListChanged;
+        FollowersManager.LocalUserFollower.OnChanged -= OnListChanged;
+    }
+
+    private void OnListChanged(List<Profile> profiles) => RefreshKPIView();
+}
+
+public sealed class RemoteUserProfileHelper : BaseUserProfileHelper
+{
+    public override bool IsCurrentUser => false;
+
+    public override BaseVideoListLoader CreateLevelsPanelArgs() => new RemoteUserVideoListLoader(VideoManager, PageManager, Ravura, UserGroupId);
+
+    public override BaseFollowersPageArgs GetFollowersPageArgs(int tabIndex) => new RemoteUserFollowersPageArgs(UserGroupId, tabIndex);
+
+    protected override void OnEnabled()
+    {
+        FollowersManager.Followed += OnFollowChanged;
+        FollowersManager.UnFollowed += OnFollowChanged;
+        FollowersManager.OnRemoteUserFollowedChangedEvent += OnListChanged;
+        FollowersManager.OnRemoteUserFollowerChangedEvent += OnListChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        FollowersManager.Followed -= OnFollowChanged;
+        FollowersManager.UnFollowed -= OnFollowChanged;
+        FollowersManager.OnRemoteUserFollowedChangedEvent -= OnListChanged;
+        FollowersManager.OnRemoteUserFollowerChangedEvent -= OnListChanged;
+    }
+
+    private void OnFollowChanged(Profile profile) => OnListChanged(profile.MainGroupId);
+
+    private void OnListChanged(long userGroupId)
+    {
+        if (userGroupId == UserGroupId) RefreshKPIView();
+    }
+}

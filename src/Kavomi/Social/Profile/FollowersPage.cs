@@ -1,0 +1,82 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Modules.Amplitude;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Localization;
+
+namespace UIManaging.Pages.FollowersPage;
+
+/// <summary>The friends and followers of a user, and whom he follows.</summary>
+public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
+{
+    [Expected] private Button _backButton = null!;
+    [Expected] private TabsManagerView _tabManagerView = null!;
+    [Expected] private SearchHandler _searchHandler = null!;
+    [Expected] private FollowersEmptyListMessageHandler _followersMessageHandler = null!;
+
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private ProfileLocalization _localization = null!;
+
+    public override PageId Id => PageId.FollowersPage;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _backButton.OnClick += pageManager.MoveBack;
+        _tabManagerView.TabSelectionCompleted += OnTabSelectionCompleted;
+    }
+
+    protected override void OnDisplayStart(BaseFollowersPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        _tabManagerView.Init(new TabsManagerArgs(
+        [
+            new TabModel(BaseFollowersPageArgs.FRIENDS_TAB_INDEX, _localization.FriendsTab),
+            new TabModel(BaseFollowersPageArgs.FOLLOWING_TAB_INDEX, _localization.FollowingTab),
+            new TabModel(BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX, _localization.FollowersTab),
+        ], args.InitialTabIndex));
+        if (args is RemoteUserFollowersPageArgs remote) _searchHandler.SetTargetProfile(remote.GroupId);
+        else _searchHandler.SetTargetProfileToLocalUser();
+        OnTabSelectionCompleted(args.InitialTabIndex);
+    }
+
+    private void OnTabSelectionCompleted(int tabIndex)
+    {
+        OpenPageArgs.InitialTabIndex = tabIndex;
+        var (filter, eventName) = tabIndex switch
+        {
+            BaseFollowersPageArgs.FRIENDS_TAB_INDEX => (UsersFilter.Friends, "friends_page"),
+            BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX => (UsersFilter.Followers, "follower_page"),
+            _ => (UsersFilter.Followed, "following_page"),
+        };
+        _followersMessageHandler.Prepare(OpenPageArgs.IsLocalUser, filter);
+        _searchHandler.SetUsersFilter(filter);
+        _amplitudeManager.LogEvent(eventName);
+    }
+}
+
+/// <summary>Says why a list of people is empty.</summary>
+public sealed class FollowersEmptyListMessageHandler : Component
+{
+    [Expected] private Label _message = null!;
+    [Expected] private SearchPanelView _searchPanel = null!;
+
+    [Inject] private ProfileLocalization _localization = null!;
+
+    private string _reason = "";
+
+    public void Prepare(bool isLocalUser, UsersFilter filter) => _reason = (filter, isLocalUser) switch
+    {
+        (UsersFilter.Friends, true) => _localization.LocalUserFriendListPlaceholder,
+        (UsersFilter.Friends, false) => _localization.RemoteUserFriendListPlaceholder,
+        (UsersFilter.Followers, true) => _localization.LocalUserFollowersListPlaceholder,
+        (UsersFilter.Followers, false) => _localization.RemoteUserFollowersListPlaceholder,
+        (_, true) => _localization.LocalUserFollowingListPlaceholder,
+        (_, false) => _localization.RemoteUserFollowingListPlaceholder,
+    };
+
+    protected override void OnEnabled() => _message.Text = _searchPanel.HasInput ? _localization.NobodyFound : _reason;
+}

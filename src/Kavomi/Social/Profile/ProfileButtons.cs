@@ -1,0 +1,60 @@
+using Engine;
+using Engine.Device;
+using Engine.Injection;
+using Engine.UI;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
+using UIManaging.PopupSystem;
+
+namespace UIManaging.Pages.UserProfile;
+
+/// <summary>Shares the address of a profile.</summary>
+public sealed class ShareProfileButton : Component
+{
+    [Expected] private Button _button = null!;
+
+    [Inject] private IRavura _ravura = null!;
+
+    private string _url = "";
+
+    public void UpdateProfileURL(string username) => _url = string.IsNullOrEmpty(username) ? "" : _ravura.GetUserProfilePublicUrl(username);
+
+    protected override void OnCreated() => _button.OnClick += () =>
+    {
+        if (_url.Length > 0) new ShareSheet().SetText(_url).Open();
+        else Log.Warning(" The profile url is null or empty.");
+    };
+}
+
+/// <summary>Blocks the user whose profile is shown.</summary>
+public sealed class MoreOptionsMenu : Component
+{
+    [Expected] private Button _button = null!;
+    [Expected] private RemoteUserProfileHelper _profileHelper = null!;
+
+    [Inject] private PopupManagerHelper _popupHelper = null!;
+    [Inject] private IBlockedAccountsManager _blockUserService = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private ProfileLocalization _profileLocalization = null!;
+
+    protected override void OnCreated() => _button.OnClick += ShowBlockUserPopup;
+
+    private void ShowBlockUserPopup()
+    {
+        if (_profileHelper.Profile is { } profile) _popupHelper.ShowConfirmBlockingPopup(profile, () => Block(profile));
+    }
+
+    /// <summary>The user need not look at the profile any longer while the server is asked.</summary>
+    private async void Block(Ravura.Services.UserProfile.Profile profile)
+    {
+        _pageManager.MoveNext(new GeneralFeedArgs(_videoManager));
+        var result = await _blockUserService.BlockAccount(profile);
+        if (result.IsSuccess) _popupHelper.ShowSuccessNotificationPopup(_profileLocalization.UserBlockedSnackbarMessage);
+        else Log.Error("Failed blocking account. Reason: " + result.ErrorMessage);
+    }
+}

@@ -1,0 +1,77 @@
+using Engine;
+using Engine.Device;
+using Engine.UI;
+using Extensions;
+using Ravura.Services.UserProfile;
+
+namespace UIManaging.Pages.UserProfile;
+
+/// <summary>What a user tells about himself. It is as high as that needs; the videos begin below it.</summary>
+public sealed class ProfileInfoPanel : Component
+{
+    private const double FADE_SECONDS = 0.33;
+
+    [Expected] private ProfileScrollablePanel _scrollablePanel = null!;
+    [Expected] private RectTransform _videos = null!;
+    [Expected] private CanvasGroup _infoGroup = null!;
+    [Expected] private Label _bioText = null!;
+    [Expected] private SceneObject _linksContainer = null!;
+    [Expected] private Button _youtubeButton = null!;
+    [Expected] private Button _instagramButton = null!;
+    [Expected] private Button _tikTokButton = null!;
+
+    private Dictionary<string, string> _links = [];
+
+    public void Hide()
+    {
+        _infoGroup.Alpha = 0f;
+        _bioText.SceneObject.SetActive(false);
+        _linksContainer.SetActive(false);
+    }
+
+    public void ShowBio(Profile profile)
+    {
+        _links = profile.BioLinks ?? [];
+        _bioText.Text = profile.Bio ?? "";
+        _bioText.SceneObject.SetActive(!string.IsNullOrWhiteSpace(profile.Bio));
+        var hasLinks = false;
+        foreach (var (button, key) in Buttons())
+        {
+            var isKnown = FindLink(key) is not null;
+            button.SceneObject.SetActive(isKnown);
+            hasLinks |= isKnown;
+        }
+
+        _linksContainer.SetActive(hasLinks);
+        _infoGroup.FadeTo(1f, FADE_SECONDS).Play();
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var (button, key) in Buttons()) button.OnClick += () => Browser.Current.Open(FindLink(key)!);
+    }
+
+    protected override void OnRectSizeChanged()
+    {
+        var height = ((RectTransform)Transform).Height;
+        _videos.SetTop(height);
+        _scrollablePanel.TopYPosition = height;
+    }
+
+    private (Button Button, string Key)[] Buttons() =>
+        [(_youtubeButton, BioLinks.YOUTUBE), (_instagramButton, BioLinks.INSTAGRAM), (_tikTokButton, BioLinks.TIKTOK)];
+
+    /// <summary>Others have written it, so nothing but a web page may open.</summary>
+    private string? FindLink(string key) =>
+        Uri.TryCreate(_links.GetValueOrDefault(key), UriKind.Absolute, out var link) && (link.Scheme == Uri.UriSchemeHttp || link.Scheme == Uri.UriSchemeHttps)
+            ? link.AbsoluteUri
+            : null;
+}
+
+/// <summary>The names by which a profile holds its links.</summary>
+public static class BioLinks
+{
+    public const string TIKTOK = "tiktok_link";
+    public const string INSTAGRAM = "instagram_link";
+    public const string YOUTUBE = "youtube_link";
+}

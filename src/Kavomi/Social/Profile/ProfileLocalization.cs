@@ -1,0 +1,17 @@
+namespace UIManaging.Localization;
+
+public sealed class ProfileLocalization : LocalizedTexts
+{
+    public string FriendsTab => Text();
+    public string FollowersTab => Text();
+    public string FollowingTab => Text();
+    public string LocalUserFriendListPlaceholder => Text();
+    public string LocalUserFollowersListPlaceholder => Text();
+    public string LocalUserFollowingListPlaceholder => Text();
+    public string RemoteUserFriendListPlaceholder => Text();
+    public string RemoteUserFollowersListPlaceholder => Text();
+    public string RemoteUserFollowingListPlaceholder => Text();
+    public string NobodyFound => Text();
+    public string BlockUserButton => Text();
+    public string UserBlockedSnackbarMessage => Text();
+}

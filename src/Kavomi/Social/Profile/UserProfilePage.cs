@@ -1,0 +1,170 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Extensions;
+using Navigation.Args;
+using Navigation.Bar;
+using Navigation.Core;
+using Ravura;
+using Ravura.Models.Common;
+using Ravura.Services.UserProfile;
+using UIManaging.Common;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Common.Portraits;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.UserProfile;
+
+/// <summary>Who somebody is, and the videos of that person: the signed-in user or any other.</summary>
+public sealed class UserProfilePage : GenericPage<UserProfileArgs>
+{
+    private const int USER_POST_TAB_INDEX = 0;
+    private const int USER_TASK_POST_INDEX = 1;
+    private const int USER_TAGGED_POST_INDEX = 2;
+
+    [Expected] private ProfileScrollablePanel _scrollablePanel = null!;
+    [Expected] private ProfileInfoPanel _profileInfoPanel = null!;
+    [Expected] private LocalUserProfileHelper _localProfileHelper = null!;
+    [Expected] private RemoteUserProfileHelper _remoteProfileHelper = null!;
+    [Expected] private NavigationBar _navigationBar = null!;
+    [Expected] private Button _backButton = null!;
+    [Expected] private Button _friendsButton = null!;
+    [Expected] private Button _followersButton = null!;
+    [Expected] private Button _followedButton = null!;
+    [Expected] private FollowUserButton _followUserButton = null!;
+    [Expected] private ShareProfileButton _shareProfileButton = null!;
+    [Expected] private UserPortrait _userPortrait = null!;
+    [Expected] private UserPortrait _userBackground = null!;
+    [Expected] private List<Label> _nicknames = [];
+    [Expected] private RankBadgeView _rankBadgeView = null!;
+    [Expected] private TabsManagerView _videosTabsManagerView = null!;
+
+    /// <summary>In the order of the tab indexes.</summary>
+    [Expected] private List<VideoGrid> _userProfileVideosGrids = [];
+    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private Button _retryButton = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+
+    private BaseUserProfileHelper _profileHelper = null!;
+    private TabModel[] _tabModels = [];
+    private CancellationTokenSource? _tokenSource;
+
+    public override PageId Id => PageId.UserProfile;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _backButton.OnClick += pageManager.MoveBack;
+        _retryButton.OnClick += StartLoadingUI;
+        _friendsButton.OnClick += () => OpenFollowers(BaseFollowersPageArgs.FRIENDS_TAB_INDEX);
+        _followersButton.OnClick += () => OpenFollowers(BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX);
+        _followedButton.OnClick += () => OpenFollowers(BaseFollowersPageArgs.FOLLOWING_TAB_INDEX);
+        _videosTabsManagerView.TabSelectionCompleted += OnTabSelected;
+    }
+
+    protected override void OnDisplayStart(UserProfileArgs args)
+    {
+        // One profile may lead to the next on this same page.
+        Clear();
+        _tokenSource = new CancellationTokenSource();
+        var ownId = _ravura.Profile?.GroupId ?? 0;
+        var isLocalUser = args.GroupId == 0 || args.GroupId == ownId;
+        _profileHelper = isLocalUser ? _localProfileHelper : _remoteProfileHelper;
+        _profileHelper.Begin(isLocalUser ? ownId : args.GroupId);
+        _backButton.SceneObject.SetActive(args.ShowBackButton);
+        _navigationBar.SceneObject.SetActive(args.ShowNavigationBar && _navigationBar.IsNeeded);
+        ((RectTransform)_scrollablePanel.Transform).SetBottom(_navigationBar.SceneObject.IsActive ? _navigationBar.SceneObject.Rect!.Height : 0f);
+        _scrollablePanel.ResetToInitialState();
+        base.OnDisplayStart(args);
+
+        OnTabSelected(USER_POST_TAB_INDEX);
+        StartLoadingUI();
+        if (isLocalUser) _ = _localUser.UpdateBalance(_tokenSource.Token);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        Clear();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private void Clear()
+    {
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+        _localProfileHelper.End();
+        _remoteProfileHelper.End();
+        _userPortrait.CleanUp();
+        _userBackground.CleanUp();
+        _profileInfoPanel.Hide();
+        _videosTabsManagerView.SceneObject.SetActive(false);
+        _failureNotice.SetActive(false);
+        foreach (var nickname in _nicknames) nickname.Text = "";
+        foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
+    }
+
+    private async void StartLoadingUI()
+    {
+        _failureNotice.SetActive(false);
+        var token = _tokenSource!.Token;
+        var isLoaded = await _profileHelper.LoadUserProfileAsync(token);
+        if (token.IsCancellationRequested || IsDestroyed) return;
+
+        if (isLoaded) ShowProfile(_profileHelper.Profile!, token);
+        else _failureNotice.SetActive(true);
+    }
+
+    private void ShowProfile(Profile profile, CancellationToken token)
+    {
+        _profileHelper.UpdateRelatedUI(true);
+        foreach (var nickname in _nicknames) nickname.Text = profile.NickName;
+        _rankBadgeView.Initialize(profile.CreatorScoreBadge);
+        _profileInfoPanel.ShowBio(profile);
+        _shareProfileButton.UpdateProfileURL(profile.NickName);
+        if (!_profileHelper.IsCurrentUser) _followUserButton.Initialize(new FollowUserButtonArgs(profile));
+        if (profile.MainCharacter is not null)
+        {
+            ShowPortrait(_userPortrait, profile, Resolution._128x128, token);
+            ShowPortrait(_userBackground, profile, Resolution._256x256, token);
+        }
+
+        SetupTabs(profile.KPI);
+    }
+
+    private static async void ShowPortrait(UserPortrait portrait, Profile profile, Resolution resolution, CancellationToken token)
+    {
+        await portrait.InitializeAsync(profile, resolution, token, canReinitialize: true);
+        if (!token.IsCancellationRequested && !portrait.IsDestroyed) portrait.ShowContent();
+    }
+
+    private void SetupTabs(ProfileKPI counts)
+    {
+        var posts = _profileHelper.IsCurrentUser ? counts.TotalVideoCount - counts.TaskVideoCount : counts.PublishedVideoCount;
+        _tabModels =
+        [
+            new TabModel(USER_POST_TAB_INDEX, $"<sprite=1> {posts}"),
+            new TabModel(USER_TASK_POST_INDEX, $"<sprite=2> {counts.TaskVideoCount}"),
+            new TabModel(USER_TAGGED_POST_INDEX, $"<sprite=0> {counts.TaggedInVideoCount}"),
+        ];
+        _videosTabsManagerView.SceneObject.SetActive(true);
+        _videosTabsManagerView.Init(new TabsManagerArgs(_tabModels));
+    }
+
+    private void OnTabSelected(int tabIndex)
+    {
+        for (var i = 0; i < _userProfileVideosGrids.Count; i++) _userProfileVideosGrids[i].SceneObject.SetActive(i == tabIndex);
+        if (_userProfileVideosGrids[tabIndex].IsInitialized) return;
+
+        _userProfileVideosGrids[tabIndex].Initialize(tabIndex switch
+        {
+            USER_POST_TAB_INDEX => _profileHelper.CreateLevelsPanelArgs(),
+            USER_TASK_POST_INDEX => _profileHelper.InitTaskLevelPanelArgs(),
+            _ => _profileHelper.InitTaggedLevelPanelArgs(),
+        });
+    }
+
+    private void OpenFollowers(int tabIndex) => Manager.MoveNext(_profileHelper.GetFollowersPageArgs(tabIndex));
+}

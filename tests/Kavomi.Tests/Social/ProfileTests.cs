@@ -1,0 +1,140 @@
+using System.Numerics;
+using Engine;
+using Engine.Input;
+using Engine.UI;
+using Navigation.Args;
+using Ravura.Models.ClientServer.UserActivity;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.UserProfile;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class ProfileTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+    private readonly Finger _finger = new(World.Current);
+    private readonly Dictionary<long, Profile> _people = new()
+    {
+        [1] = Person(1, "sunny"),
+        [7] = Person(7, "ann"),
+        [8] = Person(8, "bo"),
+    };
+
+    public ProfileTests()
+    {
+        _program.Backend
+            .On("GetProfile", args => Answer((long)args[0]!))
+            .On("GetMyProfile", _ => Answer(1))
+            .On("StartFollow", args =>
+            {
+                var followed = Person((long)args[0]!, "ann");
+                (followed.YouFollowUser, followed.KPI.FollowersCount) = (true, 6);
+                _people[followed.MainGroupId] = followed;
+                return Answer(followed.MainGroupId);
+            })
+            .On("GetUserProfilePublicUrl", args => $"https://kavomi.example/@{args[0]}")
+            .On("GetUserBalance", _ => Task.FromResult(Result<UserBalance>.Error("")))
+            .On("GetFollowersFor", _ => People(8))
+            .On("GetFriends", _ => People())
+            .On("GetFollowedBy", _ => People())
+            .On("GetFollowedByCurrentUser", _ => People())
+            .On("GetMyFollowers", _ => People())
+            .On("GetPublicVideoForAccount", _ => Videos())
+            .On("GetUserTaggedVideoListAsync", _ => Videos())
+            .On("GetMyVideoListAsync", _ => Videos());
+    }
+
+    private ProfileScrollablePanel Panel => World.Current.Scenes.FindComponent<ProfileScrollablePanel>()!;
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void Following_somebody_counts_at_once()
+    {
+        Open(7);
+        Assert.True(_program.Shows("5"));
+
+        _program.Tap("Follow");
+        _program.WaitForText("6");
+
+        Assert.True(_program.Shows("Following"));
+    }
+
+    [Fact]
+    public void A_late_answer_never_shows_under_the_next_user()
+    {
+        var late = new TaskCompletionSource<ProfileResult<Profile>>();
+        _program.Backend.On("GetProfile", args => (long)args[0]! == 7 ? late.Task : Answer((long)args[0]!));
+        Open(7);
+        Open(8);
+
+        late.SetResult(new ProfileResult<Profile>(_people[7]));
+        _program.Rest(0.5f);
+
+        Assert.True(_program.Shows("bo"));
+        Assert.False(_program.Shows("ann"));
+    }
+
+    [Fact]
+    public void Without_an_answer_the_user_can_try_again()
+    {
+        _program.Backend.On("GetProfile", _ => Task.FromResult(new ProfileResult<Profile>("gone")));
+        Open(7);
+        _program.Backend.On("GetProfile", args => Answer((long)args[0]!));
+
+        _program.Tap("Try again");
+
+        _program.WaitForText("ann");
+    }
+
+    [Theory]
+    [InlineData(49, false)]
+    [InlineData(51, true)]
+    public void The_videos_take_the_page_when_the_profile_is_pushed_far_enough(float way, bool isExpanded)
+    {
+        Open(7);
+        var pointer = new PointerData { Delta = new Vector2(0f, way) };
+
+        Panel.OnBeginDrag(pointer);
+        Panel.OnDrag(pointer);
+        Panel.OnEndDrag(pointer);
+        _program.Rest(1f);
+
+        Assert.Equal(isExpanded, Panel.IsExpanded);
+        Assert.All(Panel.GetComponentsInChildren<UserProfileVideosGrid>(), grid => Assert.Equal(isExpanded, grid.GetComponent<ScrollView>()!.Enabled));
+    }
+
+    [Fact]
+    public void From_the_lists_of_a_user_one_gets_to_the_next_and_back()
+    {
+        Open(7);
+        _program.Tap("Followers");
+        _program.WaitForPage(PageId.FollowersPage);
+        _program.WaitForText("bo");
+
+        _program.Tap("bo");
+        _program.WaitForPage(PageId.UserProfile);
+        _program.WaitForText("bo");
+        _program.GoBack();
+        _program.WaitForPage(PageId.FollowersPage);
+        _program.WaitForText("bo");
+    }
+
+    private static Profile Person(long id, string name) => new() { MainGroupId = id, NickName = name, KPI = new ProfileKPI { FollowersCount = 5 } };
+
+    private static Task<EntitiesResult<Video>> Videos() => Task.FromResult(new EntitiesResult<Video>([]));
+
+    private Task<ProfileResult<Profile>> Answer(long id) => Task.FromResult(new ProfileResult<Profile>(_people[id]));
+
+    private Task<ProfilesResult<Profile>> People(params long[] ids) => Task.FromResult(new ProfilesResult<Profile>([.. ids.Select(id => _people[id])]));
+
+    private void Open(long user)
+    {
+        if (_program.Pages.CurrentPage == null) _program.WaitForPage(PageId.OnBoardingPage);
+        _program.Pages.MoveNext(new UserProfileArgs(user, null));
+        _program.WaitForPage(PageId.UserProfile);
+        _program.Rest(0.5f);
+    }
+}
