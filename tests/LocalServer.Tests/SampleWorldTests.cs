@@ -58,6 +58,7 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
         { "client/api/assets/Wardrobe/by-name", """{"GenderId":1,"Names":["shirt_m_t_v1_v2"]}""", typeof(WardrobeFullInfo) },
         { "client/api/assets/wardrobe", """{"GenderId":2,"TakeNext":28,"WardrobeCategoryId":11,"Sorting":1}""", typeof(WardrobeShortInfo) },
         { "client/api/assets/Vfx", """{"RaceId":1,"TakeNext":20}""", typeof(VfxInfo) },
+        { "client/api/assets/Vfx", """{"RaceId":1,"TakeNext":20,"WithAnimationOnly":true}""", typeof(VfxInfo) },
         { "client/api/assets/BodyAnimation", """{"RaceId":1,"TakeNext":20,"CharacterCount":2}""", typeof(BodyAnimationInfo) },
         { "client/api/assets/BodyAnimation/recommended", """{"TakeNext":20,"CharacterCount":1,"MovementTypeIds":[3]}""", typeof(BodyAnimationInfo) },
         { "client/api/assets/BodyAnimation/group/41", null, typeof(BodyAnimationInfo) },

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine;
+using Engine.Avatars;
 using Engine.Rendering;
 using Engine.Windowing;
 using Newtonsoft.Json;
@@ -177,7 +178,11 @@ internal sealed class ThumbnailStudio : IDisposable
     {
         var item = Read<Item>("wardrobe/items").Single(item => item.Id == id);
         var (height, distance, with) = VIEWS[item.WardrobeCategoryId];
-        Pose(DOLL with { Wears = [.. with, $"{id}"] }, camera.Transform.Parent, 200);
+        // A variant is the cloth of another item in colours of its own.
+        var worn = item.VariantOf is { } original
+            ? string.Join(' ', [$"{original}", .. WorldBundles.Open("UmaBundle", id).LoadAll<GarmentTint>()[0].Colors])
+            : $"{id}";
+        Pose(DOLL with { Wears = [.. with, worn] }, camera.Transform.Parent, 200);
         for (var frame = 0; frame < 20; frame++) _app.Step();
 
         Look(camera, height, distance);
@@ -258,5 +263,5 @@ internal sealed class ThumbnailStudio : IDisposable
 
     private sealed record Variant(long Id);
 
-    private sealed record Item(long Id, long WardrobeCategoryId);
+    private sealed record Item(long Id, long WardrobeCategoryId, long? VariantOf);
 }
