@@ -31,7 +31,7 @@ public sealed class MeshParts
         var part = _parts.Find(part => part.Material == material).Corners;
         if (part is null) _parts.Add((material, part = []));
         var allNormals = normals ?? Mesher.NormalsOf([.. positions], [.. corners]);
-        foreach (var corner in corners)
+        foreach (var corner in normals is null ? corners : TurnedOutwards(positions, corners, normals))
         {
             if (!numbers.TryGetValue(corner, out var number))
             {
@@ -45,6 +45,20 @@ public sealed class MeshParts
             }
 
             part.Add(number);
+        }
+    }
+
+    /// <summary>Simplifying folds a triangle over here and there; from outside one would look through it.</summary>
+    private static IEnumerable<int> TurnedOutwards(IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Vector3> normals)
+    {
+        for (var i = 0; i < corners.Count; i += 3)
+        {
+            var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
+            var facing = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+            if (Vector3.Dot(facing, normals[a] + normals[b] + normals[c]) < 0) (b, c) = (c, b);
+            yield return a;
+            yield return b;
+            yield return c;
         }
     }
 

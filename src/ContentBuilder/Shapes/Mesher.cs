@@ -14,7 +14,9 @@ public sealed record Skin(Vector3[] Positions, Vector3[] Normals, int[] Corners)
             for (var step = 0; step < 3; step++) place -= form.Normal(place) * Math.Clamp(form.Distance(place), -0.01f, 0.01f);
             return place;
         }).ToArray();
-        return new Skin(positions, [.. positions.AsParallel().AsOrdered().Select(place => form.Normal(place))], Corners);
+        // In a narrow crease the form's slope jumps; there the triangles know better.
+        var faces = Mesher.NormalsOf(positions, Corners);
+        return new Skin(positions, [.. positions.AsParallel().AsOrdered().Select((place, i) => form.Normal(place) is var slope && Vector3.Dot(slope, faces[i]) > 0.4f ? slope : faces[i])], Corners);
     }
 }
 
