@@ -35,6 +35,29 @@ public class FirstStartTests
     }
 
     [Fact]
+    public async Task What_is_fetched_ahead_comes_at_once_and_is_small()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+
+        var pack = await server.ReadAsync<PreFetchPack>("client/api/start-pack/pre-fetch", token);
+        var bundles = new Dictionary<string, List<PreFetchEntityInfo>>
+        {
+            ["BodyAnimation"] = pack.BodyAnimations, ["SetLocationBundle"] = pack.SetLocationBundles, ["UmaBundle"] = pack.UmaBundles,
+        };
+        var paths = bundles.SelectMany(kind => kind.Value.Select(entity =>
+            $"files/api/Cdn/{kind.Key}/{entity.Id}/MainFile/Android/{entity.Files.Single().Version}")).ToArray();
+        var sizes = await Task.WhenAll(Enumerable.Range(0, Math.Max(50, paths.Length)).Select(async i =>
+        {
+            using var answer = await server.SendAsync("GET", paths[i % paths.Length]);
+            Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
+            return (await answer.Content.ReadAsByteArrayAsync()).Length;
+        }));
+
+        Assert.InRange(sizes.Take(paths.Length).Sum(), 1, 10_000_000);
+    }
+
+    [Fact]
     public async Task What_moves_is_shown_moving()
     {
         await using var server = await TestServer.StartAsync();
