@@ -45,9 +45,12 @@ public sealed class AvatarTests : IDisposable
     private IEnumerable<string> Complaints =>
         _app.Logged.Where(entry => entry.Kind is LogKind.Warning or LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
 
-    [Fact]
-    public void Characters_of_the_sample_world_stand_there_in_their_own_clothes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Characters_of_the_sample_world_stand_there_in_their_own_clothes(bool savesMemory)
     {
+        Get<CharacterViewContainer>().SetOptimizeMemory(savesMemory);
         long[] ids = [1001, SUNNY, 1003, 1005, 1009, 10, 20, 30, 40];
         var characters = Wait(Get<CharacterManager>().GetCharacterFullInfos(ids))!;
 
@@ -118,6 +121,28 @@ public sealed class AvatarTests : IDisposable
             _app.StepUntil(() => loaded is not null);
             return (ICharacterAsset)loaded!;
         }
+    }
+
+    [Fact]
+    public void A_movement_comes_out_of_its_bundle_and_one_without_a_file_is_told_as_a_failure()
+    {
+        var assets = Get<IAssetManager>();
+        var movement = Wait(_ravura.GetBodyAnimationAsync(201)).Model;
+        var without = new BodyAnimationInfo { Id = 9, Files = [] };
+        IBodyAnimationAsset? loaded = null;
+        var failure = "";
+        var isLetGo = false;
+
+        assets.Load(movement, asset => loaded = (IBodyAnimationAsset)asset, Assert.Fail);
+        assets.Load(without, _ => Assert.Fail("It has no file."), reason => failure = reason);
+        _app.StepUntil(() => loaded is not null && failure.Length > 0);
+        loaded!.UnloadStarted += () => isLetGo = true;
+        assets.UnloadAll();
+
+        Assert.True(loaded.BodyAnimation.Length > 1);
+        Assert.StartsWith("Failed to load asset: ", failure);
+        Assert.True(isLetGo);
+        Assert.False(assets.IsLoadingAssets());
     }
 
     [Fact]

@@ -11,6 +11,8 @@ internal static class AssetManagerServicesBinder
 {
     public static void BindAssetManager(Container container)
     {
+        container.Bind<AssetBundleLoaders.AssetBundleLoader>();
+        container.Bind<BodyAnimationLoadProfile>();
         container.Bind<CharacterLoadProfile>();
         container.Bind<AssetServicesProvider>();
         container.Bind<AssetManager>();

@@ -2,14 +2,18 @@ using System.Numerics;
 using Engine;
 using Engine.Injection;
 using Extensions;
+using Modules.AssetsManaging;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
 using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;
+using Modules.LevelManaging.Assets;
 using Modules.WardrobeManaging;
 using Ravura;
+using Ravura.ClientServer.Assets;
 using Ravura.Models;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
 
 namespace Kavomi.Studio;
 
@@ -30,6 +34,8 @@ public sealed class CharacterStudio : Component
     [Inject] private OutfitsManager _outfits = null!;
     [Inject] private ClothesCabinet _cabinet = null!;
     [Inject] private IWardrobeRavura _wardrobe = null!;
+    [Inject] private IBodyAnimationService _movements = null!;
+    [Inject] private IAssetManager _assets = null!;
 
     /// <summary>The id of another character to show.</summary>
     [Optional]
@@ -59,6 +65,13 @@ public sealed class CharacterStudio : Component
         var measure = TakeNext("shape", MEASURES)!;
         var value = _editor.GetDNAValues().GetValueOrDefault(measure, 0.5f);
         _editor.EndCharacterDNAEdit(measure, value, value > 0.5f ? 0 : 1);
+    }
+
+    public async void Dance()
+    {
+        var movements = await _movements.GetBodyAnimationListAsync(null, MANY, 0, raceId: 1);
+        if (TakeNext("movement", movements.Models?.Where(movement => movement.Files.Exists(file => file.FileType == FileType.MainFile)).ToArray()) is { } next)
+            _assets.Load(next, loaded => _view!.SceneObject.GetComponent<Animator>()!.Clip = ((IBodyAnimationAsset)loaded).BodyAnimation);
     }
 
     public void Undress() => _editor.UndressCharacter();

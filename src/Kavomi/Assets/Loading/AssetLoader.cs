@@ -1,3 +1,4 @@
+using Engine;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.Common;
@@ -50,6 +51,11 @@ public abstract class AssetLoader<TEntity, TArgs> where TEntity : class, IEntity
         catch (Exception exception) when (!_isReported)
         {
             OnFailed(GetErrorResult(exception.Message));
+        }
+        catch (Exception exception)
+        {
+            // A caller's own, raised after it has heard how the load ended.
+            Log.Exception(exception);
         }
     }
 

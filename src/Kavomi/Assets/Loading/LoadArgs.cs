@@ -13,6 +13,8 @@ public abstract class LoadArgsBase
 
 public abstract class LoadAssetArgs<T> : LoadArgsBase where T : IEntity;
 
+public sealed class BodyAnimationLoadArgs : LoadAssetArgs<BodyAnimationInfo>;
+
 public sealed class CharacterLoadArgs : LoadAssetArgs<CharacterFullInfo>
 {
     public int? Layer { get; set; }
