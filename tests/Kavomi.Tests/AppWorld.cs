@@ -37,6 +37,7 @@ public sealed class AppWorld : IDisposable
         return world;
     }
 
+    /// <summary>The test runner waits for ever for tasks that a test began before its first step and has not seen to their end.</summary>
     public void Step(int frames = 1)
     {
         for (var i = 0; i < frames; i++) _world.Step();

@@ -37,6 +37,7 @@ public sealed class PagedListTests : IDisposable
     [Fact]
     public void What_was_asked_for_before_a_reset_counts_no_more()
     {
+        _app.Step();
         _loader.Entities = [1, 2];
         _loader.DownloadFirstPage();
         _loader.Reset();
@@ -60,6 +61,7 @@ public sealed class PagedListTests : IDisposable
 
     private void Load(Action ask)
     {
+        _app.Step();
         ask();
         _app.StepUntil(() => !_loader.AwaitingData);
     }

@@ -40,6 +40,7 @@ internal sealed class PieceBench : IDisposable
 
     public T Put<T>(string template, Vector2? size = null) where T : class
     {
+        Step();
         var piece = World.Current.Get<DocumentStore>().GetTemplate(template).Copy(_canvas.Transform);
         if (size is { } given) piece.Rect!.SetSize(given);
         return piece.GetComponent<T>()!;

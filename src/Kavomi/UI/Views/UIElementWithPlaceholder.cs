@@ -35,22 +35,8 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
         }
 
         await _semaphore.WaitAsync(token);
-        try
-        {
-            if (!IsDestroyed) await Prepare(model, token);
-        }
-        catch (OperationCanceledException)
-        {
-            // The owner wants another content, or none.
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-        }
-        finally
-        {
-            WindUp();
-        }
+        if (!IsDestroyed) await Prepare(model, token);
+        _semaphore.Release();
     }
 
     public void ShowContent()
@@ -103,14 +89,32 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
 
     private async Task Prepare(TModel model, CancellationToken token)
     {
+        var isReady = false;
         _isInitializing = true;
-        OnActivated();
-        var result = OnInitialize(model, token);
-        token.ThrowIfCancellationRequested();
-        if (result == InitializationResult.Wait) await WaitForCompletion(token);
-        token.ThrowIfCancellationRequested();
-        IsInitialized = true;
-        if (_isContentShown) OnShowContent();
+        try
+        {
+            OnActivated();
+            var result = OnInitialize(model, token);
+            token.ThrowIfCancellationRequested();
+            if (result == InitializationResult.Wait) await WaitForCompletion(token);
+            token.ThrowIfCancellationRequested();
+            (_isInitializing, IsInitialized, isReady) = (false, true, true);
+            if (_isContentShown) OnShowContent();
+        }
+        catch (OperationCanceledException)
+        {
+            // The owner wants another content, or none.
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+
+        (_isInitializing, _initializationCompletionSource) = (false, null);
+        if (isReady) return;
+
+        Guarded.Run(OnDeactivated);
+        Guarded.Run(OnInitializationCancelled);
     }
 
     /// <summary>A cancelled token lets the next initialization queue up at once.</summary>
@@ -123,18 +127,5 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
             completion.TrySetCanceled();
         });
         await completion.Task;
-    }
-
-    private void WindUp()
-    {
-        var hasBegun = _isInitializing || _initializationCompletionSource is not null;
-        (_isInitializing, _initializationCompletionSource) = (false, null);
-        if (hasBegun && !IsInitialized)
-        {
-            Guarded.Run(OnDeactivated);
-            Guarded.Run(OnInitializationCancelled);
-        }
-
-        _semaphore.Release();
     }
 }
