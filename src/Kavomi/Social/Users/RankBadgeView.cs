@@ -17,5 +17,6 @@ public sealed class RankBadgeView : BaseContextDataView<int>
     {
         _badgeImage.Symbol = SYMBOLS[Math.Min(_creatorScoreHelper.GetBadgeRank(ContextData), SYMBOLS.Length - 1)];
         _badgeImage.Color = _creatorScoreHelper.GetBadgeColor(ContextData);
+        SceneObject.SetActive(_badgeImage.Symbol != "");
     }
 }
