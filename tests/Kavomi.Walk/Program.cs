@@ -1,6 +1,7 @@
 using Kavomi.Walk;
 using Navigation.Args;
 using UIManaging.Common;
+using UIManaging.Pages.UserProfile;
 
 // Walks through the program as a new user would: dotnet run --project tests/Kavomi.Walk [FOLDER FOR PICTURES]
 const string EMAIL = "sunny@mail.com";
@@ -93,6 +94,35 @@ static void VisitProfiles(User user)
     user.TakePicture("followers");
     user.GoBack();
     user.WaitForPage(PageId.UserProfile);
+    LookAtSettings(user);
+}
+
+static void LookAtSettings(User user)
+{
+    user.Tap<OpenSettingsButton>();
+    user.WaitForPage(PageId.AppSettings);
+    user.TakePicture("settings");
+    user.Tap("Quality and memory");
+    user.WaitForPage(PageId.AdvancedSettings);
+    user.TakePicture("quality-and-memory");
+    user.GoBack();
+    user.WaitForPage(PageId.AppSettings);
+    user.Tap("Privacy");
+    user.WaitForPage(PageId.PrivacySettings);
+    user.TakePicture("privacy");
+    user.Tap("Blocked people");
+    user.WaitForPage(PageId.BlockedAccountsPage);
+    user.TakePicture("blocked-people");
+    user.GoBack();
+    user.WaitForPage(PageId.PrivacySettings);
+    user.GoBack();
+    user.WaitForPage(PageId.AppSettings);
+    user.Tap("Manage account");
+    user.WaitForPage(PageId.ManageAccountPage);
+    user.Rest(0.5);
+    user.TakePicture("account");
+    user.GoBack();
+    user.WaitForPage(PageId.AppSettings);
 }
 
 static void WatchVideos(User user)
@@ -113,7 +143,14 @@ void ComeBack(User user)
     user.WaitForPage(PageId.Feed);
     user.WaitForData();
     user.TakePicture("signed-in-at-once");
-    user.LogOut();
+    user.Tap("Me");
+    user.WaitForPage(PageId.UserProfile);
+    user.Rest(0.5);
+    user.Tap<OpenSettingsButton>();
+    user.WaitForPage(PageId.AppSettings);
+    user.SwipeUp();
+    user.Tap("Log out");
+    user.WaitForPage(PageId.OnBoardingPage);
 }
 
 void LogInByEmail(User user)

@@ -11,7 +11,6 @@ using Modules.InputHandling;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.AccountVerification.Models;
-using UIManaging.Pages.Common.UserLoginManagement;
 
 namespace Kavomi.Walk;
 
@@ -133,8 +132,6 @@ internal sealed class User : IDisposable
         server.Kill();
         server.WaitForExit();
     }
-
-    public void LogOut() => Services.Resolve<UserAccountManager>().Logout();
 
     /// <summary>Lets the program run, as while someone looks at it.</summary>
     public void Rest(double seconds)

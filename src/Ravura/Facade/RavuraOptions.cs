@@ -30,7 +30,7 @@ public sealed class RavuraOptions
     {
         DataFolder = World.Current.Settings.DataFolder,
         DeviceId = DeviceInfo.Current.Identifier,
-        Version = JsonConvert.DeserializeObject<RavuraVersion>(Resources.Load<TextAsset>("Version").Text)!.Version,
+        Version = RavuraVersion.OfThisApp,
         Backend = backend,
         Settings = Resources.TryLoad<TextAsset>("RavuraSettings") is { } settings
             ? JsonConvert.DeserializeObject<RavuraSettings>(settings.Text)!

@@ -1,8 +1,14 @@
+using Engine;
+using Engine.Files;
+using Newtonsoft.Json;
+
 namespace Ravura.Http;
 
 /// <summary>The resource "Version", with the version of the backend client that ships with the app.</summary>
 public class RavuraVersion
 {
+    public static string OfThisApp => JsonConvert.DeserializeObject<RavuraVersion>(Resources.Load<TextAsset>("Version").Text)!.Version;
+
     public string Version { get; set; } = "";
 }
 

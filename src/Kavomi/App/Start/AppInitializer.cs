@@ -1,3 +1,4 @@
+using Common;
 using Engine;
 using Engine.Injection;
 using Modules.CrashReporting;
@@ -18,7 +19,7 @@ public sealed class AppInitializer : Component
     {
         _uiInitializer.Run();
         _renderingPipelineManager.Init();
-        _renderingPipelineManager.SetDefaultPipeline();
+        _renderingPipelineManager.SetPipeline(AppSettings.UseOptimizedRenderingScale ? PipelineType.Default : PipelineType.HighQuality);
         InitializeCrashReport();
         _frameRateControl.Initialize();
     }

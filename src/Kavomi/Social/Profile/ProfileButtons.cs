@@ -30,6 +30,16 @@ public sealed class ShareProfileButton : Component
     };
 }
 
+public sealed class OpenSettingsButton : Component
+{
+    [Expected] private Button _button = null!;
+
+    [Inject] private PageManager _pageManager = null!;
+
+    protected override void OnCreated() => _button.OnClick += () =>
+        _pageManager.MoveNext(new AppSettingsPageArgs(), new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
+}
+
 /// <summary>Blocks the user whose profile is shown.</summary>
 public sealed class MoreOptionsMenu : Component
 {

@@ -168,6 +168,13 @@ public sealed class LocalUserDataHolder
         return result;
     }
 
+    public async Task SetAccessForCharacter(CharacterAccess access)
+    {
+        var result = await _ravura.UpdateCharacterAccess(access);
+        if (result.IsError) Log.Error($"Failed to update Access to value \"{access}\". Reason: {result.ErrorMessage}");
+        if (result.IsSuccess && UserProfile is not null) UserProfile.CharacterAccess = access;
+    }
+
     /// <summary>Only here; the server hears of it from <see cref="UsersManager"/>.</summary>
     public void SetMainCharacter(CharacterInfo character)
     {

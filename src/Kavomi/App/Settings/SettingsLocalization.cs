@@ -1,0 +1,26 @@
+namespace UIManaging.Localization;
+
+public sealed class SettingsLocalization : LocalizedTexts
+{
+    public string CacheCleared => Text();
+    public string CacheNotCleared => Text();
+    public string CommonAlertTitle => Text();
+    public string CommonAlertButton => Text();
+    public string HiResRenderAlert => Text();
+    public string HiResExportAlert => Text();
+    public string OptiMemAlert => Text();
+    public string AccessPrivate => Text();
+    public string AccessForFriends => Text();
+    public string Block => Text();
+    public string Unblock => Text();
+    public string Blocked => Text();
+    public string Unblocked => Text();
+    public string BlockFailed => Text();
+    public string UnblockFailed => Text();
+    public string DeletePopupTitle => Text();
+    public string DeletePopupDesc => Text();
+    public string DeletePopupConfirm => Text();
+    public string DeletePopupCancel => Text();
+    public string NotLinked => Text();
+    public string Linked => Text();
+}

@@ -1,0 +1,80 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Services.UserProfile;
+using UIManaging.Common;
+using UIManaging.Common.Portraits;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.BlockedAccounts;
+
+/// <summary>Whom the user has blocked. Those who are let go stay on the page until it is opened again, so that a slip can be undone.</summary>
+public sealed class BlockedAccountsPage : AnimatedGenericPage<BlockedAccountsPageArgs>
+{
+    [Expected] private ViewSpawner _accounts = null!;
+    [Expected] private SceneObject _emptyNotice = null!;
+
+    [Inject] private IBlockedAccountsManager _blockUserService = null!;
+
+    public override PageId Id => PageId.BlockedAccountsPage;
+
+    public void GoBack() => Manager.MoveBack();
+
+    protected override void OnDisplayStart(BlockedAccountsPageArgs args)
+    {
+        _accounts.Spawn<Profile, BlockedAccountView>(_blockUserService.BlockedAccounts.ToArray());
+        _emptyNotice.SetActive(_blockUserService.BlockedAccounts.Count == 0);
+        base.OnDisplayStart(args);
+    }
+}
+
+/// <summary>Somebody who is blocked, or was until a moment ago.</summary>
+public sealed class BlockedAccountView : BaseContextDataView<Profile>
+{
+    private const float MESSAGE_SECONDS = 2f;
+
+    [Expected] private UserPortraitView _accountIcon = null!;
+    [Expected] private Label _accountNameText = null!;
+    [Expected] private Button _button = null!;
+    [Expected] private Label _buttonText = null!;
+
+    [Inject] private IBlockedAccountsManager _blockUserService = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private SettingsLocalization _localization = null!;
+
+    protected override void OnCreated() => _button.OnClick += ChangeState;
+
+    protected override void OnInitialized()
+    {
+        _accountNameText.Text = ContextData!.NickName;
+        _accountIcon.CleanUp();
+        _accountIcon.InitializeFromProfile(ContextData);
+        ShowState();
+    }
+
+    private void ShowState() => _buttonText.Text = _blockUserService.IsUserBlocked(ContextData!.MainGroupId) ? _localization.Unblock : _localization.Block;
+
+    private async void ChangeState()
+    {
+        var account = ContextData!;
+        var isBlocked = _blockUserService.IsUserBlocked(account.MainGroupId);
+        _button.Interactable = false;
+        var result = isBlocked ? await _blockUserService.UnblockAccount(account) : await _blockUserService.BlockAccount(account);
+        var message = (isBlocked, result.IsSuccess) switch
+        {
+            (true, true) => _localization.Unblocked,
+            (true, false) => _localization.UnblockFailed + result.ErrorMessage,
+            (false, true) => _localization.Blocked,
+            (false, false) => _localization.BlockFailed + result.ErrorMessage,
+        };
+        _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
+        if (IsDestroyed) return;
+
+        _button.Interactable = true;
+        if (ContextData == account) ShowState();
+    }
+}

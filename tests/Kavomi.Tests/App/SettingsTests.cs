@@ -1,0 +1,90 @@
+using Common;
+using Engine.Files;
+using Navigation.Args;
+using Ravura;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.AppSettingsPage;
+
+namespace Kavomi.Tests.App;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+
+    public SettingsTests() => _program.Backend.On("GetCacheSizeKb", _ => Task.FromResult(0L));
+
+    public void Dispose() => _program.Dispose();
+
+    [Theory]
+    [InlineData(0, "0 bytes")]
+    [InlineData(1024, "1024 bytes")]
+    [InlineData(1536, "1.5 KB")]
+    [InlineData(1024 * 1024 * 2, "2 MB")]
+    [InlineData(1024f * 1024 * 1024 * 4096, "4096 GB")]
+    public void Sizes_are_told_in_fitting_units(float bytes, string text) => Assert.Equal(text, AppSettingsPage.FormatSize(bytes));
+
+    [Fact]
+    public void A_new_device_begins_with_everything_on()
+    {
+        Assert.True(AppSettings.UseOptimizedRenderingScale && AppSettings.UseOptimizedCapturingScale && AppSettings.UseOptimizedMemory && AppSettings.HapticsEnabled);
+
+        AppSettings.UseOptimizedRenderingScale = AppSettings.UseOptimizedMemory = AppSettings.HapticsEnabled = false;
+        Assert.False(AppSettings.UseOptimizedRenderingScale || AppSettings.UseOptimizedMemory || AppSettings.HapticsEnabled);
+        Assert.True(AppSettings.UseOptimizedCapturingScale);
+
+        AppSettings.UseOptimizedRenderingScale = true;
+        Assert.True(AppSettings.UseOptimizedRenderingScale);
+    }
+
+    [Fact]
+    public void Any_stored_number_switches_off_what_is_on_by_absence()
+    {
+        Preferences.Current.Set("OptimizeRenderScale", 1);
+
+        Assert.False(AppSettings.UseOptimizedRenderingScale);
+    }
+
+    [Theory]
+    [InlineData(true, "Cache cleared!")]
+    [InlineData(false, "The cache couldn't be cleared. Try again.")]
+    public void The_user_learns_whether_the_cache_was_cleared(bool isCleared, string message)
+    {
+        _program.Backend
+            .On("ClearCacheAsync", _ => Task.FromResult<Result>(isCleared ? new SuccessResult() : new ErrorResult("disk")))
+            .On("DeleteTempFiles", _ => null);
+        Open(new AppSettingsPageArgs());
+
+        _program.Tap("Clear cache");
+
+        _program.WaitForText(message);
+    }
+
+    [Fact]
+    public void A_slip_of_unblocking_can_be_undone()
+    {
+        _program.Backend
+            .On("GetBlockedProfiles", _ => Task.FromResult(new ProfilesResult<Profile>([new Profile { MainGroupId = 7, NickName = "ann" }])))
+            .On("UnBlockUser", _ => Task.FromResult<Result>(new SuccessResult()))
+            .On("BlockUser", _ => Task.FromResult<Result>(new SuccessResult()));
+        var blocked = _program.Get<UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging.IBlockedAccountsManager>();
+        _ = blocked.Initialize();
+        Open(new BlockedAccountsPageArgs());
+
+        _program.Tap("Unblock");
+        _program.WaitForText("Block");
+        Assert.False(blocked.IsUserBlocked(7));
+
+        _program.Tap("Block");
+        _program.WaitForText("Unblock");
+        Assert.True(blocked.IsUserBlocked(7));
+    }
+
+    private void Open(PageArgs args)
+    {
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _program.Pages.MoveNext(args);
+        _program.WaitForPage(args.TargetPage);
+        _program.Rest(0.5f);
+    }
+}
