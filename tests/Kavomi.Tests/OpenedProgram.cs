@@ -52,6 +52,8 @@ public sealed class OpenedProgram : IDisposable
 
     public void WaitForText(string text) => _app.StepUntil(() => Shows(text));
 
+    public void WaitUntil(Func<bool> isDone) => _app.StepUntil(isDone);
+
     public void Rest(float seconds) => _app.Step((int)MathF.Ceiling(seconds * 30));
 
     public void Tap(string text, int times = 1) => _hand.Tap(text, times);

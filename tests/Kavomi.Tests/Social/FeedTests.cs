@@ -62,7 +62,7 @@ public sealed class FeedTests : IDisposable
 
         _finger.Tap(MIDDLE);
         _finger.Tap(MIDDLE);
-        _program.Rest(0.5f);
+        _program.WaitUntil(() => _liked.Count > 0);
 
         Assert.Equal([1], _liked);
         Assert.Equal(11, Pager.TargetVideoView!.Video.KPI.Likes);
