@@ -5,8 +5,7 @@ using LocalServer.Work;
 var server = await Server.StartAsync(Server.ReadSettings(args));
 Console.WriteLine($"Listening on {server.Services.GetRequiredService<Addresses>().Root}");
 
-// A program that starts the server asks for a free port and holds its standard input open: when the program is gone, so is the server.
-if (server.Services.GetRequiredService<ServerSettings>().Port == 0 && Console.IsInputRedirected)
+if (server.Services.GetRequiredService<ServerSettings>().EndsWithInput)
 {
     _ = Task.Run(() =>
     {

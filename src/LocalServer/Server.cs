@@ -32,6 +32,7 @@ public static class Server
     private static readonly Dictionary<string, string> SHORT_OPTIONS = new()
     {
         ["--port"] = nameof(ServerSettings.Port),
+        ["--ends-with-input"] = nameof(ServerSettings.EndsWithInput),
         ["--data"] = nameof(ServerSettings.DataFolder),
         ["--content"] = nameof(ServerSettings.ContentFolder),
     };

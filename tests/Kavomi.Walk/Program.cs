@@ -180,8 +180,13 @@ static void LoseLoginAndServer(User user)
     user.WaitForPage(PageId.OnBoardingPage);
     user.Tap("Log in");
     user.WaitForText("Welcome back");
+    user.Type("sunny");
+    user.PressEnter();
+    user.Type("sunny-side-up");
+
+    // It comes back by itself soon, but not before the program has noticed.
     User.StopServer();
-    EnterNameAndPassword(user, "sunny-side-up");
+    user.PressEnter();
     user.WaitForPage(PageId.NoConnectionPage);
     user.TakePicture("server-gone");
     user.Tap("Try again");

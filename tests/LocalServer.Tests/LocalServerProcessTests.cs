@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Kavomi.App.Backend;
 
 namespace LocalServer.Tests;
@@ -20,6 +21,28 @@ public class LocalServerProcessTests
         }
 
         await Assert.ThrowsAsync<HttpRequestException>(() => http.GetAsync(address));
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public async Task A_server_that_has_died_comes_back_under_its_address()
+    {
+        var folder = Directory.CreateTempSubdirectory("local-server-process");
+        using var http = new HttpClient();
+        using (var server = await LocalServerProcess.StartAsync(PROGRAM, ["--data", folder.FullName]))
+        {
+            var address = server.Address;
+            using (var process = Process.GetProcessById(server.ProcessId))
+            {
+                process.Kill();
+                await process.WaitForExitAsync();
+            }
+
+            await server.EnsureRunningAsync();
+            using var answer = await http.GetAsync(address + "auth/api/Client/SupportedVersions");
+            Assert.True(answer.IsSuccessStatusCode);
+        }
+
         folder.Delete(recursive: true);
     }
 

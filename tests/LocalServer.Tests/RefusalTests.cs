@@ -61,7 +61,7 @@ public class RefusalTests
         await using var server = await TestServer.StartAsync();
         var folder = Directory.CreateTempSubdirectory("local-server-output");
         using var process = Process.Start(new ProcessStartInfo("dotnet",
-            [Path.Combine(AppContext.BaseDirectory, "LocalServer.dll"), "--port", "0", "--data", folder.FullName])
+            [Path.Combine(AppContext.BaseDirectory, "LocalServer.dll"), "--port", "0", "--ends-with-input", "true", "--data", folder.FullName])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
         })!;

@@ -56,6 +56,18 @@ public class VideoTests
     }
 
     [Fact]
+    public async Task A_profile_counts_the_videos_that_its_list_of_tags_shows()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        var tagged = await server.ReadAsync<List<Video>>("videos/video/tagged/22?&$takeNext=1000", token);
+
+        Assert.NotEmpty(tagged);
+        Assert.Equal(tagged.Count, (await server.ReadAsync<Profile>("client/api/group/22", token)).KPI.TaggedInVideoCount);
+    }
+
+    [Fact]
     public async Task A_video_is_seen_only_by_those_it_is_for()
     {
         await using var server = await TestServer.StartAsync();

@@ -2,6 +2,7 @@ using LocalServer.Characters;
 using LocalServer.Crews;
 using LocalServer.Economy;
 using LocalServer.Storage;
+using LocalServer.Videos;
 using LocalServer.Web;
 using Ravura.Models;
 using Ravura.Models.ClientServer;
@@ -13,7 +14,7 @@ namespace LocalServer.People;
 
 /// <summary>Shows people to the caller.</summary>
 public class Profiles(PeopleStore people, CharacterStore characters, Relations relations, ProgressBook progress, CrewStore crews,
-    Session session, Caller caller)
+    VideoLists videos, Session session, Caller caller)
 {
     public Profile Get(long id)
     {
@@ -88,7 +89,7 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
                (select count(*) from follows where follower = {id}),
                (select count(*) from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.follower = {id}),
                count(*), total(likes), count(*) filter (where access = 0), count(task),
-               (select count(*) from video_people where person = {id}),
+               {videos.CountWith(id)},
                (select count(*) from levels where owner = {id} and is_draft and not is_deleted and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}),
                (select count(*) from levels where owner = {id} and not is_deleted)
         from videos where owner = {id} and is_shown and not is_message

@@ -36,8 +36,11 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     public List<long> RemixesOf(long video, Page page) => Take(page, $"v.remixed_from = {video}", $"v.id desc");
 
-    public List<long> With(long person, Page page) =>
-        Take(page, $"v.owner <> {person} and exists (select 1 from video_people where video = v.id and person = {person})", $"v.id desc");
+    public List<long> With(long person, Page page) => Take(page, Shows(person), $"v.id desc");
+
+    /// <summary>How many videos the list above has.</summary>
+    public int CountWith(long person) =>
+        session.Value<int>($"select count(*) from videos v where v.is_shown and not v.is_message and {Shows(person)} and {IsVisible}");
 
     public List<long> New(Page page) => Take(page, $"true", NEWEST);
 
@@ -70,6 +73,9 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
             row => (row.GetInt64(0), row.GetInt64(1), row.GetDouble(2))));
         return page.Of([.. visible.OrderBy(item => order.GetValueOrDefault(item.Id, int.MinValue))]);
     }
+
+    private static FormattableString Shows(long person) =>
+        $"v.owner <> {person} and exists (select 1 from video_people where video = v.id and person = {person})";
 
     private List<long> Take(Page page, FormattableString condition, FormattableString order) => page.Of(Ids(condition, order));
 

@@ -38,6 +38,22 @@ public sealed class CommentListTests
     }
 
     [Fact]
+    public void A_lost_connection_is_no_empty_list_and_the_page_can_be_asked_for_again()
+    {
+        var isOnline = false;
+        var list = new CommentListModel(StandIn<IVideoRavura>.Create()
+            .On("GetVideoRootComments", _ => isOnline ? Answer(_roots, null, 10) : Task.FromResult(ArrayResult<CommentInfo>.Error("Connection refused"))).Object, videoId: 1);
+
+        list.DownloadNextPage();
+        Assert.True(list.HasFailed);
+
+        isOnline = true;
+        list.DownloadNextPage();
+        Assert.False(list.HasFailed);
+        Assert.NotEmpty(list.Rows);
+    }
+
+    [Fact]
     public void Replies_open_three_at_a_time_and_close_again()
     {
         _list.DownloadNextPage();

@@ -31,16 +31,16 @@ public sealed class BackendLauncher : IDisposable
     /// <summary>When it doesn't start, the program finds it as unreachable as any other server that is down.</summary>
     private async Task<string> FindServerAsync()
     {
-        if (_server is { IsRunning: true }) return _server.Address;
-
         try
         {
-            _server?.Dispose();
-            _server = await LocalServerProcess.StartAsync(LocalServerProcess.DefaultProgram, ["--data", Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA)]);
+            if (_server is not null) await _server.EnsureRunningAsync();
+            else _server = await LocalServerProcess.StartAsync(LocalServerProcess.DefaultProgram, ["--data", Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA)]);
             return _server.Address;
         }
         catch (Exception exception)
         {
+            _server?.Dispose();
+            _server = null;
             Log.Error($"The server on this machine didn't start: {exception.Message}");
             return NOWHERE;
         }

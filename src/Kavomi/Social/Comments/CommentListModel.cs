@@ -38,13 +38,16 @@ public sealed class CommentListModel
 
     public IReadOnlyList<CommentRow> Rows => _rows;
 
+    /// <summary>The server did not answer the last time; the next page can be asked for again.</summary>
+    public bool HasFailed { get; private set; }
+
     public async void DownloadNextPage()
     {
         if (_isLoading || _pages.IsComplete) return;
 
         _isLoading = true;
         var page = await _pages.ReadNextAsync();
-        _isLoading = false;
+        (_isLoading, HasFailed) = (false, page is null);
         if (page is { Count: > 0 }) Insert(_rows.Count, [.. page.SelectMany(MakeRows)]);
         PageLoaded?.Invoke();
     }

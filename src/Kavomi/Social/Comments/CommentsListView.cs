@@ -10,6 +10,8 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     private const float JUMP_SECONDS = 0.3f;
 
     [Expected] private SceneObject _noCommentsPlaceholder = null!;
+    [Expected] private SceneObject _failurePlaceholder = null!;
+    [Expected] private Button _retryButton = null!;
     [Expected] private SceneObject _loadingIndicator = null!;
     [Expected] private CommentItemView _commentTemplate = null!;
     [Expected] private LoadRepliesButton _repliesTemplate = null!;
@@ -37,12 +39,16 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
         model.RowsRemoved += OnRowsRemoved;
         model.PageLoaded += OnPageLoaded;
         ResetItems([]);
-        _noCommentsPlaceholder.SetActive(false);
-        _loadingIndicator.SetActive(true);
-        model.DownloadNextPage();
+        LoadFirstPage();
     }
 
     public void ShowComment(int index) => SmoothScrollTo(index, JUMP_SECONDS, viewPoint: 0.1f);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _retryButton.OnClick += LoadFirstPage;
+    }
 
     protected override void OnScrolled()
     {
@@ -76,10 +82,19 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
         holder.Replies?.Initialize((CommentRepliesModel)Items[holder.ItemIndex]);
     }
 
+    private void LoadFirstPage()
+    {
+        _noCommentsPlaceholder.SetActive(false);
+        _failurePlaceholder.SetActive(false);
+        _loadingIndicator.SetActive(true);
+        _model!.DownloadNextPage();
+    }
+
     private void OnRowsInserted(int index, IReadOnlyList<CommentRow> rows)
     {
         InsertItems(index, [.. rows], freezeEndEdge: false);
         _noCommentsPlaceholder.SetActive(false);
+        _failurePlaceholder.SetActive(false);
     }
 
     private void OnRowsRemoved(int index, int count)
@@ -90,7 +105,8 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     private void OnPageLoaded()
     {
         _loadingIndicator.SetActive(false);
-        _noCommentsPlaceholder.SetActive(Items.Count == 0);
+        _noCommentsPlaceholder.SetActive(Items.Count == 0 && !_model!.HasFailed);
+        _failurePlaceholder.SetActive(Items.Count == 0 && _model!.HasFailed);
     }
 }
 
