@@ -158,7 +158,7 @@ public sealed class Avatar : Component
     /// <summary>The overlays keep their colours: who sets them does so once.</summary>
     private void ListSlots()
     {
-        var race = AvatarLibrary.Current.FindRace(ActiveRace);
+        var race = AvatarLibrary.Current.FindRace(ActiveRace) ?? _shownRace;
         var former = Data.Slots.Find(slot => slot.Name == BODY)?.Overlays ?? [];
         Data.Slots.Clear();
         Data.Slots.Add(new AvatarSlot(BODY, [.. race?.Overlays.Select(name => former.FirstOrDefault(overlay => overlay.Name == name) ?? new AvatarOverlay(name)) ?? []]));

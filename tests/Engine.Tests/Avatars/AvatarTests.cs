@@ -11,8 +11,8 @@ public sealed class AvatarTests : IDisposable
     {
         ["races"] = Pack(("races/Test Base.xml", """<asset is="AvatarRace" body="body" scale=".5" overlays="vest" surfaces="Eyebrow=Brow" />"""), ("recipes/First.txt", """{"Race":"Test Base"}""")),
         ["body"] = Pack(("objects/body.xml", """<template><object is="Figure Animator"><object name="Root" /><skinned-mesh field="skins" mesh="meshes/skin" shared-materials="Skin Brow" /></object></template>""")),
-        ["vest"] = PackGarment("Vest"),
-        ["shirt"] = PackGarment("Shirts"),
+        ["vest"] = PackGarment("Vest", "Vest"),
+        ["shirt"] = PackGarment("Shirts", "Cloth"),
         ["blue shirt"] = Pack(("tints/tint.xml", """<asset is="GarmentTint" colors="Cloth=#0000FF" />""")),
     };
     private readonly Avatar _avatar = new SceneObject("Avatar").AddComponent<Avatar>();
@@ -65,6 +65,7 @@ public sealed class AvatarTests : IDisposable
         _avatar.ClearSlots();
         Build();
         Assert.Null(ColorOf("Cloth"));
+        Assert.NotNull(ColorOf("Vest"));
     }
 
     [Fact]
@@ -76,11 +77,11 @@ public sealed class AvatarTests : IDisposable
 
         vest.Colors[0] = new Color32(255, 255, 255, 0);
         _test.Step();
-        Assert.Null(ColorOf("Cloth"));
+        Assert.Null(ColorOf("Vest"));
 
         vest.Colors[0] = new Color32(255, 255, 255);
         Build();
-        Assert.NotNull(ColorOf("Cloth"));
+        Assert.NotNull(ColorOf("Vest"));
     }
 
     [Fact]
@@ -115,8 +116,8 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal(2, _test.Errors.Count());
     }
 
-    private static byte[] PackGarment(string slot) =>
-        Pack(("objects/garment.xml", $"""<template><skinned-mesh is="Garment" Garment.slot="{slot}" mesh="meshes/skin" shared-materials="Cloth" /></template>"""));
+    private static byte[] PackGarment(string slot, string material) =>
+        Pack(("objects/garment.xml", $"""<template><skinned-mesh is="Garment" Garment.slot="{slot}" mesh="meshes/skin" shared-materials="{material}" /></template>"""));
 
     private static byte[] Pack(params (string Name, string Text)[] documents)
     {
@@ -125,7 +126,7 @@ public sealed class AvatarTests : IDisposable
         [
             .. documents.Select(document => KeyValuePair.Create(document.Name, System.Text.Encoding.UTF8.GetBytes(document.Text))),
             new("meshes/skin.mesh", MeshFile.Write(mesh)),
-            .. new[] { "Skin", "Brow", "Cloth" }.Select(name => KeyValuePair.Create(name + ".material", "lit"u8.ToArray())),
+            .. new[] { "Skin", "Brow", "Cloth", "Vest" }.Select(name => KeyValuePair.Create(name + ".material", "lit"u8.ToArray())),
         ]);
     }
 
