@@ -94,7 +94,32 @@ static void VisitProfiles(User user)
     user.TakePicture("followers");
     user.GoBack();
     user.WaitForPage(PageId.UserProfile);
+    EditProfile(user);
     LookAtSettings(user);
+}
+
+static void EditProfile(User user)
+{
+    user.Tap("Edit profile");
+    user.WaitForPage(PageId.EditProfile);
+    user.TakePicture("edit-profile");
+    user.Tap("Links");
+    user.WaitForPage(PageId.EditBioLinks);
+    user.TakePicture("edit-links");
+    user.GoBack();
+    user.WaitForPage(PageId.EditProfile);
+    user.Tap("About you");
+    user.WaitForPage(PageId.EditBio);
+    user.Type(" I dance a lot.");
+    user.TakePicture("edit-bio");
+    user.GoBack();
+    user.Tap("Stay");
+    user.Tap("Save");
+    user.WaitForPage(PageId.EditProfile);
+    user.TakePicture("bio-saved");
+    user.Rest(2.5);
+    user.GoBack();
+    user.WaitForPage(PageId.UserProfile);
 }
 
 static void LookAtSettings(User user)

@@ -56,6 +56,8 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
 
     public void GoBack() => Manager.MoveBack();
 
+    public void OpenEditProfile() => OpenOnTop(new EditProfilePageArgs());
+
     public void OpenManageAccount() => OpenOnTop(new ManageAccountPageArgs());
 
     public void OpenPrivacy() => OpenOnTop(new PrivacySettingsPageArgs());

@@ -20,7 +20,8 @@ internal record OutsideLinks(
     string MusicSubscription,
     string SharedVideoHost,
     string FeedbackAddress,
-    string GoogleServerClientId)
+    string GoogleServerClientId,
+    Dictionary<string, string> BioLinkDomains)
 {
     public static OutsideLinks Current { get; } = Read();
 

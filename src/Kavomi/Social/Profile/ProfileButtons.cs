@@ -30,15 +30,23 @@ public sealed class ShareProfileButton : Component
     };
 }
 
-public sealed class OpenSettingsButton : Component
+/// <summary>Lays another page over the profile.</summary>
+public abstract class OpenPageButton(Func<PageArgs> makeArgs) : Component
 {
     [Expected] private Button _button = null!;
 
     [Inject] private PageManager _pageManager = null!;
 
     protected override void OnCreated() => _button.OnClick += () =>
-        _pageManager.MoveNext(new AppSettingsPageArgs(), new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
+    {
+        if (!_pageManager.IsChangingPage)
+            _pageManager.MoveNext(makeArgs(), new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
+    };
 }
+
+public sealed class OpenSettingsButton() : OpenPageButton(() => new AppSettingsPageArgs());
+
+public sealed class OpenEditProfileButton() : OpenPageButton(() => new EditProfilePageArgs());
 
 /// <summary>Blocks the user whose profile is shown.</summary>
 public sealed class MoreOptionsMenu : Component

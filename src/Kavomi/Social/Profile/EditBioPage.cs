@@ -1,0 +1,41 @@
+using Engine;
+using Engine.UI;
+using Navigation.Args;
+using Navigation.Core;
+
+namespace UIManaging.Pages.EditProfile;
+
+public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
+{
+    private const string MODERATION_FAILED_ERROR = "This profile bio is inappropriate.";
+
+    [Expected] private InputField _bioInputField = null!;
+    [Expected] private Label _charactersCount = null!;
+
+    public override PageId Id => PageId.EditBio;
+
+    protected override bool IsChanged => _bioInputField.Text != OpenPageArgs.Bio;
+
+    protected override string SavedMessage => Localization.BioChanged;
+
+    protected override void OnInit(PageManager pageManager) => _bioInputField.OnValueChanged += CountCharacters;
+
+    protected override void OnDisplayStart(EditBioPageArgs args)
+    {
+        _bioInputField.SetTextWithoutNotify(args.Bio);
+        CountCharacters(args.Bio);
+        base.OnDisplayStart(args);
+        _bioInputField.Select();
+    }
+
+    protected override async Task<string?> SaveChanges()
+    {
+        if (!IsChanged) return null;
+
+        var result = await LocalUser.SetProfileBio(_bioInputField.Text);
+        if (result.IsSuccess) return null;
+        return result.ErrorMessage?.Contains(MODERATION_FAILED_ERROR) == true ? Localization.BioModerationError : Localization.SavingFailed;
+    }
+
+    private void CountCharacters(string text) => _charactersCount.Text = $"{_bioInputField.CharacterLimit - text.Length}";
+}

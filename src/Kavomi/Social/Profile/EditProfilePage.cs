@@ -1,0 +1,76 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Extensions;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.Common;
+using Ravura.Services.UserProfile;
+using UIManaging.Common.Portraits;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.EditProfile;
+
+/// <summary>Shows what others see of the user, and leads to where he changes it.</summary>
+public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
+{
+    [Expected] private UserPortrait _userBackground = null!;
+    [Expected] private UserPortrait _userPortrait = null!;
+    [Expected] private Label _usernameText = null!;
+    [Expected] private Label _bioText = null!;
+    [Expected] private Label _linksText = null!;
+
+    [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
+    [Inject] private EditProfileLocalization _localization = null!;
+
+    private CancellationTokenSource? _tokenSource;
+
+    public override PageId Id => PageId.EditProfile;
+
+    public void GoBack() => Manager.MoveBack();
+
+    public void EditBio() => OpenOnTop(new EditBioPageArgs(_localUserDataHolder.Bio));
+
+    public void EditLinks() => OpenOnTop(new EditBioLinksPageArgs(_localUserDataHolder.BioLinks));
+
+    protected override void OnDisplayStart(EditProfilePageArgs args)
+    {
+        _tokenSource = new CancellationTokenSource();
+        _usernameText.Text = _localUserDataHolder.NickName;
+        _bioText.Text = _localUserDataHolder.Bio.Length > 0 ? _localUserDataHolder.Bio : _localization.BioPlaceholder;
+        _linksText.Text = $"{_localUserDataHolder.BioLinks.Values.Count(link => link.Length > 0)}";
+        if (_localUserDataHolder.UserProfile is { MainCharacter: not null } profile)
+        {
+            Show(_userBackground, profile, Resolution._256x256);
+            Show(_userPortrait, profile, Resolution._128x128);
+        }
+
+        base.OnDisplayStart(args);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _tokenSource.CancelAndDispose();
+        base.OnHidingBegin(() =>
+        {
+            _userBackground.CleanUp();
+            _userPortrait.CleanUp();
+            onComplete?.Invoke();
+        });
+    }
+
+    private void Show(UserPortrait portrait, Profile profile, Resolution resolution)
+    {
+        _ = portrait.InitializeAsync(profile, resolution, _tokenSource!.Token);
+        portrait.ShowContent();
+    }
+
+    private void OpenOnTop(PageArgs args)
+    {
+        if (Manager.IsChangingPage) return;
+
+        IsOtherPageOpenedOnTop = true;
+        Manager.MoveNext(args, new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
+    }
+}

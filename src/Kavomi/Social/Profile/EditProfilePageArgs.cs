@@ -1,0 +1,21 @@
+namespace Navigation.Args;
+
+public sealed class EditProfilePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.EditProfile;
+}
+
+public sealed class EditBioPageArgs(string bio) : PageArgs
+{
+    public override PageId TargetPage => PageId.EditBio;
+
+    public string Bio => bio;
+}
+
+public sealed class EditBioLinksPageArgs(Dictionary<string, string> bioLinks) : PageArgs
+{
+    public override PageId TargetPage => PageId.EditBioLinks;
+
+    /// <summary>By the names of <see cref="UIManaging.Pages.UserProfile.BioLinks"/>.</summary>
+    public Dictionary<string, string> BioLinks => bioLinks;
+}

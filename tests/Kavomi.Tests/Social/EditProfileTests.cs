@@ -1,0 +1,77 @@
+using Navigation.Args;
+using Ravura.Results;
+using UIManaging.Pages.EditProfile;
+using UIManaging.Pages.UserProfile;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class EditProfileTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+    private Dictionary<string, string>? _sent;
+
+    public EditProfileTests() => _program.Backend
+        .On("UpdateUserBio", _ => Task.FromResult<Result>(new ErrorResult("400: This profile bio is inappropriate.")))
+        .On("UpdateUserBioLinks", args =>
+        {
+            _sent = (Dictionary<string, string>)args[0]!;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+
+    public void Dispose() => _program.Dispose();
+
+    [Theory]
+    [InlineData("https://tiktok.com/@ann", true)]
+    [InlineData("http://www.tiktok.com/@ann and more", true)]
+    [InlineData("https://tiktokxcom/@ann", false)]
+    [InlineData("https://evil.example/tiktok.com/@ann", false)]
+    [InlineData("https://tiktok.com/", false)]
+    public void A_link_must_begin_with_a_page_of_its_service(string link, bool isValid) => Assert.Equal(isValid, EditBioLinksPage.IsPageOf("tiktok.com", link));
+
+    [Fact]
+    public void A_refused_text_stays_and_the_user_learns_why()
+    {
+        Open(new EditBioPageArgs("Hi"));
+        _program.Type(" you");
+
+        _program.Tap("Save");
+
+        _program.WaitForText("This text could hurt someone. Try other words.");
+        Assert.True(_program.Shows("Hi you"));
+    }
+
+    [Fact]
+    public void Changes_are_not_lost_by_accident()
+    {
+        Open(new EditBioPageArgs("Hi"));
+        _program.Type("!");
+
+        _program.GoBack();
+        _program.WaitForText("Leave without saving?");
+        _program.Rest(0.5f);
+        _program.Tap("Leave");
+
+        _program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    [Fact]
+    public void Links_are_saved_with_what_was_left_out()
+    {
+        Open(new EditBioLinksPageArgs(new Dictionary<string, string> { [BioLinks.YOUTUBE] = "https://old.example/ann" }));
+        _program.Select<EditBioLinksPage>();
+        _program.Type("tiktok.com/@ann");
+
+        _program.Tap("Save");
+
+        _program.WaitForPage(PageId.OnBoardingPage);
+        Assert.Equal(new() { [BioLinks.TIKTOK] = "https://tiktok.com/@ann", [BioLinks.INSTAGRAM] = "", [BioLinks.YOUTUBE] = "https://old.example/ann" }, _sent);
+    }
+
+    private void Open(PageArgs args)
+    {
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _program.Pages.MoveNext(args);
+        _program.WaitForPage(args.TargetPage);
+        _program.Rest(0.5f);
+    }
+}
