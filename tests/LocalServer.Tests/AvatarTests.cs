@@ -13,6 +13,7 @@ using Navigation.Core;
 using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.Common.UsersManagement;
+using Resolution = Ravura.Models.Common.Resolution;
 
 namespace LocalServer.Tests;
 
@@ -162,6 +163,45 @@ public sealed class AvatarTests : IDisposable
 
         Assert.Same(loaded[0], loaded[1]);
         Assert.Single(assets.GetAllLoadedAssets());
+    }
+
+    [Fact]
+    public void An_outfit_saved_from_one_character_dresses_another_in_its_colours_but_not_its_skin()
+    {
+        var (editor, outfits) = (Get<ICharacterEditor>(), Get<OutfitsManager>());
+        var violet = new Color32(98, 42, 205);
+        editor.EditCharacterColor("Hair", violet, editor.GetCharacterWardrobes(), null);
+        editor.EditCharacterColor("Skin", violet, editor.GetCharacterWardrobes(), null);
+        OutfitFullInfo? saved = null;
+
+        Wait(outfits.SaveOutfit(
+            editor.GetCharacterWardrobes().Select(wardrobe => wardrobe.Id), editor.GetCharacterColorsInt(), SaveOutfitMethod.Manual,
+            [new(Resolution._256x256, new Texture(4, 4))], outfit => saved = outfit, Assert.Fail));
+        var listed = Wait(outfits.GetOutfitShortInfoList(1, 0, SaveOutfitMethod.Manual, 2))!;
+        var other = Wait(Get<CharacterManager>().GetCharacterAsync(1006))!;
+        var avatar = Wait(Get<CharacterViewContainer>().GetView(other, saved)).Avatar!;
+
+        Assert.Equal(saved!.Id, Assert.Single(listed).Id);
+        Assert.Equal(Names(saved.Wardrobes), avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
+        Assert.Equal(violet, avatar.SharedColors["Hair"]);
+        Assert.NotEqual(violet, avatar.SharedColors["Skin"]);
+    }
+
+    [Fact]
+    public void When_the_program_begins_again_nothing_is_left_of_the_bodies_before()
+    {
+        var scenes = Engine.World.Current.Scenes;
+        var former = Get<CharacterViewContainer>().GetLoadedViewsList().Single();
+        former.Release();
+
+        scenes.Unload(scenes.Find("CharacterStudio")!);
+        _app.Step();
+        Assert.True(former.IsDestroyed);
+        Assert.DoesNotContain(scenes.Lasting.Roots, root => root.Name.StartsWith("CharacterView", StringComparison.Ordinal));
+
+        scenes.Load("app/scenes/character-studio");
+        _app.StepUntil(() => Get<CharacterViewContainer>().HasPreparedView(SUNNY, null));
+        Assert.Empty(Complaints);
     }
 
     [Fact]

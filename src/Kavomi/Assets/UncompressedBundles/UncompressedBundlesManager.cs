@@ -8,7 +8,7 @@ using Ravura.Models.Common;
 namespace Modules.AssetsManaging.UncompressedBundles;
 
 /// <summary>Keeps copies of downloaded bundles that open faster than the downloads.</summary>
-public sealed class UncompressedBundlesManager
+public sealed class UncompressedBundlesManager : IDisposable
 {
     private readonly IRavuraCache _ravuraCache;
     private readonly IEncryptionRavura _encryptionService;
@@ -24,10 +24,7 @@ public sealed class UncompressedBundlesManager
         _storage = new DecompressedBundlesStorage(sessionInfo, encryptionService);
         _decompressor = new BundleDecompressor(encryptionService);
         _bundleLoader = new AssetBundleLoader(encryptionService);
-        World.Current.FocusChanged += hasFocus =>
-        {
-            if (!hasFocus) _storage.SaveMetadata();
-        };
+        World.Current.FocusChanged += OnFocusChanged;
         _storage.LoadMetadata();
     }
 
@@ -81,12 +78,23 @@ public sealed class UncompressedBundlesManager
 
     public void CleanCache() => _storage.CleanCache();
 
+    public void Dispose()
+    {
+        World.Current.FocusChanged -= OnFocusChanged;
+        _storage.SaveMetadata();
+    }
+
     private static string GetModelTypeName(IEntity entity) => entity.GetModelType().ToString();
 
     private static FileInfo GetPlatformBasedFileInfo(IEnumerable<FileInfo> files) =>
         files.First(file => file.FileType == FileType.MainFile && file.Platform == Platform.Android);
 
     private static float GetFileSizeMb(string filePath) => new System.IO.FileInfo(filePath).Length / 1024f / 1024f;
+
+    private void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus) _storage.SaveMetadata();
+    }
 
     private async Task EncryptStored(UnpackedBundleInfo stored, string path, CancellationToken token)
     {

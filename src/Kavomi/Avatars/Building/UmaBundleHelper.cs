@@ -9,7 +9,12 @@ public sealed class UmaBundleHelper(IMetadataProvider fetcher)
 {
     private readonly Dictionary<string, AvatarBundleEntry> _indexItemCache = [];
 
-    public void InitializeIndexer() => AvatarLibrary.Current.Index.Clear();
+    /// <summary>Another server may have other bundles under the same names.</summary>
+    public void InitializeIndexer()
+    {
+        AvatarLibrary.Current.UnloadAllExcept([]);
+        AvatarLibrary.Current.Index.Clear();
+    }
 
     public List<UmaBundleFullInfo> GetGlobalBundles() => fetcher.MetadataStartPack!.GlobalUmaBundles;
 

@@ -11,7 +11,7 @@ using SharedAssetBundleScripts.Runtime.Character;
 namespace Modules.KavomiUMA.ViewManagement;
 
 /// <summary>Builds characters' bodies, and keeps each for whoever asks for the same character in the same outfit.</summary>
-public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRavura ravura, ICharacterEditor characterEditor)
+public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRavura ravura, ICharacterEditor characterEditor) : IDisposable
 {
     private const int POLL = 25;
     private const string ANIMATOR_CONTROLLER = "Animator/CharacterController";
@@ -76,6 +76,13 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
 
         if (_loadingCount > 0) Log.Warning("There are characters loading while trying to change memory optimization setting");
         _optimizeMemory = enable;
+    }
+
+    /// <summary>What is parked here outlives its scene otherwise.</summary>
+    public void Dispose()
+    {
+        foreach (var view in _loadedViews.ToArray()) view.Destroy();
+        if (_holder != null) _holder!.Destroy();
     }
 
     private static bool IsOf(CharacterView view, long characterId, long? outfitId) => view.CharacterId == characterId && view.OutfitId == outfitId;
