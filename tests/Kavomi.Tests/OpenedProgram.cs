@@ -58,6 +58,8 @@ public sealed class OpenedProgram : IDisposable
 
     public void Tap(string text, int times = 1) => _hand.Tap(text, times);
 
+    public void Tap<T>() where T : Component => _hand.Tap<T>();
+
     public void GoBack() => _hand.GoBack();
 
     /// <summary>Begins to type in the first field of a popup or page.</summary>

@@ -81,6 +81,12 @@ static void VisitProfiles(User user)
     user.Rest(1);
     user.SwipeUp();
     user.TakePicture("videos-of-a-friend");
+    user.Tap<VideoListItem>();
+    user.WaitForPage(PageId.Feed);
+    user.Rest(1);
+    user.TakePicture("video-of-a-friend");
+    user.GoBack();
+    user.WaitForPage(PageId.UserProfile);
     user.GoBack();
     user.WaitForPage(PageId.Feed);
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using AppStart.Pages;
 using Engine;
 using Engine.Input;
+using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
@@ -96,9 +97,22 @@ public sealed class FeedTests : IDisposable
         Assert.Equal([(1, "ForMe", "General"), (2, "ForMe", "General")], _sentViews.Select(view => (view.VideoId, view.FeedTab, view.FeedType)));
     }
 
+    [Fact]
+    public void Who_is_named_in_the_description_is_one_tap_away()
+    {
+        OpenFeed();
+        var text = Pager.TargetVideoView!.GetComponentInChildren<FeedVideoDescription>()!.GetComponentInChildren<Label>()!;
+
+        _finger.Tap(text.Rect.GetWorldRect().Min + new Vector2(20, 20));
+
+        _program.WaitForPage(PageId.UserProfile);
+        Assert.Equal(8, ((UserProfileArgs)_program.Pages.CurrentPage!.GetBackToPageArgs()!).GroupId);
+    }
+
     private static Video MakeVideo(long id) => new()
     {
         Id = id, Key = $"key-{id}", GroupId = 7, RedirectUrl = "", Owner = new GroupInfo { Nickname = "ann" }, KPI = new VideoKPI { Likes = 10 }, AllowComment = true,
+        Description = "@8", Mentions = [new TaggedGroup { GroupId = 8, GroupNickname = "bo" }],
     };
 
     private static Task<EntitiesResult<Video>> Page(string? key, int count)

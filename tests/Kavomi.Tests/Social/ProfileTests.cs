@@ -1,12 +1,12 @@
 using System.Numerics;
 using Engine;
-using Engine.Input;
 using Engine.UI;
 using Navigation.Args;
 using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Common;
 using UIManaging.Pages.UserProfile;
 
 namespace Kavomi.Tests.Social;
@@ -14,7 +14,6 @@ namespace Kavomi.Tests.Social;
 public sealed class ProfileTests : IDisposable
 {
     private readonly OpenedProgram _program = new();
-    private readonly Finger _finger = new(World.Current);
     private readonly Dictionary<long, Profile> _people = new()
     {
         [1] = Person(1, "sunny"),
@@ -122,9 +121,20 @@ public sealed class ProfileTests : IDisposable
         _program.WaitForText("bo");
     }
 
+    [Fact]
+    public void A_tap_on_a_video_opens_it()
+    {
+        _program.Backend.On("GetPublicVideoForAccount", _ => Videos(new Video { Id = 3, Key = "3", GroupId = 7, RedirectUrl = "", Owner = new(), KPI = new() }));
+        Open(7);
+
+        _program.Tap<VideoListItem>();
+
+        _program.WaitForPage(PageId.Feed);
+    }
+
     private static Profile Person(long id, string name) => new() { MainGroupId = id, NickName = name, KPI = new ProfileKPI { FollowersCount = 5 } };
 
-    private static Task<EntitiesResult<Video>> Videos() => Task.FromResult(new EntitiesResult<Video>([]));
+    private static Task<EntitiesResult<Video>> Videos(params Video[] videos) => Task.FromResult(new EntitiesResult<Video>(videos));
 
     private Task<ProfileResult<Profile>> Answer(long id) => Task.FromResult(new ProfileResult<Profile>(_people[id]));
 

@@ -22,6 +22,7 @@ internal static class UserServicesBinder
         container.BindInstance(AppEntryContext.Current.UserProfileFetcher);
         container.Bind<UserInitializationService>();
         container.Bind<CreatorScoreHelper>();
+        container.Bind<NamedUsers>();
         container.Bind<UsersManager>();
         container.Bind<BlockedAccountsManager>();
         container.Bind<LocalUserFollowedList>().AsSelf();

@@ -32,6 +32,7 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
     [Optional] private float _replyLeftPadding = 180f;
 
     [Inject] private CreatorScoreHelper _creatorScoreHelper = null!;
+    [Inject] private NamedUsers _namedUsers = null!;
 
     public event Action? ReplyRequested;
 
@@ -41,7 +42,7 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
 
     protected override void OnCreated()
     {
-        _longPressButton.OnClick += () => ReplyRequested?.Invoke();
+        _longPressButton.OnClick += OnTapped;
         _longPressButton.OnLongPress += () => ContextMenuRequested?.Invoke();
         _likeToggle.ValueChanged += OnLikeChanged;
     }
@@ -61,18 +62,26 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
         FadeIn(model);
     }
 
+    private void OnTapped()
+    {
+        if (!_namedUsers.OpenTapped(_commentText)) ReplyRequested?.Invoke();
+    }
+
     private string WriteText(CommentInfo comment)
     {
         var mentions = (comment.Mentions ?? []).GroupBy(mention => mention.GroupId).ToDictionary(same => same.Key, same => same.Last().Nickname);
         var text = HyperlinkParser.ParseHyperlinks(comment.Text, mentions, null, HyperlinkParser.MENTION_STYLE_PINK);
         var recipient = comment.ReplyToComment is { } answered && !ContextData!.IsReplyToRoot
-            ? REPLY_ARROW + WriteName(answered.GroupNickname, answered.CreatorScoreBadge)
+            ? REPLY_ARROW + WriteName(answered.GroupId, answered.GroupNickname, answered.CreatorScoreBadge)
             : "";
-        return $"{WriteName(comment.GroupNickname, comment.GroupCreatorScoreBadge)}{recipient}: {text}";
+        return $"{WriteName(comment.GroupId, comment.GroupNickname, comment.GroupCreatorScoreBadge)}{recipient}: {text}";
     }
 
-    private string WriteName(string name, int creatorScoreBadge) =>
-        $"<color={_creatorScoreHelper.GetBadgeColor(creatorScoreBadge).ToHexRgb()}><b>{RichTextTags.Remove(name)}</b></color>";
+    private string WriteName(long groupId, string name, int creatorScoreBadge)
+    {
+        var color = _creatorScoreHelper.GetBadgeColor(creatorScoreBadge).ToHexRgb();
+        return NamedUsers.Link(groupId, $"<color={color}><b>{RichTextTags.Remove(name)}</b></color>");
+    }
 
     private void FadeIn(CommentItemModel model)
     {

@@ -44,17 +44,11 @@ public abstract class BaseContextDataView<T> : BaseInteractiveUI, IContextInitia
 /// <summary>A data view that is touched through its button.</summary>
 public abstract class BaseContextDataButton<T> : BaseContextDataView<T>
 {
-    [Optional] protected Button? _button;
+    [Expected] protected Button _button = null!;
 
-    protected override void OnEnabled()
-    {
-        if (_button != null) _button.OnClick += OnUIInteracted;
-    }
+    protected override void OnEnabled() => _button.OnClick += OnUIInteracted;
 
-    protected override void OnDisabled()
-    {
-        if (_button != null) _button.OnClick -= OnUIInteracted;
-    }
+    protected override void OnDisabled() => _button.OnClick -= OnUIInteracted;
 }
 
 /// <summary>A data view that is switched on and off.</summary>

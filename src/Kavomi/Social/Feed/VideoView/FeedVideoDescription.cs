@@ -1,8 +1,10 @@
 using System.Collections;
 using Common.Hyperlinks;
 using Engine;
+using Engine.Injection;
 using Engine.UI;
 using Ravura.Models.VideoServer;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -15,6 +17,8 @@ public sealed class FeedVideoDescription : Component
     [Expected] private LayoutElement _layoutElement = null!;
     [Expected] private Button _expandButton = null!;
     [Optional] private int _collapsedLines = 2;
+
+    [Inject] private NamedUsers _namedUsers = null!;
 
     private bool _isExpanded;
 
@@ -38,12 +42,13 @@ public sealed class FeedVideoDescription : Component
         _layoutElement.PreferredHeight = -1;
     }
 
-    protected override void OnEnabled() => _expandButton.OnClick += Toggle;
+    protected override void OnEnabled() => _expandButton.OnClick += OnTapped;
 
-    protected override void OnDisabled() => _expandButton.OnClick -= Toggle;
+    protected override void OnDisabled() => _expandButton.OnClick -= OnTapped;
 
-    private void Toggle()
+    private void OnTapped()
     {
+        if (_namedUsers.OpenTapped(_label)) return;
         if (_isExpanded || _label.IsCut) StartRoutine(Resize(!_isExpanded));
     }
 
