@@ -40,6 +40,9 @@ public sealed class MediaPlayer : FilmPlayer
     /// <summary>Where in the film it is, in seconds.</summary>
     public double Position => Playback?.Position ?? 0;
 
+    /// <summary>The position of the shown picture. What follows it changes no more often than the film does, and so costs no frames of its own.</summary>
+    public double PicturePosition => Playback?.PicturePosition ?? 0;
+
     /// <summary>How fast films run, backwards below 0. Only the usual speed is heard.</summary>
     public double Rate
     {

@@ -37,6 +37,9 @@ internal sealed class VideoPlayback : IDisposable
     public MediaException? Failure => _failure ??= _stream.Failure;
     public double Position => _shown.Position + Math.Max(0, _clock - _shown.Clock);
 
+    /// <summary>Where in the film the shown picture stands.</summary>
+    public double PicturePosition => _shown.Position;
+
     /// <summary>How fast it runs, backwards below 0. Only the usual speed is heard.</summary>
     public double Rate { get; set; } = 1;
 

@@ -79,6 +79,14 @@ public sealed class ExceptionTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_connection_is_told_once_however_much_fails()
+    {
+        for (var i = 0; i < 3; i++) Log.Error("Connection refused");
+
+        Assert.Single(_popups.GetComponentsInChildren<SlowConnectionPopup>());
+    }
+
+    [Fact]
     public void A_forbidden_asset_is_told_in_passing()
     {
         Log.Error("The server said 403 Forbidden");

@@ -31,5 +31,11 @@ public abstract class ExceptionHandler(ExceptionsAnalyticsService analyticsServi
         popupManager.ShowPopup(configuration.PopupType);
     }
 
+    /// <summary>One lost connection makes many errors; the user hears of it once.</summary>
+    protected void TellOfSlowConnection()
+    {
+        if (!popupManager.IsPopupOpen(PopupType.SlowConnection)) DisplayPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+    }
+
     private static string CleanupStackTrace(string stackTrace) => NOISE.Aggregate(stackTrace, (text, noise) => text.Replace(noise, ""));
 }

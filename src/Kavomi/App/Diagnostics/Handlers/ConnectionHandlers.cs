@@ -17,7 +17,7 @@ public sealed class BadGatewayErrorHandler(ExceptionsAnalyticsService analyticsS
     {
         SendToAnalytics(context, handled: true);
         if (getCaughtListeners() is { } listeners) listeners();
-        else DisplayPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        else TellOfSlowConnection();
     }
 }
 
@@ -34,7 +34,7 @@ public sealed class TimeOutExceptionHandler(ExceptionsAnalyticsService analytics
 
     public override void Process(ErrorContext context)
     {
-        DisplayPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        TellOfSlowConnection();
         SendToAnalytics(context, handled: true, isTimeoutError: true);
     }
 }

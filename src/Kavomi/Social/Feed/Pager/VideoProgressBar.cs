@@ -9,5 +9,5 @@ public sealed class VideoProgressBar : Component
     [Expected] private FeedManagerView _feedManagerView = null!;
     [Expected] private Image _fill = null!;
 
-    protected override void OnUpdate() => _fill.FillAmount = _feedManagerView.TargetVideoView is { } target ? target.Progress : 0f;
+    protected override void OnLateUpdate() => _fill.FillAmount = _feedManagerView.TargetVideoView is { } target ? target.Progress : 0f;
 }

@@ -39,7 +39,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     public bool IsPlaying => _player.IsPlaying;
 
     /// <summary>How much of the video has been played, from 0 to 1.</summary>
-    public float Progress => _player.Duration > 0 ? (float)(_player.Position / _player.Duration) : 0f;
+    public float Progress => _player.Duration > 0 ? (float)(_player.PicturePosition / _player.Duration) : 0f;
 
     public RectTransform Rect => (RectTransform)Transform;
 
