@@ -166,6 +166,20 @@ public sealed class AvatarTests : IDisposable
     }
 
     [Fact]
+    public void What_cannot_be_had_changes_nothing()
+    {
+        const long WITHOUT_FILE = 9201;
+        var editor = Get<ICharacterEditor>();
+        var before = editor.GetCharacterRecipeAndWardrobes();
+
+        Edit(() => editor.ChangeWardrobeItem(WITHOUT_FILE));
+
+        var after = editor.GetCharacterRecipeAndWardrobes();
+        Assert.Equal((before.Recipe, before.Wardrobes.Count), (after.Recipe, after.Wardrobes.Count));
+        Assert.Equal(before.Wardrobes.Count, editor.AppliedWardrobeItems.Count());
+    }
+
+    [Fact]
     public void An_outfit_saved_from_one_character_dresses_another_in_its_colours_but_not_its_skin()
     {
         var (editor, outfits) = (Get<ICharacterEditor>(), Get<OutfitsManager>());

@@ -36,8 +36,6 @@ public sealed class Avatar : Component
     /// <summary>The slots of <see cref="Data"/> are ready, and nothing of them shows yet. May ask for another build.</summary>
     public event Action<AvatarData>? RecipeUpdated;
 
-    public event Action<AvatarData>? MeshGenerationBegun;
-
     /// <summary>After each build that made or dressed the body.</summary>
     public event Action<AvatarData>? CharacterCreated;
 
@@ -132,11 +130,26 @@ public sealed class Avatar : Component
 
         var work = _work;
         _work = Work.None;
-        if (work.HasFlag(Work.Recipe)) RecipeUpdated?.Invoke(Data);
+        try
+        {
+            Show(work);
+        }
+        catch (Exception exception)
+        {
+            // Whoever waits for the build goes on.
+            Log.Exception(exception);
+        }
+
+        Data.Complete();
+        CharacterUpdated?.Invoke(Data);
+    }
+
+    private void Show(Work work)
+    {
         if (work.HasFlag(Work.Recipe))
         {
-            MeshGenerationBegun?.Invoke(Data);
-            if (AvatarLibrary.Current.FindRace(ActiveRace) is { } race && race != _shownRace) MakeBody(race);
+            RecipeUpdated?.Invoke(Data);
+            if (AvatarLibrary.Current.FindRace(ActiveRace) is { } race) MakeBody(race);
             if (_figure is null) Log.Error($"The avatar '{Name}' gets no body: no loaded bundle holds the race '{ActiveRace}'.");
         }
 
@@ -149,8 +162,6 @@ public sealed class Avatar : Component
 
         if (work.HasFlag(Work.Recipe)) CharacterCreated?.Invoke(Data);
         if (work.HasFlag(Work.Dna)) DnaUpdated?.Invoke(Data);
-        Data.Complete();
-        CharacterUpdated?.Invoke(Data);
     }
 
     private DnaSetter AddDna(string name) => _dna.TryGetValue(name, out var known) ? known : _dna[name] = new DnaSetter(name, 0.5f);
@@ -167,6 +178,13 @@ public sealed class Avatar : Component
 
     private void MakeBody(AvatarRace race)
     {
+        if (_figure is not null && race.Body == _shownRace!.Body && race.Scale == _shownRace.Scale)
+        {
+            // Others may hold its bones.
+            _shownRace = race;
+            return;
+        }
+
         if (AvatarLibrary.Current.FindObject(race.Body) is not { } template)
         {
             Log.Error($"The avatars of '{race.Name}' have no body: the bundle '{race.Body}' is not loaded.");

@@ -18,15 +18,6 @@ public sealed class AvatarData(Avatar avatar)
     /// <summary>Whether there is a body that can still be changed.</summary>
     public bool IsValid => Avatar != null && Slots.Count > 0 && Renderer is not null;
 
-    public Transform? FindBone(string name) => Avatar.Transform.FindDeep(name);
-
-    /// <summary>Clothes that bent with the bone follow its parent from then on.</summary>
-    public void RemoveBone(Transform bone)
-    {
-        bone.SceneObject.DestroyNow();
-        foreach (var renderer in Avatar.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.Rebind();
-    }
-
     internal void Complete() => CharacterCompleted?.Invoke(this);
 }
 

@@ -85,6 +85,34 @@ public sealed class AvatarTests : IDisposable
     }
 
     [Fact]
+    public void A_body_stays_when_its_race_was_loaded_again()
+    {
+        Load("races", "body", "vest");
+        Build();
+        var bone = _avatar.Transform.Find("Root")!;
+
+        Library.UnloadAllExcept([]);
+        Load("races", "body", "vest");
+        Build();
+
+        Assert.Same(bone, _avatar.Transform.Find("Root"));
+    }
+
+    [Fact]
+    public void A_listener_that_fails_keeps_nobody_waiting()
+    {
+        Load("races", "body", "vest");
+        var isUpdated = false;
+        _avatar.RecipeUpdated += _ => throw new InvalidOperationException("no such measure");
+        _avatar.CharacterUpdated += _ => isUpdated = true;
+
+        Build();
+
+        Assert.True(isUpdated);
+        Assert.Single(_test.Errors);
+    }
+
+    [Fact]
     public void A_recipe_makes_an_equal_avatar()
     {
         Load("races", "body", "vest", "shirt");

@@ -12,8 +12,8 @@ public sealed partial class AvatarHelper
     private const int HIGHLIGHT_DURATION = 1000;
     private const string SKIN = "Skin";
 
-    /// <summary>Shows with the avatar's next build.</summary>
-    public Task SetSlot(Avatar avatar, AccessoryItem item, CancellationToken token = default) => Counted(async () =>
+    /// <summary>Shows with the avatar's next build. False when the item cannot be had; the slot stays as it was then.</summary>
+    public Task<bool> SetSlot(Avatar avatar, AccessoryItem item, CancellationToken token = default) => Counted(async () =>
     {
         var wardrobe = item.Wardrobe!;
         await PrepareUmaBundleForWardrobe(wardrobe.Id, token);
@@ -26,14 +26,19 @@ public sealed partial class AvatarHelper
         {
             avatar.SetSlot(found);
             RememberBundles(item);
+            return true;
         }
+
+        return false;
     });
 
     /// <summary>Puts an item on in place of others.</summary>
+    /// <exception cref="InvalidOperationException">It cannot be had; the avatar is as it was.</exception>
     public Task ApplySlot(
         Avatar avatar, AccessoryItem itemToApply, IReadOnlyCollection<AccessoryItem> itemsToRemove, IEnumerable<AccessoryItem> initialItems, CancellationToken token = default) => Counted(async () =>
     {
-        await SetSlot(avatar, itemToApply, token);
+        if (!await SetSlot(avatar, itemToApply, token)) throw new InvalidOperationException($"{itemToApply.AssetName} cannot be worn.");
+
         foreach (var item in itemsToRemove)
         {
             avatar.ClearSlot(item.Slot);
