@@ -9,7 +9,7 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs, clips and sounds of the sample world, or one song
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
 // dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page
-// dotnet run --project src/ContentBuilder -- thumbnails [KIND]    takes portraits, and the pictures by which people choose clothes, moves and places
+// dotnet run --project src/ContentBuilder -- thumbnails [KIND [ID...]]    takes portraits, and the pictures by which people choose clothes, moves and places
 // dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
@@ -43,8 +43,8 @@ switch (args)
     case ["films", .. var films]:
         foreach (var film in films) FilmStudio.Shoot(WorldSettings.FindContent(), film);
         return 0;
-    case ["thumbnails", .. var kinds] when kinds.Length < 2:
-        using (var studio = new ThumbnailStudio(WorldSettings.FindContent())) studio.TakeAll(kinds.FirstOrDefault(""));
+    case ["thumbnails", .. var which]:
+        using (var studio = new ThumbnailStudio(WorldSettings.FindContent())) studio.TakeAll(which.FirstOrDefault(""), [.. which.Skip(1).Select(long.Parse)]);
         return 0;
     case ["pictures"]:
         StoredPictures.Write(WorldSettings.FindContent());
@@ -54,6 +54,6 @@ switch (args)
         return 0;
 
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND] | pictures | frames ID FOLDER BEAT...");
+        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND [ID...]] | pictures | frames ID FOLDER BEAT...");
         return 2;
 }

@@ -37,7 +37,7 @@ public class MoveTests
             {
                 animator.Play(clip.Name, 0, frame / (float)clip.FrameCount);
                 animator.Advance(0);
-                var place = ball.Position;
+                var place = ball.Position + (clip.RootPlaces.Length > 0 ? clip.RootPlaces[frame] : default);
                 Assert.True(place.Y > floor - 0.01f, $"{foot} sinks into the floor at frame {frame}");
                 if (place.Y > floor + 0.008f) stoodAt = null;
                 else stoodAt ??= place;

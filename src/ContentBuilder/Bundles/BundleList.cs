@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml.Linq;
 using ContentBuilder.Figures;
 using ContentBuilder.Moves;
@@ -69,7 +70,7 @@ public sealed class BundleList(string content)
         return parts.Pack();
     }
 
-    /// <summary>An effect is a document already; it only lacks its drawings.</summary>
+    /// <summary>An effect is a document already; it only lacks its drawings, and the clip that turns what has a "turns-in" some seconds.</summary>
     private byte[] PackEffect(string name)
     {
         var parts = new BundleParts();
@@ -77,7 +78,7 @@ public sealed class BundleList(string content)
         foreach (var particles in document.Descendants().Where(element => element.Attribute("picture") is not null))
         {
             var picture = particles.Attribute("picture")!.Value;
-            parts.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_world, "effects/pictures", picture + ".svg"), 64));
+            parts.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_world, "effects/pictures", picture + ".svg"), 128));
             var blend = (string?)particles.Attribute("blend") ?? "alpha";
             parts.AddMaterial(picture, ["particle", "no-shadow", "blend " + blend, "_BaseMap pictures/" + picture]);
             particles.Attribute("picture")!.Remove();
@@ -85,8 +86,24 @@ public sealed class BundleList(string content)
             particles.SetAttributeValue("material", picture);
         }
 
+        foreach (var turning in document.Descendants().Where(element => element.Attribute("turns-in") is not null))
+        {
+            var bone = turning.Attribute("name")!.Value;
+            parts.Add($"clips/{bone}{ClipFile.ENDING}", ClipFile.Write(TurnOnce(bone, (float)turning.Attribute("turns-in")!)));
+            turning.Parent!.SetAttributeValue("is", "Animator");
+            turning.Parent.SetAttributeValue("clip", "clips/" + bone);
+            turning.Attribute("turns-in")!.Remove();
+        }
+
         parts.Add($"objects/{name}.xml", document.ToString());
         return parts.Pack();
+    }
+
+    private static AnimationClip TurnOnce(string bone, float seconds)
+    {
+        var frames = (int)MathF.Round(seconds * AnimationClip.FRAMES_PER_SECOND);
+        var turns = Enumerable.Range(0, frames).Select(frame => Quaternion.CreateFromAxisAngle(Vector3.UnitY, frame * MathF.Tau / frames));
+        return new AnimationClip { FrameCount = frames, Bones = [new BoneTrack(bone, [.. turns], [])] };
     }
 
     private Table Read(string folder, string name) => Table.Read(Path.Combine(_world, folder, name + ".txt"));

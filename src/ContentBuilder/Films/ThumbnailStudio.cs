@@ -14,7 +14,10 @@ internal sealed class ThumbnailStudio : IDisposable
     private const int SIZE = 512;
     private const int FRAMES_PER_SECOND = 10;
     private const float LONGEST_FILM = 2;
-    private const int IDLE = 171;
+    private const int IDLE = 171, POINTING = 203;
+
+    /// <summary>Hips that are lower belong to somebody who sits, in metres.</summary>
+    private const float LOWEST_STANDING = 0.4f;
     private const long MODEL = 1011;
     private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
     private const long FIRST_GARMENT = 1000;
@@ -54,12 +57,13 @@ internal sealed class ThumbnailStudio : IDisposable
     }
 
     /// <param name="kind">Only this kind of record; empty for all.</param>
-    public void TakeAll(string kind)
+    /// <param name="only">Only these moves, garments or effects; empty for all.</param>
+    public void TakeAll(string kind, params long[] only)
     {
         if (kind is "" or "Character") TakePortraits();
-        if (kind is "" or "BodyAnimation") TakeEach("BodyAnimation", 0, TakeMove);
-        if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, TakeGarment);
-        if (kind is "" or "Vfx") TakeEach("Vfx", 0, TakeEffect);
+        if (kind is "" or "BodyAnimation") TakeEach("BodyAnimation", 0, only, TakeMove);
+        if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, only, TakeGarment);
+        if (kind is "" or "Vfx") TakeEach("Vfx", 0, only, TakeEffect);
         if (kind is "" or "CameraFilterVariant") TakeFilters();
         if (kind is "" or "SetLocation") TakePlaces();
     }
@@ -147,10 +151,10 @@ internal sealed class ThumbnailStudio : IDisposable
     private T[] Read<T>(string table) =>
         JsonConvert.DeserializeObject<T[]>(File.ReadAllText(Path.Combine(_content, "world", table + ".json")))!;
 
-    private void TakeEach(string kind, long above, Action<long, Camera> take)
+    private void TakeEach(string kind, long above, long[] only, Action<long, Camera> take)
     {
         foreach (var id in Directory.EnumerateDirectories(Path.Combine(_content, "files", kind))
-            .Select(path => long.Parse(Path.GetFileName(path))).Where(id => id > above).Order())
+            .Select(path => long.Parse(Path.GetFileName(path))).Where(id => id > above && (only.Length == 0 || only.Contains(id))).Order())
         {
             var stage = new SceneObject("Stage");
             take(id, SetUp(stage, GROUNDS[id % GROUNDS.Length]));
@@ -162,14 +166,31 @@ internal sealed class ThumbnailStudio : IDisposable
     private void TakeMove(long id, Camera camera)
     {
         var figure = Pose(Appearance.Of(_content, 1001 + id % 40), camera.Transform.Parent, 190, id);
-        Look(camera, 0.86f, 3.5f);
-        Film(camera, "BodyAnimation", id, Math.Min(figure.GetComponent<Animator>()!.Clip!.Length, LONGEST_FILM));
+        var clip = figure.GetComponent<Animator>()!.Clip!;
+        if (clip.RootPlaces.Length > 0) camera.Transform.SetParent(figure.Transform);
+        var hips = clip.Bones.First(bone => bone.Bone == "Hips").Places[0];
+        var sits = hips.Y < LOWEST_STANDING;
+        if (sits) figure.Transform.EulerAngles = new Vector3(0, 235, 0);
+        Look(camera, sits ? 0.45f : 0.86f, sits ? 3.1f : 3.5f);
+        camera.Transform.Position += figure.Transform.Right * hips.X + figure.Transform.Forward * hips.Z;
+        Film(camera, "BodyAnimation", id, Math.Min(clip.Length, LONGEST_FILM));
     }
 
     private void TakeEffect(long id, Camera camera)
     {
-        Pose(Appearance.Of(_content, MODEL), camera.Transform.Parent, 190);
-        WorldBundles.Load("Vfx", id).Copy(camera.Transform.Parent);
+        var record = Read<Effect>("effects/effects").Single(effect => effect.Id == id);
+        // What hangs on a hand shows only when the hand moves.
+        var move = record.BodyAnimationAndVfx?.BodyAnimation.Id ?? (record.AnchorPoint == "right_hand" ? POINTING : IDLE);
+        var figure = Pose(Appearance.Of(_content, MODEL), camera.Transform.Parent, 190, move);
+        var effect = WorldBundles.Load("Vfx", id).Copy(camera.Transform.Parent);
+        if (record.AnchorPoint is "right_hand" or "head")
+        {
+            var bone = record.AnchorPoint == "head" ? "HeadAdjust" : "RightHand";
+            effect.Transform.SetParent(figure.GetComponentsInChildren<Transform>().First(part => part.SceneObject.Name == bone), false);
+            if (record.Adjustments is [var adjustment, ..]) effect.Transform.LocalPosition = adjustment.AdjustPosition;
+        }
+
+        for (var frame = 0; frame < 45; frame++) _app.Step();
         Look(camera, 1, 3.5f);
         Film(camera, "Vfx", id, 3);
     }
@@ -200,8 +221,8 @@ internal sealed class ThumbnailStudio : IDisposable
 
     private void Film(Camera camera, string kind, long id, float seconds)
     {
-        // Until then hair has come to rest.
-        for (var frame = 0; frame < 30; frame++) _app.Step();
+        // Until then hair has come to rest, and everybody has blinked.
+        for (var frame = 0; frame < 40; frame++) _app.Step();
         var count = Math.Max(1, (int)(seconds * FRAMES_PER_SECOND));
         for (var i = 0; i < count; i++)
         {
@@ -262,6 +283,12 @@ internal sealed class ThumbnailStudio : IDisposable
     private sealed record Filter(long Id, Variant[] CameraFilterVariants);
 
     private sealed record Variant(long Id);
+
+    private sealed record Effect(long Id, string? AnchorPoint, Adjustment[]? Adjustments, EffectMove? BodyAnimationAndVfx);
+
+    private sealed record Adjustment(Vector3 AdjustPosition);
+
+    private sealed record EffectMove(Variant BodyAnimation);
 
     private sealed record Item(long Id, long WardrobeCategoryId, long? VariantOf);
 }

@@ -38,10 +38,13 @@ public sealed class ClipModel
         for (var frame = 0; frame < frames; frame++)
         {
             Pose(frame / (float)AnimationClip.FRAMES_PER_SECOND);
-            hips[frame] = _places["Hips"];
+            // All else hangs on the hips and turns with them.
+            var turnOfAll = Rotations.FromEuler(_move.At("turn", BeatAt(frame / (float)AnimationClip.FRAMES_PER_SECOND)));
+            hips[frame] = Vector3.Transform(_places["Hips"], turnOfAll);
             foreach (var joint in joints)
             {
                 var turn = Quaternion.Normalize(Quaternion.Conjugate(_turns.GetValueOrDefault(joint.Parent, Quaternion.Identity)) * _turns[joint.Name]);
+                if (joint.Name == "Hips") turn = turnOfAll * turn;
                 var before = rotations[joint.Name][Math.Max(frame - 1, 0)];
                 rotations[joint.Name][frame] = Quaternion.Dot(turn, before) < 0 ? Quaternion.Negate(turn) : turn;
             }
@@ -106,12 +109,13 @@ public sealed class ClipModel
         _turns[side + "ForeArm"] = lower;
         _turns[side + "Hand"] = lower * Rotations.FromEuler(_move.At(track + "-hand-turn", beat));
 
-        // Fingers curl around the axis that goes from the index to the little finger.
-        var curl = _move.At(track + "-curl", beat, new Vector3(0.22f, 0, 0)).X;
+        // Fingers curl around the axis that goes from the index to the little finger; the second number bends the outer two more.
+        var curls = _move.At(track + "-curl", beat, new Vector3(0.22f, 0, 0));
         var axis = Vector3.Normalize(_skeleton[side + "HandPinky1"].Place - _skeleton[side + "HandIndex1"].Place);
         foreach (var finger in FINGERS)
         {
-            var bend = Quaternion.CreateFromAxisAngle(axis, MathF.Abs(curl) * 1.35f * outwards);
+            var curl = MathF.Abs(curls.X) + (finger is "Ring" or "Pinky" ? curls.Y : 0);
+            var bend = Quaternion.CreateFromAxisAngle(axis, curl * 1.35f * outwards);
             _turns[$"{side}Hand{finger}1"] = _turns[side + "Hand"] * bend;
             _turns[$"{side}Hand{finger}2"] = _turns[side + "Hand"] * bend * bend;
         }
@@ -127,9 +131,12 @@ public sealed class ClipModel
         var rotation = Rotations.FromEuler(turn);
         var ball = new Vector3(0, -rest.Y, ANKLE_TO_BALL);
         var ankle = foot + new Vector3(0, rest.Y, rest.Z) + ball - Vector3.Transform(ball, rotation);
-        var knee = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, turn.Y, 0)) + new Vector3(side == "Left" ? -0.08f : 0.08f, 0, 0);
+// Knees point where the toes do; as all that is missing in a table this is said for the left side.
+        var outwards = side == "Left" ? -1 : 1;
+        var knee = _move.At(track + "-knee", beat, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, -outwards * turn.Y, 0)) - new Vector3(0.08f, 0, 0));
         (_turns[side + "UpLeg"], _turns[side + "Leg"]) = leg.Reach(_places[side + "UpLeg"], ankle, knee);
         _turns[side + "Foot"] = rotation;
-        _turns[side + "ToeBase"] = Rotations.FromEuler(0, turn.Y, 0);
+        // Toes stay flat under a lifted heel, and go up with the rest.
+        _turns[side + "ToeBase"] = turn.X > 0 ? Rotations.FromEuler(0, turn.Y, 0) : rotation;
     }
 }

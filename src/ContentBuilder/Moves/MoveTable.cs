@@ -5,11 +5,12 @@ namespace ContentBuilder.Moves;
 
 /// <summary>
 /// A movement as key poses on the beat: "hips 0 0 -.02 0 | 2 .03 -.04 0". After each beat stand the values; the movement
-/// eases from key to key and from the last back to the first. With "mirror 4" the right side does four beats later what the left does.
+/// eases from key to key and from the last back to the first. With "mirror 4" the right side does four beats later what the left does;
+/// after "every 2" a track's keys repeat every two beats.
 /// </summary>
 public sealed class MoveTable
 {
-    private readonly Dictionary<string, (float Beat, Vector3 Value)[]> _tracks = [];
+    private readonly Dictionary<string, Track> _tracks = [];
     private readonly float _mirrorAfter = -1;
 
     public MoveTable(Table table)
@@ -33,7 +34,7 @@ public sealed class MoveTable
                     Speed = row.Number();
                     break;
                 default:
-                    _tracks[word] = ReadKeys(row);
+                    _tracks[word] = new Track(row.Takes("every") ? row.Number() : 0, ReadKeys(row), IsPinned: word.EndsWith("-foot", StringComparison.Ordinal));
                     break;
             }
         }
@@ -55,12 +56,12 @@ public sealed class MoveTable
     /// <param name="otherwise">The value of a track that the table does not have, for the left side.</param>
     public Vector3 At(string name, float beat, Vector3 otherwise = default)
     {
-        if (_tracks.TryGetValue(name, out var keys)) return Ease(keys, beat);
+        if (_tracks.TryGetValue(name, out var track)) return Ease(track, beat);
         if (!name.StartsWith("right-", StringComparison.Ordinal)) return otherwise;
 
         var left = "left-" + name["right-".Length..];
         var isTurn = name.EndsWith("turn", StringComparison.Ordinal);
-        var value = _mirrorAfter >= 0 && _tracks.TryGetValue(left, out keys) ? Ease(keys, beat - _mirrorAfter) : otherwise;
+        var value = _mirrorAfter >= 0 && _tracks.TryGetValue(left, out track) ? Ease(track, beat - _mirrorAfter) : otherwise;
         return isTurn ? value with { Y = -value.Y, Z = -value.Z } : value with { X = -value.X };
     }
 
@@ -72,16 +73,23 @@ public sealed class MoveTable
         return [.. keys];
     }
 
-    private Vector3 Ease((float Beat, Vector3 Value)[] keys, float beat)
+    private Vector3 Ease(Track track, float beat)
     {
+        var (every, keys, isPinned) = track;
         if (keys.Length == 1) return keys[0].Value;
 
-        beat -= MathF.Floor(beat / Beats) * Beats;
+        var beats = every > 0 ? every : Beats;
+        beat -= MathF.Floor(beat / beats) * beats;
         var next = Array.FindIndex(keys, key => key.Beat > beat);
         var (from, to) = (keys[next <= 0 ? ^1 : next - 1], keys[next < 0 ? 0 : next]);
-        var length = to.Beat - from.Beat + (to.Beat <= from.Beat ? Beats : 0);
-        var passed = beat - from.Beat + (beat < from.Beat ? Beats : 0);
+        var length = to.Beat - from.Beat + (to.Beat <= from.Beat ? beats : 0);
+        var passed = beat - from.Beat + (beat < from.Beat ? beats : 0);
         var share = Math.Clamp(passed / length, 0, 1);
+        // Under someone who walks the floor passes evenly, and the feet on it.
+        if (isPinned && Speed > 0 && from.Value.Y == 0 && to.Value.Y == 0) return Vector3.Lerp(from.Value, to.Value, share);
+
         return Vector3.Lerp(from.Value, to.Value, share * share * (3 - 2 * share));
     }
+
+    private sealed record Track(float Every, (float Beat, Vector3 Value)[] Keys, bool IsPinned);
 }

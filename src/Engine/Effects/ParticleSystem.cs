@@ -60,6 +60,10 @@ public sealed class ParticleSystem : Component, IDrawable
     [Optional]
     public Vector2 StartSize { get; set; } = new(0.1f, 0.1f);
 
+    /// <summary>True begins with upright pictures instead of turning each one at random.</summary>
+    [Optional]
+    public bool IsUpright { get; set; }
+
     /// <summary>Degrees a second.</summary>
     [Optional]
     public Vector2 Spin { get; set; }
@@ -86,6 +90,10 @@ public sealed class ParticleSystem : Component, IDrawable
     /// <summary>Metres by which particles swing to and fro.</summary>
     [Optional]
     public float Sway { get; set; }
+
+    /// <summary>Seconds of its way that a particle covers, as drops and sparks do; 0 keeps it square.</summary>
+    [Optional]
+    public float Stretch { get; set; }
 
     /// <summary>True lets particles move with the object.</summary>
     [Optional]
@@ -157,8 +165,10 @@ public sealed class ParticleSystem : Component, IDrawable
             var life = particle.Age / particle.Lifetime;
             var place = particle.Position;
             if (Sway > 0) place += Swing(particle) * Sway;
-            _quads.AddFacing(Vector3.Transform(place, matrix), particle.Size * SizeOverLife.Evaluate(life) / 2,
-                (particle.Turn + particle.Spin * particle.Age) * MathF.PI / 180, Tint(particle.Color, ColorOverLife.Evaluate(life)));
+            place = Vector3.Transform(place, matrix);
+            var (half, color) = (particle.Size * SizeOverLife.Evaluate(life) / 2, Tint(particle.Color, ColorOverLife.Evaluate(life)));
+            if (Stretch > 0) AddStretched(place, Vector3.TransformNormal(particle.Velocity, matrix) * Stretch, half, color, list.Eye);
+            else _quads.AddFacing(place, half, (particle.Turn + particle.Spin * particle.Age) * MathF.PI / 180, color);
         }
 
         list.Add(_quads);
@@ -181,6 +191,15 @@ public sealed class ParticleSystem : Component, IDrawable
     {
         var phase = particle.Seed % 628 / 100f;
         return new Vector3(MathF.Sin(particle.Age * 2.3f + phase), MathF.Sin(particle.Age * 1.7f + phase * 2) * 0.4f, MathF.Cos(particle.Age * 2.1f + phase));
+    }
+
+    private void AddStretched(Vector3 head, Vector3 way, float half, Color32 color, Vector3 eye)
+    {
+        var across = Vector3.Cross(way, eye - head);
+        if (across.LengthSquared() < 1e-12f) return;
+
+        across = Vector3.Normalize(across) * half;
+        _quads!.Add(head - across, head - way - across, head - way + across, head + across, color);
     }
 
     private static Color Tint(Color color, Color by) => new(color.R * by.R, color.G * by.G, color.B * by.B, color.A * by.A);
@@ -243,7 +262,7 @@ public sealed class ParticleSystem : Component, IDrawable
             Velocity = direction * random.Between(StartSpeed),
             Lifetime = MathF.Max(random.Between(Lifetime), 0.01f),
             Size = random.Between(StartSize),
-            Turn = random.Share() * 360,
+            Turn = IsUpright ? 0 : random.Share() * 360,
             Spin = random.Between(Spin) * (random.Share() < 0.5f ? -1 : 1),
             Color = StartColors.Length == 0 ? Color.WHITE : StartColors[(int)(random.Share() * StartColors.Length)],
             Seed = seed
