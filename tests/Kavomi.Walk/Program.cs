@@ -98,6 +98,9 @@ static void VisitProfiles(User user)
     user.WaitForPage(PageId.FollowersPage);
     user.Rest(1);
     user.TakePicture("followers");
+    user.Tap("Following");
+    user.Rest(1);
+    user.TakePicture("followed-people");
     user.GoBack();
     user.WaitForPage(PageId.UserProfile);
     EditProfile(user);

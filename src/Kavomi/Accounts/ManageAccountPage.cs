@@ -29,8 +29,6 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
 
     public override PageId Id => PageId.ManageAccountPage;
 
-    public void GoBack() => Manager.MoveBack();
-
     public void AskToDelete()
     {
         _popupManager.SetupPopup(new DialogDarkPopupConfiguration

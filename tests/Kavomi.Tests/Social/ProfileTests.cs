@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Input;
 using Engine.UI;
 using Navigation.Args;
 using Ravura.Models.ClientServer.UserActivity;
@@ -106,6 +107,17 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void Pulled_at_their_start_the_videos_make_room_for_the_profile_again()
+    {
+        Open(7);
+        Drag(new Vector2(540, 300), up: 600);
+        Assert.True(Panel.IsExpanded);
+
+        Drag(new Vector2(540, 1000), up: -500);
+        Assert.False(Panel.IsExpanded);
+    }
+
+    [Fact]
     public void From_the_lists_of_a_user_one_gets_to_the_next_and_back()
     {
         Open(7);
@@ -139,6 +151,12 @@ public sealed class ProfileTests : IDisposable
     private Task<ProfileResult<Profile>> Answer(long id) => Task.FromResult(new ProfileResult<Profile>(_people[id]));
 
     private Task<ProfilesResult<Profile>> People(params long[] ids) => Task.FromResult(new ProfilesResult<Profile>([.. ids.Select(id => _people[id])]));
+
+    private void Drag(Vector2 from, float up)
+    {
+        new Finger(World.Current).Drag(from, from + new Vector2(0, up));
+        _program.Rest(1f);
+    }
 
     private void Open(long user)
     {

@@ -244,6 +244,12 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
             return;
         }
 
+        if (!isSideways && steps.Y > 0 && Position.Y <= 0 && FindOuter<IPullDownHandler>() is { } pulled)
+        {
+            EventSystem.Send<IWheelHandler>(pulled, pointer, static (handler, data) => handler.OnWheel(data));
+            return;
+        }
+
         _tween?.Kill();
         var way = (isSideways ? steps.X : -steps.Y) * WheelStep;
         var goal = new Vector2(_glideX.Goal ?? Position.X, _glideY.Goal ?? Position.Y);

@@ -6,6 +6,7 @@ using Modules.Notifications;
 using Modules.SignUp;
 using UIManaging.Common;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 using UIManaging.Pages.Common.FollowersManagement.UserLists;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
@@ -30,6 +31,7 @@ internal static class UserServicesBinder
         container.BindFactory<RemoteUserFollowedList.Factory>();
         container.BindFactory<RemoteUserFollowerList.Factory>();
         container.Bind<FollowersManager>();
+        container.Bind<FollowRecommendationsListModelProvider>();
         container.Bind<OneSignalManager>();
         container.Bind<AppsFlyerService>();
         container.Bind<SignUpService>();

@@ -24,8 +24,6 @@ public sealed class AdvancedSettingsPage : AnimatedGenericPage<AdvancedSettingsP
 
     public override PageId Id => PageId.AdvancedSettings;
 
-    public void GoBack() => Manager.MoveBack();
-
     protected override void OnInit(PageManager pageManager)
     {
         _hiResRender.SetIsOnWithoutNotify(!AppSettings.UseOptimizedRenderingScale);

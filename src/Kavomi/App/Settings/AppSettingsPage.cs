@@ -54,8 +54,6 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         return string.Format(CultureInfo.CurrentCulture, CACHE_SIZE_FORMAT_STRING, bytes) + " " + UNITS[unit];
     }
 
-    public void GoBack() => Manager.MoveBack();
-
     public void OpenEditProfile() => OpenOnTop(new EditProfilePageArgs());
 
     public void OpenManageAccount() => OpenOnTop(new ManageAccountPageArgs());
@@ -102,14 +100,6 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         _buildInformation.Text = $"Environment: {_ravura.Environment}\nVersion: {RavuraVersion.OfThisApp}";
         RefreshCacheSize();
         base.OnDisplayStart(args);
-    }
-
-    private void OpenOnTop(PageArgs args)
-    {
-        if (Manager.IsChangingPage) return;
-
-        IsOtherPageOpenedOnTop = true;
-        Manager.MoveNext(args, new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
     }
 
     private async void RefreshCacheSize()

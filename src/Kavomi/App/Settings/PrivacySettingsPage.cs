@@ -19,15 +19,7 @@ public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPag
 
     public override PageId Id => PageId.PrivacySettings;
 
-    public void GoBack() => Manager.MoveBack();
-
-    public void OpenBlockedAccounts()
-    {
-        if (Manager.IsChangingPage) return;
-
-        IsOtherPageOpenedOnTop = true;
-        Manager.MoveNext(new BlockedAccountsPageArgs(), new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
-    }
+    public void OpenBlockedAccounts() => OpenOnTop(new BlockedAccountsPageArgs());
 
     protected override void OnInit(PageManager pageManager) => _characterAccess.OnValueChanged += SetAccess;
 

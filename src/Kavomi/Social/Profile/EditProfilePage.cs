@@ -28,8 +28,6 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     public override PageId Id => PageId.EditProfile;
 
-    public void GoBack() => Manager.MoveBack();
-
     public void EditBio() => OpenOnTop(new EditBioPageArgs(_localUserDataHolder.Bio));
 
     public void EditLinks() => OpenOnTop(new EditBioLinksPageArgs(_localUserDataHolder.BioLinks));
@@ -64,13 +62,5 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
     {
         _ = portrait.InitializeAsync(profile, resolution, _tokenSource!.Token);
         portrait.ShowContent();
-    }
-
-    private void OpenOnTop(PageArgs args)
-    {
-        if (Manager.IsChangingPage) return;
-
-        IsOtherPageOpenedOnTop = true;
-        Manager.MoveNext(args, new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
     }
 }

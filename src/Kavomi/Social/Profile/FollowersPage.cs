@@ -7,6 +7,7 @@ using Navigation.Core;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 
 namespace UIManaging.Pages.FollowersPage;
 
@@ -18,6 +19,9 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
     [Expected] private SearchHandler _searchHandler = null!;
     [Expected] private FollowersEmptyListMessageHandler _followersMessageHandler = null!;
 
+    [Expected] private FollowRecommendationsView _recommendations = null!;
+
+    [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private ProfileLocalization _localization = null!;
 
@@ -54,7 +58,21 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
         };
         _followersMessageHandler.Prepare(OpenPageArgs.IsLocalUser, filter);
         _searchHandler.SetUsersFilter(filter);
+        ShowRecommendations(OpenPageArgs, tabIndex);
         _amplitudeManager.LogEvent(eventName);
+    }
+
+    /// <summary>The user finds them above his friends, and above those whom he follows.</summary>
+    private async void ShowRecommendations(BaseFollowersPageArgs args, int tabIndex)
+    {
+        _recommendations.Show([]);
+        if (!args.IsLocalUser || tabIndex == BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX) return;
+
+        await _recommendationsProvider.PrefetchData();
+        if (IsDestroyed || OpenPageArgs != args || args.InitialTabIndex != tabIndex) return;
+
+        _recommendations.Show(_recommendationsProvider.GetListModel(
+            tabIndex == BaseFollowersPageArgs.FRIENDS_TAB_INDEX ? FollowRecommendationsType.FollowBack : FollowRecommendationsType.Friends));
     }
 }
 

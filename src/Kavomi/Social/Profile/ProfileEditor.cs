@@ -29,7 +29,7 @@ public abstract class ProfileEditor<TArgs> : AnimatedGenericPage<TArgs> where TA
 
     protected abstract string SavedMessage { get; }
 
-    public void GoBack()
+    public override void GoBack()
     {
         if (IsChanged) AskToDiscard();
         else Manager.MoveBack();

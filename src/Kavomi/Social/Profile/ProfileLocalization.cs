@@ -12,6 +12,11 @@ public sealed class ProfileLocalization : LocalizedTexts
     public string RemoteUserFollowersListPlaceholder => Text();
     public string RemoteUserFollowingListPlaceholder => Text();
     public string NobodyFound => Text();
+    public string FollowRecommendationReasonPopularCreator => Text();
+    public string FollowRecommendationReasonFollowedBy => Text();
+    public string FollowRecommendationReasonFollowedByMultiple => Text();
+    public string FollowRecommendationReasonSimilarInterests => Text();
+    public string FollowRecommendationReasonFollowingYou => Text();
     public string BlockUserButton => Text();
     public string UserBlockedSnackbarMessage => Text();
 }

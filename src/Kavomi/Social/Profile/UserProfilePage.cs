@@ -13,6 +13,7 @@ using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Common.Portraits;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.UserProfile;
@@ -48,6 +49,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
 
     private BaseUserProfileHelper _profileHelper = null!;
     private TabModel[] _tabModels = [];
@@ -82,7 +84,10 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
 
         OnTabSelected(USER_POST_TAB_INDEX);
         StartLoadingUI();
-        if (isLocalUser) _ = _localUser.UpdateBalance(_tokenSource.Token);
+        if (!isLocalUser) return;
+
+        _ = _localUser.UpdateBalance(_tokenSource.Token);
+        _ = _recommendationsProvider.PrefetchData();
     }
 
     protected override void OnHidingBegin(Action? onComplete)

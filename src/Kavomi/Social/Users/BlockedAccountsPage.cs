@@ -22,8 +22,6 @@ public sealed class BlockedAccountsPage : AnimatedGenericPage<BlockedAccountsPag
 
     public override PageId Id => PageId.BlockedAccountsPage;
 
-    public void GoBack() => Manager.MoveBack();
-
     protected override void OnDisplayStart(BlockedAccountsPageArgs args)
     {
         _accounts.Spawn<Profile, BlockedAccountView>(_blockUserService.BlockedAccounts.ToArray());

@@ -12,6 +12,17 @@ public abstract class AnimatedGenericPage<TArgs> : GenericPage<TArgs> where TArg
     /// <summary>Set while another page lies over this one, which then goes and comes back without moving.</summary>
     protected bool IsOtherPageOpenedOnTop { get; set; }
 
+    public virtual void GoBack() => Manager.MoveBack();
+
+    /// <summary>The next page slides over this one.</summary>
+    protected void OpenOnTop(PageArgs args)
+    {
+        if (Manager.IsChangingPage) return;
+
+        IsOtherPageOpenedOnTop = true;
+        Manager.MoveNext(args, new PageTransitionArgs { SaveCurrentPageToHistory = true, HidePreviousPageOnOpen = true });
+    }
+
     protected override void OnDisplayStart(TArgs args)
     {
         _pageUiAnimator.PrepareForDisplay();

@@ -1,0 +1,63 @@
+using Engine;
+using Modules.Amplitude;
+using Ravura;
+using Ravura.Models.ClientServer.Recommendations;
+using Ravura.Results;
+using UIManaging.Pages.Common.UserLoginManagement;
+
+namespace UIManaging.Pages.Common.FollowersManagement.Recommendations;
+
+public enum FollowRecommendationsType
+{
+    /// <summary>Whom the user may like to follow.</summary>
+    Friends = 0,
+
+    /// <summary>Those who follow the user already come first.</summary>
+    FollowBack = 1,
+}
+
+/// <summary>People worth following. The server is asked every few minutes at most.</summary>
+public sealed class FollowRecommendationsListModelProvider
+{
+    private const int TARGET_MODELS_COUNT = 10;
+
+    private static readonly TimeSpan INVALIDATE_CACHE_TIME_SPAN = TimeSpan.FromMinutes(4);
+
+    private readonly IRavura _ravura;
+    private readonly FollowersManager _followersManager;
+    private readonly AmplitudeManager _amplitudeManager;
+    private FollowRecommendation[] _follow = [];
+    private FollowRecommendation[] _followBack = [];
+    private DateTime _cacheValidUntil;
+
+    public FollowRecommendationsListModelProvider(IRavura ravura, FollowersManager followersManager, AmplitudeManager amplitudeManager, UserAccountManager accounts)
+    {
+        (_ravura, _followersManager, _amplitudeManager) = (ravura, followersManager, amplitudeManager);
+        accounts.OnUserLoggedOut += () => (_follow, _followBack, _cacheValidUntil) = ([], [], default);
+    }
+
+    public async Task PrefetchData(CancellationToken token = default)
+    {
+        if (_cacheValidUntil > DateTime.UtcNow) return;
+
+        var headers = _amplitudeManager.MlExperimentVariantsHeader?.ToDictionary();
+        var (follow, followBack) = (_ravura.GetFollowRecommendations(headers, token), _ravura.GetFollowBackRecommendations(headers, token));
+        _follow = Read(await follow);
+        var answer = await followBack;
+        _followBack = Read(answer);
+        if (answer.IsSuccess) _followBack = [.. _followBack, .. _follow.Take(TARGET_MODELS_COUNT - _followBack.Length)];
+        if (!token.IsCancellationRequested) _cacheValidUntil = DateTime.UtcNow + INVALIDATE_CACHE_TIME_SPAN;
+    }
+
+    /// <summary>Without those whom the user follows by now.</summary>
+    public FollowRecommendation[] GetListModel(FollowRecommendationsType recommendationsType) =>
+        [.. (recommendationsType == FollowRecommendationsType.FollowBack ? _followBack : _follow)
+            .DistinctBy(recommendation => recommendation.Group.Id)
+            .Where(recommendation => !_followersManager.LocalUserFollowed.ExistInCachedList(recommendation.Group.Id))];
+
+    private static FollowRecommendation[] Read(ArrayResult<FollowRecommendation> result)
+    {
+        if (result.IsError) Log.Error("Failed to get recommendations # " + result.ErrorMessage);
+        return result.IsSuccess ? result.Models : [];
+    }
+}

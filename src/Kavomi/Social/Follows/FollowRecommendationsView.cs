@@ -1,0 +1,80 @@
+using Engine;
+using Engine.Injection;
+using Engine.UI;
+using Ravura;
+using Ravura.Models.ClientServer.Recommendations;
+using UIManaging.Common;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Common.Portraits;
+using UIManaging.Localization;
+
+namespace UIManaging.Pages.Common.FollowersManagement.Recommendations;
+
+/// <summary>A strip of people worth following, at the head of a list of people with whom it scrolls.</summary>
+public sealed class FollowRecommendationsView : Component
+{
+    [Expected] private RecyclingScroller _list = null!;
+    [Expected] private ViewSpawner _cards = null!;
+    [Expected] private ScrollView _scroll = null!;
+
+    public void Show(FollowRecommendation[] recommendations)
+    {
+        _cards.Spawn<FollowRecommendation, FollowRecommendationItemView>(recommendations);
+        _scroll.Position = default;
+        SceneObject.SetActive(recommendations.Length > 0);
+        _list.Padding = new Padding(0f, SceneObject.IsActive ? SceneObject.Rect!.Height : 0f, 0f, 0f);
+    }
+
+    protected override void OnCreated() => Transform.SetParent(_list.Container, false);
+}
+
+public sealed class FollowRecommendationItemView : BaseContextDataView<FollowRecommendation>
+{
+    private const int MAX_NAME_LENGTH = 7;
+
+    [Expected] private UserPortraitView _recommendeeThumbnail = null!;
+    [Expected] private UserProfileButton _profileButton = null!;
+    [Expected] private FollowUserButton _followUserButton = null!;
+    [Expected] private Label _username = null!;
+    [Expected] private Label _reason = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private ProfileLocalization _localization = null!;
+
+    protected override void OnInitialized()
+    {
+        var user = ContextData!.Group;
+        _username.Text = user.Nickname;
+        _reason.Text = GetFormattedReason(ContextData);
+        _profileButton.Init(user.Id, user.Nickname);
+        _recommendeeThumbnail.CleanUp();
+        if (user.MainCharacterId is { } character)
+            _recommendeeThumbnail.Initialize(new UserPortraitModel { UserGroupId = user.Id, UserMainCharacterId = character, MainCharacterThumbnail = user.MainCharacterFiles });
+        InitializeFollowButton(ContextData);
+    }
+
+    /// <summary>Whether the two know each other may have changed since the recommendation was made.</summary>
+    private async void InitializeFollowButton(FollowRecommendation recommendation)
+    {
+        _followUserButton.SceneObject.SetActive(false);
+        var result = await _ravura.GetProfile(recommendation.Group.Id);
+        if (result.IsError) Log.Error("Failed to get user profile # " + result.ErrorMessage);
+        if (!result.IsSuccess || IsDestroyed || ContextData != recommendation) return;
+
+        _followUserButton.Initialize(new FollowUserButtonArgs(result.Profile));
+        _followUserButton.SceneObject.SetActive(true);
+    }
+
+    private string GetFormattedReason(FollowRecommendation recommendation) => recommendation.Reason switch
+    {
+        RecommendationReason.Influential => _localization.FollowRecommendationReasonPopularCreator,
+        RecommendationReason.FollowBack => _localization.FollowRecommendationReasonFollowingYou,
+        RecommendationReason.CommonFriends when recommendation.CommonFriends is [var friend] =>
+            string.Format(_localization.FollowRecommendationReasonFollowedBy, TruncateNickname(friend.Nickname)),
+        RecommendationReason.CommonFriends when recommendation.CommonFriends is [var first, .. var others] =>
+            string.Format(_localization.FollowRecommendationReasonFollowedByMultiple, TruncateNickname(first.Nickname), others.Count),
+        _ => _localization.FollowRecommendationReasonSimilarInterests,
+    };
+
+    private static string TruncateNickname(string nickname) => nickname.Length > MAX_NAME_LENGTH ? nickname[..MAX_NAME_LENGTH] + "..." : nickname;
+}
