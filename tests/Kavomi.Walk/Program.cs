@@ -191,7 +191,9 @@ void LogInByEmail(User user)
 {
     user.Tap("Log in");
     user.Tap("E-mail");
-    user.Type(EMAIL);
+    user.Type(EMAIL[..^4]);
+    user.PressEnter();
+    user.Type(EMAIL[^4..]);
     user.TakePicture("login-by-email");
     user.Tap("Continue");
     user.WaitForPage(PageId.VerificationPage);

@@ -31,8 +31,8 @@ public sealed class DateTimeTests : IDisposable
 
     [Theory]
     [InlineData("0:04:50", "A few minutes ago")]
-    [InlineData("0:59:40", "60 minutes ago")]
-    [InlineData("5:10:00", "5 hours ago")]
+    [InlineData("0:59:40", "60m ago")]
+    [InlineData("5:10:00", "5h ago")]
     public void Videos_tell_when_they_were_posted(string ago, string expected) =>
         Assert.Equal(expected, (DateTime.UtcNow - TimeSpan.Parse(ago)).GetVideoPostedFormattedTime());
 

@@ -160,7 +160,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         var first = Array.FindIndex(videos, video => video.Id == OpenPageArgs.IdOfFirstVideoToShow);
         if (OpenPageArgs.FindVideoWithRemix && (first < 0 || !videos[first].IsRemixable)) first = Array.FindIndex(videos, video => video.IsRemixable);
         _feedManagerView.Initialize(new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
-        if (videos.Length == 0) _loadingVideosSceneObject.SetActive(false);
+        if (_feedManagerView.IsShowing) _loadingVideosSceneObject.SetActive(false);
     }
 
     /// <summary>What the user was watching stays.</summary>

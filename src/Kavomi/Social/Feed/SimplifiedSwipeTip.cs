@@ -37,6 +37,7 @@ public sealed class SimplifiedSwipeTip : Component
     private void Show()
     {
         _feedManagerView.OnFirstVideoLoadedEvent -= Show;
+        _feedManagerView.OnScroll += Close;
         _isShown = true;
         _canvasGroup.FadeTo(1f, FADE_TIME).After(FADE_DELAY).For(this).Play();
         new Sequence().Append(_hand.AnchoredMoveToY(_hand.AnchoredPosition.Y + SWIPE_WAY, SWIPE_SECONDS).With(Ease.InOutCubic)).AppendInterval(FADE_DELAY).Repeat().For(this).Play();
@@ -44,6 +45,7 @@ public sealed class SimplifiedSwipeTip : Component
 
     private void Close()
     {
+        _feedManagerView.OnScroll -= Close;
         _isShown = false;
         SHOWN.Set(1);
         MotionRunner.KillAllOf(this);

@@ -51,8 +51,11 @@ public abstract class CredentialSection : Component, ICredentialsProvider
     public void ShowValidationError(string message)
     {
         _validationError.Problem = message;
-        if (IsActiveAndEnabled) Focus(_validationError.GetComponent<InputField>()!);
+        if (IsActiveAndEnabled) ResumeTyping();
     }
+
+    /// <summary>Puts the user back into the last field, which Enter has left.</summary>
+    public void ResumeTyping() => Focus(_validationError.GetComponent<InputField>()!);
 
     protected virtual void OnShown() { }
 

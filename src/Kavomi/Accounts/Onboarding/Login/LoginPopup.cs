@@ -62,7 +62,10 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
             section.InputValidated += isValid => _continueButton.Interactable = isValid;
             section.Submitted += () =>
             {
-                if (_continueButton.CanInteract && !_continueButton.IsBusy) Continue();
+                if (_continueButton.IsBusy) return;
+
+                if (_continueButton.CanInteract) Continue();
+                else section.ResumeTyping();
             };
             section.ValidationErrorClicked += () => Config!.OnComplete(LoginPopupResult.Signup);
         }
