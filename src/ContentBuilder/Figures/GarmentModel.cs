@@ -29,6 +29,9 @@ public sealed class GarmentModel
                     var swing = Swing.Read(row);
                     _swings.AddRange(row.Again(0).Has("both") ? [swing, swing.Mirrored] : [swing]);
                     break;
+                case "face":
+                    IsOnFace = true;
+                    break;
                 case "part":
                     _parts.Add(new Part(row));
                     break;
@@ -55,6 +58,9 @@ public sealed class GarmentModel
 
     public string Slot { get; } = "";
 
+    /// <summary>It moves with the skin of the face.</summary>
+    public bool IsOnFace { get; }
+
     public IReadOnlyList<Part> Parts => _parts;
 
     public IReadOnlyList<Swing> Swings => _swings;
@@ -69,10 +75,10 @@ public sealed class GarmentModel
             int[] corners = part.Thickness > 0 ? skin.Corners : [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(corner => _figure.Body.Distance(skin.Positions[corner]) > -0.004f)).SelectMany(triangle => triangle)];
             Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
             Vector2[] coordinates = [.. skin.Positions.Select(part.CoordinatesOf)];
-            mesh.Add(part.Material, skin.Positions, corners, colors, normals: skin.Normals, coordinates: coordinates);
+            mesh.Add(part.Material, skin.Positions, corners, colors, IsOnFace, normals: skin.Normals, coordinates: coordinates);
         }
 
-        return mesh.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes);
+        return mesh.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes, IsOnFace ? _figure.Face : null);
     }
 
     /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>

@@ -29,6 +29,7 @@ public sealed class Figure : Component
         garment.SceneObject.Layer = SceneObject.Layer;
         foreach (var (name, color) in _colors) Paint(garment.SceneObject, name, color);
         foreach (var (name, amount) in _sizes) Resize(garment.SceneObject, name, amount);
+        if (garment.IsOnFace) garment.GetComponent<SkinnedMeshRenderer>()!.Follow(Skins[0]);
         if (garment.Swing is { } swing) Hang(swing);
         CoverSkins();
         return garment;

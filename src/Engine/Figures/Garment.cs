@@ -15,6 +15,10 @@ public sealed class Garment : Component
     [Optional]
     public string[] Covers { get; set; } = [];
 
+    /// <summary>Moves with every expression, as a beard does.</summary>
+    [Optional]
+    public bool IsOnFace { get; set; }
+
     /// <summary>Bones of its own, for hair that swings.</summary>
     [Optional]
     public SceneObject? Swing { get; set; }

@@ -11,6 +11,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     private Transform[] _bones = [];
     private float[] _weights = [];
     private PosedMesh? _pose;
+    private (SkinnedMeshRenderer Face, int[] Shapes)? _lead;
 
     [Optional]
     public Mesh? Mesh
@@ -60,6 +61,13 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>Shows another mesh with the same bones and shapes, and keeps the expression.</summary>
     internal void ExchangeMesh(Mesh mesh) => (_mesh, _pose) = (mesh, null);
 
+    /// <summary>Takes over each expression of a face, as a beard does.</summary>
+    internal void Follow(SkinnedMeshRenderer face)
+    {
+        int[] shapes = [.. _mesh?.BlendShapes.Select(shape => face.Mesh?.FindBlendShape(shape.Name) ?? -1) ?? []];
+        _lead = (face, shapes);
+    }
+
     /// <summary>Looks for the bones anew, after the skeleton was changed.</summary>
     public void Rebind() => _bones = [];
 
@@ -71,6 +79,11 @@ public sealed class SkinnedMeshRenderer : Renderer
         _pose ??= new PosedMesh(mesh);
         for (var i = 0; i < bones.Length; i++) _pose.Bones[i] = mesh.BindPoses[i] * bones[i].LocalToWorld;
         _pose.MarkMoved();
+        if (_lead is var (face, shapes))
+        {
+            for (var i = 0; i < shapes.Length; i++) _weights[i] = face.GetBlendShapeWeight(shapes[i]);
+        }
+
         _pose.Express(_weights);
         list.Add(new DrawItem
         {
