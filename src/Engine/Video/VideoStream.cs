@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace Engine;
 
 /// <summary>
@@ -25,7 +23,6 @@ internal sealed class VideoStream : IDisposable
     private readonly object _lock = new();
     private readonly DecodingOrder _order;
     private readonly Queue<VideoFrame> _pictures = [];
-    private readonly ConcurrentBag<byte[]> _freeMemory = [];
     private readonly SampleQueue _sound;
     private double? _from = 0;
     private double _next;
@@ -120,7 +117,7 @@ internal sealed class VideoStream : IDisposable
     }
 
     /// <summary>
-    /// Hands over the picture that is due, if it is a new one; its memory comes back by <see cref="Recycle"/>. Unless a
+    /// Hands over the picture that is due, if it is a new one; its memory goes back to <see cref="PictureMemory"/>. Unless a
     /// recording waits for it, a decoder that is busy with the pictures holds nobody up: the next frame asks again.
     /// </summary>
     public VideoFrame? TakePicture(double clock, bool waits)
@@ -132,7 +129,7 @@ internal sealed class VideoStream : IDisposable
             VideoFrame? due = null;
             while (_pictures.TryPeek(out var next) && next.Clock <= clock)
             {
-                if (due is not null) Recycle(due.Pixels);
+                if (due is not null) PictureMemory.GiveBack(due.Pixels);
                 due = _pictures.Dequeue();
             }
             if (due is not null) Announce();
@@ -143,8 +140,6 @@ internal sealed class VideoStream : IDisposable
             Monitor.Exit(_lock);
         }
     }
-
-    public void Recycle(byte[] pixels) => _freeMemory.Add(pixels);
 
     /// <summary>Blocks until the picture of this moment is there, for films that are recorded and not watched.</summary>
     public void WaitFor(double clock)
@@ -218,7 +213,7 @@ internal sealed class VideoStream : IDisposable
 
     private void DropPictures()
     {
-        while (_pictures.TryDequeue(out var picture)) Recycle(picture.Pixels);
+        while (_pictures.TryDequeue(out var picture)) PictureMemory.GiveBack(picture.Pixels);
     }
 
     private void BeginNextRun(double clock)
@@ -327,7 +322,7 @@ internal sealed class VideoStream : IDisposable
     private bool AddPicture(int task, ReadOnlySpan<byte> yuv, VideoInfo info, double position)
     {
         var size = info.Width * info.Height * 4;
-        var pixels = _freeMemory.TryTake(out var free) ? free : new byte[size];
+        var pixels = PictureMemory.Take(size);
         YuvConverter.ToRgba(yuv, info.Width, info.Height, info.ColorMatrix, pixels);
 
         var limit = Math.Clamp(WAITING_BYTES / size, MIN_WAITING_PICTURES, MAX_WAITING_PICTURES);
@@ -336,7 +331,7 @@ internal sealed class VideoStream : IDisposable
             while (_pictures.Count >= limit && task == _task) Monitor.Wait(_lock);
             if (task != _task)
             {
-                Recycle(pixels);
+                PictureMemory.GiveBack(pixels);
                 return false;
             }
 
