@@ -1,3 +1,4 @@
+using Engine.UI;
 using Kavomi.Walk;
 using Navigation.Args;
 using UIManaging.Common;
@@ -116,6 +117,17 @@ static void EditProfile(User user)
     user.WaitForPage(PageId.EditBioLinks);
     user.TakePicture("edit-links");
     user.GoBack();
+    user.WaitForPage(PageId.EditProfile);
+    user.Tap("Name");
+    user.WaitForPage(PageId.EditUsername);
+    user.Tap<InputField>();
+    user.Erase(5);
+    user.Type("robin");
+    user.WaitForText("Somebody already has this name.");
+    user.Rest(0.5);
+    user.TakePicture("name-taken");
+    user.GoBack();
+    user.Tap("Leave");
     user.WaitForPage(PageId.EditProfile);
     user.Tap("About you");
     user.WaitForPage(PageId.EditBio);

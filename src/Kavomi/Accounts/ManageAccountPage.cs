@@ -29,6 +29,8 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
 
     public override PageId Id => PageId.ManageAccountPage;
 
+    public void EditUsername() => OpenOnTop(new EditUsernamePageArgs());
+
     public void AskToDelete()
     {
         _popupManager.SetupPopup(new DialogDarkPopupConfiguration

@@ -1,4 +1,6 @@
 using Navigation.Args;
+using Ravura.Authorization;
+using Ravura.Authorization.Models;
 using Ravura.Results;
 using UIManaging.Pages.EditProfile;
 using UIManaging.Pages.UserProfile;
@@ -66,6 +68,48 @@ public sealed class EditProfileTests : IDisposable
         _program.WaitForPage(PageId.OnBoardingPage);
         Assert.Equal(new() { [BioLinks.TIKTOK] = "https://tiktok.com/@ann", [BioLinks.INSTAGRAM] = "", [BioLinks.YOUTUBE] = "https://old.example/ann" }, _sent);
     }
+
+    [Fact]
+    public void A_taken_name_is_answered_with_free_ones()
+    {
+        AnswerNames(taken: "ann");
+        _program.Backend
+            .On("GetSuggestedNicknames", _ => Task.FromResult(Result<string[]>.Success(["ann.dances", "annable", "ann", "annika", "anna"])))
+            .On("UpdateUsername", args => Task.FromResult(new UpdateUsernameResult { Ok = (string)args[0]! == "annika" }));
+        Open(new EditUsernamePageArgs());
+        _program.Select<EditUsernamePage>();
+        _program.Type("ann");
+
+        _program.WaitForText("annika");
+        _program.Tap("annika");
+        _program.Tap("Save");
+
+        _program.WaitForPage(PageId.OnBoardingPage);
+    }
+
+    [Fact]
+    public void No_name_is_saved_before_the_server_has_agreed()
+    {
+        AnswerNames(taken: "ann");
+        Open(new EditUsernamePageArgs());
+        _program.Select<EditUsernamePage>();
+        _program.Type("bo");
+
+        _program.Tap("Save");
+        _program.Rest(0.3f);
+
+        Assert.DoesNotContain("UpdateUsername", _program.Backend.Calls);
+    }
+
+    private void AnswerNames(string taken) => _program.Backend.On("ValidateRegistrationCredentials", args =>
+    {
+        var isTaken = ((ValidationModel)args[0]!).UserName == taken;
+        return Task.FromResult(new CredentialValidationResult(new ValidationResponse
+        {
+            IsValid = !isTaken,
+            UserRegistrationErrors = new UserRegistrationErrors { UsernameTaken = isTaken },
+        }));
+    });
 
     private void Open(PageArgs args)
     {

@@ -1,5 +1,21 @@
 namespace UIManaging.Localization;
 
+public sealed class EditUsernameLocalization : LocalizedTexts
+{
+    public string UsernameUpdated => Text();
+    public string UsernameUpdateFailed => Text();
+    public string UsernameTaken => Text();
+    public string ConfirmTitle => Text();
+    public string ConfirmDescription => Text();
+    public string ConfirmYes => Text();
+    public string ConfirmNo => Text();
+
+    private string NextUpdateStatusInfoOne => Text();
+    private string NextUpdateStatusInfoMany => Text();
+
+    public string GetNextUsernameUpdateInfo(int daysLeft) => string.Format(daysLeft == 1 ? NextUpdateStatusInfoOne : NextUpdateStatusInfoMany, daysLeft);
+}
+
 public sealed class EditProfileLocalization : LocalizedTexts
 {
     public string BioPlaceholder => Text();

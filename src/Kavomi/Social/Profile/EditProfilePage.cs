@@ -28,6 +28,8 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     public override PageId Id => PageId.EditProfile;
 
+    public void EditUsername() => OpenOnTop(new EditUsernamePageArgs());
+
     public void EditBio() => OpenOnTop(new EditBioPageArgs(_localUserDataHolder.Bio));
 
     public void EditLinks() => OpenOnTop(new EditBioLinksPageArgs(_localUserDataHolder.BioLinks));

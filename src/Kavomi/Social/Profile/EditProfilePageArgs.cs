@@ -5,6 +5,11 @@ public sealed class EditProfilePageArgs : PageArgs
     public override PageId TargetPage => PageId.EditProfile;
 }
 
+public sealed class EditUsernamePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.EditUsername;
+}
+
 public sealed class EditBioPageArgs(string bio) : PageArgs
 {
     public override PageId TargetPage => PageId.EditBio;

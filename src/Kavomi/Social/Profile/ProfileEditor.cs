@@ -16,7 +16,6 @@ public abstract class ProfileEditor<TArgs> : AnimatedGenericPage<TArgs> where TA
 {
     private const float MESSAGE_SECONDS = 2f;
 
-    [Expected] private ProgressButton _actionButton = null!;
     [Expected] private Label _errorMessage = null!;
 
     [Inject] private PopupManager _popupManager = null!;
@@ -24,6 +23,8 @@ public abstract class ProfileEditor<TArgs> : AnimatedGenericPage<TArgs> where TA
 
     [Inject] protected LocalUserDataHolder LocalUser { get; private set; } = null!;
     [Inject] protected EditProfileLocalization Localization { get; private set; } = null!;
+
+    [Expected] protected ProgressButton ActionButton { get; private set; } = null!;
 
     protected abstract bool IsChanged { get; }
 
@@ -35,13 +36,13 @@ public abstract class ProfileEditor<TArgs> : AnimatedGenericPage<TArgs> where TA
         else Manager.MoveBack();
     }
 
-    public async void Save()
+    public virtual async void Save()
     {
         var args = OpenPageArgs;
         ShowError("");
-        _actionButton.IsBusy = true;
+        ActionButton.IsBusy = true;
         var error = await SaveChanges();
-        _actionButton.IsBusy = false;
+        ActionButton.IsBusy = false;
         if (error is null) _snackBarHelper.ShowSuccessDarkSnackBar(SavedMessage, MESSAGE_SECONDS);
 
         // The user may have left meanwhile.
