@@ -35,10 +35,21 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
 
         tabsManagerArgs.OnSelectedTabIndexChangedEvent += FollowPage;
         FollowPage();
+
+        // Else the mark would be seen to jump in the second frame.
+        LayoutQueue.RebuildAll();
+        MoveMark();
+    }
+
+    protected override void OnLateUpdate() => MoveMark();
+
+    protected override void OnDestroyed()
+    {
+        if (TabsManagerArgs is { } args) args.OnSelectedTabIndexChangedEvent -= FollowPage;
     }
 
     /// <summary>The mark glides to another tab, and stays with its own when names and numbers move the tabs.</summary>
-    protected override void OnLateUpdate()
+    private void MoveMark()
     {
         if (_mark == null || _tabViews.Find(tab => tab.Index == TabsManagerArgs!.SelectedTabIndex) is not { } selected) return;
 
@@ -47,11 +58,6 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
 
         _mark.SlideTo(rect, isAnimated: _marked.Tab is not null && _marked.Tab != selected);
         _marked = (selected, rect.AnchoredPosition.X, rect.Width);
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (TabsManagerArgs is { } args) args.OnSelectedTabIndexChangedEvent -= FollowPage;
     }
 
     private void FollowPage()
