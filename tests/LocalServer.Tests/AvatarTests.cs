@@ -168,7 +168,7 @@ public sealed class AvatarTests : IDisposable
     [Fact]
     public void What_cannot_be_had_changes_nothing()
     {
-        const long WITHOUT_FILE = 9201;
+        const long WITHOUT_FILE = 8201;
         var editor = Get<ICharacterEditor>();
         var before = editor.GetCharacterRecipeAndWardrobes();
 
