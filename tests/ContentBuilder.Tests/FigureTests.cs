@@ -68,11 +68,29 @@ public class FigureTests
         Assert.Empty(test.Errors);
     }
 
+    [Fact]
+    public void Other_brows_take_the_place_of_the_figure_s_own_and_move_with_its_face()
+    {
+        using var test = new TestWorld();
+        var figure = AssetBundle.Load(FigureBundle.Pack(Sample.Figure, Sample.PathOf("avatars"))).LoadAll<SceneObject>()[0].Copy().GetComponent<Figure>()!;
+        var face = figure.Skins[0];
+        var own = face.SharedMaterials.ToList().FindIndex(material => material.Name == "Brow");
+        Assert.NotEmpty(face.Mesh!.Parts[own]);
+
+        var brows = figure.Wear(AssetBundle.Load(PackGarment(Sample.Figure, "eyebrows_arched")).LoadAll<SceneObject>()[0]).GetComponent<SkinnedMeshRenderer>()!;
+
+        Assert.Empty(face.Mesh!.Parts[own]);
+        Assert.True(brows.Mesh!.FindBlendShape("blendShape1.browInnerUp") >= 0);
+
+        figure.TakeOff("Eyebrows");
+        Assert.NotEmpty(face.Mesh!.Parts[own]);
+    }
+
     private byte[] PackAll(FigureModel figure) => [.. FigureBundle.Pack(figure, Sample.PathOf("avatars")), .. PackGarment(figure)];
 
-    private byte[] PackGarment(FigureModel figure)
+    private byte[] PackGarment(FigureModel figure, string name = "shirt_tee")
     {
         var folder = Sample.PathOf("wardrobe");
-        return FigureBundle.Pack(new GarmentModel(Table.Read(Path.Combine(folder, "shirt_tee.txt")), figure), figure, folder);
+        return FigureBundle.Pack(new GarmentModel(Table.Read(Path.Combine(folder, name + ".txt")), figure), figure, folder);
     }
 }

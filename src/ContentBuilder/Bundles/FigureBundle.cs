@@ -62,7 +62,7 @@ public static class FigureBundle
 
         var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
         parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"), new XAttribute("Garment.slot", garment.Slot),
-            garment.IsOnFace ? new XAttribute("is-on-face", "true") : null,
+            garment.Replaces.Length > 0 ? new XAttribute("replaces", garment.Replaces) : null, garment.IsOnFace ? new XAttribute("is-on-face", "true") : null,
             new XAttribute("mesh", parts.Add(garment.Build())), new XAttribute("shared-materials", string.Join(' ', materials)), covers, Swinging(garment, figure.Skeleton)));
         return parts.Pack();
     }

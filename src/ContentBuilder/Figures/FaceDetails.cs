@@ -140,7 +140,8 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
     }
 
     /// <summary>A soft bar along a line on the face.</summary>
-    private void AddRibbon(string material, List<Vector3> line, List<float> heights, float thickness, bool isMirrored, bool hasLids)
+    /// <param name="isMirrored">Whether the line goes towards the face's left.</param>
+    public void AddRibbon(string material, List<Vector3> line, List<float> heights, float thickness, bool isMirrored, bool hasLids)
     {
         const int SIDES = 5;
         var positions = new List<Vector3>();

@@ -41,6 +41,15 @@ public sealed class GarmentModel
                 case "open":
                     ShapeReader.Apply(row.Again(1), _parts[^1].Openings);
                     break;
+                case "replaces":
+                    Replaces = row.Word();
+                    break;
+                case "stroke":
+                    _parts[^1].Strokes.AddRange(FaceStroke.Read(row));
+                    break;
+                case "star":
+                    _parts[^1].Strokes.AddRange(FaceStroke.ReadStar(row));
+                    break;
                 case "like":
                     // A band or patch on another part.
                     var other = row.Word();
@@ -61,6 +70,9 @@ public sealed class GarmentModel
     /// <summary>It moves with the skin of the face.</summary>
     public bool IsOnFace { get; }
 
+    /// <summary>The material of the figure's own part that is not seen while this is worn.</summary>
+    public string Replaces { get; } = "";
+
     public IReadOnlyList<Part> Parts => _parts;
 
     public IReadOnlyList<Swing> Swings => _swings;
@@ -70,6 +82,9 @@ public sealed class GarmentModel
         var mesh = new MeshParts();
         foreach (var part in _parts)
         {
+            foreach (var stroke in part.Strokes) stroke.Draw(part.Material, _figure, mesh);
+            if (part.Form.Bounds.IsEmpty) continue;
+
             var skin = part.Build();
             // What lies in the body is never seen.
             int[] corners = part.Thickness > 0 ? skin.Corners : [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(corner => _figure.Body.Distance(skin.Positions[corner]) > -0.004f)).SelectMany(triangle => triangle)];
@@ -119,6 +134,8 @@ public sealed class GarmentModel
         public Form Form { get; } = new();
 
         public Form Openings { get; } = new();
+
+        public List<FaceStroke> Strokes { get; } = [];
 
         public bool IsHair => Material == "Hair";
 

@@ -21,23 +21,27 @@ internal sealed class ThumbnailStudio : IDisposable
     private const long MODEL = 1011;
     private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
     private const long FIRST_GARMENT = 1000;
+    private const long NAILS = 9;
 
     private static readonly string[] GROUNDS = ["#8B6FE8", "#FF8FC4", "#FFD266", "#6FDEC4", "#86C8FF", "#FFA98A"];
 
     /// <summary>Wears the clothes: a doll that distracts nobody from them.</summary>
     private static readonly Appearance DOLL =
-        new(0, [], new Dictionary<string, string> { ["Skin"] = "#D8CBEE", ["Hair"] = "#5A3FA0", ["Brow"] = "#B9A6DC" });
+        new(0, [], new Dictionary<string, string> { ["Skin"] = "#D8CBEE", ["Hair"] = "#5A3FA0", ["Brow"] = "#7A62B8" });
 
     private static readonly string[] TOP = ["11101 Cloth=#F6F2FB Trim=#D8CBEE Collar=#D8CBEE"], SHORTS = ["12104 Denim=#F6F2FB"];
 
     /// <summary>Where each category of clothes sits on the body, from how far it is seen, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
-        [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1.35f, TOP), [7] = (1.36f, 1.35f, TOP), [8] = (1.36f, 1.35f, TOP),
-        [9] = (0.72f, 1.2f, [.. TOP, .. SHORTS]),
+        [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1, TOP), [7] = (1.38f, 1, TOP), [8] = (1.36f, 1, TOP),
+        [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]),
         [10] = (0.8f, 2.5f, []), [11] = (0.98f, 1.75f, SHORTS), [12] = (0.5f, 1.95f, TOP), [13] = (0.8f, 2.5f, []),
         [14] = (0.16f, 1.25f, []), [15] = (1.36f, 1.35f, TOP),
     };
+
+    /// <summary>How far aside the hand is that shows its nails.</summary>
+    private static readonly Vector3 HAND = new(0.19f, 0, 0);
 
     private readonly string _content;
     private readonly string _folder = Directory.CreateTempSubdirectory("thumbnails-").FullName;
@@ -57,7 +61,7 @@ internal sealed class ThumbnailStudio : IDisposable
     }
 
     /// <param name="kind">Only this kind of record; empty for all.</param>
-    /// <param name="only">Only these moves, garments or effects; empty for all.</param>
+    /// <param name="only">Only these moves, garments, effects or places; empty for all.</param>
     public void TakeAll(string kind, params long[] only)
     {
         if (kind is "" or "Character") TakePortraits();
@@ -65,7 +69,7 @@ internal sealed class ThumbnailStudio : IDisposable
         if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, only, TakeGarment);
         if (kind is "" or "Vfx") TakeEach("Vfx", 0, only, TakeEffect);
         if (kind is "" or "CameraFilterVariant") TakeFilters();
-        if (kind is "" or "SetLocation") TakePlaces();
+        if (kind is "" or "SetLocation") TakePlaces(only);
     }
 
     /// <summary>A smile, a plain colour behind, all from the same side.</summary>
@@ -87,9 +91,9 @@ internal sealed class ThumbnailStudio : IDisposable
         }
     }
 
-    private void TakePlaces()
+    private void TakePlaces(long[] only)
     {
-        foreach (var place in Read<Place>("places/set-locations").Where(place => Directory.Exists(Path.Combine(_content, "files/SetLocationBundle", $"{place.Id}"))))
+        foreach (var place in Read<Place>("places/set-locations").Where(place => (only.Length == 0 || only.Contains(place.Id)) && Directory.Exists(Path.Combine(_content, "files/SetLocationBundle", $"{place.Id}"))))
         {
             var (scene, camera) = OpenPlace(place.Id);
             Look(camera, 1.25f, 5);
@@ -207,6 +211,7 @@ internal sealed class ThumbnailStudio : IDisposable
         for (var frame = 0; frame < 20; frame++) _app.Step();
 
         Look(camera, height, distance);
+        if (item.WardrobeCategoryId == NAILS) camera.Transform.Position += HAND;
         Take(camera, SIZE, SIZE);
         Save(["-i", Picture], "Wardrobe", id, "png", 1);
     }

@@ -67,11 +67,12 @@ public sealed class Figure : Component
         }
     }
 
-    private static Mesh WithoutCovered(Mesh skin, IEnumerable<byte[]> covers)
+    private Mesh WithoutCovered(Mesh skin, IReadOnlyList<Material> materials, IEnumerable<byte[]> covers)
     {
         var all = covers.ToArray();
         var triangles = skin.Parts[0].Chunk(3).Where((_, index) => !all.Any(bits => index / 8 < bits.Length && (bits[index / 8] & (1 << (index % 8))) != 0));
-        return skin.WithParts([[.. triangles.SelectMany(triangle => triangle)], .. skin.Parts.Skip(1)]);
+        var details = skin.Parts.Skip(1).Select((part, i) => _worn.Values.Any(garment => garment.Replaces == materials[i + 1].Name) ? [] : part);
+        return skin.WithParts([[.. triangles.SelectMany(triangle => triangle)], .. details]);
     }
 
     private static void Resize(SceneObject part, string name, float amount)
@@ -94,7 +95,7 @@ public sealed class Figure : Component
         for (var i = 0; i < Skins.Count; i++)
         {
             var covers = _worn.Values.Where(garment => garment.Covers.Length > i).Select(garment => Convert.FromBase64String(garment.Covers[i]));
-            if (_wholeSkins[i] is { } whole) Skins[i].ExchangeMesh(WithoutCovered(whole, covers));
+            if (_wholeSkins[i] is { } whole) Skins[i].ExchangeMesh(WithoutCovered(whole, Skins[i].SharedMaterials, covers));
         }
     }
 }

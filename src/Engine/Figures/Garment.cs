@@ -15,6 +15,10 @@ public sealed class Garment : Component
     [Optional]
     public string[] Covers { get; set; } = [];
 
+    /// <summary>The part of the figure that it takes the place of, by its material, as other brows do.</summary>
+    [Optional]
+    public string Replaces { get; set; } = "";
+
     /// <summary>Moves with every expression, as a beard does.</summary>
     [Optional]
     public bool IsOnFace { get; set; }
