@@ -118,6 +118,25 @@ public sealed class ProfileTests : IDisposable
     }
 
     [Fact]
+    public void Who_blocks_somebody_leaves_the_profile_at_once()
+    {
+        var answer = new TaskCompletionSource<Result>();
+        _program.Backend
+            .On("BlockUser", _ => answer.Task)
+            .On("GetForYouFeedMLVideoListAsync", _ => Videos());
+        Open(7);
+
+        _program.Tap<MoreOptionsMenu>();
+        _program.WaitForText("Block");
+        _program.Rest(0.5f);
+        _program.Tap("Block");
+        _program.WaitForPage(PageId.Feed);
+
+        answer.SetResult(new SuccessResult());
+        _program.WaitForText("Blocked. You won't see each other any more.");
+    }
+
+    [Fact]
     public void From_the_lists_of_a_user_one_gets_to_the_next_and_back()
     {
         Open(7);

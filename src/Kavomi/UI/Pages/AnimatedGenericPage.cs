@@ -26,7 +26,7 @@ public abstract class AnimatedGenericPage<TArgs> : GenericPage<TArgs> where TArg
     protected override void OnDisplayStart(TArgs args)
     {
         _pageUiAnimator.PrepareForDisplay();
-        if (IsOtherPageOpenedOnTop)
+        if (IsOtherPageOpenedOnTop || args.Backed)
         {
             IsOtherPageOpenedOnTop = false;
             _pageUiAnimator.PlayShowAnimationInstant();
