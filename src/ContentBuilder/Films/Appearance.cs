@@ -15,7 +15,11 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
     private const int BODY = 1;
     private const float USUAL_HEIGHT = 1.64f;
 
-    public float Height => Scale > 0 ? USUAL_HEIGHT * Scale : USUAL_HEIGHT;
+    /// <summary>Small people have large heads, which begin at this height of a usual body.</summary>
+    private const float HEAD_SCALE = 1.5f;
+    private const float NECK = 1.225f;
+
+    public float Height => Scale > 0 ? (NECK + (USUAL_HEIGHT - NECK) * HEAD_SCALE) * Scale : USUAL_HEIGHT;
 
     public static Appearance Of(string content, long characterId) => ReadAll(content).Find(look => look.CharacterId == characterId)
         ?? throw new InvalidDataException($"Nothing says how character {characterId} looks.");
@@ -33,7 +37,12 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
             foreach (var color in words[1..]) Paint(garment, color.Split('='));
         }
         foreach (var (name, color) in Colors) figure.SetColor(name, Color.Parse(color));
-        if (Scale > 0) figure.Transform.LocalScale = new Vector3(Scale);
+        if (Scale > 0)
+        {
+            figure.Transform.LocalScale = new Vector3(Scale);
+            figure.Transform.FindDeep("Head")!.LocalScale = new Vector3(HEAD_SCALE);
+        }
+
         figure.GetComponentInChildren<LivelyFace>()!.Seed = (int)CharacterId;
         return figure;
     }

@@ -61,10 +61,10 @@ internal sealed class ThumbnailStudio : IDisposable
     }
 
     /// <param name="kind">Only this kind of record; empty for all.</param>
-    /// <param name="only">Only these moves, garments, effects or places; empty for all.</param>
+    /// <param name="only">Only these characters, moves, garments, effects or places; empty for all.</param>
     public void TakeAll(string kind, params long[] only)
     {
-        if (kind is "" or "Character") TakePortraits();
+        if (kind is "" or "Character") TakePortraits(only);
         if (kind is "" or "BodyAnimation") TakeEach("BodyAnimation", 0, only, TakeMove);
         if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, only, TakeGarment);
         if (kind is "" or "Vfx") TakeEach("Vfx", 0, only, TakeEffect);
@@ -73,9 +73,9 @@ internal sealed class ThumbnailStudio : IDisposable
     }
 
     /// <summary>A smile, a plain colour behind, all from the same side.</summary>
-    private void TakePortraits()
+    private void TakePortraits(long[] only)
     {
-        foreach (var look in Appearance.ReadAll(_content))
+        foreach (var look in Appearance.ReadAll(_content).Where(look => only.Length == 0 || only.Contains(look.CharacterId)))
         {
             var stage = new SceneObject("Stage");
             var camera = SetUp(stage, GROUNDS[look.CharacterId % GROUNDS.Length]);

@@ -178,7 +178,7 @@ public sealed class Avatar : Component
 
     private void MakeBody(AvatarRace race)
     {
-        if (_figure is not null && race.Body == _shownRace!.Body && race.Scale == _shownRace.Scale)
+        if (_figure is not null && race.Body == _shownRace!.Body && (race.Scale, race.HeadScale) == (_shownRace.Scale, _shownRace.HeadScale))
         {
             // Others may hold its bones.
             _shownRace = race;
@@ -202,6 +202,7 @@ public sealed class Avatar : Component
 
         _shown.Add(BODY, new Shown(null, BODY, SceneObject));
         foreach (var bone in Transform.Children.Where(child => child.SceneObject.GetComponent<Renderer>() is null)) bone.LocalScale = new Vector3(race.Scale);
+        if (Transform.FindDeep("Head") is { } head) head.LocalScale = new Vector3(race.HeadScale);
         var shapes = _figure.Skins.SelectMany(skin => skin.Mesh?.BlendShapes ?? []).Select(shape => shape.Name);
         foreach (var name in shapes.Where(name => name.StartsWith(Figure.SIZE, StringComparison.Ordinal))) AddDna(name[Figure.SIZE.Length..]);
         foreach (var setter in _dna.Values) setter.Set(setter.Value);

@@ -11,6 +11,10 @@ public sealed class AvatarRace : DataAsset
     [Optional]
     public float Scale { get; set; } = 1;
 
+    /// <summary>How much larger the head is than on other bodies of that size.</summary>
+    [Optional]
+    public float HeadScale { get; set; } = 1;
+
     /// <summary>Bundles with what the body wears below all clothes, unless these cover it.</summary>
     [Optional]
     public string[] Overlays { get; set; } = [];
