@@ -168,11 +168,11 @@ public sealed class AvatarTests : IDisposable
     [Fact]
     public void What_cannot_be_had_changes_nothing()
     {
-        const long WITHOUT_FILE = 8201;
+        const long UNKNOWN = 8299;
         var editor = Get<ICharacterEditor>();
         var before = editor.GetCharacterRecipeAndWardrobes();
 
-        Edit(() => editor.ChangeWardrobeItem(WITHOUT_FILE));
+        Edit(() => editor.ChangeWardrobeItem(UNKNOWN));
 
         var after = editor.GetCharacterRecipeAndWardrobes();
         Assert.Equal((before.Recipe, before.Wardrobes.Count), (after.Recipe, after.Wardrobes.Count));
