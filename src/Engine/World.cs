@@ -18,7 +18,7 @@ public sealed class World : IDisposable
     private readonly World? _outerWorld = CURRENT.Value;
     private List<EngineObject> _dying = [];
     private List<EngineObject> _released = [];
-    private bool _hasFocus;
+    private bool? _hasFocus;
 
     public World(WorldSettings settings)
     {
@@ -85,7 +85,7 @@ public sealed class World : IDisposable
     public void Step()
     {
         SynchronizationContext.SetSynchronizationContext(MainThread);
-        if (!_hasFocus) SetFocus(true);
+        if (_hasFocus is null) SetFocus(true);
         Clock.Advance();
         Frame.Run();
     }
@@ -107,7 +107,7 @@ public sealed class World : IDisposable
     /// <summary>Ends the program: focus lost, quit, then everything is disabled and destroyed.</summary>
     public void Dispose()
     {
-        SetFocus(false);
+        if (_hasFocus is true) SetFocus(false);
         foreach (var component in Components.Running.ToArray()) component.NotifyQuit();
         Scenes.DestroyAll();
         Ended?.Invoke();

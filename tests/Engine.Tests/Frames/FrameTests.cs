@@ -131,5 +131,20 @@ public class FrameTests
         Assert.Equal(2, Time.FrameCount);
     }
 
+    [Fact]
+    public void A_minimised_program_stays_without_focus_until_it_is_looked_at_again()
+    {
+        using var test = new TestWorld();
+        var changes = new List<bool>();
+        test.World.FocusChanged += changes.Add;
+        test.Step();
+
+        test.World.SetFocus(false);
+        test.Step(3);
+        test.World.SetFocus(true);
+
+        Assert.Equal([true, false, true], changes);
+    }
+
     private sealed class Empty : Component;
 }
