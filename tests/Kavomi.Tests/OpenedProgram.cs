@@ -19,7 +19,9 @@ public sealed class OpenedProgram : IDisposable
     private readonly AppWorld _app = new();
     private readonly Hand _hand = new(World.Current);
 
-    public OpenedProgram(EntryState state = EntryState.NotLoggedIn)
+    public OpenedProgram(Action<StandIn<IRavura>> prepare) : this(EntryState.NotLoggedIn, prepare) { }
+
+    public OpenedProgram(EntryState state = EntryState.NotLoggedIn, Action<StandIn<IRavura>>? prepare = null)
     {
         Backend.On("get_IsLoggedIn", _ => false)
             .On("get_Environment", _ => QMEnvironment.Production)
@@ -27,6 +29,7 @@ public sealed class OpenedProgram : IDisposable
             .On("GetCountryInfoAsync", _ => Task.FromResult(Result<Ravura.Models.ClientServer.CountryInfo>.Error("")))
             .On("GetLocalizationData", _ => Task.FromResult(LocalizationDataResult.Cancelled()))
             .On("GetEnvironmentCompatibilityData", _ => Task.FromResult(new EnvironmentCompatibilityResult(QMEnvironment.Production, true, null)));
+        prepare?.Invoke(Backend);
         var backend = Backend.Object;
         World.Current.Set(new AppEntryContext
         {
