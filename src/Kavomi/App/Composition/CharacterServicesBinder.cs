@@ -15,6 +15,7 @@ internal static class CharacterServicesBinder
         container.BindInstance(Resources.Load<BoneColliderSettings>("Avatars/PebbleColliders"));
         container.Bind<CharacterManager>();
         container.Bind<OutfitsManager>();
+        container.Bind<CharacterPrefetch>();
         container.Bind<CharacterViewContainer>();
     }
 }
