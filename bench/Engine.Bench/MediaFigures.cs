@@ -188,7 +188,7 @@ internal static class MediaFigures
         return new Mesh { Positions = [.. positions], Normals = [.. positions.Select(Vector3.Normalize)], Parts = [[.. corners]] };
     }
 
-    private static World MakeWorld(ITimeSource time) => new(new WorldSettings(FOLDER, FOLDER, time));
+    private static World MakeWorld(IClockSource time) => new(new WorldSettings(FOLDER, FOLDER, time));
 
     private static void Run(string program, string arguments)
     {

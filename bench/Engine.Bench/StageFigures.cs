@@ -112,7 +112,7 @@ internal static class StageFigures
     {
         private readonly GameWindow _window;
         private readonly ShaderProgram _program;
-        private readonly PictureBuffer _picture;
+        private readonly RenderTarget _picture;
         private readonly RenderTexture _target;
         private readonly DrawList _list;
         private readonly uint _buffer;
@@ -122,7 +122,7 @@ internal static class StageFigures
         {
             (_window, _target, _list) = (window, camera.Target!, SceneDrawing.Current.Collect(camera));
             _program = new ShaderLibrary(window).Get("lit");
-            _picture = new PictureBuffer(window, _target.Width, _target.Height, 1, hasDepth: true);
+            _picture = new RenderTarget(window, _target.Width, _target.Height, 1, hasDepth: true);
             _buffer = window.GL.GenBuffer();
             _vertices = new byte[_list.Items.ToArray().Max(item => item.Mesh.Positions.Length) * 24];
         }

@@ -4,7 +4,7 @@ namespace Engine;
 /// <param name="ContentRoot">The folder with all that ships with the program.</param>
 /// <param name="DataFolder">The folder in which the program keeps the user's data.</param>
 /// <param name="Time">The time by which its frames go.</param>
-public sealed record WorldSettings(string ContentRoot, string DataFolder, ITimeSource Time)
+public sealed record WorldSettings(string ContentRoot, string DataFolder, IClockSource Time)
 {
     /// <summary>Where the user's own pictures and films are; the program saves its films in the first folder.</summary>
     public IReadOnlyList<string> MediaFolders { get; init; } = [Path.Combine(DataFolder, "Gallery")];

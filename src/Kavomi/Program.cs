@@ -1,12 +1,9 @@
 using AppStart;
-using Engine;
 using Engine.Documents;
 using Engine.Files;
 using Engine.Windowing;
-using Kavomi;
 using Kavomi.Phone;
 using SkiaSharp;
-using Ravura;
 
 if (StartOptions.Parse(args) is not { } options) return 2;
 

@@ -49,7 +49,7 @@ public static class Server
     {
         var server = Build(settings, clock);
         await PrepareAsync<WorldSeed>(server, seed => seed.Add());
-        await PrepareAsync<WorldStirrer>(server, stirrer => stirrer.Begin());
+        await PrepareAsync<SampleActivityScheduler>(server, stirrer => stirrer.Begin());
         await server.StartAsync();
         return server;
     }
@@ -82,7 +82,7 @@ public static class Server
         builder.Services
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
-            .AddSingleton<Database>().AddSingleton<Facts>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>()
+            .AddSingleton<Database>().AddSingleton<ServerState>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>()
             .AddSingleton<Addresses>()
             .AddScoped<Session>().AddScoped<Caller>()
             .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings)

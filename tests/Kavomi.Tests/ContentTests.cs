@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Documents;
 
 namespace Kavomi.Tests;

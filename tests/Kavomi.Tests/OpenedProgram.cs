@@ -1,11 +1,8 @@
 using AppStart;
-using Engine;
-using Engine.UI;
 using Kavomi.Walk;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using Ravura.Authorization;
 using Ravura.ClientServer.Localization;
 using Ravura.Results;

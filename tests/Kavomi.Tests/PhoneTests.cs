@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Device;
 using Engine.Input;
 using Kavomi.Phone;

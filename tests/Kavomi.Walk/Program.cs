@@ -1,4 +1,3 @@
-using Engine.UI;
 using Kavomi.Walk;
 using Navigation.Args;
 using UIManaging.Common;

@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using AppStart;
-using Engine;
 using Engine.Documents;
-using Engine.Injection;
 using Engine.Windowing;
 using Modules.AccountVerification;
 using Modules.AssetsStoraging.Core;

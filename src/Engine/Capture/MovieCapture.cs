@@ -11,7 +11,7 @@ public sealed class MovieCapture : Component
 {
     private readonly Queue<float[]> _delayedSound = [];
     private MovieEncoder? _encoder;
-    private ITimeSource? _outsideTime;
+    private IClockSource? _outsideTime;
     private int _outsideSamples;
     private long _frames;
     private bool _hasToldFailure;

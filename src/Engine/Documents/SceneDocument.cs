@@ -23,6 +23,11 @@ public sealed class SceneDocument
     /// <summary>The scene whose services this one can use; null for those of the program alone.</summary>
     public string? ParentScene => (string?)Root.Attribute("parent");
 
+    /// <summary>The names of the objects that the document puts into a field, read without building anything.</summary>
+    public IEnumerable<string> NamesIn(string field) =>
+        Root.Descendants().Where(element => (string?)element.Attribute("field") == field)
+            .Select(element => (string?)element.Attribute("name") ?? element.Name.LocalName);
+
     internal XElement Root { get; }
 
     internal static SceneDocument Read(IDocumentSource source, string file, Stream stream)

@@ -3,13 +3,13 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>Says how many seconds have passed since the last frame.</summary>
-public interface ITimeSource
+public interface IClockSource
 {
     double NextStep();
 }
 
 /// <summary>The time on the wall.</summary>
-public sealed class RealTimeSource : ITimeSource
+public sealed class RealTimeSource : IClockSource
 {
     private long _last = Stopwatch.GetTimestamp();
 
@@ -23,19 +23,19 @@ public sealed class RealTimeSource : ITimeSource
 }
 
 /// <summary>Every frame takes equally long, whatever the work in it.</summary>
-public sealed class FixedTimeSource(double secondsPerFrame) : ITimeSource
+public sealed class FixedTimeSource(double secondsPerFrame) : IClockSource
 {
     public double NextStep() => secondsPerFrame;
 }
 
 /// <summary>The time of the running world. Its source can be exchanged, as recording a movie does.</summary>
-public sealed class Clock(ITimeSource source)
+public sealed class Clock(IClockSource source)
 {
     private const double LONGEST_FRAME = 1.0 / 3.0;
 
     private float _timeScale = 1f;
 
-    public ITimeSource Source { get; set; } = source;
+    public IClockSource Source { get; set; } = source;
 
     /// <summary>How fast the scaled time runs; 0 stands still.</summary>
     public float TimeScale

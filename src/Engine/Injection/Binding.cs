@@ -20,6 +20,8 @@ public sealed class Binding
 
     internal Type[] Services { get; private set; }
 
+    internal object? Instance => _instance;
+
     internal object? Key { get; private set; }
 
     internal bool IsEager { get; private set; }

@@ -48,6 +48,9 @@ public sealed class Container : IDisposable
     /// <summary>All services of one interface, those of the outer containers first, in the order of binding.</summary>
     public T[] ResolveAll<T>() where T : class => (T[])ResolveAll(typeof(T), null);
 
+    /// <summary>Those services of one interface in this container that have been made already; it makes none.</summary>
+    public T[] Existing<T>() where T : class => [.. _bindings.Select(binding => binding.Instance).OfType<T>().Distinct()];
+
     /// <summary>Makes an object that is not bound, with collaborators from here and the given arguments.</summary>
     public T Create<T>(params object[] arguments) => (T)Create(typeof(T), arguments);
 

@@ -1,7 +1,7 @@
 namespace Engine.Injection;
 
 /// <summary>A service that starts with its scene, at the first frame.</summary>
-public interface IInitializable
+public interface IStartable
 {
     void Initialize();
 }
@@ -22,17 +22,17 @@ public interface ILateTickable
 internal sealed class ServiceRunner : IDisposable
 {
     private readonly World _world = World.Current;
-    private readonly IInitializable[] _initializables;
+    private readonly IStartable[] _startables;
     private readonly ITickable[] _tickables;
     private readonly ILateTickable[] _lateTickables;
 
     public ServiceRunner(Container container)
     {
-        _initializables = Sorted<IInitializable>(container);
+        _startables = Sorted<IStartable>(container);
         _tickables = Sorted<ITickable>(container);
         _lateTickables = Sorted<ILateTickable>(container);
 
-        if (_initializables.Length > 0) _world.Frame.Add(FramePhase.Started, Initialize);
+        if (_startables.Length > 0) _world.Frame.Add(FramePhase.Started, Initialize);
         if (_tickables.Length > 0) _world.Frame.Add(FramePhase.Tick, Tick);
         if (_lateTickables.Length > 0) _world.Frame.Add(FramePhase.LateTick, LateTick);
     }
@@ -50,7 +50,7 @@ internal sealed class ServiceRunner : IDisposable
     private void Initialize()
     {
         _world.Frame.Remove(FramePhase.Started, Initialize);
-        foreach (var service in _initializables) Guarded.Run(service, static each => each.Initialize());
+        foreach (var service in _startables) Guarded.Run(service, static each => each.Initialize());
     }
 
     private void Tick()

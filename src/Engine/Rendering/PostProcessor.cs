@@ -13,7 +13,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
 
     private readonly GL _gl = window.GL;
 
-    public void Finish(PictureBuffer drawn, in View view, in PostEffects effects, in PictureArea target, uint sampler, uint emptyArray)
+    public void Finish(RenderTarget drawn, in View view, in PostEffects effects, in PictureArea target, uint sampler, uint emptyArray)
     {
         if (!effects.IsAny && drawn.Samples == 1)
         {
@@ -47,7 +47,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         Draw(target);
     }
 
-    private void Copy(PictureBuffer drawn, in PictureArea target)
+    private void Copy(RenderTarget drawn, in PictureArea target)
     {
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, drawn.Framebuffer);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.Framebuffer);
@@ -55,7 +55,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
             ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
     }
 
-    private PictureBuffer Resolve(PictureBuffer drawn, bool needsDepth)
+    private RenderTarget Resolve(RenderTarget drawn, bool needsDepth)
     {
         if (drawn.Samples == 1) return drawn;
 
@@ -67,7 +67,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         return single;
     }
 
-    private PictureBuffer Blur(PictureBuffer picture, in View view, in PostEffects effects, uint sampler)
+    private RenderTarget Blur(RenderTarget picture, in View view, in PostEffects effects, uint sampler)
     {
         var half = pictures.Lend(Math.Max(picture.Width / 2, 1), Math.Max(picture.Height / 2, 1));
         var focus = MathF.Max(effects.FocusDistance * 1000, effects.FocalLength + 1);
@@ -83,7 +83,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         return half;
     }
 
-    private PictureBuffer CollectGlow(PictureBuffer picture, uint sampler)
+    private RenderTarget CollectGlow(RenderTarget picture, uint sampler)
     {
         var (width, height) = (Math.Max(picture.Width / 8, 1), Math.Max(picture.Height / 8, 1));
         var (glow, spare) = (pictures.Lend(width, height), pictures.Lend(width, height));
@@ -106,14 +106,14 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         return glow;
     }
 
-    private void BlurInto(ShaderProgram blur, PictureBuffer from, PictureBuffer to, Vector4 step, uint sampler)
+    private void BlurInto(ShaderProgram blur, RenderTarget from, RenderTarget to, Vector4 step, uint sampler)
     {
         blur.SetTexture("Picture", from.Color, sampler);
         blur.Set("Step", step);
         Draw(to);
     }
 
-    private void Draw(PictureBuffer target) => Draw(new PictureArea(target.Framebuffer, 0, 0, target.Width, target.Height));
+    private void Draw(RenderTarget target) => Draw(new PictureArea(target.Framebuffer, 0, 0, target.Width, target.Height));
 
     private void Draw(in PictureArea target)
     {

@@ -15,7 +15,7 @@ internal sealed class FFmpegProcess : IDisposable
     private readonly Process _process;
     private readonly Thread _listener;
     private readonly List<string> _messages = [];
-    private bool _hasEndedTalking;
+    private bool _isStderrClosed;
 
     static FFmpegProcess() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
     {
@@ -72,7 +72,7 @@ internal sealed class FFmpegProcess : IDisposable
             while (true)
             {
                 if (_messages.Find(condition) is { } found) return found;
-                if (_hasEndedTalking) return null;
+                if (_isStderrClosed) return null;
 
                 Monitor.Wait(_messages);
             }
@@ -124,7 +124,7 @@ internal sealed class FFmpegProcess : IDisposable
         }
         lock (_messages)
         {
-            _hasEndedTalking = true;
+            _isStderrClosed = true;
             Monitor.PulseAll(_messages);
         }
     }

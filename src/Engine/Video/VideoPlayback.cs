@@ -163,7 +163,7 @@ internal sealed class VideoPlayback : IDisposable
         _shown = (picture.Clock, picture.Position, picture.Run);
         _isSoughtShown = true;
         Texture ??= new(Info!.Width, Info.Height);
-        if (Texture.ExchangePixels(picture.Pixels) is { } former) PictureMemory.GiveBack(former);
+        if (Texture.ExchangePixels(picture.Pixels) is { } former) FrameBufferPool.GiveBack(former);
         return true;
     }
 

@@ -117,7 +117,7 @@ internal sealed class VideoStream : IDisposable
     }
 
     /// <summary>
-    /// Hands over the picture that is due, if it is a new one; its memory goes back to <see cref="PictureMemory"/>. Unless a
+    /// Hands over the picture that is due, if it is a new one; its memory goes back to <see cref="FrameBufferPool"/>. Unless a
     /// recording waits for it, a decoder that is busy with the pictures holds nobody up: the next frame asks again.
     /// </summary>
     public VideoFrame? TakePicture(double clock, bool waits)
@@ -129,7 +129,7 @@ internal sealed class VideoStream : IDisposable
             VideoFrame? due = null;
             while (_pictures.TryPeek(out var next) && next.Clock <= clock)
             {
-                if (due is not null) PictureMemory.GiveBack(due.Pixels);
+                if (due is not null) FrameBufferPool.GiveBack(due.Pixels);
                 due = _pictures.Dequeue();
             }
             if (due is not null) Announce();
@@ -213,7 +213,7 @@ internal sealed class VideoStream : IDisposable
 
     private void DropPictures()
     {
-        while (_pictures.TryDequeue(out var picture)) PictureMemory.GiveBack(picture.Pixels);
+        while (_pictures.TryDequeue(out var picture)) FrameBufferPool.GiveBack(picture.Pixels);
     }
 
     private void BeginNextRun(double clock)
@@ -322,7 +322,7 @@ internal sealed class VideoStream : IDisposable
     private bool AddPicture(int task, ReadOnlySpan<byte> yuv, VideoInfo info, double position)
     {
         var size = info.Width * info.Height * 4;
-        var pixels = PictureMemory.Take(size);
+        var pixels = FrameBufferPool.Take(size);
         YuvConverter.ToRgba(yuv, info.Width, info.Height, info.ColorMatrix, pixels);
 
         var limit = Math.Clamp(WAITING_BYTES / size, MIN_WAITING_PICTURES, MAX_WAITING_PICTURES);
@@ -331,7 +331,7 @@ internal sealed class VideoStream : IDisposable
             while (_pictures.Count >= limit && task == _task) Monitor.Wait(_lock);
             if (task != _task)
             {
-                PictureMemory.GiveBack(pixels);
+                FrameBufferPool.GiveBack(pixels);
                 return false;
             }
 

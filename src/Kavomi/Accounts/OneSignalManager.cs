@@ -1,9 +1,7 @@
-using Ravura;
-
 namespace Modules.Notifications;
 
 /// <summary>Registers the user for messages that reach a phone while the program is closed. A desktop has no such service.</summary>
-public sealed class OneSignalManager
+public sealed class OneSignalManager : IUserDataOwner
 {
     public QMEnvironment? Environment { get; private set; }
 
@@ -13,4 +11,6 @@ public sealed class OneSignalManager
     public void Initialize(QMEnvironment environment) => Environment = environment;
 
     public void SetExternalUserId(string id) => ExternalUserId = id;
+
+    public void ClearUserData() => ExternalUserId = null;
 }

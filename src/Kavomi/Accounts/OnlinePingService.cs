@@ -1,7 +1,4 @@
 using System.Collections;
-using Engine;
-using Engine.Injection;
-using Ravura;
 using UIManaging.Pages.Common.UserLoginManagement;
 
 namespace UIManaging.Pages.Common.UsersManagement;

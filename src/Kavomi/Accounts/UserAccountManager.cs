@@ -1,12 +1,12 @@
 using AppStart;
 using Modules.SignUp;
-using Ravura;
 using Ravura.Authorization;
 
 namespace UIManaging.Pages.Common.UserLoginManagement;
 
 /// <summary>Logs in and out, and tells all who must know.</summary>
-public sealed class UserAccountManager(IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager)
+public sealed class UserAccountManager(
+    IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager, Container services)
 {
     public event Action? OnUserLoggedIn;
 
@@ -44,6 +44,7 @@ public sealed class UserAccountManager(IRavura ravura, UserInitializationService
         }
 
         userInitialization.CleanUp();
+        foreach (var owner in services.Existing<IUserDataOwner>()) Guarded.Run(owner.ClearUserData);
         OnUserLoggedOut?.Invoke();
         onComplete?.Invoke();
     }

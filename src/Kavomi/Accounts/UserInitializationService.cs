@@ -1,7 +1,6 @@
 using Modules.Amplitude;
 using Modules.CrashReporting;
 using Modules.Notifications;
-using Ravura;
 using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 

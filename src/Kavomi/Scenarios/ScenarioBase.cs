@@ -1,5 +1,3 @@
-using Engine.Injection;
-
 namespace Modules.UserScenarios.Common;
 
 /// <summary>Builds a flow anew for each run: its data, its stations and the ways between them.</summary>

@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Models;
 using Navigation.Args;
 using Navigation.Core;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Modules.UserScenarios.Common;
 
 /// <summary>Runs flows: each finished transition leads to the state it names, in the flow that it belongs to.</summary>

@@ -71,7 +71,7 @@ public class ChatWriter(
         if (chats.HasLeft(chat, caller.Id))
             throw new Refusal(StatusCodes.Status403Forbidden, "UserNotMember", "You aren't in this chat any more.");
         chats.RequireMember(chat, caller.Id);
-        RequireOpenEar(chat);
+        RequireRecipientAccepts(chat);
         if (!moderation.Passes(message.Text)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
         if (message.VideoId is { } video && !videos.IsKept(video)) throw Refusal.NotFound("This video");
         if (string.IsNullOrEmpty(message.Text) && message.VideoId is null && message.Files is not { Count: > 0 })
@@ -128,7 +128,7 @@ public class ChatWriter(
     }
 
     /// <summary>In a private chat the other one must want to hear from the caller.</summary>
-    private void RequireOpenEar(long chat)
+    private void RequireRecipientAccepts(long chat)
     {
         if (session.Value<int>($"select type from chats where id = {chat}") != (int)ChatType.Private) return;
 

@@ -20,7 +20,7 @@ public class AccessTokens
     private readonly TimeProvider _clock;
     private readonly byte[] _key;
 
-    public AccessTokens(Facts facts, TimeProvider clock)
+    public AccessTokens(ServerState facts, TimeProvider clock)
     {
         _clock = clock;
         _key = facts.GetKey("access tokens");

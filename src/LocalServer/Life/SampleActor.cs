@@ -17,7 +17,7 @@ namespace LocalServer.Life;
 public class SampleActor(
     RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments, Ratings ratings,
     StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
-    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, Chance chance, Session session,
+    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, SampleRandom chance, Session session,
     Caller caller, TimeProvider clock) : IWork<SampleAction>
 {
     private const int MOST_IN_AN_HOUR = 30;

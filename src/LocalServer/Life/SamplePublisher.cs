@@ -7,7 +7,7 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Life;
 
 /// <summary>Posts videos of the sample world's people; each shows a film of theirs again, with new words.</summary>
-public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, WorldTables tables, Chance chance,
+public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, WorldTables tables, SampleRandom chance,
     Session session, Caller caller, TimeProvider clock)
 {
     private sealed record Sentences(List<string> Descriptions, List<string> Remixes);

@@ -10,7 +10,7 @@ namespace LocalServer.Life;
 /// Lets the people of the sample world notice what others do, and plan an answer for a little later. So somebody who is alone
 /// with this server still meets everything that a living community brings.
 /// </summary>
-public class SampleUsers(ServerSettings settings, Chance chance, WorkQueue work, Session session)
+public class SampleUsers(ServerSettings settings, SampleRandom chance, WorkQueue work, Session session)
 {
     /// <summary>Real people have higher ids.</summary>
     private const long FIRST_REAL_PERSON = 1_000_000;

@@ -12,7 +12,7 @@ public static class PeopleArea
         .AddScoped<PeopleStore>().AddScoped<Relations>().AddScoped<RelationEditor>().AddScoped<Profiles>().AddScoped<MyProfiles>()
         .AddScoped<PeopleLists>().AddScoped<ProfileEditor>()
         .AddScoped<Invitations>().AddScoped<CreatorCodes>().AddScoped<PhoneBook>().AddScoped<SocialActions>().AddScoped<AgeQuiz>()
-        .AddScoped<Farewell>().AddScoped<ISamples, SamplePeople>();
+        .AddScoped<AccountDeletion>().AddScoped<ISamples, SamplePeople>();
 
     public static void MapPeople(this IEndpointRouteBuilder routes)
     {
@@ -55,7 +55,7 @@ public static class PeopleArea
         client.MapGet("group/follow-recommendations", (PeopleLists lists) => lists.Recommended());
         client.MapGet("group/follow-back-recommendations", (PeopleLists lists) => lists.RecommendedToFollowBack());
         client.MapPost("group/lookup", (Body<List<string?>> numbers, PhoneBook book) => book.Find(numbers.Value)).ReadingOnly();
-        client.MapDelete("me", (Farewell farewell) => farewell.DeleteAccount());
+        client.MapDelete("me", (AccountDeletion deletion) => deletion.DeleteAccount());
 
         client.MapGet("invitation-code/my", (Invitations invitations) => invitations.GetOwn());
         client.MapPost("invitation-code/my/{code}", (string code, Invitations invitations) => invitations.ChooseCode(code));

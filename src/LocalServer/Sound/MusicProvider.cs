@@ -12,7 +12,7 @@ namespace LocalServer.Sound;
 /// <summary>
 /// Stands for the outside provider of licensed music: its addresses answer only when they carry a signature that this server gave.
 /// </summary>
-public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses addresses, Facts facts, TimeProvider clock)
+public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses addresses, ServerState facts, TimeProvider clock)
 {
     private const int PAGE_SIZE = 20;
     private static readonly TimeSpan VALID_FOR = TimeSpan.FromMinutes(10);

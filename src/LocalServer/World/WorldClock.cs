@@ -3,7 +3,7 @@ using LocalServer.Storage;
 namespace LocalServer.World;
 
 /// <summary>When the world opened: the server's first start, from which the times of the sample world are counted.</summary>
-public class WorldClock(Facts facts, TimeProvider clock)
+public class WorldClock(ServerState facts, TimeProvider clock)
 {
     public DateTime OpenedAt { get; } = DateTime.Parse(
         facts.GetOrKeep("opened at", clock.GetUtcNow().UtcDateTime.ToString("O")), null, System.Globalization.DateTimeStyles.RoundtripKind);

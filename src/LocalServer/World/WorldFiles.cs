@@ -55,7 +55,7 @@ public class WorldFiles
 
         var pieces = version[STAND_IN.Length..].Split('-');
         return pieces.Length == 3 && long.TryParse(pieces[1], out var id) && Enum.TryParse<Resolution>("_" + pieces[2], out var size)
-            ? StandIns.Draw(AssetKind.Named(pieces[0]), id, size)
+            ? PlaceholderImages.Draw(AssetKind.Named(pieces[0]), id, size)
             : null;
     }
 

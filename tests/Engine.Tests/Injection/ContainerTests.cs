@@ -113,7 +113,7 @@ public sealed class TickInstaller : Installer
         Container.SetOrder<EarlyService>(-1);
     }
 
-    private sealed class EarlyService(List<string> calls) : IInitializable, ITickable, IDisposable
+    private sealed class EarlyService(List<string> calls) : IStartable, ITickable, IDisposable
     {
         public void Initialize() => calls.Add("start");
 

@@ -19,8 +19,8 @@ public abstract class UITest : IDisposable
               <eases enter="OutCubic" leave="InCubic" move="InOutCubic" />
               <font family="Nunito" weight="400" file="{fonts}/Nunito_400Regular.ttf" />
               <font family="Nunito" weight="700" file="{fonts}/Nunito_700Bold.ttf" />
-              <font family="Emoji" file="{fonts}/NotoColorEmoji.ttf" helps-out="true" />
-              <font family="Hebrew" file="{fonts}/NotoSansHebrew_400Regular.ttf" helps-out="true" />
+              <font family="Emoji" file="{fonts}/NotoColorEmoji.ttf" fallback="true" />
+              <font family="Hebrew" file="{fonts}/NotoSansHebrew_400Regular.ttf" fallback="true" />
               <style name="loud" weight="700" color="violet" font-size="60" />
               <style name="louder" based-on="loud" font-size="80" />
             </look>

@@ -1,9 +1,7 @@
 using System.Numerics;
 using AppStart;
-using Engine;
 using Engine.Input;
 using Navigation.Args;
-using Ravura;
 using Ravura.Authorization;
 using Ravura.Results;
 

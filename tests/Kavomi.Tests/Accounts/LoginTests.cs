@@ -1,7 +1,4 @@
-using Engine;
-using Engine.UI;
 using Navigation.Args;
-using Ravura;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Results;

@@ -1,5 +1,3 @@
-using Engine;
-using Ravura;
 using Ravura.Results;
 
 namespace Kavomi.Tests.Accounts;

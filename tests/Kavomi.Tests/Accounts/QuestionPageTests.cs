@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using Navigation.Args;
 using UIManaging.Pages.OnBoardingPage;
 

@@ -1,5 +1,4 @@
 using Modules.SignUp;
-using Ravura;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer;

@@ -1,7 +1,5 @@
-using Engine;
 using Engine.Device;
 using Modules.AccountVerification;
-using Ravura;
 using Ravura.AccountVerification.Models;
 using Ravura.Results;
 using UIManaging.Localization;

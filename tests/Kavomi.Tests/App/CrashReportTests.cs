@@ -1,8 +1,6 @@
 using Common.Exceptions;
-using Engine;
 using Modules.Amplitude;
 using Modules.CrashReporting;
-using Ravura;
 using Ravura.Authorization;
 
 namespace Kavomi.Tests.App;

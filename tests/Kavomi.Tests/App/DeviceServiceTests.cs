@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Documents;
 using Engine.Files;
 using Modules.RenderingPipelineManagement;

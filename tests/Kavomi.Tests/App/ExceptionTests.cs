@@ -1,10 +1,6 @@
 using Common.Exceptions;
-using Engine;
 using Engine.Documents;
-using Engine.Injection;
-using Engine.UI;
 using Modules.Amplitude;
-using Ravura;
 using Ravura.Authorization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;

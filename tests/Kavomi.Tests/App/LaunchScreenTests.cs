@@ -1,5 +1,4 @@
 using AppStart;
-using Engine.UI;
 
 namespace Kavomi.Tests.App;
 

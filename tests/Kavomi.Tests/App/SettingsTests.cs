@@ -1,7 +1,6 @@
 using Common;
 using Engine.Files;
 using Navigation.Args;
-using Ravura;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.AppSettingsPage;

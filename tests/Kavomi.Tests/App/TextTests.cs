@@ -1,5 +1,4 @@
 using System.Xml.Linq;
-using Engine;
 using Engine.Documents;
 using Engine.Files;
 using UIManaging.Localization;
@@ -33,9 +32,21 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void No_translation_is_missing()
     {
-        var rows = Csv.Read(File.ReadAllText(ContentFolder.PathOf("texts/terms.csv")));
+        var texts = new TextTable(ContentFolder.PathOf("texts"));
 
-        Assert.Empty(rows.Where(row => row.Skip(2).Contains("")).Select(row => row[0]));
+        Assert.Empty(new[] { "eng", "fra", "deu", "por", "spa" }.SelectMany(texts.KeysWithout));
+    }
+
+    [Fact]
+    public void A_key_given_twice_is_reported_with_both_files()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(_app.DataFolder, "texts")).FullName;
+        File.WriteAllText(Path.Combine(folder, "chats.csv"), "key,note,eng\nSEND,,Send\n");
+        File.WriteAllText(Path.Combine(folder, "crews.csv"), "key,note,eng\nSEND,,Post\n");
+
+        var error = Assert.Throws<InvalidDataException>(() => new TextTable(folder));
+
+        Assert.Equal("The text SEND stands in chats.csv and again in crews.csv.", error.Message);
     }
 
     [Fact]

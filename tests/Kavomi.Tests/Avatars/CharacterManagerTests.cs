@@ -1,5 +1,4 @@
 using Configs;
-using Engine;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
 using Ravura.Models.ClientServer.Assets;

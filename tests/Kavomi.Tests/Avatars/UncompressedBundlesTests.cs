@@ -1,9 +1,7 @@
 using Common.ApplicationCore;
-using Engine;
 using Engine.Device;
 using Engine.Tests;
 using Modules.AssetsManaging.UncompressedBundles;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Extensions;
 
 namespace Kavomi.Tests.Foundation;

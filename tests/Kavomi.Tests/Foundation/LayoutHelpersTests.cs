@@ -1,9 +1,7 @@
 using System.Numerics;
 using Common;
-using Engine;
 using Engine.Input;
 using Engine.Tests;
-using Engine.UI;
 using Extensions;
 
 namespace Kavomi.Tests.Foundation;

@@ -1,5 +1,4 @@
 using Common.Permissions;
-using Engine;
 using Engine.Device;
 using Engine.Tests;
 

@@ -1,9 +1,7 @@
 using System.Numerics;
 using Common;
-using Engine;
 using Engine.Device;
 using Engine.Input;
-using Engine.UI;
 using Extensions;
 using Ravura.Models.ClientServer.Level.Full;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Common.ApplicationCore;
 using Common.TimeManaging;
-using Engine;
 using Engine.Tests;
 using Extensions;
 

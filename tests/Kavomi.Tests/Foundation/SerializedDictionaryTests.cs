@@ -1,5 +1,4 @@
 using Common.Collections;
-using Engine;
 using Engine.Documents;
 using Engine.Tests;
 using Ravura.Models.Common;

@@ -1,6 +1,5 @@
 using Common;
 using Common.ApplicationCore;
-using Engine;
 using Engine.Tests;
 using Modules.TempSaves.Manager;
 

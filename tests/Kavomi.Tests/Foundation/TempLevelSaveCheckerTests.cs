@@ -1,7 +1,5 @@
 using Common;
 using Common.RavuraAdapter;
-using Engine;
-using Engine.Injection;
 using Kavomi.Tests.UI;
 using Models;
 using Modules.LocalStorage;

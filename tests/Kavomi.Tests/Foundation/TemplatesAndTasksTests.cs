@@ -1,5 +1,4 @@
 using Common;
-using Ravura;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
 using Ravura.Results;

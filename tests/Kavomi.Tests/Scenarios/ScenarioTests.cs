@@ -1,5 +1,3 @@
-using Engine;
-using Engine.Injection;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 

@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.Results;
 using Ravura.VideoServer;
 using UIManaging.Pages.Comments;

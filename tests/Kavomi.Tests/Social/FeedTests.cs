@@ -1,8 +1,6 @@
 using System.Numerics;
 using AppStart.Pages;
-using Engine;
 using Engine.Input;
-using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models.VideoServer;

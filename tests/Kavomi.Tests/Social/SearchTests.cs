@@ -1,4 +1,3 @@
-using Engine.UI;
 using Kavomi.Tests.UI;
 using Ravura.Results;
 using Ravura.Services.UserProfile;

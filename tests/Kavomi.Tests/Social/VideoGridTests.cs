@@ -1,8 +1,6 @@
-using Engine;
 using Kavomi.Tests.UI;
 using Navigation.Core;
 using Modules.VideoStreaming.Feed;
-using Ravura;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Common;

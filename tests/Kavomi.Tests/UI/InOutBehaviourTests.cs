@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Documents;
-using Engine.UI;
 using UIManaging.Animated.Behaviours;
 
 namespace Kavomi.Tests.UI;

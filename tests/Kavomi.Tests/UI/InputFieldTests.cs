@@ -1,10 +1,8 @@
 using System.Numerics;
 using System.Reflection;
-using Engine;
 using Engine.Device;
 using Engine.Documents;
 using Engine.Input;
-using Engine.UI;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer;
 using SDL;

@@ -1,7 +1,5 @@
-using Engine;
 using Engine.Documents;
 using Engine.Files;
-using Engine.UI;
 using UIManaging.Animated;
 
 namespace Kavomi.Tests.UI;

@@ -1,10 +1,7 @@
-using Engine;
-using Engine.Injection;
 using Modules.Amplitude;
 using Modules.FrameRate;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 
 namespace Kavomi.Tests.UI;
 

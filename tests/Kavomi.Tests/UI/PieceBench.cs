@@ -1,10 +1,7 @@
 using System.Numerics;
 using AppStart;
-using Engine;
 using Engine.Documents;
 using Engine.Input;
-using Engine.UI;
-using Ravura;
 using Ravura.Services.UserProfile;
 
 namespace Kavomi.Tests.UI;

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Common.Exceptions;
-using Engine;
 using Engine.Input;
-using Engine.UI;
 using Kavomi.Gallery;
 using SDL;
 using UIManaging.Common;

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;

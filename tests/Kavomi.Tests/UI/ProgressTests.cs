@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Documents;
-using Engine.UI;
 using UIManaging.Common;
 
 namespace Kavomi.Tests.UI;

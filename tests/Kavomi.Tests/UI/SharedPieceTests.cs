@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Input;
-using Engine.UI;
 using SDL;
 
 namespace Kavomi.Tests.UI;

@@ -1,9 +1,7 @@
 using System.Numerics;
-using Engine;
 using Engine.Device;
 using Engine.Files;
 using Engine.Input;
-using Engine.Injection;
 using Kavomi.Gallery;
 using Modules.InputHandling;
 using UIManaging.SnackBarSystem;

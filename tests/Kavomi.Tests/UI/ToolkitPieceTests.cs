@@ -1,6 +1,4 @@
 using System.Numerics;
-using Engine;
-using Engine.UI;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Results;

@@ -121,7 +121,7 @@ public sealed class Look
             {
                 case "font":
                     Fonts.Add((string)element.Attribute("family")!, (int?)element.Attribute("weight") ?? 400,
-                        ContentFolder.PathOf(Path.Combine("look", (string)element.Attribute("file")!)), (bool?)element.Attribute("helps-out") ?? false);
+                        ContentFolder.PathOf(Path.Combine("look", (string)element.Attribute("file")!)), (bool?)element.Attribute("fallback") ?? false);
                     break;
                 case "style":
                     _styles[(string)element.Attribute("name")!] = element;

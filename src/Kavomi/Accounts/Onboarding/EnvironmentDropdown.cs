@@ -1,8 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
-using Ravura;
-
 namespace UIManaging.Pages.OnBoardingPage;
 
 /// <summary>Lets testers choose the server to log in to.</summary>

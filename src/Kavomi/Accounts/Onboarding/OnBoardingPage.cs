@@ -1,14 +1,10 @@
 using AppStart;
-using Engine;
 using Engine.Device;
-using Engine.Injection;
-using Engine.UI;
 using Modules.AppsFlyerManaging;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using Modules.SignUp;
 
 namespace UIManaging.Pages.OnBoardingPage;

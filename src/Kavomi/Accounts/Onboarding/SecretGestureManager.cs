@@ -1,7 +1,4 @@
 using AppStart;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Pages.OnBoardingPage;
 
 /// <summary>A name that new users may take with a tap.</summary>

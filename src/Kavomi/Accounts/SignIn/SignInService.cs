@@ -1,9 +1,7 @@
 using AppStart.Pages;
-using Engine;
 using Modules.Amplitude;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Results;

@@ -1,6 +1,5 @@
 using AppStart;
 using Engine.Files;
-using Ravura;
 
 namespace Modules.SignUp;
 

@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Device;
-using Ravura;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer;

@@ -1,7 +1,5 @@
 using System.ComponentModel;
-using Engine;
 using Extensions;
-using Ravura;
 using Ravura.AccountVerification.Models;
 using Ravura.Authorization;
 using Ravura.Results;

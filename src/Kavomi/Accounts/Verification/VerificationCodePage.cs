@@ -1,7 +1,4 @@
 using System.Collections;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.AccountVerification;
 using Navigation.Args;
 using Navigation.Core;

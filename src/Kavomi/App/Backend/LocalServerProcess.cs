@@ -21,8 +21,15 @@ public sealed class LocalServerProcess : IDisposable
 
     private LocalServerProcess(string program, IEnumerable<string> arguments) => (_program, _arguments) = (program, [.. arguments]);
 
-    /// <summary>Where "./run" builds the server: beside the program's own folder.</summary>
-    public static string DefaultProgram => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "..", "server", "LocalServer.dll"));
+    /// <summary>Where the build puts the server: "artifacts/bin/LocalServer/CONFIGURATION", beside the program's own folder.</summary>
+    public static string DefaultProgram
+    {
+        get
+        {
+            var own = new DirectoryInfo(AppContext.BaseDirectory);
+            return Path.GetFullPath(Path.Combine(own.FullName, "..", "..", "LocalServer", own.Name, "LocalServer.dll"));
+        }
+    }
 
     /// <summary>Ends with "/".</summary>
     public string Address { get; private set; } = "";

@@ -2,14 +2,13 @@ using AppStart;
 using Common;
 using Common.ApplicationCore;
 using Common.TimeManaging;
-using Engine.Injection;
 using Modules.TempSaves.Manager;
 
 namespace Installers;
 
-internal static class MiscellaneousServicesBinder
+internal sealed class MiscellaneousServicesBinder : IServiceBinder
 {
-    public static void BindMiscellaneousServices(Container container)
+    public void Bind(Container container)
     {
         container.Bind<TempFileManager>();
         container.Bind<TemplateManagingService>();

@@ -1,4 +1,3 @@
-using Engine;
 using Navigation.Args;
 using Navigation.Core;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Ravura.Authorization;
 
 namespace Common.Exceptions;

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Ravura;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Modules.Amplitude;
 
 namespace Common.Exceptions;

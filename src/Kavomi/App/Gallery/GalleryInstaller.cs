@@ -1,8 +1,6 @@
 using AppStart;
 using Engine.Files;
-using Engine.Injection;
 using Modules.AssetsStoraging.Core;
-using Ravura;
 using Ravura.Authorization;
 using UIManaging.Pages.Common.UsersManagement;
 

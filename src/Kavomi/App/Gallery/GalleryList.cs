@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace Kavomi.Gallery;
 
 /// <summary>A very long list of people, to see how lists feel under the finger.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.VideoServer;

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.Injection;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;

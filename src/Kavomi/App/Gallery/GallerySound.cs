@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Files;
-using Engine.UI;
 using SkiaSharp;
 
 namespace Kavomi.Gallery;

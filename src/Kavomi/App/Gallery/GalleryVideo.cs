@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Files;
-using Engine.UI;
 
 namespace Kavomi.Gallery;
 

@@ -1,7 +1,4 @@
 using Common;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.RenderingPipelineManagement;
 using Navigation.Args;
 using Navigation.Core;

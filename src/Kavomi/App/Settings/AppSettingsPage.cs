@@ -1,15 +1,10 @@
 using System.Globalization;
 using Common;
-using Engine;
 using Engine.Device;
-using Engine.Injection;
-using Engine.UI;
 using Extensions;
 using Modules.AssetsManaging.UncompressedBundles;
-using Modules.CharacterManagement;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using Ravura.Http;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UserLoginManagement;
@@ -35,7 +30,6 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private UncompressedBundlesManager _uncompressedBundlesManager = null!;
     [Inject] private UserAccountManager _userAccountManager = null!;
-    [Inject] private CharacterManager _characterManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SettingsLocalization _localization = null!;
 
@@ -111,7 +105,6 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     private void OnLoggedOut()
     {
         _uncompressedBundlesManager.CleanCache();
-        _characterManager.ResetSelectedCharacterId();
         Manager.MoveNext(new OnBoardingPageArgs(), savePrevPageToHistory: false);
     }
 

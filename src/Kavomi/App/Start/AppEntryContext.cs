@@ -1,6 +1,4 @@
-using Engine;
 using Modules.AssetsStoraging.Core;
-using Ravura;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace AppStart;

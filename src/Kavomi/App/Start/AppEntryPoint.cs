@@ -1,8 +1,5 @@
 using System.Collections;
-using Engine;
-using Engine.UI;
 using Modules.AssetsStoraging.Core;
-using Ravura;
 using Ravura.Authorization;
 using UIManaging.Pages.Common.UsersManagement;
 

@@ -1,6 +1,4 @@
 using Common;
-using Engine;
-using Engine.Injection;
 using Modules.CrashReporting;
 using Modules.FrameRate;
 using Modules.RenderingPipelineManagement;

@@ -1,7 +1,5 @@
-using Engine;
 using Engine.Files;
 using Kavomi.App.Backend;
-using Ravura;
 using Ravura.Authorization;
 
 namespace AppStart;

@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 

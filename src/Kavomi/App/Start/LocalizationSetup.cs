@@ -1,5 +1,3 @@
-using Engine;
-using Ravura;
 using UIManaging.Localization;
 
 namespace Modules.AssetsStoraging.Core;

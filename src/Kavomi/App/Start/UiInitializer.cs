@@ -1,5 +1,4 @@
 using AppStart.Pages;
-using Engine;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;

@@ -1,7 +1,5 @@
 using System.Collections;
-using Engine;
 using Engine.Files;
-using Engine.UI;
 
 namespace AppStart;
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Engine;
-using Engine.Injection;
 using Extensions;
 using Modules.AssetsManaging;
 using Modules.AssetsStoraging.Core;
@@ -9,7 +7,6 @@ using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Assets;
 using Modules.WardrobeManaging;
-using Ravura;
 using Ravura.ClientServer.Assets;
 using Ravura.Models;
 using Ravura.Models.ClientServer.Assets;

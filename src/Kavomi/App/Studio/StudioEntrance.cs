@@ -1,7 +1,5 @@
 using AppStart;
-using Engine;
 using Modules.AssetsStoraging.Core;
-using Ravura;
 using Ravura.Authorization;
 using UIManaging.Pages.Common.UsersManagement;
 

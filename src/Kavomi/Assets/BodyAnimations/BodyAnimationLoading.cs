@@ -1,11 +1,9 @@
 using System.Collections;
 using AssetBundleLoaders;
-using Engine;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsManaging.Loaders;
 using Modules.AssetsManaging.Unloaders;
 using Modules.LevelManaging.Assets;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.AssetsManaging.LoadingProfiles;

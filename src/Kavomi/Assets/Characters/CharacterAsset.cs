@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Avatars;
 using Engine.Rendering;
 using Extensions;

@@ -1,4 +1,3 @@
-using Engine;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsManaging.Loaders;
 using Modules.AssetsManaging.Loaders.DependencyLoading;

@@ -1,4 +1,3 @@
-using Engine;
 using Extensions;
 using Modules.KavomiUMA;
 using Ravura.Models.ClientServer.Assets;

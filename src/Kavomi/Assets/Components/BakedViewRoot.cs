@@ -1,5 +1,3 @@
-using Engine;
-
 namespace SharedAssetBundleScripts.Runtime.Character;
 
 /// <summary>Names the bones of a character's body that came ready from the server.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.Common;

@@ -1,4 +1,3 @@
-using Engine;
 using Extensions;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsManaging.Loaders;

@@ -1,8 +1,6 @@
 using System.Collections;
 using AssetBundleLoaders;
-using Engine;
 using Modules.AssetsManaging.LoadArgs;
-using Ravura;
 using Ravura.Models.Common;
 
 namespace Modules.AssetsManaging.Loaders;

@@ -1,7 +1,5 @@
 using AppStart;
-using Engine;
 using Modules.Amplitude;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Modules.AssetsStoraging.Core;
 
 public sealed class FetcherConfig : DataAsset

@@ -1,6 +1,3 @@
-using Engine;
-using Ravura;
-
 namespace Modules.AssetsManaging.UncompressedBundles;
 
 /// <summary>Writes bundles of the file cache again, in the form that opens fastest.</summary>

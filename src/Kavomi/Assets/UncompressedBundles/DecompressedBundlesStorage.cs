@@ -1,10 +1,8 @@
 using System.Text;
 using Common.ApplicationCore;
-using Engine;
 using Engine.Device;
 using Engine.Files;
 using Newtonsoft.Json;
-using Ravura;
 
 namespace Modules.AssetsManaging.UncompressedBundles;
 

@@ -1,7 +1,5 @@
 using Common.ApplicationCore;
-using Engine;
 using Extensions;
-using Ravura;
 using Ravura.Encryption;
 using Ravura.Models.Common;
 
@@ -14,7 +12,7 @@ public sealed class UncompressedBundlesManager : IDisposable
     private readonly IEncryptionRavura _encryptionService;
     private readonly DecompressedBundlesStorage _storage;
     private readonly BundleDecompressor _decompressor;
-    private readonly AssetBundleLoader _bundleLoader;
+    private readonly BundleFileLoader _bundleLoader;
     private readonly List<IEntity> _decompressingNow = [];
 
     public UncompressedBundlesManager(IRavuraCache cache, ISessionInfo sessionInfo, IEncryptionRavura encryptionService)
@@ -23,7 +21,7 @@ public sealed class UncompressedBundlesManager : IDisposable
         _encryptionService = encryptionService;
         _storage = new DecompressedBundlesStorage(sessionInfo, encryptionService);
         _decompressor = new BundleDecompressor(encryptionService);
-        _bundleLoader = new AssetBundleLoader(encryptionService);
+        _bundleLoader = new BundleFileLoader(encryptionService);
         World.Current.FocusChanged += OnFocusChanged;
         _storage.LoadMetadata();
     }

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Avatars;
 using Engine.Device;
 using Extensions;

@@ -1,7 +1,6 @@
 using Common.Exceptions;
 using Common.TimeManaging;
 using Configs;
-using Engine;
 using Engine.Avatars;
 using Extensions;
 using Modules.Amplitude;
@@ -10,7 +9,6 @@ using Modules.AssetsStoraging.Core;
 using Modules.KavomiSelfie;
 using Modules.WardrobeManaging;
 using Newtonsoft.Json;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.SnackBarSystem;
@@ -193,7 +191,7 @@ public sealed partial class AvatarHelper(
         AllGlobalBundles = umaBundleHelper.GetGlobalBundles();
         foreach (var bundle in AllGlobalBundles) _umaBundles[bundle.Id] = bundle;
         umaBundleHelper.AddBundlesToIndex(AllGlobalBundles);
-        var fileOpener = new AssetBundleLoader(ravura);
+        var fileOpener = new BundleFileLoader(ravura);
         AvatarLibrary.Current.LocationRule = GetBundleAddress;
         AvatarLibrary.Current.FileOpener = address => fileOpener.Load(address[FILE_ADDRESS.Length..]);
         _initialized = true;

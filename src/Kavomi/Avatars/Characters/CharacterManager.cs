@@ -1,11 +1,9 @@
 using System.Text;
 using Configs;
-using Engine;
 using Engine.Avatars;
 using Extensions;
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -15,7 +13,7 @@ using UIManaging.Pages.Common.UsersManagement;
 namespace Modules.CharacterManagement;
 
 /// <summary>Knows the signed-in user's characters, which one is chosen and which one stands for each race.</summary>
-public sealed class CharacterManager
+public sealed class CharacterManager : IUserDataOwner
 {
     private const int FIRST_STYLE = 1;
     private const int MOST_STYLES = 50;
@@ -163,6 +161,14 @@ public sealed class CharacterManager
 
     public void ResetSelectedCharacterId() => SelectedCharacterId = 0;
 
+    public void ClearUserData()
+    {
+        _userCharacters.Clear();
+        _fullCharacters.Clear();
+        RaceMainCharacters.Clear();
+        (UserCharacters, SelectedCharacterId, IsDataFetched) = (null, 0, false);
+    }
+
     public bool IsMainCharacter(long characterId) => RaceMainCharacters.ContainsValue(characterId);
 
     public bool MaxCountReached(long raceId)
@@ -295,7 +301,6 @@ public sealed class CharacterManager
         _userCharacters.Clear();
         UserCharacters = [.. userAssets.UserCharacters ?? []];
         foreach (var character in UserCharacters) _userCharacters.Add(character.Id, character);
-        // Another user may have signed in.
         foreach (var (race, character) in RaceMainCharacters.ToArray())
         {
             if (!_userCharacters.ContainsKey(character)) RaceMainCharacters.Remove(race);

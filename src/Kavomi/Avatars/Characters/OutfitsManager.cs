@@ -1,6 +1,4 @@
-using Engine;
 using Extensions;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 

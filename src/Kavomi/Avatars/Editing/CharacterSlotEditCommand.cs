@@ -1,6 +1,5 @@
 using Common.UndoRedo;
 using Configs;
-using Engine;
 using Engine.Avatars;
 using Extensions;
 using Modules.WardrobeManaging;

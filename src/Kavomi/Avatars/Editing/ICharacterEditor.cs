@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Avatars;
 using Modules.WardrobeManaging;
 using Ravura.Models.ClientServer.Assets;

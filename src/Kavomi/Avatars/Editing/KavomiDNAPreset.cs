@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Modules.KavomiUMA;
 
 /// <summary>A ready set of measures, from a bundle.</summary>

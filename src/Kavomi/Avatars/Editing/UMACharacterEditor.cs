@@ -1,14 +1,12 @@
 using System.Text;
 using Common.UndoRedo;
 using Configs;
-using Engine;
 using Engine.Avatars;
 using Extensions;
 using Models;
 using Modules.CharacterManagement;
 using Modules.InputHandling;
 using Modules.WardrobeManaging;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;

@@ -1,5 +1,4 @@
 using Common.UndoRedo;
-using Engine;
 using Engine.Avatars;
 
 namespace Modules.KavomiUMA;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Configs;
 
 /// <summary>Limits and names for the users' characters.</summary>

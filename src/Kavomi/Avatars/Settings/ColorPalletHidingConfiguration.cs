@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Sub-categories of the wardrobe that offer no colours.</summary>
 public sealed class ColorPalletHidingConfiguration : DataAsset
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Configs;
 
 /// <summary>How the sliders for the body are grouped, named and ordered.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Configs;
 
 /// <summary>Which of its colours a shared colour begins with.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace Configs;
 
 /// <summary>The badge of each price tier.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Avatars;
 using Ravura.Models.ClientServer.Assets;
 

@@ -1,9 +1,7 @@
-using Engine;
 using Engine.Avatars;
 using Engine.Files;
 using Engine.Rendering;
 using Extensions;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using SharedAssetBundleScripts.Runtime.Character;

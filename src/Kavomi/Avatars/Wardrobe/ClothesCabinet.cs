@@ -1,5 +1,4 @@
 using Configs;
-using Engine.Injection;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.Assets;

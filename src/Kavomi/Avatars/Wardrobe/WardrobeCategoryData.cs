@@ -1,6 +1,3 @@
-using Engine;
-using Ravura;
-
 namespace Modules.WardrobeManaging;
 
 /// <summary>Names a category of the wardrobe to begin with. Each environment has ids of its own.</summary>

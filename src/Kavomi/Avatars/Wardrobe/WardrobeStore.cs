@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.ClientServer.InAppPurchases;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;

@@ -1,7 +1,4 @@
-using Engine;
-using Engine.Injection;
 using Engine.Tweens;
-using Engine.UI;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Common;

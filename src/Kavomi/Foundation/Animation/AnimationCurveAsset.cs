@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Common;
 
 /// <summary>A curve that the content sets.</summary>

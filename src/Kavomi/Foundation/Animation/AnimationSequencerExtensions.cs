@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace Extensions;
 
 public static class AnimationSequencerExtensions

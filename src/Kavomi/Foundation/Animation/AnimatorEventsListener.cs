@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Extensions;
 
 /// <summary>Put on a state of an animator, it tells when the state begins and each of its steps.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Common.ApplicationCore;
 
 /// <summary>The program's own events, for services that are no components.</summary>

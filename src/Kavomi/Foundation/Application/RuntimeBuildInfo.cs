@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Common;
 
 /// <summary>The number of the running build, as the settings page shows it.</summary>

@@ -1,7 +1,4 @@
-using Engine;
 using Engine.Files;
-using Engine.Injection;
-using Ravura;
 
 namespace Common.ApplicationCore;
 

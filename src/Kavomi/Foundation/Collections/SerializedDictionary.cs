@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Common.Collections;
 
 /// <summary>A dictionary that a document fills: one item with a key and a value for each entry.</summary>

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using Engine;
-using Engine.UI;
 
 namespace Common;
 

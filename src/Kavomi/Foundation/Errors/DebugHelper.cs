@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Common.Exceptions;
 
 /// <summary>Logs faults that developers must see and users must not.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Extensions;
 
 /// <summary>Packs a colour into one number, red in the most significant byte.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using SkiaSharp;
 
 namespace Extensions;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Ravura.Models.ClientServer.Assets;
 using Vector2Dto = Ravura.Models.ClientServer.Level.Full.Vector2Dto;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace Extensions;
 
 /// <summary>Changes the colours in which a button shows its states.</summary>

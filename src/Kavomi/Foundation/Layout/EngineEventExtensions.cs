@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Extensions;
 
 public static class EngineEventExtensions

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace Common;
 
 /// <summary>Lets the fill of the slider on the same object grow from a point in its middle towards the handle.</summary>

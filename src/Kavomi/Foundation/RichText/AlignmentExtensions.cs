@@ -1,4 +1,3 @@
-using Engine.UI;
 using Ravura.Models.ClientServer.Level.Full;
 
 namespace Extensions;

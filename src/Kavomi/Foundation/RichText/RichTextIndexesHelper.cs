@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace Extensions;
 
 /// <summary>Finds where a label wraps its text.</summary>

@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Device;
 using Engine.Input;
-using Engine.UI;
 
 namespace Common;
 

@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.Models.ClientServer.Template;
 using Ravura.Results;
 

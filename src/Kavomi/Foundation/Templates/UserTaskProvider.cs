@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Results;
 

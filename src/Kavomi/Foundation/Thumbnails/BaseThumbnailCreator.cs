@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using Engine;
 using Engine.Files;
 using Extensions;
 using Ravura.Models.Common;

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-
 namespace Common.TimeManaging;
 
 /// <summary>Tells how far into an event its playback is.</summary>

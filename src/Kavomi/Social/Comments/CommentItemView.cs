@@ -1,8 +1,5 @@
 using Common.Hyperlinks;
-using Engine;
-using Engine.Injection;
 using Engine.Tweens;
-using Engine.UI;
 using Extensions;
 using Modules.VideoStreaming.Feed.Metrics;
 using Ravura.VideoServer;

@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.VideoServer;
 
 namespace UIManaging.Pages.Comments;

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Pages.Comments;
 
 /// <summary>Scrolls through comments, and asks for more of them before the end is reached.</summary>

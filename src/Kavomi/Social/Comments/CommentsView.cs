@@ -1,11 +1,7 @@
 using System.Text.RegularExpressions;
 using Common;
-using Engine;
 using Engine.Device;
-using Engine.Injection;
-using Engine.UI;
 using Newtonsoft.Json;
-using Ravura;
 using Ravura.VideoServer;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;

@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Files;
-using Engine.Injection;
 using UIManaging.Animated;
 using UIManaging.Pages.Common.UsersManagement;
 

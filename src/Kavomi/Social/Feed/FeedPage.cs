@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;

@@ -1,8 +1,6 @@
 using Common;
-using Engine;
 using Engine.Input;
 using Engine.Tweens;
-using Engine.UI;
 
 namespace UIManaging.Pages.Feed.Core;
 

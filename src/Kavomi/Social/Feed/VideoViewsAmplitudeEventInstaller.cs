@@ -1,6 +1,4 @@
 using Common.ApplicationCore;
-using Engine;
-using Engine.Injection;
 using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;

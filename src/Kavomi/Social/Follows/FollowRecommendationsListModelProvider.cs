@@ -1,9 +1,6 @@
-using Engine;
 using Modules.Amplitude;
-using Ravura;
 using Ravura.Models.ClientServer.Recommendations;
 using Ravura.Results;
-using UIManaging.Pages.Common.UserLoginManagement;
 
 namespace UIManaging.Pages.Common.FollowersManagement.Recommendations;
 
@@ -17,31 +14,25 @@ public enum FollowRecommendationsType
 }
 
 /// <summary>People worth following. The server is asked every few minutes at most.</summary>
-public sealed class FollowRecommendationsListModelProvider
+public sealed class FollowRecommendationsListModelProvider(IRavura ravura, FollowersManager followersManager, AmplitudeManager amplitudeManager)
+    : IUserDataOwner
 {
     private const int TARGET_MODELS_COUNT = 10;
 
     private static readonly TimeSpan INVALIDATE_CACHE_TIME_SPAN = TimeSpan.FromMinutes(4);
 
-    private readonly IRavura _ravura;
-    private readonly FollowersManager _followersManager;
-    private readonly AmplitudeManager _amplitudeManager;
     private FollowRecommendation[] _follow = [];
     private FollowRecommendation[] _followBack = [];
     private DateTime _cacheValidUntil;
 
-    public FollowRecommendationsListModelProvider(IRavura ravura, FollowersManager followersManager, AmplitudeManager amplitudeManager, UserAccountManager accounts)
-    {
-        (_ravura, _followersManager, _amplitudeManager) = (ravura, followersManager, amplitudeManager);
-        accounts.OnUserLoggedOut += () => (_follow, _followBack, _cacheValidUntil) = ([], [], default);
-    }
+    public void ClearUserData() => (_follow, _followBack, _cacheValidUntil) = ([], [], default);
 
     public async Task PrefetchData(CancellationToken token = default)
     {
         if (_cacheValidUntil > DateTime.UtcNow) return;
 
-        var headers = _amplitudeManager.MlExperimentVariantsHeader?.ToDictionary();
-        var (follow, followBack) = (_ravura.GetFollowRecommendations(headers, token), _ravura.GetFollowBackRecommendations(headers, token));
+        var headers = amplitudeManager.MlExperimentVariantsHeader?.ToDictionary();
+        var (follow, followBack) = (ravura.GetFollowRecommendations(headers, token), ravura.GetFollowBackRecommendations(headers, token));
         _follow = Read(await follow);
         var answer = await followBack;
         _followBack = Read(answer);
@@ -53,7 +44,7 @@ public sealed class FollowRecommendationsListModelProvider
     public FollowRecommendation[] GetListModel(FollowRecommendationsType recommendationsType) =>
         [.. (recommendationsType == FollowRecommendationsType.FollowBack ? _followBack : _follow)
             .DistinctBy(recommendation => recommendation.Group.Id)
-            .Where(recommendation => !_followersManager.LocalUserFollowed.ExistInCachedList(recommendation.Group.Id))];
+            .Where(recommendation => !followersManager.LocalUserFollowed.ExistInCachedList(recommendation.Group.Id))];
 
     private static FollowRecommendation[] Read(ArrayResult<FollowRecommendation> result)
     {

@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
-using Ravura;
 using UIManaging.Common;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Localization;

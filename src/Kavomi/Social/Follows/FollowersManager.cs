@@ -1,14 +1,12 @@
 using AppStart.Pages;
-using Ravura;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.FollowersManagement.UserLists;
-using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace UIManaging.Pages.Common.FollowersManagement;
 
 /// <summary>Follows and unfollows people, and keeps every list that is known of them true to it.</summary>
-public sealed class FollowersManager : IStartupPrefetch
+public sealed class FollowersManager : IStartupPrefetch, IUserDataOwner
 {
     private readonly IRavura _ravura;
     private readonly RemoteUserFollowedList.Factory _remoteUserFollowedListFactory;
@@ -18,13 +16,11 @@ public sealed class FollowersManager : IStartupPrefetch
 
     public FollowersManager(
         IRavura ravura, IBlockedAccountsManager blockedAccountsManager, LocalUserFollowedList localUserFollowed, LocalUserFollowerList localUserFollower,
-        RemoteUserFollowedList.Factory remoteUserFollowedListFactory, RemoteUserFollowerList.Factory remoteUserFollowerListFactory,
-        UserAccountManager accounts)
+        RemoteUserFollowedList.Factory remoteUserFollowedListFactory, RemoteUserFollowerList.Factory remoteUserFollowerListFactory)
     {
         (_ravura, LocalUserFollowed, LocalUserFollower) = (ravura, localUserFollowed, localUserFollower);
         (_remoteUserFollowedListFactory, _remoteUserFollowerListFactory) = (remoteUserFollowedListFactory, remoteUserFollowerListFactory);
         blockedAccountsManager.AccountBlocked += OnAccountBlocked;
-        accounts.OnUserLoggedOut += ForgetLists;
         localUserFollowed.OnStartedFollowingUserEvent += profile =>
         {
             LocalUserFollower.UpdateProfileCachedList(profile);
@@ -127,7 +123,7 @@ public sealed class FollowersManager : IStartupPrefetch
         _remoteUserFollowerLists.Find(list => list.UserGroupId == blocked.MainGroupId)?.RemoveFromCachedList(ownId);
     }
 
-    private void ForgetLists()
+    void IUserDataOwner.ClearUserData()
     {
         LocalUserFollowed.Forget();
         LocalUserFollower.Forget();

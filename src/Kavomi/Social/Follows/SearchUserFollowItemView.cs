@@ -1,8 +1,5 @@
-using Engine;
-using Engine.Injection;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Common.SearchPanel;

@@ -1,5 +1,3 @@
-using Engine.Injection;
-using Ravura;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 

@@ -1,9 +1,5 @@
 using System.Text.RegularExpressions;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Extensions;
-using Ravura;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Ravura;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
 using UIManaging.Common.SearchPanel;

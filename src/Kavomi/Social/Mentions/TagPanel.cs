@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using Extensions;
 
 namespace UIManaging.Common.InputFields;

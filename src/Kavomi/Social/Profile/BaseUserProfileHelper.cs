@@ -1,9 +1,6 @@
-using Engine;
-using Engine.Injection;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Pages.Common.FollowersManagement;

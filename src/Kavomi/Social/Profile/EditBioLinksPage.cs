@@ -1,7 +1,5 @@
 using System.Text.RegularExpressions;
 using Common;
-using Engine;
-using Engine.UI;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Pages.UserProfile;

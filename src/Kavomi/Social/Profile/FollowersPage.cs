@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.Amplitude;
 using Navigation.Args;
 using Navigation.Core;

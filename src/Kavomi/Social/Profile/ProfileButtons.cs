@@ -1,11 +1,7 @@
-using Engine;
 using Engine.Device;
-using Engine.Injection;
-using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.PopupSystem;

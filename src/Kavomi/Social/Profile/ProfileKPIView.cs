@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.Common;

@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Tweens;
-using Engine.UI;
 using Extensions;
 
 namespace UIManaging.Pages.UserProfile;

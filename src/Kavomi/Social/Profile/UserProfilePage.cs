@@ -1,11 +1,7 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Extensions;
 using Navigation.Args;
 using Navigation.Bar;
 using Navigation.Core;
-using Ravura;
 using Ravura.Models.Common;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;

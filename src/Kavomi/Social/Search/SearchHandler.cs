@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Ravura;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Extensions;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Portraits;

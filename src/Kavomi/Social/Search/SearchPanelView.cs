@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common.SearchPanel;
 
 /// <summary>A field for searching. It reports a text once the user has stopped typing for a moment.</summary>

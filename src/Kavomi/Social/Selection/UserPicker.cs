@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Portraits;
 using UIManaging.Common.SearchPanel;

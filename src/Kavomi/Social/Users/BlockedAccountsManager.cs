@@ -1,6 +1,4 @@
 using AppStart.Pages;
-using Engine;
-using Ravura;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 

@@ -1,5 +1,4 @@
 using Common;
-using Engine;
 using Modules.AssetsStoraging.Core;
 
 namespace UIManaging.Common;

@@ -1,7 +1,5 @@
 using Extensions;
-using Engine;
 using Modules.Amplitude;
-using Ravura;
 using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;

@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.Services.UserProfile;
 
 namespace Modules.VideoStreaming.Feed;
@@ -12,7 +11,7 @@ public interface IProfilesProvider
     void ResetCache();
 }
 
-public sealed class ProfilesProvider(ISocialRavura ravura) : IProfilesProvider
+public sealed class ProfilesProvider(ISocialRavura ravura) : IProfilesProvider, IUserDataOwner
 {
     private readonly Dictionary<long, Profile> _cache = [];
 
@@ -25,4 +24,6 @@ public sealed class ProfilesProvider(ISocialRavura ravura) : IProfilesProvider
     }
 
     public void ResetCache() => _cache.Clear();
+
+    public void ClearUserData() => ResetCache();
 }

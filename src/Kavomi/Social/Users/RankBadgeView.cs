@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>The badge of a creator's rank; newcomers have none. Its model is the creator's level.</summary>

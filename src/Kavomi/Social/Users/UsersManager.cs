@@ -1,5 +1,3 @@
-using Engine;
-using Ravura;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.Pages.Common.UsersManagement;

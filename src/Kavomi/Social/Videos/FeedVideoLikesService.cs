@@ -1,7 +1,7 @@
 namespace Modules.VideoStreaming.Feed;
 
 /// <summary>How many videos of each creator the user has liked in this session.</summary>
-public sealed class FeedVideoLikesService
+public sealed class FeedVideoLikesService : IUserDataOwner
 {
     private readonly Dictionary<long, int> _likesByCreator = [];
 
@@ -9,5 +9,5 @@ public sealed class FeedVideoLikesService
 
     public int AddLocalGivenLikesCount(long groupId, bool isLiked) => _likesByCreator[groupId] = GetLocalGivenLikesCount(groupId) + (isLiked ? 1 : -1);
 
-    public void Clear() => _likesByCreator.Clear();
+    public void ClearUserData() => _likesByCreator.Clear();
 }

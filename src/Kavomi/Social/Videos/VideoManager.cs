@@ -1,18 +1,15 @@
 using Common.Notifications;
-using Engine;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 using Ravura.NotificationServer;
 using Ravura.Results;
 using Ravura.VideoServer;
-using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.VideoStreaming.Feed;
 
 /// <summary>Where every part of the program gets lists of videos, and acts on single ones.</summary>
-public sealed class VideoManager
+public sealed class VideoManager : IUserDataOwner
 {
     private const int LIKES_BEFORE_FOLLOWING_IS_RECOMMENDED = 2;
     private const float LIKE_FAILED_SECONDS = 2f;
@@ -26,16 +23,11 @@ public sealed class VideoManager
 
     public VideoManager(
         IVideoRavura ravura, SnackBarHelper snackBarHelper, VideoProvider videoProvider, IVideoUploadingListener[] uploadingListeners,
-        IVideoPrivacyChangingListener[] privacyListeners, FeedVideoLikesService likesService, INotificationEventSource[] notifications, UserAccountManager accounts)
+        IVideoPrivacyChangingListener[] privacyListeners, FeedVideoLikesService likesService, INotificationEventSource[] notifications)
     {
         (_ravura, _snackBarHelper, _videoProvider, _likesService) = (ravura, snackBarHelper, videoProvider, likesService);
         (_uploadingListeners, _privacyListeners) = (uploadingListeners, privacyListeners);
         foreach (var source in notifications) source.NewNotificationReceived += OnNotificationReceived;
-        accounts.OnUserLoggedOut += () =>
-        {
-            ForgetPreviousVideos();
-            _likesService.Clear();
-        };
     }
 
     /// <summary>The user has liked a video, or no longer does: its id and its creator.</summary>
@@ -123,6 +115,8 @@ public sealed class VideoManager
         _videoProvider.GetVideosAsync(new SoundVideoLoaderArgs(soundType, soundId) { TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token });
 
     /// <summary>The lists start anew at their next opening; naming none means all.</summary>
+    public void ClearUserData() => ForgetPreviousVideos();
+
     public void ForgetPreviousVideos(params VideoListType[] targets) => _videoProvider.ClearCache(targets);
 
     public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) => _videoProvider.ClearAllVideosBefore(target, videoId, includingTarget);

@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
-
 namespace Modules.InputHandling;
 
 /// <summary>A button that the back key presses too, for as long as it can be seen.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.Injection;
 using Engine.Input;
 using Engine.Windowing;
 using Navigation.Core;
@@ -20,7 +18,7 @@ public interface IBackButtonEventHandler
     void ProcessEvents(bool state);
 }
 
-public sealed class UserSystemInputEventHandler(PageManager pageManager, PopupManager popupManager) : IBackButtonEventHandler, Engine.Injection.IInitializable, IDisposable
+public sealed class UserSystemInputEventHandler(PageManager pageManager, PopupManager popupManager) : IBackButtonEventHandler, Engine.Injection.IStartable, IDisposable
 {
     private readonly Stack<ClickHandler> _clickHandlers = new();
 

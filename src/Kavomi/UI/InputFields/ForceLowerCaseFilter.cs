@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>Turns everything that is typed into small letters, as e-mail addresses need it.</summary>

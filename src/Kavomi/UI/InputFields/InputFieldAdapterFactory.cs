@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>Wraps the text field of a page, whatever its kind.</summary>

@@ -1,6 +1,4 @@
 using Common.Collections;
-using Engine;
-using Engine.UI;
 
 namespace UIManaging.Common.InputFields.Requirements;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>Shows a star for each letter, unless the toggle beside the field lets the password be seen.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>Lies in a password field, and lets the user see what they have typed.</summary>

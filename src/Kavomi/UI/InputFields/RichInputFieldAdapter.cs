@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>A rich input field used for plain text.</summary>

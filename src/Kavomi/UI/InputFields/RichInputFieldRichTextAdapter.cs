@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>A rich input field for texts with mentions and hashtags; its text has them as stored links.</summary>

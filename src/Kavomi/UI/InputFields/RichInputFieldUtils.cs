@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Common.Hyperlinks;
-using Engine.UI;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer;
 

@@ -1,7 +1,5 @@
 using System.Collections;
-using Engine;
 using Engine.Device;
-using Engine.UI;
 using Extensions;
 
 namespace UIManaging.Common.InputFields;

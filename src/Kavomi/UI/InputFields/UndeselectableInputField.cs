@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>Does not give up the focus when the user taps elsewhere.</summary>

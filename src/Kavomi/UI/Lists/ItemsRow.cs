@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>A cell of a long list with room for some items side by side, or in a list that runs sideways for one.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Navigation.Args;
 
 namespace Navigation.Core;

@@ -1,4 +1,5 @@
-using Engine;
+using Engine.Documents;
+using Engine.Files;
 using Navigation.Args;
 
 namespace Navigation.Core;
@@ -11,5 +12,18 @@ public sealed class PageInfo
     /// <summary>Small groups open without a frame in between.</summary>
     [Optional] public bool LoadSceneSynchronously { get; private set; }
 
-    [Expected] public PageId[] PageIds { get; private set; } = [];
+    /// <summary>Unless given, read from the scene's document, which names each page after its id.</summary>
+    [Optional] public PageId[] PageIds { get => field ??= ReadPageIds(); private set; }
+
+    public bool Holds(PageId pageId) => PageIds.Contains(pageId);
+
+    private PageId[] ReadPageIds()
+    {
+        if (!File.Exists(ContentFolder.PathOf(ScenePath + ".xml"))) return [];
+
+        var names = World.Current.Get<DocumentStore>().Open(ScenePath).NamesIn("_scenePages");
+        return [.. names.Select(name => Enum.TryParse<PageId>(name, out var id) ? id : throw NoPageId(name))];
+    }
+
+    private DocumentException NoPageId(string name) => new($"{ScenePath}.xml", 0, name, "a page needs its page id as its name");
 }

@@ -1,12 +1,10 @@
-using Engine;
-using Engine.Injection;
 using Modules.Amplitude;
 using Navigation.Args;
 
 namespace Navigation.Core;
 
 /// <summary>Leads from page to page, and back. Every page is opened through it.</summary>
-public sealed class PageManager : Component
+public sealed class PageManager : Component, IUserDataOwner
 {
     [Expected] private PageInfo[] _pageInfo = [];
 
@@ -29,7 +27,7 @@ public sealed class PageManager : Component
     /// <summary>While a page is on its way, user input that would open another is ignored.</summary>
     public bool IsChangingPage => _switch is not null;
 
-    private SceneManager PageScenes => World.Current.Get<SceneManager>();
+    private PageSceneLoader PageScenes => World.Current.Get<PageSceneLoader>();
 
     public void Init() => new GarbageManager(this).Run();
 
@@ -73,13 +71,15 @@ public sealed class PageManager : Component
     public bool HistoryContains(PageId pageId) => _pageHistory.Contains(WithFeedChosen(pageId));
 
     /// <summary>Some scene holds the page.</summary>
-    public bool HasPage(PageId pageId) => Array.Exists(_pageInfo, info => info.PageIds.Contains(pageId));
+    public bool HasPage(PageId pageId) => Array.Exists(_pageInfo, info => info.Holds(pageId));
 
     public bool IsCurrentPage(PageId id) => CurrentPage != null && CurrentPage.Id == WithFeedChosen(id);
 
     public bool IsPreviousPage(PageId id) => _pageHistory.Peek().PageId == id;
 
     public PageArgs? GetLastArgsForPage(PageId targetPage) => _pageHistory.GetLastPageArgs(WithFeedChosen(targetPage));
+
+    public void ClearUserData() => _pageHistory.Clear();
 
     protected override void OnApplicationFocus(bool hasFocus) => ApplicationFocus?.Invoke(hasFocus);
 
@@ -100,7 +100,7 @@ public sealed class PageManager : Component
             return;
         }
 
-        if (Array.Find(_pageInfo, info => info.PageIds.Contains(target.PageId)) is not { } group)
+        if (Array.Find(_pageInfo, info => info.Holds(target.PageId)) is not { } group)
         {
             Log.Error($"No scene holds the page {target.PageId}.");
             return;

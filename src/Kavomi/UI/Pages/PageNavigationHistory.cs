@@ -13,6 +13,8 @@ public sealed class PageNavigationHistory
 
     public void Add(PageData page) => _entries.Push(page);
 
+    public void Clear() => _entries.Clear();
+
     public PageData Pop() => _entries.Pop();
 
     public PageData Peek() => _entries.Peek();

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Navigation.Core;
 
 /// <summary>Names the pages of a scene, in the order in which they are made ready.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Documents;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;

@@ -1,5 +1,4 @@
 using Common;
-using Engine.Injection;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.PopupSystem.Popups;
 
 /// <summary>Lets a popup come and go with the steps on its object. Its answer follows when it has gone.</summary>

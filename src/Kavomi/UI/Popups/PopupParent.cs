@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-
 namespace UIManaging.PopupSystem;
 
 /// <summary>A place in a screen's own layout for one kind of popup.</summary>

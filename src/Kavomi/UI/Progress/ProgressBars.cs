@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>A line that fills from the left.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>How long a wait seems to take, and the curves along which it seems to go.</summary>

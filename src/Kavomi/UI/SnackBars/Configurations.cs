@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.SnackBarSystem.Configurations;
 
 public sealed class InformationSnackBarConfiguration : SnackBarConfiguration

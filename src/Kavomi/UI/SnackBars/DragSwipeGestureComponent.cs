@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using Engine;
 using Engine.Tweens;
-using Engine.UI;
 using UIManaging.Common;
 
 namespace UIManaging.SnackBarSystem;

@@ -1,6 +1,4 @@
 using Common.Pools;
-using Engine;
-using Engine.UI;
 
 namespace UIManaging.SnackBarSystem;
 

@@ -1,8 +1,6 @@
 using System.Collections;
 using Common.Pools;
-using Engine;
 using Engine.Documents;
-using Engine.UI;
 using UI.UIAnimators;
 
 namespace UIManaging.SnackBarSystem;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Modules.Sound;
 
 public enum SoundType

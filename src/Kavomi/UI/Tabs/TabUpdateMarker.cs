@@ -1,7 +1,4 @@
 using System.Collections;
-using Engine;
-using Engine.Injection;
-using Ravura;
 
 namespace UIManaging.Common.Abstract.Tabs;
 

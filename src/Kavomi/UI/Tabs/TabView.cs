@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common.Abstract.Tabs;
 
 /// <summary>A tab as one sees it. It may carry a number and a dot for new videos.</summary>

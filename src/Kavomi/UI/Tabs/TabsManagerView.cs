@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common.Abstract.Tabs;
 
 /// <summary>A bar of tabs, made from what the page hands over. A mark lies at the selected one.</summary>

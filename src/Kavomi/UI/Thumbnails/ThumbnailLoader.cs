@@ -1,9 +1,5 @@
-using Engine;
-using Engine.Injection;
 using Engine.Tweens;
-using Engine.UI;
 using Extensions;
-using Ravura;
 using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.Common;
 using Ravura.Results;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Common;
 
 /// <summary>Asks again and again for something new. It asks ever more rarely while there is nothing.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>A view that tells when the user has touched it.</summary>

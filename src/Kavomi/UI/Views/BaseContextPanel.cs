@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>Shows a model until it is cleaned up; only a re-initializable one takes another before that.</summary>

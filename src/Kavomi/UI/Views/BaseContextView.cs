@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Common;
 
 /// <summary>Shows a model until it is cleaned up, and can be shown and hidden meanwhile.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Common;
 
 /// <summary>

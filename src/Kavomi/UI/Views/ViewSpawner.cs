@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Common;
 
 /// <summary>Shows a row of models, each in a copy of one template. Views that are not needed now wait, switched off.</summary>

@@ -1,6 +1,5 @@
 using Common.ModelsMapping;
 using Common.RavuraAdapter;
-using Ravura;
 using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Results;

@@ -1,11 +1,9 @@
 using AppStart.Pages;
-using Engine;
 using Modules.AssetsStoraging.Core;
 using Modules.UserScenarios.Common;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using UIManaging.Pages.Common.UserLoginManagement;
 
 namespace Modules.UserScenarios.Implementation.Onboarding;

@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Navigation.Args;

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Pages.OnBoardingPage;
 
 /// <summary>A wheel of countries. The one in its middle is taken with the button, any other by a tap.</summary>

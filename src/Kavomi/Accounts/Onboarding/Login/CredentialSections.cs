@@ -1,7 +1,4 @@
 using System.Text.RegularExpressions;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.AccountVerification;
 using Ravura.AccountVerification.Models;
 using Ravura.Authorization;

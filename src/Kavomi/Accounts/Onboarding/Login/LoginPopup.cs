@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.SignUp;
 using Ravura.Authorization;
 using UIManaging.PopupSystem;

@@ -1,6 +1,5 @@
 using Common.Exceptions;
 using Modules.Amplitude;
-using Ravura;
 using Ravura.Authorization;
 
 namespace Modules.CrashReporting;

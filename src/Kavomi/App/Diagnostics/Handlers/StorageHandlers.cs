@@ -1,7 +1,5 @@
-using Engine;
 using Engine.Device;
 using Extensions;
-using Ravura;
 using Ravura.Encryption;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;

@@ -1,13 +1,9 @@
 using Common;
-using Engine;
 using Engine.Device;
-using Engine.Injection;
-using Engine.UI;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
 using Newtonsoft.Json;
-using Ravura;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;

@@ -1,7 +1,5 @@
 using Common;
-using Engine;
 using Engine.Device;
-using Engine.UI;
 using Navigation.Args;
 using Navigation.Core;
 

@@ -1,4 +1,3 @@
-using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models.VideoServer;
 using CommentInfo = Ravura.NotificationServer.CommentInfo;

@@ -1,4 +1,3 @@
-using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Navigation.Core;
 using Ravura.Models.VideoServer;

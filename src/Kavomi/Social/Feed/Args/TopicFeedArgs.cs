@@ -1,5 +1,4 @@
 using Modules.VideoStreaming.Feed;
-using Ravura;
 using Ravura.Models.VideoServer;
 using CommentInfo = Ravura.NotificationServer.CommentInfo;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;

@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Input;
 using Engine.Tweens;
-using Engine.UI;
 using Engine.Windowing;
 using SDL;
 

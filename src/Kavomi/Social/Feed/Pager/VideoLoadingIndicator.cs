@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Pages.Feed.Core;
 
 /// <summary>Shows that the video on screen is still on its way.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Pages.Feed.Core;
 
 /// <summary>A thin line that tells how far the video on screen is.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Pages.Feed.Core;
 
 /// <summary>Opens the comments of a video and shows how many there are.</summary>

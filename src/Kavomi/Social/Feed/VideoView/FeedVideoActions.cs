@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
 using Ravura.VideoServer.Models;

@@ -1,8 +1,5 @@
 using System.Collections;
 using Common.Hyperlinks;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 

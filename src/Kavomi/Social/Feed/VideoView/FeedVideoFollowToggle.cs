@@ -1,7 +1,4 @@
-using Engine;
-using Engine.Injection;
 using Engine.Tweens;
-using Engine.UI;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;

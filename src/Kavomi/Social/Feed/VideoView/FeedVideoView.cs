@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer.Models;
 using UIManaging.Common;

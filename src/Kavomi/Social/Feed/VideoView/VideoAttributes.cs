@@ -1,7 +1,4 @@
-using Engine;
 using Engine.Device;
-using Engine.Injection;
-using Engine.UI;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;

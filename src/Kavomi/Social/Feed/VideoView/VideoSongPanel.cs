@@ -1,5 +1,3 @@
-using Engine;
-using Engine.Injection;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;

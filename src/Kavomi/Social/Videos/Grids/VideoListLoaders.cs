@@ -1,7 +1,6 @@
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 

@@ -1,7 +1,5 @@
 using System.Collections;
-using Engine;
 using Engine.Tweens;
-using Engine.UI;
 using Navigation.Args;
 
 namespace UIManaging.Common;

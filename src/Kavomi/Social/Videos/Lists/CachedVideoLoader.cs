@@ -1,4 +1,3 @@
-using Ravura;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer.Models;

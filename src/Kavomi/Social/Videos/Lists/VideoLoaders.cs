@@ -1,6 +1,4 @@
-using Engine;
 using Modules.Amplitude;
-using Ravura;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;

@@ -1,10 +1,6 @@
-using Engine;
 using Engine.Device;
 using Engine.Files;
-using Engine.Injection;
-using Engine.UI;
 using Modules.Amplitude;
-using Ravura;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;

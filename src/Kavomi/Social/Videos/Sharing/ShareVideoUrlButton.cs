@@ -1,8 +1,5 @@
-using Engine;
 using Engine.Device;
-using Engine.Injection;
 using Modules.Amplitude;
-using Ravura;
 using UIManaging.Common;
 using UIManaging.SnackBarSystem;
 

@@ -1,6 +1,4 @@
 using System.Collections;
-using Engine;
-using Engine.Injection;
 using Ravura.VideoServer;
 
 namespace Modules.VideoStreaming.Feed;

@@ -1,5 +1,3 @@
-using Engine;
-using Ravura;
 using Ravura.VideoServer;
 using UIManaging.Pages.Common.UserLoginManagement;
 

@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>A field for one kind of entry. Whether the entry is right is for its page to find out.</summary>

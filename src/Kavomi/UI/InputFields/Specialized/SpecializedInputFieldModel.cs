@@ -1,5 +1,3 @@
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>What a field asks for.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common.InputFields;
 
 /// <summary>Shows each digit of a code in a box of its own. The text itself stands, unseen, in the field behind the boxes.</summary>

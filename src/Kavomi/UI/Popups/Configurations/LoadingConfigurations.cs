@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.PopupSystem.Configurations;
 
 /// <summary>What a loading overlay says. Through it the overlay is also told when to go.</summary>

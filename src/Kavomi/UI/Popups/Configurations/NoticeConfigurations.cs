@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.PopupSystem.Configurations;
 
 public class ContactSignedPopupConfiguration : InformationPopupConfiguration

@@ -1,4 +1,3 @@
-using Engine;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.PopupSystem.Configurations;

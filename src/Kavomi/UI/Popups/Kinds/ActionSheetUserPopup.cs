@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using UIManaging.Common.Portraits;
 using UIManaging.PopupSystem.Configurations;
 

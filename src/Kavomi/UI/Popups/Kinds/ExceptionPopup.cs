@@ -1,8 +1,6 @@
 using System.Numerics;
-using Engine;
 using Engine.Device;
 using Engine.Tweens;
-using Engine.UI;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;

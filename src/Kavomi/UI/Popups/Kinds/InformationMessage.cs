@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using UI.UIAnimators;
 using UIManaging.PopupSystem.Configurations;
 

@@ -1,7 +1,4 @@
 using System.Collections;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem.Configurations;
 

@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.InputHandling;
 using Navigation.Core;
 using UIManaging.Common;

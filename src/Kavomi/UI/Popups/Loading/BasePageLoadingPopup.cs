@@ -1,8 +1,5 @@
 using System.Numerics;
 using Common.Exceptions;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Models;
 using UIManaging.Animated.Behaviours;
 using UIManaging.Common;

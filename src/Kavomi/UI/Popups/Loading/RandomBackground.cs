@@ -1,8 +1,4 @@
 using System.Collections;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
-using Ravura;
 using Ravura.Authorization;
 using UIManaging.Animated.Behaviours;
 

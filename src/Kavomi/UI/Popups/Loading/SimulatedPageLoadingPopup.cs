@@ -1,4 +1,3 @@
-using Engine;
 using UIManaging.Common;
 using UIManaging.PopupSystem.Configurations;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.UI;
 using UIManaging.SnackBarSystem.Configurations;
 
 namespace UIManaging.SnackBarSystem.SnackBars;

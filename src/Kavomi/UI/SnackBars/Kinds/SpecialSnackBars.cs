@@ -1,7 +1,4 @@
 using Common.Notifications;
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Modules.InputHandling;
 using UIManaging.SnackBarSystem.Configurations;
 

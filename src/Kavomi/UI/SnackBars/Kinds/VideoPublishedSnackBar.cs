@@ -1,8 +1,6 @@
 using System.Collections;
-using Engine;
 using Engine.Device;
 using Engine.Files;
-using Engine.Injection;
 using UIManaging.Common;
 using UIManaging.SnackBarSystem.Configurations;
 

@@ -1,0 +1,21 @@
+using Common;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadingProfiles;
+using Modules.AssetsManaging.UncompressedBundles;
+using Modules.LevelManaging.Assets;
+
+namespace Installers;
+
+internal sealed class AssetManagerServicesBinder : IServiceBinder
+{
+    public void Bind(Container container)
+    {
+        container.Bind<AssetBundleLoaders.AssetBundleLoader>();
+        container.Bind<BodyAnimationLoadProfile>();
+        container.Bind<CharacterLoadProfile>();
+        container.Bind<AssetServicesProvider>();
+        container.Bind<AssetManager>();
+        container.Bind<UncompressedBundlesManager>();
+        container.Bind<SceneObjectHelper>().WithArguments(Constants.PERSISTENT_SCENE_INDEX);
+    }
+}

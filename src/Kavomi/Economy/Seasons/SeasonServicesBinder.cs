@@ -1,0 +1,8 @@
+using UIManaging.Pages.SeasonPage;
+
+namespace Installers;
+
+internal sealed class SeasonServicesBinder : IServiceBinder
+{
+    public void Bind(Container container) => container.Bind<SeasonRewardsHelper>();
+}

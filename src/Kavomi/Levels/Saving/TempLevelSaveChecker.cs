@@ -1,0 +1,67 @@
+using Common;
+using Common.RavuraAdapter;
+using Models;
+using Modules.LocalStorage;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.TempSaves.Manager;
+
+/// <summary>Offers to go on with a video whose editing ended without a save, on the first home or feed page of a run.</summary>
+public class TempLevelSaveChecker : Component
+{
+    private const float SNACK_BAR_SECONDS = 3;
+
+    private static readonly HashSet<PageId> VALID_PAGE_IDS = [PageId.HomePage, PageId.HomePageSimple, PageId.Feed, PageId.GamifiedFeed];
+
+    [Inject] private TempFileManager _tempFileManager = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private ILevelService _levelService = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
+
+    private Level? _serverLevel;
+
+    protected override void OnStarted() => _pageManager.PageDisplayed += OnPageDisplayed;
+
+    protected override void OnDestroyed() => _pageManager.PageDisplayed -= OnPageDisplayed;
+
+    private void OnPageDisplayed(PageData page)
+    {
+        if (!VALID_PAGE_IDS.Contains(page.PageId)) return;
+
+        _pageManager.PageDisplayed -= OnPageDisplayed;
+        if (_tempFileManager.GetData<Level>(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) is not { } level) return;
+
+        if (level.Id > 0) DownloadServerLevel(level.Id);
+        _popupManager.SetupPopup(new DialogPopupConfiguration
+        {
+            PopupType = PopupType.UnfinishedVideo,
+            Title = "One of your videos is unfinished",
+            Description = "Would you like to continue editing your video?",
+            YesButtonText = "Continue to edit",
+            NoButtonText = "No, delete it",
+            OnYes = () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
+            OnNo = DeleteLevel,
+        });
+        _popupManager.ShowPopup(PopupType.UnfinishedVideo);
+    }
+
+    private async void DownloadServerLevel(long id)
+    {
+        var result = await _levelService.GetLevelAsync(id);
+        if (result.IsSuccess) _serverLevel = result.Level;
+    }
+
+    private void DeleteLevel()
+    {
+        LocalStorageManager.DeleteFiles();
+        _tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        _snackBarHelper.ShowSuccessSnackBar("Video Deleted", SNACK_BAR_SECONDS);
+    }
+}

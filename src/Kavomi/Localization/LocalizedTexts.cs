@@ -1,0 +1,67 @@
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+
+namespace UIManaging.Localization;
+
+/// <summary>
+/// The texts of one family of screens. A property's term is named after the class and itself: FeedLocalization.RemixVideoHeader
+/// stands in a file of "content/texts" as FEED_REMIX_VIDEO_HEADER.
+/// </summary>
+public abstract partial class LocalizedTexts
+{
+    private const string ENDING = "Localization";
+
+    protected string Text([CallerMemberName] string property = "") =>
+        Terms.Current.Get(WordStart().Replace(GetType().Name.Replace(ENDING, "") + property, "_").ToUpperInvariant());
+
+    [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
+    private static partial Regex WordStart();
+}
+
+/// <summary>Shows a term on a label: <c>&lt;text term="ENTRY_LOG_IN"/&gt;</c>. What code writes there instead stays.</summary>
+[Implied]
+public sealed class LocalizedText : Component
+{
+    [Expected] private Label _label = null!;
+    [Expected] private string _term = "";
+
+    private string? _written;
+
+    public string Term
+    {
+        get => _term;
+        set
+        {
+            _term = value;
+            Restore();
+        }
+    }
+
+    /// <summary>Shows the term again in place of what was written over it.</summary>
+    public void Restore() => _label.Text = _written = Terms.Current.Get(_term);
+
+    protected override void OnEnabled()
+    {
+        Terms.Current.Changed += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled() => Terms.Current.Changed -= Refresh;
+
+    private void Refresh()
+    {
+        if (_written is null || _label.Text == _written) Restore();
+    }
+}
+
+public static class LabelExtensions
+{
+    /// <summary>Shows the text, or without one that of the label's own term.</summary>
+    public static void SetTextOrTerm(this Label? label, string? text)
+    {
+        if (label == null) return;
+
+        if (text is not null) label.Text = text;
+        else label.GetComponent<LocalizedText>()?.Restore();
+    }
+}

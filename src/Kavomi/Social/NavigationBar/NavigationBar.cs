@@ -1,0 +1,89 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Navigation.Core;
+using UIManaging.Common;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.SeasonPage;
+
+namespace Navigation.Bar;
+
+/// <summary>The main buttons below a page. It lights the one of the present page, and counts what waits behind them.</summary>
+public sealed class NavigationBar : Component
+{
+    [Expected] private List<NavigationBarToggle> _toggles = [];
+    [Expected] private NavBarNotificationBubble _styleNotifications = null!;
+    [Expected] private NavBarNotificationBubble _crewNotifications = null!;
+    [Expected] private PeriodicUpdater _updater = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private SeasonRewardsHelper _seasonRewardsHelper = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IMetadataProvider _catalogue = null!;
+    [Inject] private NavigationBarCounts _counts = null!;
+
+    private CancellationTokenSource? _tokenSource;
+    private bool _isAsking;
+
+    /// <summary>There is more than one main page.</summary>
+    public bool IsNeeded => GetComponentsInChildren<NavBarButtonBase>().DistinctBy(button => button.Target).Count() > 1;
+
+    protected override void OnEnabled()
+    {
+        _tokenSource = new CancellationTokenSource();
+        _pageManager.PageDisplayed += SwitchToggles;
+        Show(_styleNotifications, _counts.Style);
+        Show(_crewNotifications, _counts.Crew);
+        _updater.IsRefreshing = () => !_isAsking;
+        _updater.CallUpdateFunc = RefreshCrewButtonBubble;
+    }
+
+    protected override void OnDisabled()
+    {
+        _updater.CallUpdateFunc = null;
+        _pageManager.PageDisplayed -= SwitchToggles;
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+    }
+
+    private static void Show(NavBarNotificationBubble bubble, int count)
+    {
+        if (count == 0) bubble.Hide();
+        else bubble.Show(count);
+    }
+
+    private async void SwitchToggles(PageData page)
+    {
+        foreach (var toggle in _toggles) toggle.Switch(toggle.TargetPages.Contains(page.PageId));
+        if (!_toggles.Exists(toggle => toggle.TargetPages.Contains(page.PageId))) return;
+
+        await RefreshStyleButtonBubble();
+        if (_tokenSource is not null) await RefreshCrewButtonBubble();
+    }
+
+    private async Task RefreshStyleButtonBubble()
+    {
+        var rewards = await _seasonRewardsHelper.IsClaimableRewardAvailable(forceUpdate: true);
+        _counts.Style = rewards + CountReachedBadges();
+        if (_tokenSource is not null) Show(_styleNotifications, _counts.Style);
+    }
+
+    private int CountReachedBadges() =>
+        _localUser.LevelingProgress is { } progress && _catalogue.MetadataStartPack?.CreatorBadges is { } badges
+            ? badges.Count(badge => badge.Level > progress.CreatorScoreBadge && badge.CreatorScoreRequired <= progress.CreatorScore)
+            : 0;
+
+    /// <summary>False when the number could not be had; it is asked for more rarely then.</summary>
+    private async Task<bool> RefreshCrewButtonBubble()
+    {
+        _isAsking = true;
+        var result = await _ravura.GetChatUnreadMessagesCount(_tokenSource?.Token ?? default);
+        _isAsking = false;
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "The number of unread messages could not be read.");
+        if (!result.IsSuccess) return !result.IsError;
+
+        _counts.Crew = result.Count;
+        if (_tokenSource is not null) Show(_crewNotifications, result.Count);
+        return true;
+    }
+}

@@ -1,0 +1,31 @@
+using Extensions;
+using Ravura.Models.Common;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Common.Portraits;
+
+/// <summary>The portrait of the signed-in user, taken anew whenever it comes into view.</summary>
+public sealed class LocalUserPortraitView : Component
+{
+    [Expected] private UserPortrait _userPortrait = null!;
+    [Optional] private Resolution _resolution = Resolution._128x128;
+
+    [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
+
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    protected override void OnEnabled()
+    {
+        if (_localUserDataHolder.UserProfile is not { MainCharacter: not null } profile) return;
+
+        _cancellationTokenSource = new CancellationTokenSource();
+        _ = _userPortrait.InitializeAsync(profile, _resolution, _cancellationTokenSource.Token, canReinitialize: true);
+        _userPortrait.ShowContent();
+    }
+
+    protected override void OnDisabled()
+    {
+        _cancellationTokenSource.CancelAndDispose();
+        _cancellationTokenSource = null;
+    }
+}

@@ -1,0 +1,50 @@
+using Ravura.Models.Common;
+using Ravura.Services.UserProfile;
+
+namespace UIManaging.Common.Portraits;
+
+/// <summary>A portrait in any size, which its owner can wait for. Its pictures outlive the page.</summary>
+public sealed class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
+{
+    [Expected] private RawImage _portraitImage = null!;
+
+    [Inject] private CharacterThumbnailsDownloader _characterThumbnailsDownloader = null!;
+
+    private Texture? _portraitTexture;
+    private bool _canReinitialize;
+
+    public override Task InitializeAsync(UserPortraitModel model, CancellationToken token = default) =>
+        IsInitialized && !_canReinitialize ? Task.CompletedTask : base.InitializeAsync(model, token);
+
+    /// <summary>With re-initialization the present picture stays until the new one has come.</summary>
+    public Task InitializeAsync(Profile profile, Resolution resolution, CancellationToken token = default, bool canReinitialize = false)
+    {
+        if (IsInitialized && !canReinitialize) return Task.CompletedTask;
+
+        (_canReinitialize, IsInitialized) = (canReinitialize, false);
+        return InitializeAsync(UserPortraitModel.Of(profile, resolution), token);
+    }
+
+    protected override InitializationResult OnInitialize(UserPortraitModel model, CancellationToken token)
+    {
+        var isDone = false;
+        _ = _characterThumbnailsDownloader.GetCharacterThumbnail(model.ToCharacter(), model.Resolution ?? Resolution._128x128, Take, _ => Take(null), token);
+        return isDone ? InitializationResult.Done : InitializationResult.Wait;
+
+        void Take(Texture? texture)
+        {
+            (_portraitTexture, isDone) = (texture, true);
+            CompleteInitialization();
+        }
+    }
+
+    protected override void OnShowContent() => _portraitImage.Texture = _portraitTexture;
+
+    protected override void OnHideContent() => _portraitImage.Texture = null;
+
+    protected override void OnCleanUp()
+    {
+        _portraitTexture = null;
+        if (_portraitImage != null) _portraitImage.Texture = null;
+    }
+}

@@ -1,0 +1,21 @@
+using Modules.VideoStreaming.Feed;
+
+namespace Installers;
+
+/// <summary>Lists of videos, and what becomes of watching them.</summary>
+internal sealed class VideoServicesBinder : IServiceBinder
+{
+    private static readonly Type[] LOADERS = AppClasses.Of<IVideoLoader>();
+
+    public void Bind(Container container)
+    {
+        foreach (var loader in LOADERS) container.Bind(loader);
+        container.Bind<VideoProvider>();
+        container.Bind<VideoManager>();
+        container.Bind<FeedVideoLikesService>();
+        container.Bind<VideoViewTracker>();
+        container.Bind<VideoViewFileHandler>();
+        container.Bind<VideoViewSender>().Eager();
+        container.Bind<ProfilesProvider>();
+    }
+}

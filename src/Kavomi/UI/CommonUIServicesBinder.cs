@@ -1,0 +1,21 @@
+using Navigation.Core;
+using UIManaging.Common.InputFields;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace Installers;
+
+/// <summary>Pages, popups and snack bars, whose managers stand in the main scene.</summary>
+internal sealed class CommonUIServicesBinder : IServiceBinder
+{
+    public void Bind(Container container)
+    {
+        container.Bind<PageManager>().FromScene();
+        container.Bind<PopupManager>().FromScene();
+        container.Bind<PopupManagerHelper>();
+        container.Bind<PopupParentManager>();
+        container.Bind<SnackBarManager>().FromScene();
+        container.Bind<SnackBarHelper>();
+        container.Bind<InputFieldAdapterFactory>();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Navigation.Core;
+
+/// <summary>Keeps one scene of pages loaded beside the main scene.</summary>
+public sealed class PageSceneLoader
+{
+    private readonly HashSet<string> _groupScenes = [];
+    private string _wantedScene = "";
+    private bool _isLoadingSceneNow;
+
+    /// <summary>Calls back when the scene is there. A second request during a load is dropped.</summary>
+    public void LoadSceneIfNeeded(string nextScenePath, Action onLoaded, bool loadAsync)
+    {
+        if (_isLoadingSceneNow)
+        {
+            Log.Warning($"Already loading another scene. Attempt to load {nextScenePath} ignored.");
+            return;
+        }
+
+        _wantedScene = nextScenePath;
+        if (World.Current.Scenes.All.Any(scene => scene.Path.Equals(nextScenePath, StringComparison.OrdinalIgnoreCase)))
+        {
+            onLoaded();
+            return;
+        }
+
+        _isLoadingSceneNow = true;
+        World.Current.Routines.Start(Load(nextScenePath, onLoaded, loadAsync));
+    }
+
+    private IEnumerator Load(string path, Action onLoaded, bool inBackground)
+    {
+        if (inBackground)
+        {
+            var load = World.Current.Scenes.LoadInBackground(path);
+            yield return load;
+
+            _isLoadingSceneNow = false;
+            if (load.Completion.IsFaulted) yield break;
+        }
+        else
+        {
+            if (!TryLoadNow(path)) yield break;
+            yield return null;
+        }
+
+        _groupScenes.Add(path);
+        Guarded.Run(onLoaded);
+        yield return null;
+
+        UnloadOthers();
+    }
+
+    private bool TryLoadNow(string path)
+    {
+        try
+        {
+            World.Current.Scenes.Load(path);
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            return false;
+        }
+        finally
+        {
+            _isLoadingSceneNow = false;
+        }
+    }
+
+    /// <summary>A page may have moved on to another group while it was being shown; that one stays, and cleans up when it is there.</summary>
+    private void UnloadOthers()
+    {
+        if (_isLoadingSceneNow) return;
+
+        foreach (var scene in World.Current.Scenes.All.Where(scene => _groupScenes.Contains(scene.Path) && scene.Path != _wantedScene).ToArray())
+        {
+            _groupScenes.Remove(scene.Path);
+            World.Current.Scenes.Unload(scene);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using System.Security.Cryptography;
+using Microsoft.Data.Sqlite;
+
+namespace LocalServer.Storage;
+
+/// <summary>What the server settled at its first start and holds on to, its secret keys among them.</summary>
+public class ServerState(Database database)
+{
+    public byte[] GetKey(string name) => Convert.FromHexString(GetOrKeep(name, Convert.ToHexString(RandomNumberGenerator.GetBytes(32))));
+
+    /// <summary>The value kept under a name; the given one when there is none yet.</summary>
+    public string GetOrKeep(string name, string value)
+    {
+        var connection = database.Take();
+        var command = connection.Take("insert into facts values ($name, $value) on conflict do update set value = value returning value");
+        command.Parameters.AddRange([new SqliteParameter("$name", name), new SqliteParameter("$value", value)]);
+        var kept = (string)command.ExecuteScalar()!;
+        connection.Return(command);
+        database.Return(connection);
+        return kept;
+    }
+}
