@@ -71,6 +71,9 @@ public sealed class Camera : Component
 
     public Matrix4x4 ViewProjection => DescribeView() is var view ? view.Matrix * view.Projection : default;
 
+    /// <summary>The cameras that are enabled.</summary>
+    public static IReadOnlyList<Camera> All => SceneDrawing.Current.Cameras;
+
     /// <summary>How finely all cameras draw; exchange it to switch between preview and recording.</summary>
     public static RenderQuality Quality
     {

@@ -26,6 +26,8 @@ internal sealed class SceneDrawing
         set => _quality = value;
     }
 
+    public IReadOnlyList<Camera> Cameras => _cameras;
+
     public List<PostVolume> Volumes { get; } = [];
 
     public SortedList<int, List<CameraPass>> Passes { get; } = [];

@@ -13,4 +13,7 @@ public static class Screen
     public const float PIXELS_PER_INCH = 420f;
 
     public static readonly Vector2 SIZE = new(WIDTH, HEIGHT);
+
+    /// <summary>How many pixels of the window the screen covers.</summary>
+    public static Vector2Int PixelSize => new(Rendering.ScreenPicture.Size.Width, Rendering.ScreenPicture.Size.Height);
 }

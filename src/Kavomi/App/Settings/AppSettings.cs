@@ -1,3 +1,4 @@
+using Engine.Device;
 using Engine.Files;
 
 namespace Common;
@@ -11,6 +12,14 @@ public static class AppSettings
     private const string HAPTICS_ENABLED_KEY = "HapticsEnabled";
     private const int OPTIMIZE_VALUE_ON = 1;
     private const int OPTIMIZE_VALUE_OFF = 0;
+    private const int LOW_DEVICE_MEMORY_LIMIT_MB = 2048;
+
+    /// <summary>Frames by which the sound of a filmed level without a voice comes later than it was played.</summary>
+    public static int LipSyncAudioRenderingFramesDelay => 7;
+
+    public static int VoiceBasedEventAudioRenderingFramesDelay => 4;
+
+    public static bool UseOptimizedCaptureQuality => IsLowMemoryDevice();
 
     /// <summary>Draws fewer points while something is edited.</summary>
     public static bool UseOptimizedRenderingScale
@@ -44,6 +53,8 @@ public static class AppSettings
     }
 
     private static PreferenceBooleanFlag Haptics => new(HAPTICS_ENABLED_KEY, defaultState: true);
+
+    public static bool IsLowMemoryDevice() => DeviceInfo.Current.MemoryInMegabytes <= LOW_DEVICE_MEMORY_LIMIT_MB;
 
     private static bool IsOnWhileAbsent(string key) => !Preferences.Current.Has(key);
 
