@@ -1,0 +1,119 @@
+using System.Collections;
+using Engine;
+using Engine.Injection;
+using Engine.Tweens;
+using Engine.UI;
+using Modules.InputHandling;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Covers an editor during a long wait, and offers a way out when that lasts too long.</summary>
+public sealed class EditingPageLoading : Component
+{
+    public const float DEFAULT_FADE_DURATION = 0.25f;
+    public const string WELCOME_MESSAGE = "Welcome to Kavomi Editor!";
+
+    private const float DEFAULT_TIMEOUT = 30f;
+
+    [Expected] private CanvasGroup _canvasGroup = null!;
+    [Expected] private Button _cancelButton = null!;
+    [Expected] private SceneObject _defaultTheme = null!;
+    [Expected] private Label _message = null!;
+    [Expected] private SceneObject _darkTheme = null!;
+    [Expected] private Label _darkMessage = null!;
+    [Expected] private SceneObject _darkProgress = null!;
+    [Expected] private SceneObject _darkSpinner = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
+
+    private Routine? _timeoutRoutine;
+    private Motion? _fade;
+    private Action? _onCancel;
+    private Action? _onHidden;
+
+    public void Configure(string message) => _message.Text = message;
+
+    public void Show(bool fadeIn = false, float duration = DEFAULT_FADE_DURATION, Action? onCancel = null) =>
+        Show(DEFAULT_TIMEOUT, fadeIn, duration, onCancel);
+
+    public void Show(float timeout, bool fadeIn, float duration, Action? onCancel)
+    {
+        ShowTheme(_defaultTheme, timeout, onCancel);
+        if (!fadeIn) return;
+
+        _canvasGroup.Alpha = 0;
+        _fade = _canvasGroup.FadeTo(1, duration).InRealTime().Play();
+    }
+
+    public void ShowDarkOverlay() => ShowDark("", showProgress: false, showSpinner: false, onCancel: null);
+
+    public void ShowDark(string? message, bool showSpinner = true, Action? onCancel = null) =>
+        ShowDark(message, showProgress: true, showSpinner, onCancel);
+
+    public void ShowDark(string? message, bool showProgress, bool showSpinner, Action? onCancel)
+    {
+        _darkProgress.SetActive(showProgress);
+        _darkMessage.Text = message ?? "Loading...";
+        _darkSpinner.SetActive(showSpinner);
+        ShowTheme(_darkTheme, DEFAULT_TIMEOUT, onCancel);
+    }
+
+    public void Hide(float duration = DEFAULT_FADE_DURATION, Action? callback = null)
+    {
+        StopRoutine(_timeoutRoutine);
+        _onCancel = null;
+        _onHidden += callback;
+        _fade?.Kill();
+        if (duration > 0) _fade = _canvasGroup.FadeTo(0, duration).InRealTime().OnComplete(OnFadedOut).Play();
+        else OnFadedOut();
+    }
+
+    protected override void OnCreated() => _cancelButton.OnClick += Cancel;
+
+    protected override void OnEnabled() => _backButtonEventHandler.ProcessEvents(false);
+
+    protected override void OnDisabled() => _backButtonEventHandler.ProcessEvents(true);
+
+    private void ShowTheme(SceneObject theme, float timeout, Action? onCancel)
+    {
+        // A fade-out that ran on would switch this showing off again.
+        _fade?.Kill();
+        StopRoutine(_timeoutRoutine);
+
+        _onCancel = onCancel;
+        _defaultTheme.SetActive(theme == _defaultTheme);
+        _darkTheme.SetActive(theme == _darkTheme);
+        _cancelButton.SceneObject.SetActive(false);
+        _canvasGroup.Alpha = 1;
+        SceneObject.SetActive(true);
+        if (SceneObject.IsActiveInHierarchy) _timeoutRoutine = StartRoutine(OfferCancellingAfter(timeout));
+        ReportHidden();
+    }
+
+    private IEnumerator OfferCancellingAfter(float timeout)
+    {
+        yield return Wait.RealSeconds(timeout);
+
+        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        _popupManager.ShowPopup(PopupType.SlowConnection);
+        _cancelButton.SceneObject.SetActive(_onCancel is not null);
+    }
+
+    private void Cancel() => _onCancel?.Invoke();
+
+    private void OnFadedOut()
+    {
+        SceneObject.SetActive(false);
+        ReportHidden();
+    }
+
+    private void ReportHidden()
+    {
+        var onHidden = _onHidden;
+        _onHidden = null;
+        onHidden?.Invoke();
+    }
+}
