@@ -1,0 +1,84 @@
+using Common.ModelsMapping;
+using Extensions;
+using Models;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.LevelManaging.Editing;
+
+public interface ITemplateProvider
+{
+    /// <exception cref="InvalidOperationException">It was never fetched.</exception>
+    Event GetTemplateEventFromCache(long templateId);
+
+    /// <summary>Null when it cannot be fetched; the reason has then been shown or logged.</summary>
+    Task<Event?> GetTemplateEvent(long templateId);
+}
+
+public interface ITemplatesContainer : ITemplateProvider
+{
+    void Add(long templateId, Event ev);
+
+    bool Contains(long templateId);
+
+    void Clear();
+
+    /// <summary>Templates that are forbidden to the user are skipped; any other error ends the task.</summary>
+    Task FetchFromServer(params long[] templates);
+}
+
+/// <summary>Keeps the event of each template that was fetched.</summary>
+public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarHelper snackBarHelper) : ITemplatesContainer
+{
+    private const string FORBIDDEN_MARK = ":403";
+    private const string INACCESSIBLE_MARK = "Inaccessible";
+
+    private readonly Dictionary<long, Event> _cache = [];
+
+    public Event GetTemplateEventFromCache(long templateId) =>
+        _cache.GetValueOrDefault(templateId)
+        ?? throw new InvalidOperationException($"Templates cache has not cached Template {templateId}");
+
+    public async Task<Event?> GetTemplateEvent(long templateId)
+    {
+        try
+        {
+            await FetchFromServer(templateId);
+            return GetTemplateEventFromCache(templateId);
+        }
+        catch (InvalidOperationException exception)
+        {
+            if (exception.Message.Contains(INACCESSIBLE_MARK)) snackBarHelper.ShowAssetInaccessibleSnackBar();
+            else Log.Error(exception.Message);
+            return null;
+        }
+    }
+
+    public void Add(long templateId, Event ev) => _cache.TryAdd(templateId, ev);
+
+    public bool Contains(long templateId) => _cache.ContainsKey(templateId);
+
+    public void Clear() => _cache.Clear();
+
+    public async Task FetchFromServer(params long[] templates)
+    {
+        foreach (var templateId in templates)
+        {
+            if (!Contains(templateId)) await FetchTemplateEvent(templateId);
+        }
+    }
+
+    private async Task FetchTemplateEvent(long templateId)
+    {
+        var result = await ravura.GetEventForEventTemplate(templateId);
+        if (result.IsSuccess)
+        {
+            Add(templateId, mapper.Map(result.Model).GetTemplateEvent());
+            return;
+        }
+
+        if (result.ErrorMessage?.Contains(FORBIDDEN_MARK) == true) return;
+
+        throw new InvalidOperationException(
+            $"Can't fetch event data for template. Template id: {templateId}. Reason: {result.ErrorMessage}");
+    }
+}
