@@ -4,7 +4,7 @@ using Engine.Documents;
 namespace Kavomi;
 
 /// <summary>What the command line asks for.</summary>
-internal sealed record StartOptions
+public sealed record StartOptions
 {
     public const int SCREENSHOT_FRAME_RATE = 60;
 

@@ -1,5 +1,4 @@
 using AppStart;
-using Kavomi.Walk;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;

@@ -1,162 +1,191 @@
 using System.Diagnostics;
-using System.Globalization;
 using AppStart;
-using Engine.Documents;
-using Engine.Windowing;
-using Modules.AccountVerification;
+using Engine.Tweens;
 using Modules.AssetsStoraging.Core;
-using Modules.InputHandling;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura.AccountVerification.Models;
 
 namespace Kavomi.Walk;
 
-/// <summary>Uses the real program, with its server and without a display: reads labels, taps them and types.</summary>
-internal sealed class User : IDisposable
+/// <summary>Uses the real program, with its server and without a display. This half waits and looks; the other one touches.</summary>
+internal sealed partial class User : IDisposable
 {
     private const int CODE_LENGTH = 6;
+    private const double LONGEST_SETTLING_SECONDS = 1.2;
 
-    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(40);
+    private static readonly TimeSpan FRAME = TimeSpan.FromSeconds(1.0 / 30);
 
+    /// <summary>Only a walk that fails waits this long; a busy machine must not make one fail.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(90);
+
+    private static readonly Stopwatch SINCE_START = Stopwatch.StartNew();
     private static int _pictureCount;
 
     private readonly string _dataFolder;
-    private readonly GameApp _app;
-    private readonly Hand _hand;
     private readonly string _pictures;
+    private readonly AppHost _host;
     private readonly List<string> _errors = [];
-    private string[] _expectedErrors = [];
+    private readonly List<string> _expectedErrors = [];
+    private bool _hasEnded;
 
-    public User(string dataFolder, string pictures)
+    public User(string dataFolder, string pictures, string[] commandLine)
     {
-        _dataFolder = dataFolder;
-        _pictures = Directory.CreateDirectory(pictures).FullName;
-        DocumentClasses.Register(typeof(AppEntryPoint).Assembly);
-        _app = new GameApp(WorldSettings.ForUser() with { DataFolder = dataFolder }, new GameWindow("Kavomi", offscreen: true));
-        _app.World.Logged += entry =>
+        (_dataFolder, _pictures) = (dataFolder, Directory.CreateDirectory(pictures).FullName);
+        var options = StartOptions.Parse([.. commandLine, "--offscreen"]) ?? throw new ArgumentException("The command line makes no sense.");
+        _host = new AppHost(options, new WorldSettings(WorldSettings.FindContent(), dataFolder, new RealTimeSource()));
+        World.Logged += entry =>
         {
             if (entry.Kind is LogKind.Error or LogKind.Exception or LogKind.Assert) _errors.Add(entry.Text);
         };
-        _hand = new Hand(_app.World);
-        Phone.PhoneLayer.Install();
-        _app.World.Scenes.Load("app/scenes/entry");
+        _host.LoadFirstScene();
     }
 
-    private Container Services => _app.World.Scenes.FindComponent<PageManager>()!.SceneObject.Scene.Container!;
+    public World World => _host.App.World;
 
-    private PageManager? Pages => _app.World.Scenes.FindComponent<PageManager>();
+    public PageManager? Pages => World.Scenes.FindComponent<PageManager>();
 
-    public void WaitForPage(PageId page) => WaitUntil(() => Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(page), $"the page {page}");
+    /// <summary>A service of the main scene, to check what the screen says against.</summary>
+    public T Get<T>() where T : class => Pages!.SceneObject.Scene.Container!.Resolve<T>();
 
-    public void WaitForText(string text) => WaitUntil(() => _hand.Find(text) is not null, $"the text \"{text}\"");
+    public bool Sees(Target target) => target.Candidates.Any(Reach.IsShown);
 
-    public void WaitUntil(Func<bool> condition, string what)
+    public void WaitFor(Target target) => WaitUntil(() => Sees(target), $"{target}");
+
+    public void WaitUntilGone(Target target) => WaitUntil(() => !Sees(target), $"the end of {target}");
+
+    /// <summary>Waits for the first component of a kind that is active and fits.</summary>
+    public T WaitFor<T>(Func<T, bool>? fits = null) where T : Component
     {
-        var waited = Stopwatch.StartNew();
-        while (!condition())
-        {
-            if (waited.Elapsed > PATIENCE)
-            {
-                TakePicture("stuck");
-                throw new TimeoutException($"{what} did not come up.");
-            }
-
-            Rest(0.02);
-        }
-
-        Console.WriteLine($"{what}: after {waited.Elapsed.TotalSeconds:F1} s");
+        T? found = null;
+        WaitUntil(() => (found = Target.All<T>().FirstOrDefault(fits ?? (_ => true))) != null, $"a {typeof(T).Name}");
+        return found!;
     }
 
-    public void Tap(string text)
+    public void WaitForPage(PageId page) =>
+        WaitUntil(() => Pages is { IsChangingPage: false } pages && pages.IsCurrentPage(page), $"the page {page}");
+
+    public void WaitForData()
     {
-        WaitForText(text);
-        Rest(0.3);
-        _hand.Tap(text);
-        Rest(0.1);
+        var fetcher = Get<IDataFetcher>();
+        WaitUntil(() => fetcher is { IsCriticalDataLoaded: true, IsFetched: true, IsStartPackFetched: true }, "all data");
     }
 
-    public void Tap<T>() where T : Component
+    /// <param name="patience">For what takes minutes on a busy machine, such as rendering a film.</param>
+    public void WaitUntil(Func<bool> condition, string what, TimeSpan? patience = null)
     {
-        Rest(0.3);
-        _hand.Tap<T>();
-        Rest(0.1);
+        if (!TryWait(condition, patience ?? PATIENCE)) throw new TimeoutException($"Waited in vain for {what}.");
+        Tell(what);
     }
 
-    public void GoBack() => Tap<NavigationBackButton>();
-
-    public void SwipeUp()
+    public T Await<T>(Task<T> task)
     {
-        _hand.SwipeUp();
-        Rest(0.5);
+        WaitUntil(() => task.IsCompleted, "an answer");
+        return task.GetAwaiter().GetResult();
     }
 
-    public void Type(string text) => _hand.Type(text);
-
-    public void PressEnter()
+    /// <summary>Lets seconds of the program's own clock pass: for what lasts, such as a take. Never to wait for something.</summary>
+    public void Watch(double seconds)
     {
-        _hand.PressEnter();
-        Rest(0.1);
+        var end = Time.UnscaledNow + seconds;
+        while (Time.UnscaledNow < end) Step();
     }
 
-    public void Erase(int letters) => _hand.Erase(letters);
-
-    /// <summary>Gives the signed-in user a login by e-mail, which the program's pages can't do yet.</summary>
-    public void AddEmail(string address)
+    /// <summary>Keeps what is to be seen once all motion has come to rest.</summary>
+    public void TakePicture(string name)
     {
-        var verification = Services.Resolve<AccountVerificationService>();
-        Await(verification.SendVerificationCodeAsync(VerifiableCredentialType.Email, address, isNew: true));
-        Await(verification.AddVerificationMethodAsync(new VerificationMethod(CredentialType.Email) { Input = address, VerificationCode = ReadCode(address) }));
+        var latest = Time.UnscaledNow + LONGEST_SETTLING_SECONDS;
+        do Step();
+        while (World.Get<MotionRunner>().SecondsUntilRest > 0 && Time.UnscaledNow < latest);
+        TakePictureNow(name);
+    }
+
+    public void TakePictureNow(string name) => _host.App.SaveScreenshot(Path.Combine(_pictures, $"{++_pictureCount:00}-{name}.png"));
+
+    /// <summary>Keeps the screen and the errors for whoever looks into a failure.</summary>
+    public void TakeLastPicture()
+    {
+        if (!_hasEnded) TakePictureNow("stuck");
+        foreach (var error in _errors.Distinct().TakeLast(5)) Console.Error.WriteLine($"In the log: {error}");
     }
 
     /// <summary>Reads the newest code in the messages that the server has sent.</summary>
     public string ReadCode(string address) =>
         File.ReadLines(Path.Combine(_dataFolder, "server", "outbox.txt")).Last(line => line.Contains(address))[^CODE_LENGTH..];
 
-    public void WaitForData()
-    {
-        var fetcher = Services.Resolve<IDataFetcher>();
-        WaitUntil(() => fetcher is { IsCriticalDataLoaded: true, IsFetched: true, IsStartPackFetched: true }, "all data");
-    }
+    /// <summary>Says what lines of the log may hold because the walk has broken something.</summary>
+    public void ExpectErrors(params string[] fragments) => _expectedErrors.AddRange(fragments);
 
-    /// <summary>Says which lines the log may hold because the walk has broken something.</summary>
-    public void ExpectErrors(params string[] beginnings) => _expectedErrors = beginnings;
-
-    /// <summary>Kills the server that the program has started.</summary>
-    public static void StopServer()
+    /// <summary>Kills the server that the program has started. It comes back by itself after two seconds.</summary>
+    public void StopServer()
     {
-        using var search = Process.Start(new ProcessStartInfo("pgrep", ["-P", $"{Environment.ProcessId}", "-f", "LocalServer"]) { RedirectStandardOutput = true })!;
-        using var server = Process.GetProcessById(int.Parse(search.StandardOutput.ReadToEnd(), CultureInfo.InvariantCulture));
+        using var server = Process.GetProcessById(BackendLauncher.Current.ServerProcessId!.Value);
         server.Kill();
         server.WaitForExit();
     }
 
-    /// <summary>Lets the program run, as while someone looks at it.</summary>
-    public void Rest(double seconds)
+    /// <summary>Ends the program as a crash does: nothing that it writes while ending stays. The last step of a visit.</summary>
+    public void Kill()
     {
-        var rested = Stopwatch.StartNew();
-        do _app.Step();
-        while (rested.Elapsed.TotalSeconds < seconds);
-    }
-
-    /// <summary>Keeps what is to be seen once all motion has come to rest.</summary>
-    public void TakePicture(string name)
-    {
-        Rest(0.5);
-        _app.SaveScreenshot(Path.Combine(_pictures, $"{++_pictureCount:00}-{name}.png"));
+        var before = AppFiles().ToDictionary(file => file, TryRead);
+        Dispose();
+        foreach (var file in AppFiles()) File.Delete(file);
+        foreach (var (file, content) in before.Where(file => file.Value is not null))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllBytes(file, content!);
+        }
     }
 
     /// <summary>Ends the program, and fails when anything went wrong on the way.</summary>
-    public void Dispose()
+    public void Leave()
     {
-        _app.Dispose();
-        var errors = _errors.Where(error => !_expectedErrors.Any(error.StartsWith)).ToArray();
+        Dispose();
+        var errors = _errors.Where(error => !_expectedErrors.Any(error.Contains)).Distinct().ToArray();
         if (errors.Length > 0) throw new InvalidOperationException("The log holds errors:\n" + string.Join('\n', errors));
     }
 
-    private void Await(Task<VerificationResult> task)
+    public void Dispose()
     {
-        WaitUntil(() => task.IsCompleted, "the server's answer");
-        if (task.Result.IsError) throw new InvalidOperationException(task.Result.ErrorMessage);
+        if (!_hasEnded) _host.Dispose();
+        _hasEnded = true;
+    }
+
+    /// <summary>One frame, and no more of them in a second than a user would get.</summary>
+    public void Step()
+    {
+        var began = Stopwatch.GetTimestamp();
+        _host.App.Step();
+        var rest = FRAME - Stopwatch.GetElapsedTime(began);
+        if (rest > TimeSpan.Zero && World.Clock.Source is RealTimeSource) Thread.Sleep(rest);
+    }
+
+    private static void Tell(string what) => Console.WriteLine($"{SINCE_START.Elapsed.TotalSeconds,6:F1} s  {what}");
+
+    /// <summary>Null for a temporary file that a worker has just moved away.</summary>
+    private static byte[]? TryRead(string file)
+    {
+        try
+        {
+            return File.ReadAllBytes(file);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    private string[] AppFiles() =>
+        [.. Directory.GetFiles(_dataFolder, "*", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(_dataFolder, "server")))];
+
+    private bool TryWait(Func<bool> condition, TimeSpan patience)
+    {
+        var waited = Stopwatch.StartNew();
+        while (!condition())
+        {
+            if (waited.Elapsed > patience) return false;
+            Step();
+        }
+
+        return true;
     }
 }

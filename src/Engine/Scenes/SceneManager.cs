@@ -57,11 +57,12 @@ public sealed class SceneManager
     /// <summary>Loads a scene document beside what is there, and starts it before this call returns.</summary>
     public Scene Load(string path) => Start(_world.Get<DocumentStore>().Open(path), path);
 
+    /// <summary>Builds a scene's objects and leaves them asleep: nothing is injected or called.</summary>
+    public Scene Prepare(string path) => Build(_world.Get<DocumentStore>().Open(path), path);
+
     internal Scene Start(SceneDocument document, string path)
     {
-        var scene = new Scene(document.Name, path);
-        scene.Describe(document);
-        document.BuildInto(scene);
+        var scene = Build(document, path);
         Start(scene, document.ParentScene);
         return scene;
     }
@@ -100,6 +101,14 @@ public sealed class SceneManager
         foreach (var scene in _loaded.AsEnumerable().Reverse().ToArray()) Unload(scene);
         Lasting.DestroyObjects();
         Nursery.DestroyObjects();
+    }
+
+    private static Scene Build(SceneDocument document, string path)
+    {
+        var scene = new Scene(document.Name, path);
+        scene.Describe(document);
+        document.BuildInto(scene);
+        return scene;
     }
 
     private IEnumerator Follow(SceneLoad load, Task<SceneDocument> reading)

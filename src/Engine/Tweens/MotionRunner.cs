@@ -10,6 +10,10 @@ public sealed class MotionRunner
         World.Current.Frame.Add(FramePhase.Tweens, Step);
     }
 
+    /// <summary>The longest that any playing motion with an end still takes.</summary>
+    public double SecondsUntilRest => _motions.Where(motion => motion.IsPlaying && double.IsFinite(motion.TotalDuration))
+        .Select(motion => motion.IsBackwards ? motion.Elapsed : motion.TotalDuration - motion.Elapsed).DefaultIfEmpty().Max();
+
     /// <summary>Kills all playing motions of a target.</summary>
     public static void KillAllOf(object target, bool complete = false) => Kill(motion => ReferenceEquals(motion.Target, target), complete);
 

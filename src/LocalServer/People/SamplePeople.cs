@@ -39,7 +39,7 @@ public class SamplePeople(
             person.MainCharacterId = person.MainCharacters[character.UniverseId] = character.Id;
         }
         people.Save(person);
-        if (sample.IsSampleUser || sample.PhoneNumber is not null) AddAccount(person, sample);
+        if (sample.HasPassword || sample.PhoneNumber is not null) AddAccount(person, sample);
         foreach (var id in sample.Follows) session.Run($"insert or ignore into follows values ({sample.Id}, {id}, {clock.OpenedAt})");
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
         progress.Save(new Progress
@@ -75,13 +75,13 @@ public class SamplePeople(
             RegisteredAt = person.RegisteredAt,
             BirthDate = new DateTime(2000, 6, 30, 0, 0, 0, DateTimeKind.Utc),
         };
-        if (sample.IsSampleUser) passwords.Set(account, settings.SampleUser.Password, person.Nickname);
+        if (sample.HasPassword) passwords.Set(account, settings.SampleUser.Password, person.Nickname);
         accounts.Save(account);
     }
 
     private sealed record Sample(
         long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator,
-        bool HasNoCharacter,
+        bool HasNoCharacter, bool HasPassword,
         string? ChatAvailableAfter, string? PhoneNumber, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency)
     {
         public Dictionary<string, string> BioLinks { get; init; } = [];

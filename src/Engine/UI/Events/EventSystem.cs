@@ -49,6 +49,8 @@ public sealed class EventSystem
     /// <summary>A change of the selection is under way.</summary>
     public bool IsSelecting { get; private set; }
 
+    public bool IsIgnoringPresses => Time.UnscaledNow < _ignoresPressesUntil;
+
     /// <summary>Called at each press before the selection is given up; answering true keeps it.</summary>
     public Func<SceneObject?, bool>? KeepsSelection { get; set; }
 
@@ -174,7 +176,7 @@ public sealed class EventSystem
 
     private void Press(Touch touch)
     {
-        if (Time.UnscaledNow < _ignoresPressesUntil) return;
+        if (IsIgnoringPresses) return;
 
         var target = TopmostAt(touch.Position);
         if (touch.IsFromWheel)

@@ -17,6 +17,9 @@ public sealed class BackendLauncher : IDisposable
     /// <summary>The addresses in use.</summary>
     public BackendSettings Settings { get; private set; } = new();
 
+    /// <summary>Null while the program runs no server of its own.</summary>
+    public int? ServerProcessId => _server?.ProcessId;
+
     public async Task<IRavura> OpenAsync()
     {
         Settings = BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"));

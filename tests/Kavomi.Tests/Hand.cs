@@ -3,7 +3,7 @@ using Engine.Input;
 using Modules.InputHandling;
 using SDL;
 
-namespace Kavomi.Walk;
+namespace Kavomi.Tests;
 
 /// <summary>Finds things by what is written on them, taps them and types.</summary>
 internal sealed class Hand(World world)

@@ -1,0 +1,45 @@
+using AppStart;
+using Engine.Documents;
+using Engine.Files;
+using Engine.Windowing;
+using Kavomi.Phone;
+using SkiaSharp;
+
+namespace Kavomi;
+
+/// <summary>The program in its window, from the launch screen on.</summary>
+public sealed class AppHost : IDisposable
+{
+    private readonly StartOptions _options;
+    private readonly Task _classes;
+
+    public AppHost(StartOptions options, WorldSettings settings)
+    {
+        _options = options;
+
+        // Beside the window, which takes as long to open.
+        _classes = Task.Run(() =>
+        {
+            DocumentClasses.Register(typeof(AppHost).Assembly);
+            DocumentClasses.Register(typeof(IRavura).Assembly);
+        });
+        Window = new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen);
+        LaunchScreen.Show(Window);
+        App = new GameApp(settings, Window);
+    }
+
+    public GameWindow Window { get; }
+
+    public GameApp App { get; }
+
+    public void LoadFirstScene()
+    {
+        using var icon = SKBitmap.Decode(ContentFolder.PathOf("look/kavomi.png"));
+        Window.SetIcon(icon);
+        _classes.Wait();
+        PhoneLayer.Install();
+        App.World.Scenes.Load(StartOptions.FindScene(_options.Scene));
+    }
+
+    public void Dispose() => App.Dispose();
+}

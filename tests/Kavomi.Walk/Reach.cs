@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Kavomi.Walk;
+
+/// <summary>Tells whether a finger on an object's middle would get to it.</summary>
+internal static class Reach
+{
+    public static Vector2 MiddleOf(SceneObject target) => target.Rect!.GetWorldRect().Center;
+
+    public static bool IsWithin(SceneObject inner, SceneObject outer) => Lineage(inner).Contains(outer);
+
+    /// <summary>Not faded out. It may still lie under something, or beyond the edge of its list.</summary>
+    public static bool IsShown(SceneObject target) => Lineage(target).All(node => node.GetComponent<CanvasGroup>() is not { Alpha: <= 0 });
+
+    /// <summary>What keeps a tap from the target; null when nothing does.</summary>
+    public static string? FindObstacle(SceneObject target)
+    {
+        var middle = MiddleOf(target);
+        if (!new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT).Contains(middle)) return "it lies outside the screen";
+        if (EventSystem.Current.HitsAt(middle) is not [var topmost, ..]) return "it takes no touches";
+
+        var button = EventSystem.FindHandler<IPointerClickHandler>(target);
+        var isHit = IsWithin(topmost.SceneObject, target)
+            || (button == null ? IsWithin(target, topmost.SceneObject) : EventSystem.FindHandler<IPointerClickHandler>(topmost.SceneObject) == button);
+        if (!isHit) return $"{PathOf(topmost.SceneObject)} lies above it";
+
+        return button?.GetComponent<Selectable>() is { CanInteract: false } ? "it is switched off" : null;
+    }
+
+    /// <summary>The list that has scrolled the target out of sight, if any.</summary>
+    public static ScrollView? FindHidingList(SceneObject target) =>
+        Lineage(target).Skip(1).Select(node => node.GetComponent<ScrollView>()).FirstOrDefault(list => list != null && list.Hides(target.Rect!));
+
+    private static string PathOf(SceneObject target) => string.Join('/', Lineage(target).Reverse().Select(node => node.Name));
+
+    private static IEnumerable<SceneObject> Lineage(SceneObject start)
+    {
+        for (var node = start.Transform; node is not null; node = node.Parent) yield return node.SceneObject;
+    }
+}

@@ -1,0 +1,102 @@
+using System.Text.RegularExpressions;
+using AppStart;
+using Engine.Documents;
+using Navigation.Args;
+using Ravura.Authorization;
+
+namespace Kavomi.Walk;
+
+/// <summary>
+/// One way through the real program with its real server, in a data folder of its own. The class SignUpWalk is the walk "sign-up".
+/// </summary>
+internal abstract partial class Walk
+{
+    public const string SAMPLE_PASSWORD = "sunny-side-up";
+
+    private static readonly Type[] ALL = [.. typeof(Walk).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Walk)))];
+
+    public static string[] Names => [.. ALL.Select(NameOf).Order()];
+
+    /// <summary>Lasts from start to start of the program. Files in its folder "Gallery" are the user's own pictures and films.</summary>
+    protected string DataFolder { get; } = Directory.CreateTempSubdirectory("kavomi-walk-").FullName;
+
+    public static Walk Named(string name) => (Walk)Activator.CreateInstance(ALL.Single(type => NameOf(type) == name))!;
+
+    public static string PicturesOf(string name) => Path.Combine("artifacts", "walk", name);
+
+    public bool TryRun()
+    {
+        try
+        {
+            Run();
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Console.Error.WriteLine(exception);
+            return false;
+        }
+        finally
+        {
+            Directory.Delete(DataFolder, recursive: true);
+        }
+    }
+
+    /// <summary>Holds from the server's next start on, for example "SampleUsers:Active".</summary>
+    protected static void SetServerSetting(string name, string value) =>
+        Environment.SetEnvironmentVariable("KAVOMI_" + name.Replace(":", "__"), value);
+
+    protected static void Expect(bool isTrue, string what)
+    {
+        if (!isTrue) throw new InvalidOperationException($"Expected {what}.");
+    }
+
+    protected abstract void Run();
+
+    /// <summary>Starts the program, uses it and ends it. Fails when its log holds an error that was not expected.</summary>
+    protected void Visit(Action<User> visit, params string[] commandLine)
+    {
+        using var user = new User(DataFolder, PicturesOf(NameOf(GetType())), commandLine);
+        try
+        {
+            visit(user);
+        }
+        catch
+        {
+            user.TakeLastPicture();
+            throw;
+        }
+
+        user.Leave();
+    }
+
+    /// <summary>A visit that begins in the feed, by the stored login of a sample account: "sunny" or "robin".</summary>
+    protected void VisitAs(string name, Action<User> visit, params string[] commandLine)
+    {
+        StoreLogin(name);
+        Visit(user =>
+        {
+            user.WaitForPage(PageId.Feed);
+            user.WaitForData();
+            visit(user);
+        }, commandLine);
+    }
+
+    protected void StoreLogin(string name)
+    {
+        DocumentClasses.Register(typeof(IRavura).Assembly);
+        using var world = new World(new WorldSettings(WorldSettings.FindContent(), DataFolder, new RealTimeSource()));
+        var login = Task.Run(async () =>
+        {
+            var backend = await BackendLauncher.Current.OpenAsync();
+            return await backend.LogInAsync(new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD }, true);
+        });
+        while (!login.Wait(millisecondsTimeout: 10)) world.Step();
+        Expect(login.Result.IsSuccess, $"that {name} can log in: {login.Result.ErrorMessage}");
+    }
+
+    private static string NameOf(Type walk) => WordStart().Replace(walk.Name[..^nameof(Walk).Length], "-").ToLowerInvariant();
+
+    [GeneratedRegex("(?<=[a-z])(?=[A-Z])")]
+    private static partial Regex WordStart();
+}
