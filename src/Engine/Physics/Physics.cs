@@ -49,6 +49,11 @@ internal sealed class PhysicsWorld : IDisposable
     private readonly List<Rigidbody> _moving = [];
     private float _left;
 
+    // Fields instead of a closure: the camera casts rays in every frame.
+    private DynamicTree.RayCastFilterPre? _rayFilter;
+    private Collider? _rayException;
+    private int _rayMask;
+
     public PhysicsWorld() => World.Current.Frame.Add(FramePhase.Physics, Advance);
 
     public event Action? FixedStep;
@@ -73,16 +78,18 @@ internal sealed class PhysicsWorld : IDisposable
     public RaycastHit? Raycast(Vector3 origin, Vector3 direction, float distance, int layerMask, Collider? except = null)
     {
         foreach (var collider in _colliders) collider.FollowObject();
-        var isHit = Bodies.DynamicTree.RayCast(origin.ToJitter(), direction.ToJitter(), distance, IsWanted, null, out var proxy, out var normal, out var reach);
+        (_rayMask, _rayException) = (layerMask, except);
+        var isHit = Bodies.DynamicTree.RayCast(
+            origin.ToJitter(), direction.ToJitter(), distance, _rayFilter ??= IsWantedByRay, null, out var proxy, out var normal, out var reach);
         return isHit && ColliderOf(proxy) is { } found ? new RaycastHit(origin + direction * reach, normal.ToVector(), reach, found) : null;
-
-        bool IsWanted(IDynamicTreeProxy candidate) =>
-            ColliderOf(candidate) is { } collider && collider != except && (layerMask & (1 << collider.SceneObject.Layer)) != 0;
     }
 
     public void Dispose() => Bodies.Dispose();
 
     private static Collider? ColliderOf(IDynamicTreeProxy? proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as Collider;
+
+    private bool IsWantedByRay(IDynamicTreeProxy candidate) =>
+        ColliderOf(candidate) is { } collider && collider != _rayException && (_rayMask & (1 << collider.SceneObject.Layer)) != 0;
 
     private void Advance()
     {

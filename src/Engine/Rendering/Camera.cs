@@ -135,9 +135,9 @@ public sealed class Camera : Component
         var view = DescribeView();
         var drawing = SceneDrawing.Current;
         renderer.Render(list, view, drawing.Settings, DescribeEffects(), drawing.Quality, area);
+        _overlay.Clear();
         if (drawing.Passes.Count > 0)
         {
-            _overlay.Clear();
             foreach (var passes in drawing.Passes.Values)
             {
                 foreach (var pass in passes) pass.Fill(this, _overlay);
@@ -147,6 +147,7 @@ public sealed class Camera : Component
         }
 
         CanvasList.Current.DrawOver(this, target);
+        foreach (var material in _overlay.Overlays) renderer.DrawOverlay(material, drawing.Settings, area);
         target.RaiseChanged();
     }
 
@@ -166,13 +167,14 @@ public sealed class Camera : Component
         if (!HasPostProcessing) return default;
 
         var volume = SceneDrawing.Current.Volumes is [.., var last] ? last : null;
+        var lens = SceneDrawing.Current.DepthOfField?.Profile;
         return new PostEffects
         {
             Glow = Glow,
             Vignette = Vignette,
             Contrast = SceneDrawing.Current.Settings.Contrast,
-            FocusDistance = FocusDistance,
-            FocalLength = FocalLength,
+            FocusDistance = lens?.FocusDistance ?? FocusDistance,
+            FocalLength = lens?.FocalLength ?? FocalLength,
             ColorLookup = volume?.ColorLookup,
             Contribution = Math.Clamp(volume?.Contribution ?? 0, 0, 1)
         };

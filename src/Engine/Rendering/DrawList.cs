@@ -9,6 +9,7 @@ public sealed class DrawList
     private readonly List<DrawItem> _items = [];
     private readonly List<LightSource> _lights = [];
     private readonly List<QuadBatch> _quads = [];
+    private readonly List<Material> _overlays = [];
 
     /// <summary>Where the first camera stands, for flat things that turn towards it.</summary>
     public Vector3 Eye { get; set; }
@@ -19,8 +20,11 @@ public sealed class DrawList
 
     public ReadOnlySpan<QuadBatch> Quads => CollectionsMarshal.AsSpan(_quads);
 
+    public ReadOnlySpan<Material> Overlays => CollectionsMarshal.AsSpan(_overlays);
+
     public void Clear()
     {
+        _overlays.Clear();
         _items.Clear();
         _lights.Clear();
         _quads.Clear();
@@ -29,6 +33,9 @@ public sealed class DrawList
     public void Add(in DrawItem item) => _items.Add(item);
 
     public void Add(in LightSource light) => _lights.Add(light);
+
+    /// <summary>For passes: a rectangle that its shader places on the finished picture, above the camera's canvases.</summary>
+    public void AddOverlay(Material material) => _overlays.Add(material);
 
     public void Add(QuadBatch quads)
     {

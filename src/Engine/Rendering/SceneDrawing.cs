@@ -30,6 +30,8 @@ internal sealed class SceneDrawing
 
     public List<PostVolume> Volumes { get; } = [];
 
+    public DepthOfFieldVolume? DepthOfField { get; set; }
+
     public SortedList<int, List<CameraPass>> Passes { get; } = [];
 
     public void Add(IDrawable drawable) => _drawables.Add(drawable);

@@ -101,6 +101,20 @@ public sealed unsafe class SceneRenderer
         GraphicsState.HandToSkia(_gl, _window.GRContext);
     }
 
+    internal void DrawOverlay(Material material, RenderSettings settings, in PictureArea target)
+    {
+        GraphicsState.Reset(_gl);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
+        _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
+        _gl.Disable(EnableCap.DepthTest);
+        _gl.Enable(EnableCap.Blend);
+        Prepare(material, settings);
+        _gl.BindVertexArray(_emptyArray);
+        _gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 4);
+        GraphicsState.Reset(_gl);
+        GraphicsState.HandToSkia(_gl, _window.GRContext);
+    }
+
     private (uint Array, uint Vertices, uint Corners) CreateQuadArray()
     {
         var (array, vertices, corners) = (_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());

@@ -7,8 +7,9 @@ uniform mat4 Unproject;
 
 void main() {
     vec2 corner = vec2(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1);
-    vec4 far = Unproject * vec4(corner, 1, 1);
-    way = far.xyz / far.w - CameraPosition.xyz;
+    // A point a few metres away: on a very distant far plane the division would be by next to nothing.
+    vec4 ahead = Unproject * vec4(corner, 0.95, 1);
+    way = ahead.xyz / ahead.w - CameraPosition.xyz;
     gl_Position = vec4(corner, 1, 1);
 }
 #endif

@@ -1,4 +1,5 @@
 using Common;
+using Modules.AudioOutputManaging;
 using Modules.CrashReporting;
 using Modules.FrameRate;
 using Modules.RenderingPipelineManagement;
@@ -8,6 +9,7 @@ namespace AppStart;
 /// <summary>Starts the user interface once all services are known.</summary>
 public sealed class AppInitializer : Component
 {
+    [Inject] private IDeviceAudioOutputControl _deviceAudioOutputControl = null!;
     [Inject] private UiInitializer _uiInitializer = null!;
     [Inject] private IRenderingPipelineManager _renderingPipelineManager = null!;
     [Inject] private CrashReportManager _crashReportManager = null!;
@@ -15,6 +17,7 @@ public sealed class AppInitializer : Component
 
     protected override void OnStarted()
     {
+        _deviceAudioOutputControl.Run();
         _uiInitializer.Run();
         _renderingPipelineManager.Init();
         _renderingPipelineManager.SetPipeline(AppSettings.UseOptimizedRenderingScale ? PipelineType.Default : PipelineType.HighQuality);

@@ -1,0 +1,37 @@
+using System.Collections;
+using static Modules.CameraSystem.CameraSystemCore.CameraSystemConstants.FreeLookCamera;
+
+namespace Modules.CameraSystem.CameraSystemCore;
+
+/// <summary>Moves values of the rig to a goal at an even pace, one tween for each property.</summary>
+internal sealed class CameraPropertyTweens(FreeLookRigController rigController)
+{
+    private readonly Dictionary<CameraAnimationProperty, Routine> _running = [];
+
+    public void Start(CameraAnimationProperty property, float value, float time, Action? onComplete)
+    {
+        RoutineSource.Instance.SafeStopRoutine(_running.GetValueOrDefault(property));
+        _running[property] = RoutineSource.Instance.StartRoutine(Run(property, value, time, onComplete));
+    }
+
+    private IEnumerator Run(CameraAnimationProperty property, float value, float time, Action? onComplete)
+    {
+        var start = rigController.GetValue(property);
+        var way = value - start;
+
+        // The rig wraps this axis, so the shorter way may lead over 0.
+        if (property == CameraAnimationProperty.AxisX) way = MathF.IEEERemainder(way, X_AXIS_MAX - X_AXIS_MIN);
+
+        var elapsed = 0f;
+        do
+        {
+            elapsed += Time.DeltaTime;
+            rigController.Set(property, start + way * (elapsed < time ? elapsed / time : 1));
+            yield return null;
+        }
+        while (elapsed < time);
+
+        rigController.Set(property, value);
+        onComplete?.Invoke();
+    }
+}

@@ -1,0 +1,18 @@
+namespace Modules.CameraSystem.CameraSystemCore;
+
+/// <summary>The curves of a ready-made move as they were authored. They are set in their order, so the radius stands before the height.</summary>
+public sealed class CameraAnimationTemplateData : DataAsset
+{
+    [Expected] private CameraPropertyCurve[] _curves = [];
+
+    /// <summary>Copies, since templates change their curves and some share one asset.</summary>
+    public Dictionary<CameraAnimationProperty, AnimationCurve> CreateCurves() =>
+        _curves.ToDictionary(each => each.Property, each => new AnimationCurve(each.Curve.Keys));
+}
+
+public sealed class CameraPropertyCurve
+{
+    [Expected] public CameraAnimationProperty Property { get; set; }
+
+    [Expected] public AnimationCurve Curve { get; set; } = null!;
+}
