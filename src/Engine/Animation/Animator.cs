@@ -10,6 +10,7 @@ public sealed class Animator : Component
 {
     private readonly Dictionary<string, int> _numbers = [];
     private readonly HashSet<string> _triggers = [];
+    private readonly List<StateBehaviour> _behaviours = [];
     private Layer[] _layers = [];
     private AnimatorController? _controller;
     private AnimatorOverrideController? _overrides;
@@ -76,6 +77,13 @@ public sealed class Animator : Component
             ? new AnimatorStateInfo(HashOf(state.Name), ClipOf(state)?.Length ?? 1, _layers[layer].Seconds / (ClipOf(state)?.Length ?? 1))
             : default;
 
+    /// <summary>A behaviour that hears of every state of this animator alone, whichever controller it has.</summary>
+    public T GetOrAddBehaviour<T>() where T : StateBehaviour, new()
+    {
+        if (_behaviours.OfType<T>().FirstOrDefault() is not { } behaviour) _behaviours.Add(behaviour = new T());
+        return behaviour;
+    }
+
     public void SetTrigger(string name) => _triggers.Add(name);
 
     public void ResetTrigger(string name) => _triggers.Remove(name);
@@ -136,10 +144,10 @@ public sealed class Animator : Component
     private void Enter(int layer, AnimatorState state, float seconds, float fade)
     {
         _layers[layer].Enter(state, seconds, fade);
-        if (state.Behaviours.Count == 0) return;
+        if (_behaviours.Count == 0) return;
 
         var info = GetCurrentState(layer);
-        foreach (var behaviour in state.Behaviours) behaviour.OnStateEnter(this, info, layer);
+        foreach (var behaviour in _behaviours) behaviour.OnStateEnter(this, info, layer);
     }
 
     private void Advance(int index, float seconds)
@@ -163,10 +171,10 @@ public sealed class Animator : Component
         layer.Seconds += seconds * state.Speed;
         layer.Pose(Transform, clip, MathF.Abs(seconds));
         if (index == 0 && clip.RootPlaces.Length > 0) Move(clip, before, layer.Seconds);
-        if (state.Behaviours.Count == 0) return;
+        if (_behaviours.Count == 0) return;
 
         var info = GetCurrentState(index);
-        foreach (var behaviour in state.Behaviours) behaviour.OnStateMove(this, info, index);
+        foreach (var behaviour in _behaviours) behaviour.OnStateMove(this, info, index);
     }
 
     private bool IsDue(AnimatorTransition transition, Layer layer)
@@ -178,7 +186,7 @@ public sealed class Animator : Component
 
     private void Move(AnimationClip clip, float from, float to)
     {
-        var step = Vector3.Transform(clip.RootPlaceAt(to) - clip.RootPlaceAt(from), Transform.Rotation);
+        var step = Vector3.Transform((clip.RootPlaceAt(to) - clip.RootPlaceAt(from)) * Transform.WorldScale, Transform.Rotation);
         if (RootMoved is { } moved) moved(step, Quaternion.Identity);
         else if (ApplyRootMotion) Transform.Position += step;
     }

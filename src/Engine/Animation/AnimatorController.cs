@@ -39,9 +39,6 @@ public sealed class AnimatorState
 
     [Optional]
     public List<AnimatorTransition> Transitions { get; set; } = [];
-
-    /// <summary>Told when the state begins and at every step in it.</summary>
-    public List<StateBehaviour> Behaviours { get; } = [];
 }
 
 /// <summary>Leads to another state: when a trigger is set, when a number has a value, or at the end of the clip.</summary>
@@ -64,6 +61,7 @@ public sealed class AnimatorTransition
     public float Duration { get; set; } = 0.25f;
 }
 
+/// <summary>Told by its animator when a state begins and at every step in it.</summary>
 public abstract class StateBehaviour
 {
     public virtual void OnStateEnter(Animator animator, AnimatorStateInfo state, int layer) { }

@@ -11,13 +11,17 @@ public sealed class LivelyFace : Component
     private const string PREFIX = "blendShape1.";
     private const float BLINK = 0.22f;
     private const float WIDEST_LOOK = 35;
+    private const float RELAXING = 0.4f;
 
     private static readonly string[] EYES = ["eyeBlinkLeft", "eyeBlinkRight", "eyeLookOutLeft", "eyeLookInRight", "eyeLookInLeft", "eyeLookOutRight"];
 
     private readonly int[] _eyes = new int[EYES.Length];
+    private readonly HashSet<object> _holders = [];
     private SkinnedMeshRenderer _face = null!;
     private float _nextBlink = 1;
     private float _sinceBlink = BLINK;
+    private float _relaxingLeft;
+    private float[] _restingWeights = [];
 
     /// <summary>Shapes with their weights, such as "mouthSmileLeft 60 mouthSmileRight 60".</summary>
     [Optional]
@@ -35,21 +39,42 @@ public sealed class LivelyFace : Component
         if (IsActiveAndEnabled) Apply(1);
     }
 
+    /// <summary>Begins the blinking anew, at times of this seed's own.</summary>
+    public void Restart(int seed)
+    {
+        Seed = seed * 1103515245 + 12345;
+        _nextBlink = 0.5f + (Seed >>> 16) % 1000 / 400f;
+    }
+
+    /// <summary>Leaves the face to a recording or to live tracking, until every holder has let go.</summary>
+    public void Hold(object holder) => _holders.Add(holder);
+
+    /// <summary>The face then relaxes into its own expression.</summary>
+    public void LetGo(object holder)
+    {
+        if (_holders.Remove(holder) && _holders.Count == 0) (_relaxingLeft, _restingWeights) = (RELAXING, []);
+    }
+
     protected override void OnEnabled()
     {
         _face = GetComponent<SkinnedMeshRenderer>()!;
         for (var i = 0; i < EYES.Length; i++) _eyes[i] = _face.Mesh?.FindBlendShape(PREFIX + EYES[i]) ?? -1;
-        Apply(1);
+        if (_holders.Count == 0) Apply(1);
     }
 
     protected override void OnDisabled()
     {
+        if (_holders.Count > 0) return;
+
         Apply(0);
         foreach (var eye in _eyes) _face.SetBlendShapeWeight(eye, 0);
     }
 
     protected internal override void OnUpdate()
     {
+        if (_holders.Count > 0) return;
+        if (_relaxingLeft > 0) Relax();
+
         _nextBlink -= Time.DeltaTime;
         if (_nextBlink <= 0)
         {
@@ -75,9 +100,31 @@ public sealed class LivelyFace : Component
         for (var i = 2; i < _eyes.Length; i++) _face.SetBlendShapeWeight(_eyes[i], MathF.Max(i < 4 ? -aside : aside, 0) * WIDEST_LOOK);
     }
 
+    private void Relax()
+    {
+        if (_face.Mesh is not { } mesh) return;
+        if (_restingWeights.Length != mesh.BlendShapes.Length)
+        {
+            var expression = ReadExpression().ToDictionary();
+            _restingWeights = [.. mesh.BlendShapes.Select(shape => expression.GetValueOrDefault(shape.Name))];
+        }
+
+        var share = MathF.Min(Time.DeltaTime / _relaxingLeft, 1);
+        _relaxingLeft -= Time.DeltaTime;
+        for (var i = 0; i < _restingWeights.Length; i++)
+        {
+            if (!mesh.BlendShapes[i].Name.StartsWith(PREFIX, StringComparison.Ordinal)) continue;
+
+            _face.SetBlendShapeWeight(i, float.Lerp(_face.GetBlendShapeWeight(i), _restingWeights[i], share));
+        }
+    }
+
     private void Apply(float share)
     {
-        var words = Expression.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        for (var i = 0; i + 1 < words.Length; i += 2) _face.SetBlendShapeWeight(PREFIX + words[i], float.Parse(words[i + 1], CultureInfo.InvariantCulture) * share);
+        foreach (var (shape, weight) in ReadExpression()) _face.SetBlendShapeWeight(shape, weight * share);
     }
+
+    private IEnumerable<(string Shape, float Weight)> ReadExpression() => Expression.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        .Chunk(2).Where(words => words.Length == 2)
+        .Select(words => (PREFIX + words[0], float.Parse(words[1], CultureInfo.InvariantCulture)));
 }

@@ -28,6 +28,4 @@ public sealed class BodyAnimationAsset : RepresentationAsset<BodyAnimationInfo>,
     }
 
     public void OnUnloadStarted() => UnloadStarted?.Invoke();
-
-    protected override void SetModelActive(bool value) { }
 }

@@ -2,29 +2,39 @@ using System.Numerics;
 using Engine.Avatars;
 using Engine.Rendering;
 using Extensions;
+using Modules.FaceAndVoice.Face.Core;
+using Modules.FaceAndVoice.Face.Playing;
 using Modules.KavomiUMA.ViewManagement;
 using Ravura.Models.ClientServer.Assets;
 using SharedAssetBundleScripts.Runtime.Character;
+using SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
 namespace Modules.LevelManaging.Assets;
 
 /// <summary>An empty object that stands where the character stands; the body hangs below it and can be exchanged.</summary>
-public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICharacterAsset
+public sealed class CharacterAsset : SceneObjectAsset<CharacterFullInfo>, ICharacterAsset
 {
     private const float ADJUSTMENT_OF_CHARACTER_PIVOT_POINT_X = 0.06f;
 
     private readonly HairControl _hairControl = new();
+    private CharacterLights _lights = null!;
+    private FaceBlendShapeMap _faceBlendShapeMap = null!;
+    private BlendShapeVisualizer _arFaceVisualizer = null!;
     private SceneObject? _hipBone;
     private AvatarData? _avatarData;
     private bool _ignoreHeightHeels;
 
     public event Action? Updated;
 
-    public event Action<ISceneObject, Scene>? MovedToScene;
+    public event Action? RequestPlayerCenterFaceStarted;
+
+    public event Action? RequestPlayerCenterFaceFinished;
+
+    public event Action? RequestPlayerNeedsBetterLightingStarted;
+
+    public event Action? RequestPlayerNeedsBetterLightingFinished;
 
     public override DbModelType AssetType => DbModelType.Character;
-
-    public SceneObject SceneObject { get; private set; } = null!;
 
     public SkinnedMeshRenderer? SkinnedMeshRenderer { get; private set; }
 
@@ -41,6 +51,8 @@ public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICh
     public SceneObject? SpineBoneSceneObject { get; private set; }
 
     public SceneObject? MouthBoneSceneObject { get; private set; }
+
+    public FaceAnimPlayer FaceAnimPlayer { get; private set; } = null!;
 
     public CharacterView? View { get; private set; }
 
@@ -88,11 +100,12 @@ public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICh
     private PhysicsSettings? HairPhysics =>
         (View?.Outfit is { } outfit ? outfit.Wardrobes : RepresentedModel.Wardrobes)?.Find(wardrobe => wardrobe.IsHair())?.PhysicsSettings;
 
-    public void Init(CharacterFullInfo represent, CharacterView view)
+    public void Init(CharacterFullInfo represent, CharacterView view, FaceBlendShapeMap faceBlendShapeMap)
     {
-        BasicInit(represent);
-        SceneObject = new SceneObject($"Character {represent.Id}");
-        SceneObject.AddListenerToOnSceneObjectMovedToAnotherScene(scene => MovedToScene?.Invoke(this, scene));
+        BasicInit(represent, new SceneObject($"Character {represent.Id}"));
+        _faceBlendShapeMap = faceBlendShapeMap;
+        _lights = new CharacterLights(Transform);
+        SetupFaceComponents();
         SetupView(view);
     }
 
@@ -102,7 +115,18 @@ public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICh
         Updated?.Invoke();
     }
 
-    public void SetLayer(int layer) => SetLayer(Transform, layer);
+    public void ChangeLightSource(LightGuidOwnersParent? lightSourceParent, LightSettingsInfo[] lightSettings)
+    {
+        if (lightSourceParent != null && SceneObject != null) _lights.Change(lightSourceParent, lightSettings, HipTransform);
+    }
+
+    public void UpdateSpawnPositionLightsIntensity(float timeOfDay) => _lights.UpdateIntensity(timeOfDay);
+
+    public void SetLayer(int layer)
+    {
+        SetLayer(Transform, layer);
+        _lights.ShineOnOwnLayer();
+    }
 
     public void SetScale(float scale)
     {
@@ -112,17 +136,55 @@ public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICh
         Transform.SetParent(parent);
     }
 
+    public void StartMirroringTrackedUserFace(ARFace? face)
+    {
+        if (face != null) _arFaceVisualizer.SetArFace(face);
+        _arFaceVisualizer.Enabled = true;
+    }
+
+    public void StopMirroringTrackedUserFace() => _arFaceVisualizer.Enabled = false;
+
     public void ResetHairPosition() => _hairControl.ResetHairPosition();
 
-    protected override void SetModelActive(bool value)
+    public override void CleanUp()
     {
-        if (SceneObject != null) SceneObject.SetActive(value);
+        _arFaceVisualizer.RequestPlayerCenterFaceStarted -= OnCenterFaceStarted;
+        _arFaceVisualizer.RequestPlayerCenterFaceFinished -= OnCenterFaceFinished;
+        _arFaceVisualizer.RequestPlayerNeedsBetterLightingStarted -= OnBetterLightingStarted;
+        _arFaceVisualizer.RequestPlayerNeedsBetterLightingFinished -= OnBetterLightingFinished;
     }
 
     private static void SetLayer(Transform transform, int layer)
     {
         transform.SceneObject.Layer = layer;
         foreach (var child in transform.Children) SetLayer(child, layer);
+    }
+
+    private void SetupFaceComponents()
+    {
+        FaceAnimPlayer = SceneObject.AddOrGetComponent<FaceAnimPlayer>();
+        _arFaceVisualizer = SceneObject.AddOrGetBlendShapeVisualizer();
+        _arFaceVisualizer.Enabled = false;
+        _arFaceVisualizer.RequestPlayerCenterFaceStarted += OnCenterFaceStarted;
+        _arFaceVisualizer.RequestPlayerCenterFaceFinished += OnCenterFaceFinished;
+        _arFaceVisualizer.RequestPlayerNeedsBetterLightingStarted += OnBetterLightingStarted;
+        _arFaceVisualizer.RequestPlayerNeedsBetterLightingFinished += OnBetterLightingFinished;
+    }
+
+    private void OnCenterFaceStarted() => RequestPlayerCenterFaceStarted?.Invoke();
+
+    private void OnCenterFaceFinished() => RequestPlayerCenterFaceFinished?.Invoke();
+
+    private void OnBetterLightingStarted() => RequestPlayerNeedsBetterLightingStarted?.Invoke();
+
+    private void OnBetterLightingFinished() => RequestPlayerNeedsBetterLightingFinished?.Invoke();
+
+    private void SetupFace()
+    {
+        SkinnedMeshRenderer = View!.SceneObject.GetComponentInChildren<SkinnedMeshRenderer>(includeInactive: true);
+        SkinnedMeshRenderer?.GetComponent<LivelyFace>()?.Restart(seed: (int)Id);
+        FaceAnimPlayer.Init(_faceBlendShapeMap, SkinnedMeshRenderer);
+        _arFaceVisualizer.Init(SkinnedMeshRenderer);
     }
 
     private void SetupView(CharacterView view)
@@ -139,8 +201,9 @@ public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICh
         _hairControl.SetupHairPhysics(Animator);
         SetLayer(SceneObject.Layer);
         SetupBoneSceneObjects();
+        _lights.HangOn(HipTransform);
         FollowBuilds(view.Avatar?.Data);
-        SkinnedMeshRenderer = SceneObject.GetComponentInChildren<SkinnedMeshRenderer>();
+        SetupFace();
         ApplyHeight();
         view.Updated += ApplyHeight;
         view.Destroyed += OnViewDestroyed;
@@ -187,7 +250,7 @@ public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICh
 
     private void OnAvatarBuilt(AvatarData data)
     {
-        SkinnedMeshRenderer = SceneObject.GetComponentInChildren<SkinnedMeshRenderer>();
+        SetupFace();
         // What is worn now came without a layer.
         SetLayer(SceneObject.Layer);
         ApplyHeight();
@@ -214,6 +277,7 @@ public sealed class CharacterAsset : RepresentationAsset<CharacterFullInfo>, ICh
 
         view.Destroyed -= OnViewDestroyed;
         view.Updated -= ApplyHeight;
+        _lights.HangOn(null);
         if (!view.IsDestroyed) view.Release();
         FollowBuilds(null);
         SkinnedMeshRenderer = null;

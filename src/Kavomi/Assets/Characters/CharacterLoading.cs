@@ -2,23 +2,28 @@ using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsManaging.Loaders;
 using Modules.AssetsManaging.Loaders.DependencyLoading;
 using Modules.AssetsManaging.Unloaders;
+using Modules.FaceAndVoice.Face.Core;
 using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.AssetsManaging.LoadingProfiles;
 
-public sealed class CharacterLoadProfile(CharacterViewContainer characterViewContainer) : AssetLoadProfile<CharacterFullInfo, CharacterLoadArgs>
+public sealed class CharacterLoadProfile(CharacterViewContainer characterViewContainer, FaceBlendShapeMap faceBlendShapeMap)
+    : AssetLoadProfile<CharacterFullInfo, CharacterLoadArgs>
 {
-    public override AssetLoader<CharacterFullInfo, CharacterLoadArgs> GetAssetLoader() => new CharacterLoader(characterViewContainer);
+    public override AssetLoader<CharacterFullInfo, CharacterLoadArgs> GetAssetLoader() =>
+        new CharacterLoader(characterViewContainer, faceBlendShapeMap);
 
     public override AssetUnloader GetUnloader() => new CharacterUnloader(characterViewContainer);
 
-    public override DependencyLoader<CharacterFullInfo, CharacterLoadArgs> GetDependencyLoader() => new CharacterDependenciesLoader(characterViewContainer);
+    public override DependencyLoader<CharacterFullInfo, CharacterLoadArgs> GetDependencyLoader() =>
+        new CharacterDependenciesLoader(characterViewContainer);
 }
 
 /// <summary>A character needs no file of its own: the container builds its body.</summary>
-public sealed class CharacterLoader(CharacterViewContainer characterViewContainer) : AssetLoader<CharacterFullInfo, CharacterLoadArgs>
+public sealed class CharacterLoader(CharacterViewContainer characterViewContainer, FaceBlendShapeMap faceBlendShapeMap)
+    : AssetLoader<CharacterFullInfo, CharacterLoadArgs>
 {
     private CharacterView _characterView = null!;
 
@@ -41,7 +46,7 @@ public sealed class CharacterLoader(CharacterViewContainer characterViewContaine
     protected override void InitAsset()
     {
         var asset = new CharacterAsset();
-        asset.Init(Model, _characterView);
+        asset.Init(Model, _characterView, faceBlendShapeMap);
         if (LoadArgs.Layer is { } layer) asset.SetLayer(layer);
         MoveCharacterToMainScene(asset);
         Asset = asset;
@@ -71,6 +76,7 @@ public sealed class CharacterUnloader(CharacterViewContainer viewContainer) : As
 {
     public override void Unload(IAsset asset, Action? onSuccess)
     {
+        asset.CleanUp();
         viewContainer.UnloadAllCharacterViews(asset.Id);
         ((ICharacterAsset)asset).SceneObject.Destroy();
         onSuccess?.Invoke();

@@ -21,7 +21,7 @@ public sealed class HairControl
             _animatorEventsListener.StateMoved -= OnStateMoved;
         }
 
-        _animatorEventsListener = animator?.Controller?.States.SelectMany(state => state.Behaviours).OfType<AnimatorEventsListener>().FirstOrDefault();
+        _animatorEventsListener = animator?.GetOrAddBehaviour<AnimatorEventsListener>();
         if (_animatorEventsListener is not null) _animatorEventsListener.StateEntered += OnStateEntered;
     }
 

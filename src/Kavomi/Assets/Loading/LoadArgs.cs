@@ -1,4 +1,6 @@
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.Common;
 
 namespace Modules.AssetsManaging.LoadArgs;
@@ -24,3 +26,44 @@ public sealed class CharacterLoadArgs : LoadAssetArgs<CharacterFullInfo>
 
     public bool OptimizeMemory { get; set; }
 }
+
+public sealed class CameraAnimLoadArgs : LoadAssetArgs<CameraAnimationFullInfo>
+{
+    /// <summary>Builds the animation from <see cref="AnimationString"/> instead of its file, before the load returns.</summary>
+    public bool LoadFromMemoryImmediate { get; set; }
+
+    public string? AnimationString { get; set; }
+}
+
+public sealed class SetLocationLoadArgs : LoadAssetArgs<SetLocationFullInfo>
+{
+    /// <summary>Holds for every set location that is built from now on.</summary>
+    public static float PictureInPictureRenderScale { get; set; } = 1;
+
+    public int PictureInPictureLayerMask { get; set; }
+}
+
+public sealed class VfxLoadArgs : LoadAssetArgs<VfxInfo>
+{
+    public bool StopVfxAudioOnLoad { get; set; }
+}
+
+public sealed class CameraFilterVariantLoadArgs : LoadAssetArgs<CameraFilterVariantInfo>;
+
+public sealed class CaptionLoadArgs : LoadAssetArgs<CaptionFullInfo>;
+
+public sealed class ExternalTrackLoadArgs : LoadAssetArgs<ExternalTrackInfo>;
+
+public sealed class FaceAnimationLoadArgs : LoadAssetArgs<FaceAnimationFullInfo>;
+
+public sealed class PhotoLoadArgs : LoadAssetArgs<PhotoFullInfo>;
+
+public sealed class SetLocationBackgroundLoadArgs : LoadAssetArgs<SetLocationBackground>;
+
+public sealed class SongLoadArgs : LoadAssetArgs<SongInfo>;
+
+public sealed class UserSoundLoadArgs : LoadAssetArgs<UserSoundFullInfo>;
+
+public sealed class VideoClipLoadArgs : LoadAssetArgs<VideoClipFullInfo>;
+
+public sealed class VoiceTrackLoadArgs : LoadAssetArgs<VoiceTrackFullInfo>;

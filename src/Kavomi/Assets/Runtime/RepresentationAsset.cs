@@ -34,5 +34,6 @@ public abstract class RepresentationAsset<T> : IAsset<T> where T : class, IEntit
 
     protected void BasicInit(T target) => RepresentedModel = target;
 
-    protected abstract void SetModelActive(bool value);
+    /// <summary>Kinds without an object in the scene have nothing to show or hide.</summary>
+    protected virtual void SetModelActive(bool value) { }
 }

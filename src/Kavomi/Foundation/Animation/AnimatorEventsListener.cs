@@ -1,6 +1,6 @@
 namespace Extensions;
 
-/// <summary>Put on a state of an animator, it tells when the state begins and each of its steps.</summary>
+/// <summary>Put on an animator, it tells when a state begins and each of its steps.</summary>
 public class AnimatorEventsListener : StateBehaviour
 {
     public event Action<AnimatorStateInfo>? StateEntered;

@@ -16,6 +16,7 @@ public static class AnimatorExtensions
     {
         var state = source.GetCurrentState();
         dest.Controller = source.Controller;
+        dest.Overrides = source.Overrides;
         dest.Play(state.NameHash, 0, state.NormalizedTime);
     }
 }

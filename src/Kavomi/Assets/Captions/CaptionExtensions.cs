@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine;
+using Ravura.Models.ClientServer.Level.Full;
+
+namespace Extensions;
+
+/// <summary>Captions store their position as whole numbers from 0 to 10000 across the picture.</summary>
+public static class CaptionExtensions
+{
+    private const int FULL_EXTENT = 10000;
+
+    public static void SetNormalizedPosition(this CaptionFullInfo caption, Vector2 position)
+    {
+        var converted = position.NormalizedToConvertedCaptionPosition();
+        (caption.PositionX, caption.PositionY) = (ClampPosition(converted.X), ClampPosition(converted.Y));
+    }
+
+    public static int ClampPosition(int value) => Math.Clamp(value, 0, FULL_EXTENT);
+
+    public static Vector2 GetNormalizedPosition(this CaptionFullInfo caption) =>
+        new Vector2Int(caption.PositionX, caption.PositionY).ToNormalizedPosition();
+
+    public static Vector2Int NormalizedToConvertedCaptionPosition(this Vector2 normalized) =>
+        new((int)(normalized.X * FULL_EXTENT), (int)(normalized.Y * FULL_EXTENT));
+
+    public static Vector2 ToNormalizedPosition(this Vector2Int position) => new Vector2(position.X, position.Y) / FULL_EXTENT;
+}
