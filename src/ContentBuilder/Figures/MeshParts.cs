@@ -106,21 +106,21 @@ public sealed class MeshParts
         return placed;
     }
 
-    private static BlendShape Resize(string name, BodySizes sizes, Vector3[] rest, Vector3[] restNormals, int[] corners)
+    private static MeshBlendShape Resize(string name, BodySizes sizes, Vector3[] rest, Vector3[] restNormals, int[] corners)
     {
         Vector3[] moves = [.. rest.Select(place => sizes.MoveOf(name, place))];
         var normals = Mesher.NormalsOf([.. rest.Select((place, i) => place + moves[i])], corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => moves[i].Length() > LEAST_RESIZING)];
-        return new BlendShape(Figure.SIZE + name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => normals[i] - restNormals[i])], []);
+        return new MeshBlendShape(Figure.SIZE + name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => normals[i] - restNormals[i])], []);
     }
 
-    private BlendShape Compare(string shape, Vector3[] modelled, Face face, Vector3[] rest, Vector3[] restNormals, int[] corners)
+    private MeshBlendShape Compare(string shape, Vector3[] modelled, Face face, Vector3[] rest, Vector3[] restNormals, int[] corners)
     {
         var (half, full) = (PlaceAll(modelled, face, shape, 0.5f), PlaceAll(modelled, face, shape, 1));
         var normals = Mesher.NormalsOf(full, corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => Vector3.Distance(full[i], rest[i]) > LEAST_MOVE)];
         Vector3[] detours = [.. moved.Select(i => half[i] - (rest[i] + full[i]) / 2)];
-        return new BlendShape("blendShape1." + shape, moved, [.. moved.Select(i => full[i] - rest[i])], [.. moved.Select(i => normals[i] - restNormals[i])],
+        return new MeshBlendShape("blendShape1." + shape, moved, [.. moved.Select(i => full[i] - rest[i])], [.. moved.Select(i => normals[i] - restNormals[i])],
             detours.Any(detour => detour.Length() > 0.0005f) ? detours : []);
     }
 }

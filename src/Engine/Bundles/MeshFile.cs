@@ -48,9 +48,9 @@ public static class MeshFile
         var boneNames = new string[reader.Count(sizeof(int))];
         for (var i = 0; i < boneNames.Length; i++) boneNames[i] = reader.Text();
         var bindPoses = reader.List<Matrix4x4>();
-        var shapes = new BlendShape[reader.Count(sizeof(int))];
+        var shapes = new MeshBlendShape[reader.Count(sizeof(int))];
         for (var i = 0; i < shapes.Length; i++)
-            shapes[i] = new BlendShape(reader.Text(), reader.List<int>(), reader.HalfVectors(), reader.HalfVectors(), reader.HalfVectors());
+            shapes[i] = new MeshBlendShape(reader.Text(), reader.List<int>(), reader.HalfVectors(), reader.HalfVectors(), reader.HalfVectors());
 
         var count = positions.Length;
         PartReader.Require(reader.IsAtEnd && Fits(normals) && Fits(coordinates) && Fits(colors) && Fits(weights), "A mesh is damaged.");
@@ -74,7 +74,7 @@ public static class MeshFile
 
     private static bool IsWithin(int[] corners, int count) => Array.TrueForAll(corners, corner => (uint)corner < (uint)count);
 
-    private static bool IsSound(BlendShape shape, int count) =>
+    private static bool IsSound(MeshBlendShape shape, int count) =>
         IsWithin(shape.Vertices, count) && shape.Moves.Length == shape.Vertices.Length && shape.NormalChanges.Length == shape.Vertices.Length &&
         (shape.Detours.Length == 0 || shape.Detours.Length == shape.Vertices.Length);
 }

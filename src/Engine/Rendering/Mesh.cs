@@ -28,7 +28,7 @@ public sealed class Mesh : EngineObject
     /// <summary>One list of triangle corners for each material.</summary>
     public int[][] Parts { get; init; } = [];
 
-    public BlendShape[] BlendShapes { get; init; } = [];
+    public MeshBlendShape[] BlendShapes { get; init; } = [];
 
     /// <summary>The bones that <see cref="Weights"/> count.</summary>
     public string[] BoneNames { get; init; } = [];
@@ -105,4 +105,4 @@ public record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, byte Bone3,
 
 /// <summary>How a mesh changes when one expression is fully on. Only the vertices that move are listed.</summary>
 /// <param name="Detours">How far each vertex leaves the straight way at half strength, as a lid does that slides over an eye; may be empty.</param>
-public sealed record BlendShape(string Name, int[] Vertices, Vector3[] Moves, Vector3[] NormalChanges, Vector3[] Detours);
+public sealed record MeshBlendShape(string Name, int[] Vertices, Vector3[] Moves, Vector3[] NormalChanges, Vector3[] Detours);

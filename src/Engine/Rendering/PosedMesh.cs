@@ -78,7 +78,7 @@ public sealed class PosedMesh
         if (vertex < _mesh.Normals.Length) _expressed[vertex].Normal = _mesh.Normals[vertex];
     }
 
-    private void Add(BlendShape shape, float share)
+    private void Add(MeshBlendShape shape, float share)
     {
         for (var i = 0; i < shape.Vertices.Length; i++)
         {

@@ -1,6 +1,5 @@
-using Engine.Audio;
+using Navigation.Args;
 using Navigation.Core;
-using Ravura;
 
 namespace Modules.Sound;
 
@@ -103,7 +102,7 @@ public sealed class LicensedMusicProvider(IExternalMusicRavura ravura, PageManag
     private async Task<AudioClipResponse> Download(long trackId, CancellationToken cancellationToken)
     {
         var result = await ravura.DownloadExternalTrackClip(trackId, cancellationToken);
-        if (result.IsSuccess && _songsIdToPutInCacheWhenLoaded.Contains(trackId)) KeepClipInMemoryCache(trackId, result.AudioClip!);
-        return new AudioClipResponse(result.AudioClip, result.ErrorMessage, result.IsRequestCanceled);
+        if (result.IsSuccess && _songsIdToPutInCacheWhenLoaded.Contains(trackId)) KeepClipInMemoryCache(trackId, result.Model!);
+        return new AudioClipResponse(result.Model, result.ErrorMessage, result.IsRequestCanceled);
     }
 }

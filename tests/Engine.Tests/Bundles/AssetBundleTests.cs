@@ -117,7 +117,7 @@ public class AssetBundleTests
             BoneNames = ["Hips"],
             BindPoses = [Matrix4x4.Identity],
             Weights = [.. Enumerable.Repeat(new BoneWeights(0, 0, 0, 0, 255, 0, 0, 0), 3)],
-            BlendShapes = [new BlendShape("smile", [1], [Vector3.One], [Vector3.Zero], [])]
+            BlendShapes = [new MeshBlendShape("smile", [1], [Vector3.One], [Vector3.Zero], [])]
         };
         var clip = new AnimationClip { FrameCount = 2, Bones = [new BoneTrack("Hips", [Quaternion.Identity, Quaternion.Identity], [Vector3.Zero])] };
         var picture = new Texture(4, 4);

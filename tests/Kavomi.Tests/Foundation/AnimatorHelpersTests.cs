@@ -7,14 +7,15 @@ namespace Kavomi.Tests.Foundation;
 public sealed class AnimatorHelpersTests : IDisposable
 {
     private readonly TestWorld _world = new(secondsPerFrame: 0.5);
-    private readonly AnimatorEventsListener _listener = new();
+    private readonly AnimatorEventsListener _listener;
     private readonly Animator _animator;
 
     public AnimatorHelpersTests()
     {
         var walk = new AnimationClip { Name = "Walk", FrameCount = AnimationClip.FRAMES_PER_SECOND, IsLooping = true, RootPlaces = [Vector3.Zero, new Vector3(0, 0, 2)] };
         _animator = new SceneObject("Figure").AddComponent<Animator>();
-        _animator.Controller = new AnimatorController { States = [new AnimatorState { Name = "Stand" }, new AnimatorState { Name = "Walk", Clip = walk, Behaviours = { _listener } }] };
+        _listener = _animator.GetOrAddBehaviour<AnimatorEventsListener>();
+        _animator.Controller = new AnimatorController { States = [new AnimatorState { Name = "Stand" }, new AnimatorState { Name = "Walk", Clip = walk }] };
     }
 
     public void Dispose() => _world.Dispose();

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Ravura.Models.ClientServer.Level.Full;
 
 namespace Extensions;

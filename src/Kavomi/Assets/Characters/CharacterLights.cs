@@ -1,4 +1,3 @@
-using Engine;
 using Ravura.Models.ClientServer.Assets;
 using SharedAssetBundleScripts.Runtime.SetLocationScripts;
 

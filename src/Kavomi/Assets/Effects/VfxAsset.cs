@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Engine.Audio;
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 

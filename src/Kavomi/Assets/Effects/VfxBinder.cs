@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.Assets;

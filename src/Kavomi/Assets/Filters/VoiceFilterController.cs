@@ -1,4 +1,3 @@
-using Engine.Audio;
 using Engine.Files;
 using Extensions;
 using Modules.AssetsStoraging.Core;

@@ -1,7 +1,6 @@
-using Engine;
 using Engine.Device;
 using Modules.Amplitude;
-using Ravura;
+using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
 
 namespace Modules.MemoryManaging;
@@ -51,7 +50,7 @@ public sealed class CacheManager(IRavuraCache ravuraCache, AmplitudeManager ampl
         }
     }
 
-    private async Task DeleteFiles(HashSet<(string TypeName, long Id)> kept, TimeSpan lastUsageThreshold)
+    private async Task DeleteFiles(HashSet<(string? TypeName, long Id)> kept, TimeSpan lastUsageThreshold)
     {
         var oldestKept = DateTime.UtcNow - lastUsageThreshold;
         var watermarks = ravuraCache.GetAssetTypeUnifiedName(typeof(Watermark));

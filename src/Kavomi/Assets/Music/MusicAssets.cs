@@ -1,4 +1,3 @@
-using Engine.Audio;
 using Extensions;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;

@@ -1,4 +1,3 @@
-using Engine;
 using Extensions;
 using Ravura.Models.Common;
 

@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using Engine;
+using Engine.CameraRig;
 using Engine.Rendering;
 using Ravura.Models.ClientServer.Assets;
 using SharedAssetBundleScripts.Runtime.SetLocationScripts;
@@ -24,6 +24,8 @@ public interface ISetLocationAsset : IAsset<SetLocationFullInfo>
     PictureInPictureController? PictureInPictureController { get; }
 
     Camera Camera { get; }
+
+    RigBrain RigBrain { get; }
 
     int PlaybackTimeMs { get; }
 

@@ -1,5 +1,4 @@
 using Common.TimeManaging;
-using Engine;
 using Engine.Rendering;
 using Modules.FaceAndVoice.Face.Core;
 
