@@ -1,3 +1,4 @@
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 
 namespace UIManaging.Localization;
@@ -13,4 +14,7 @@ public static class AccessUtils
         VideoAccess.Private => "VIDEO_ACCESS_PRIVATE",
         _ => "VIDEO_ACCESS_TAGGED",
     });
+
+    public static string ToText(CharacterAccess access) =>
+        Terms.Current.Get(access == CharacterAccess.Private ? "CHARACTER_ACCESS_PRIVATE" : "CHARACTER_ACCESS_FRIENDS");
 }

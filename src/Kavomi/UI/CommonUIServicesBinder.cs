@@ -17,5 +17,7 @@ internal sealed class CommonUIServicesBinder : IServiceBinder
         container.Bind<SnackBarManager>().FromScene();
         container.Bind<SnackBarHelper>();
         container.Bind<InputFieldAdapterFactory>();
+        container.Bind<Modules.Haptics.HapticFeedbackManager>();
+        container.Bind<Common.NativeGalleryService>();
     }
 }

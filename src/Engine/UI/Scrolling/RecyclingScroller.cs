@@ -165,6 +165,17 @@ public sealed class RecyclingScroller : RecycledList<CellView>
         ShowVisible();
     }
 
+    /// <summary>Entries were put before the first. The cells in view keep their content and their place on the screen.</summary>
+    public void ResizeAfterPrepend(int addedCells)
+    {
+        var formerLength = Places.Length;
+        Measure();
+        MoveIndexes(addedCells);
+        foreach (var cell in Shown) (cell.DataIndex, cell.CellIndex) = (cell.DataIndex + addedCells, cell.CellIndex + addedCells);
+        View.Shift(At(ScrollPosition + Places.Length - formerLength) - View.Position);
+        Resize();
+    }
+
     /// <summary>Lets the cells in view show changes of their data; none is bound again.</summary>
     public void RefreshActive()
     {

@@ -69,6 +69,13 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     /// <summary>Raised whenever the content has moved, by the finger or by code, with the normalized position.</summary>
     [Optional] public UIEvent<Vector2> OnScrolled { get; set; } = new();
 
+    /// <summary>Only for drags that this view follows, not for those that it hands outwards.</summary>
+    public event Action<PointerData>? OnBeginDragEvent;
+
+    public event Action<PointerData>? OnDragEvent;
+
+    public event Action<PointerData>? OnEndDragEvent;
+
     public bool IsDragging { get; private set; }
 
     /// <summary>On the way to a place that code asked for.</summary>
@@ -212,11 +219,15 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         var (position, range, view) = (Position, Range, Viewport.Size);
         _dragStart = IsEndless ? position : new Vector2(RubberBand.Release(position.X, range.X, view.X), RubberBand.Release(position.Y, range.Y, view.Y));
         _finger.Follow(pointer.Position);
+        OnBeginDragEvent?.Invoke(pointer);
     }
 
     public virtual void OnDrag(PointerData pointer)
     {
-        if (IsDragging) Drag(pointer);
+        if (!IsDragging) return;
+
+        Drag(pointer);
+        OnDragEvent?.Invoke(pointer);
     }
 
     public virtual void OnEndDrag(PointerData pointer)
@@ -232,6 +243,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         if (!IsEndless) velocity *= new Vector2(RubberBand.SpeedAt(position.X, range.X, view.X), RubberBand.SpeedAt(position.Y, range.Y, view.Y));
         Velocity = new Vector2(Horizontal ? velocity.X : 0, Vertical ? velocity.Y : 0);
         HeadForRest(new Vector2(_glideX.RestFrom(position.X), _glideY.RestFrom(position.Y)));
+        OnEndDragEvent?.Invoke(pointer);
     }
 
     public virtual void OnWheel(PointerData pointer)
@@ -342,6 +354,8 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     private void LetGo()
     {
         (_heldBy, IsDragging) = (null, false);
+        if (IsTweening) return;
+
         if (ChooseRest?.Invoke(Position) is { } place && Vector2.Distance(place, Position) > 1) HeadForRest(Position);
     }
 

@@ -4,7 +4,7 @@ using Ravura.Services.UserProfile;
 namespace UIManaging.Common.Portraits;
 
 /// <summary>A portrait in any size, which its owner can wait for. Its pictures outlive the page.</summary>
-public sealed class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
+public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
 {
     [Expected] private RawImage _portraitImage = null!;
 
@@ -33,7 +33,7 @@ public sealed class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
 
         void Take(Texture? texture)
         {
-            (_portraitTexture, isDone) = (texture, true);
+            (_portraitTexture, isDone) = (texture ?? _portraitTexture, true);
             CompleteInitialization();
         }
     }

@@ -1,16 +1,28 @@
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.Common.Portraits;
 
 /// <summary>Shows a user in lists and beside texts. An icon stands there until the portrait has come, or instead of it.</summary>
-public sealed class UserPortraitView : BaseContextDataView<UserPortraitModel>
+public class UserPortraitView : BaseContextDataView<UserPortraitModel>
 {
     [Expected] private RawImage _portraitImage = null!;
     [Expected] private Icon _placeholder = null!;
 
     [Inject] private CharacterThumbnailProvider _characterThumbnailProvider = null!;
+
+    /// <summary>Cuts the portrait to the shape of a picture, in place of the circle.</summary>
+    public void SetMaskImage(Sprite sprite)
+    {
+        var ground = GetComponent<Image>()!;
+        (ground.Sprite, ground.Radius, _portraitImage.Radius) = (sprite, default, default);
+        SceneObject.GetOrAddComponent<Mask>().IsPicture = true;
+    }
+
+    protected virtual Task<Texture?> DownloadThumbnail(CharacterInfo character, Resolution resolution) =>
+        _characterThumbnailProvider.GetCharacterThumbnail(character, resolution);
 
     protected override void OnInitialized()
     {
@@ -35,7 +47,7 @@ public sealed class UserPortraitView : BaseContextDataView<UserPortraitModel>
     {
         var texture = model.MainCharacterThumbnail is null
             ? await _characterThumbnailProvider.GetThumbnailByUserGroupId(model.UserGroupId, Resolution._128x128)
-            : await _characterThumbnailProvider.GetCharacterThumbnail(model.ToCharacter(), Resolution._128x128);
+            : await DownloadThumbnail(model.ToCharacter(), Resolution._128x128);
         if (texture == null) return;
 
         if (IsDestroyed || ContextData != model) _characterThumbnailProvider.ReleaseIfNotUsed(texture);

@@ -21,6 +21,8 @@ internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<Profi
 
     public event Action? LoadingFailed;
 
+    public event Action? FirstAnswered;
+
     public IReadOnlyList<Profile> Items => _profiles;
 
     public bool AwaitingData { get; private set; }
@@ -35,6 +37,13 @@ internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<Profi
         var result = await ask(PROFILES_PER_REQUEST, _received, _tokenSource.Token);
         AwaitingData = false;
         if (_tokenSource.IsCancellationRequested) return;
+        var isFirst = _received == 0;
+        Take(result);
+        if (isFirst) FirstAnswered?.Invoke();
+    }
+
+    private void Take(ProfilesResult<Profile> result)
+    {
         if (!result.IsSuccess)
         {
             LoadingFailed?.Invoke();

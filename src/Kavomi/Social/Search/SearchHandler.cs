@@ -19,10 +19,11 @@ public enum UsersFilter
 }
 
 /// <summary>Searches people by name, among all or among those who have to do with one user, and lists them.</summary>
-public sealed class SearchHandler : Component
+public class SearchHandler : Component
 {
     [Expected] private SearchPanelView _searchPanel = null!;
     [Expected] private SearchListView _searchListView = null!;
+    [Optional] private bool _reloadOnClear = true;
     [Optional] private bool _includeUsersWithCrew;
     [Optional] private bool _excludeMinors;
 
@@ -37,6 +38,11 @@ public sealed class SearchHandler : Component
     private bool _handlingEnabled = true;
 
     public event Action<Profile>? ProfileButtonClicked;
+
+    public event Action? SearchCleared;
+
+    /// <summary>The first answer to a new query has come, whatever it is.</summary>
+    public event Action? SearchedProfilesLoaded;
 
     /// <summary>People who are never listed.</summary>
     public HashSet<long> FilterGroupIds { get; set; } = [];
@@ -53,10 +59,12 @@ public sealed class SearchHandler : Component
     /// <summary>Whose friends, followers or followed users are searched from now on.</summary>
     public void SetTargetProfile(long groupId) => _targetProfileGroupId = groupId;
 
-    public void SetUsersFilter(UsersFilter filter)
+    /// <param name="filter">Among whom is searched.</param>
+    /// <param name="silent">Without <see cref="SearchedProfilesLoaded"/>.</param>
+    public void SetUsersFilter(UsersFilter filter, bool silent = false)
     {
         _usersFilter = filter;
-        Search();
+        Search(silent);
     }
 
     /// <summary>Searches only among these users; the signed-in one is left out.</summary>
@@ -70,7 +78,7 @@ public sealed class SearchHandler : Component
     {
         _searchListView.ProfileButtonClicked += profile => ProfileButtonClicked?.Invoke(profile);
         _searchPanel.InputCompleted += _ => FollowInput();
-        _searchPanel.InputCleared += FollowInput;
+        _searchPanel.InputCleared += OnSearchCleared;
         _followersManager.Followed += Update;
         _followersManager.UnFollowed += Update;
     }
@@ -80,12 +88,7 @@ public sealed class SearchHandler : Component
         if (_handlingEnabled) _searchPanel.ClearWithoutNotify();
     }
 
-    protected override void OnDisabled()
-    {
-        _search?.Cancel();
-        _search = null;
-        _searchListView.CleanUp();
-    }
+    protected override void OnDisabled() => ClearList();
 
     protected override void OnDestroyed()
     {
@@ -107,11 +110,29 @@ public sealed class SearchHandler : Component
         if (_handlingEnabled) Search();
     }
 
-    private void Search()
+    private void OnSearchCleared()
+    {
+        if (!_handlingEnabled) return;
+
+        if (_reloadOnClear) Search();
+        else ClearList();
+        SearchCleared?.Invoke();
+    }
+
+    private void ClearList()
+    {
+        _search?.Cancel();
+        _search = null;
+        _searchListView.CleanUp();
+    }
+
+    private void Search(bool silent = false)
     {
         _search?.Cancel();
         var query = _searchPanel.Text;
         _search = new ProfileSearch((take, skip, token) => Ask(query, take, skip, token), FilterGroupIds);
+        if (!silent) _search.FirstAnswered += () => SearchedProfilesLoaded?.Invoke();
+        _searchListView.IsSearchResult = query.Length > 0;
         _searchListView.Initialize(_search);
     }
 

@@ -6,9 +6,21 @@ using UIManaging.Localization;
 namespace UIManaging.Common.SearchPanel;
 
 /// <summary>The people that a search has found.</summary>
-public sealed class SearchListView : BaseRecyclingScrollerView<SearchUserBaseItemView, Profile>
+public class SearchListView : BaseRecyclingScrollerView<SearchUserBaseItemView, Profile>
 {
     public event Action<Profile>? ProfileButtonClicked;
+
+    /// <summary>The list answers a text that the user has typed.</summary>
+    public bool IsSearchResult { get; internal set; }
+
+    /// <summary>Called when nobody was found; lists that tell an empty search from an empty list choose their words here.</summary>
+    protected virtual void UpdateNoUserMatchText() { }
+
+    protected override void OnEmpty()
+    {
+        base.OnEmpty();
+        UpdateNoUserMatchText();
+    }
 
     protected override void OnItemShown(SearchUserBaseItemView view) => view.ProfileButtonClicked += profile => ProfileButtonClicked?.Invoke(profile);
 }

@@ -1,12 +1,15 @@
 namespace UIManaging.Common.SearchPanel;
 
 /// <summary>A field for searching. It reports a text once the user has stopped typing for a moment.</summary>
-public sealed class SearchPanelView : Component
+public class SearchPanelView : Component
 {
     private const double INPUT_COMPLETE_DELAY = 0.25;
 
     [Expected] private InputField _searchInput = null!;
     [Expected] private Button _clearInputButton = null!;
+
+    /// <summary>Taps inside it leave the field focused.</summary>
+    [Optional] private RectTransform? _ignoredArea;
 
     private string _previousInput = "";
     private double _lastInputTime;
@@ -20,6 +23,16 @@ public sealed class SearchPanelView : Component
     public event Action<string>? ClearInputButtonClicked;
 
     public event Action<string>? InputOnSubmit;
+
+    /// <summary>The field got the focus, or lost it.</summary>
+    public event Action<bool>? KeyboardVisibilityChanged;
+
+    public event Action<string>? OnSelect;
+
+    public event Action<string>? OnDeselect;
+
+    /// <summary>Told whether there is a text.</summary>
+    protected event Action<bool>? ControlsVisibilityChanged;
 
     public bool HasInput => Text.Length > 0;
 
@@ -43,13 +56,17 @@ public sealed class SearchPanelView : Component
     public void SetTextWithoutNotify(string text)
     {
         _searchInput.SetTextWithoutNotify(text);
-        _clearInputButton.SceneObject.SetActive(HasInput);
+        (_previousInput, _hasNewInput) = (text, false);
+        ShowControls();
     }
 
     protected override void OnCreated()
     {
         _searchInput.OnValueChanged += OnInputChanged;
         _searchInput.OnSubmit += text => InputOnSubmit?.Invoke(text);
+        _searchInput.OnBeginEdit += _ => OnFocusChanged(true);
+        _searchInput.OnEndEdit += _ => OnFocusChanged(false);
+        if (_ignoredArea != null) _searchInput.FocusKeepingAreas.Add(_ignoredArea);
         _clearInputButton.OnClick += Clear;
         _clearInputButton.SceneObject.SetActive(HasInput);
     }
@@ -62,9 +79,21 @@ public sealed class SearchPanelView : Component
         InputCompleted?.Invoke(Text);
     }
 
-    private void OnInputChanged(string text)
+    private void ShowControls()
     {
         _clearInputButton.SceneObject.SetActive(HasInput);
+        ControlsVisibilityChanged?.Invoke(HasInput);
+    }
+
+    private void OnFocusChanged(bool isFocused)
+    {
+        (isFocused ? OnSelect : OnDeselect)?.Invoke(Text);
+        KeyboardVisibilityChanged?.Invoke(isFocused);
+    }
+
+    private void OnInputChanged(string text)
+    {
+        ShowControls();
         _hasNewInput = !text.Equals(_previousInput, StringComparison.OrdinalIgnoreCase);
         if (_hasNewInput) (_previousInput, _lastInputTime) = (text, Time.UnscaledNow);
         if (!HasInput) InputCleared?.Invoke();

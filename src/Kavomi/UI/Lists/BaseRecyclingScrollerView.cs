@@ -26,14 +26,36 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
 
     private ItemsRow _row = null!;
     private bool _isComplete;
+    private int _knownItems;
 
     /// <summary>The first items, or the news that there are none, have come.</summary>
     public event Action? DataDownloaded;
 
+    /// <summary>Raised at every step of scrolling while at most one screen is left; for owners that load pages themselves.</summary>
+    public event Action? ScrolledToOneRectFromBottom;
+
+    /// <summary>Raised once for each view, before it gets its first model.</summary>
+    public event Action<V>? OnCellViewInstantiatedEvent;
+
+    public event Action<V>? OnCellViewReusedEvent;
+
+    public event Action<V>? OnCellViewRecycledEvent;
+
     protected RecyclingScroller Scroller => _scroller;
 
+    private bool IsNearEnd => _scroller.ScrollSize - _scroller.ScrollPosition <= _scroller.VisibleLength;
+
+    /// <summary>The items have grown in place. The position stays, and so does what full rows show.</summary>
+    public void Resize()
+    {
+        var firstOpenRow = _knownItems / _itemsInRow;
+        _knownItems = ContextData?.Items.Count ?? 0;
+        if (_knownItems > 0) _noContentPlaceholder?.SetActive(false);
+        _scroller.ReloadFrom(Math.Min(firstOpenRow, _knownItems / _itemsInRow));
+    }
+
     public virtual int GetNumberOfCells(RecyclingScroller scroller) =>
-        ContextData is { } model ? (model.Items.Count + _itemsInRow - 1) / _itemsInRow : 0;
+        (Math.Min(_knownItems, ContextData?.Items.Count ?? 0) + _itemsInRow - 1) / _itemsInRow;
 
     public virtual float GetCellViewSize(RecyclingScroller scroller, int dataIndex)
     {
@@ -56,32 +78,36 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     {
         _row = ItemsRow.MakeTemplate(_itemTemplate, _itemsInRow, _rowSpacing);
         _scroller.Source = this;
-        _scroller.ScrollerScrolled += (_, _, _) => DownloadAhead();
+        _scroller.ScrollerScrolled += (_, _, _) => OnScrolled();
+        _scroller.CellViewInstantiated += (_, row) => Tell(OnCellViewInstantiatedEvent, row);
+        _scroller.CellViewReused += (_, row) => Tell(OnCellViewReusedEvent, row);
+        _scroller.CellViewWillRecycle += (_, row) => Tell(OnCellViewRecycledEvent, row);
         if (_retryButton != null) _retryButton.OnClick += DownloadFirstItems;
     }
 
     protected override void OnInitialized()
     {
         var model = ContextData!;
-        _isComplete = false;
+        model.ItemsReplaced += OnItemsReplaced;
         model.NewPageAppended += OnNewPageAppended;
         model.NewPagePrepended += OnNewPagePrepended;
         model.LastPageLoaded += OnLastPageLoaded;
         model.LoadingFailed += OnLoadingFailed;
-        _scroller.ReloadData();
-        if (model.Items.Count > 0) OnFirstItems();
-        else DownloadFirstItems();
+        OnItemsReplaced();
+        if (model.Items.Count == 0) model.DownloadFirstPage();
     }
 
     protected override void BeforeCleanup()
     {
         if (ContextData is not { } model) return;
 
+        model.ItemsReplaced -= OnItemsReplaced;
         model.NewPageAppended -= OnNewPageAppended;
         model.NewPagePrepended -= OnNewPagePrepended;
         model.LastPageLoaded -= OnLastPageLoaded;
         model.LoadingFailed -= OnLoadingFailed;
-        if (!IsDestroyed) _scroller.RecycleAll();
+        _knownItems = 0;
+        if (!IsDestroyed && _scroller != null) _scroller.ReloadData();
     }
 
     /// <summary>An item has come into view with its model.</summary>
@@ -90,29 +116,56 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     /// <summary>The list has ended without a single item.</summary>
     protected virtual void OnEmpty() => _noContentPlaceholder?.SetActive(true);
 
+    private static void Tell(Action<V>? listeners, CellView row)
+    {
+        if (listeners is null) return;
+
+        foreach (var place in row.Transform.Children)
+        {
+            if (place.GetComponent<V>() is { } view) listeners(view);
+        }
+    }
+
+    private void OnItemsReplaced()
+    {
+        (_isComplete, _knownItems) = (false, 0);
+        if (ContextData!.Items.Count > 0)
+        {
+            OnFirstItems();
+            return;
+        }
+
+        _scroller.ReloadData();
+        ShowLoading();
+    }
+
     private void DownloadFirstItems()
+    {
+        ShowLoading();
+        ContextData!.DownloadFirstPage();
+    }
+
+    private void ShowLoading()
     {
         _noContentPlaceholder?.SetActive(false);
         _failurePlaceholder?.SetActive(false);
-        if (_loadingPlaceholder != null)
-        {
-            MotionRunner.KillAllOf(_loadingPlaceholder);
-            _loadingPlaceholder.Alpha = 1;
-        }
+        if (_loadingPlaceholder == null) return;
 
-        ContextData!.DownloadFirstPage();
+        MotionRunner.KillAllOf(_loadingPlaceholder);
+        _loadingPlaceholder.Alpha = 1;
     }
 
     private void OnNewPageAppended()
     {
-        if (_scroller.NumberOfCells == 0) OnFirstItems();
-        else _scroller.ReloadFrom(_scroller.NumberOfCells - (_itemsInRow > 1 ? 1 : 0));
+        if (_knownItems == 0) OnFirstItems();
+        else Resize();
     }
 
     private void OnFirstItems()
     {
         _noContentPlaceholder?.SetActive(false);
         _failurePlaceholder?.SetActive(false);
+        _knownItems = ContextData!.Items.Count;
         _scroller.ReloadData();
         FadeLoadingPlaceholder();
         DataDownloaded?.Invoke();
@@ -122,6 +175,9 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     /// <summary>What one is looking at stays where it is.</summary>
     private void OnNewPagePrepended()
     {
+        if (_knownItems == ContextData!.Items.Count) return;
+
+        _knownItems = ContextData.Items.Count;
         var fromEnd = _scroller.ScrollSize - _scroller.ScrollPosition;
         _scroller.RecycleAll();
         _scroller.Resize();
@@ -138,11 +194,18 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         DataDownloaded?.Invoke();
     }
 
+    private void OnScrolled()
+    {
+        DownloadAhead();
+        if (_knownItems > 0 && IsNearEnd) ScrolledToOneRectFromBottom?.Invoke();
+    }
+
     /// <summary>One screen before the end, so that the user never sees it.</summary>
     private void DownloadAhead()
     {
-        if (_isComplete || ContextData is not { AwaitingData: false } model) return;
-        if (_scroller.ScrollSize - _scroller.ScrollPosition <= _scroller.VisibleLength) model.DownloadNextPage();
+        if (_isComplete || _knownItems == 0 || ContextData is not { AwaitingData: false } model) return;
+
+        if (IsNearEnd) model.DownloadNextPage();
     }
 
     /// <summary>A list that has something already asks again when it is scrolled.</summary>

@@ -13,6 +13,9 @@ public interface IPagedItems<out TItem>
     /// <summary>A page could not be had; it can be asked for again.</summary>
     event Action LoadingFailed;
 
+    /// <summary>The former items are gone; others, or none yet, stand in their place.</summary>
+    event Action ItemsReplaced { add { } remove { } }
+
     IReadOnlyList<TItem> Items { get; }
 
     bool AwaitingData { get; }

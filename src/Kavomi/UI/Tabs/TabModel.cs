@@ -16,6 +16,9 @@ public class TabModel(int index, string name)
     /// <summary>Marks the tab when the feed has new videos.</summary>
     public bool ShowUpdateMarker { get; init; }
 
+    /// <summary>There is something new behind the tab.</summary>
+    public bool ContainsNew { get; set; }
+
     /// <summary>Asked for a number that stands beside the name, unless it is 0.</summary>
     public Func<Task<int>>? CountProvideFunc { get; init; }
 

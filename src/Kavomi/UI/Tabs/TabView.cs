@@ -1,15 +1,16 @@
 namespace UIManaging.Common.Abstract.Tabs;
 
-/// <summary>A tab as one sees it. It may carry a number and a dot for new videos.</summary>
+/// <summary>A tab as one sees it. It may carry a number, a dot for what is new, or an icon in place of its name.</summary>
 public class TabView : BaseContextDataView<TabModel>
 {
-    [Expected] private List<Label> _tabNameTexts = [];
+    [Optional] private List<Label> _tabNameTexts = [];
+    [Optional] private SceneObject? _newIcon;
     [Optional] private SceneObject? _showCountParent;
     [Optional] private Label? _showCountText;
     [Optional] private TabUpdateMarker? _feedTabUpdateMarker;
 
     /// <summary>The user has turned the tab on.</summary>
-    public event Action<TabView>? Selected;
+    public event Action<int, string>? OnSelected;
 
     [Expected] public Toggle Toggle { get; private set; } = null!;
 
@@ -30,6 +31,7 @@ public class TabView : BaseContextDataView<TabModel>
         ContextData!.OnNameChangedEvent += ShowName;
         ShowName();
         _feedTabUpdateMarker?.SceneObject.SetActive(ContextData.ShowUpdateMarker);
+        _newIcon?.SetActive(ContextData.ContainsNew);
         _showCountParent?.SetActive(false);
         if (_showCountParent != null && ContextData.CountProvideFunc is not null) ShowCount(ContextData);
     }
@@ -37,7 +39,7 @@ public class TabView : BaseContextDataView<TabModel>
     protected override void BeforeCleanup()
     {
         if (ContextData is { } model) model.OnNameChangedEvent -= ShowName;
-        Selected = null;
+        OnSelected = null;
     }
 
     private void ShowName()
@@ -57,6 +59,6 @@ public class TabView : BaseContextDataView<TabModel>
     private void OnToggled(bool isOn)
     {
         _feedTabUpdateMarker?.SetIsOpened(isOn);
-        if (isOn) Selected?.Invoke(this);
+        if (isOn && ContextData is { } model) OnSelected?.Invoke(model.Index, model.Name);
     }
 }

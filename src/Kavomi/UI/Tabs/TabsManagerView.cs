@@ -23,12 +23,15 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
     {
         if (TabsManagerArgs is { } former) former.OnSelectedTabIndexChangedEvent -= FollowPage;
         TabsManagerArgs = tabsManagerArgs;
-        _tabViews = [.. _viewSpawner.Spawn<TabModel, TabView>(tabsManagerArgs.Tabs.Where(tab => tab.Enabled))];
+        _tabViews = [.. SpawnTabs()];
         foreach (var tab in _tabViews)
         {
             tab.Toggle.Group = _toggleGroup;
-            tab.Selected += FollowUser;
+            tab.OnSelected += FollowUser;
         }
+
+        SceneObject.GetOrAddComponent<CanvasGroup>().Alpha = 1;
+        OnTabsSpawned();
 
         tabsManagerArgs.OnSelectedTabIndexChangedEvent += FollowPage;
         FollowPage();
@@ -37,6 +40,17 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
         LayoutQueue.RebuildAll();
         MoveMark();
     }
+
+    /// <summary>Makes the bar invisible until its next tabs; it keeps its room.</summary>
+    public void Hide() => SceneObject.GetOrAddComponent<CanvasGroup>().Alpha = 0;
+
+    /// <summary>Answers the tabs in their order, each with its model.</summary>
+    protected virtual IEnumerable<TabView> SpawnTabs() =>
+        _viewSpawner.Spawn<TabModel, TabView>(TabsManagerArgs!.Tabs.Where(tab => tab.Enabled));
+
+    protected virtual void OnTabsSpawned() { }
+
+    protected virtual void OnToggleSetOn(int index, bool setByUser) { }
 
     protected override void OnLateUpdate() => MoveMark();
 
@@ -48,7 +62,11 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
     /// <summary>The mark glides to another tab, and stays with its own when names and numbers move the tabs.</summary>
     private void MoveMark()
     {
-        if (_mark == null || _tabViews.Find(tab => tab.Index == TabsManagerArgs!.SelectedTabIndex) is not { } selected) return;
+        if (_mark == null) return;
+
+        var selected = _tabViews.Find(tab => tab.Index == TabsManagerArgs!.SelectedTabIndex);
+        _mark.SceneObject.SetActive(selected is not null);
+        if (selected is null) return;
 
         var rect = (RectTransform)selected.Transform;
         if (_marked == (selected, rect.AnchoredPosition.X, rect.Width)) return;
@@ -60,14 +78,16 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
     private void FollowPage()
     {
         foreach (var tab in _tabViews) tab.SetValueSilent(tab.Index == TabsManagerArgs!.SelectedTabIndex);
+        OnToggleSetOn(TabsManagerArgs!.SelectedTabIndex, setByUser: false);
     }
 
-    private void FollowUser(TabView tab)
+    private void FollowUser(int index, string name)
     {
-        TabSelectionStarted?.Invoke(tab.Index);
-        TabsManagerArgs!.SetSelectedTabIndexSilent(tab.Index);
-        TabSelectionCompleted?.Invoke(tab.Index);
+        TabSelectionStarted?.Invoke(index);
+        TabsManagerArgs!.SetSelectedTabIndexSilent(index);
+        OnToggleSetOn(index, setByUser: true);
+        TabSelectionCompleted?.Invoke(index);
     }
 }
 
-public sealed class TabsManagerView : TabsManagerView<TabsManagerArgs>;
+public class TabsManagerView : TabsManagerView<TabsManagerArgs>;

@@ -6,11 +6,13 @@ public class ViewSpawner : Component
     [Expected] private SceneObject _viewTemplate = null!;
 
     private readonly List<SceneObject> _views = [];
+    private readonly List<SceneObject> _forgottenViews = [];
 
     public SceneObject ViewTemplate => _viewTemplate;
 
     public virtual IEnumerable<V> Spawn<T, V>(IEnumerable<T> models, bool disableAfter = true) where V : BaseContextDataView<T>
     {
+        DestroyForgottenViews();
         var views = models.Select((model, index) => GetView<T, V>(model, index)).ToList();
         if (disableAfter) DisableAllAfterIndex(views.Count - 1);
         return views;
@@ -25,7 +27,11 @@ public class ViewSpawner : Component
             view.CleanUp();
         }
 
-        if (clearViews) _views.Clear();
+
+        if (!clearViews) return;
+
+        _forgottenViews.AddRange(_views);
+        _views.Clear();
     }
 
     protected V GetView<T, V>(T model, int positionIndex) where V : BaseContextDataView<T>
@@ -41,5 +47,17 @@ public class ViewSpawner : Component
     protected void DisableAllAfterIndex(int index)
     {
         foreach (var holder in _views.Skip(index + 1)) holder.SetActive(false);
+    }
+
+    /// <summary>They stay until now, so that a page that slides away does not go blank.</summary>
+    private void DestroyForgottenViews()
+    {
+        foreach (var holder in _forgottenViews)
+        {
+            holder.SetActive(false);
+            holder.Destroy();
+        }
+
+        _forgottenViews.Clear();
     }
 }

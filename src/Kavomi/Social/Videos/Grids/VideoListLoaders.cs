@@ -21,8 +21,8 @@ public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager
 
     public override void Reset()
     {
-        base.Reset();
         _levelPreviewArgs.Clear();
+        base.Reset();
     }
 
     protected abstract BaseFeedArgs MakeFeedArgs(long firstVideo);
