@@ -1,3 +1,5 @@
+using Common;
+using Modules.Haptics;
 using Navigation.Core;
 using UIManaging.Common.InputFields;
 using UIManaging.PopupSystem;
@@ -17,7 +19,7 @@ internal sealed class CommonUIServicesBinder : IServiceBinder
         container.Bind<SnackBarManager>().FromScene();
         container.Bind<SnackBarHelper>();
         container.Bind<InputFieldAdapterFactory>();
-        container.Bind<Modules.Haptics.HapticFeedbackManager>();
-        container.Bind<Common.NativeGalleryService>();
+        container.Bind<HapticFeedbackManager>();
+        container.Bind<NativeGalleryService>();
     }
 }

@@ -28,10 +28,22 @@ public sealed class PopupKindTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
+    private static Container Services => World.Current.Scenes.Find("Gallery")!.Container!;
+
+    [Fact]
+    public void Every_popup_Document_has_a_sample_in_the_gallery()
+    {
+        var withTemplate = Enum.GetValues<PopupType>().Where(type => PopupFactory.GetPresetByType(type) is not null);
+
+        var missing = withTemplate.Except(GalleryPopups.CreatePopups(Services).Select(popup => popup.PopupType)).ToArray();
+
+        Assert.True(missing is [], $"No {nameof(IGallerySamples)} class has a sample of: {string.Join(", ", missing)}");
+    }
+
     [Fact]
     public void Every_popup_comes_and_goes_without_an_error()
     {
-        foreach (var popup in GalleryPopups.CreatePopups())
+        foreach (var popup in GalleryPopups.CreatePopups(Services))
         {
             Show(popup);
             _app.Step(5);

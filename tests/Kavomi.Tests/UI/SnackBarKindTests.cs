@@ -31,7 +31,7 @@ public sealed class SnackBarKindTests : IDisposable
     [Fact]
     public void Every_bar_comes_and_goes_without_an_error()
     {
-        foreach (var bar in GalleryPopups.CreateSnackBars())
+        foreach (var bar in GalleryPopups.CreateSnackBars(World.Current.Scenes.Find("Gallery")!.Container!))
         {
             bar.Time = 0.1f;
             _bars.Show(bar);

@@ -96,6 +96,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     [Optional]
     public bool BlocksDeselection { get; set; }
 
+    /// <summary>Taps inside these, while they are shown, do not end the editing.</summary>
+    public HashSet<RectTransform> FocusKeepingAreas { get; } = [];
+
     [Optional]
     public UIEvent<string> OnValueChanged { get; set; } = new();
 
@@ -124,7 +127,10 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     public TextEditFrame Frame => new(_text, Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
 
-    bool ISelectHandler.KeepsSelection => BlocksDeselection && _endReason == EditEndReason.UserDeselect;
+    bool ISelectHandler.KeepsSelection => (BlocksDeselection || IsPointerInKeepingArea) && _endReason == EditEndReason.UserDeselect;
+
+    private bool IsPointerInKeepingArea => InputQueue.Current.Touches.Any(touch => FocusKeepingAreas.Any(area =>
+        area != null && area.SceneObject.IsActiveInHierarchy && area.GetWorldRect().Contains(touch.Position)));
 
     /// <summary>Begins the editing by code.</summary>
     public void Select()

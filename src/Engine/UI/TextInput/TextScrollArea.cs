@@ -33,7 +33,7 @@ public sealed class TextScrollArea
         var shift = _shift;
         if (caret is { } place)
         {
-            if (range.X > 0) shift.X = Math.Clamp(shift.X, -place.X, room.X - CARET_ROOM - place.X);
+            if (range.X > 0) shift.X = Math.Clamp(shift.X, -place.X, Math.Max(room.X - CARET_ROOM, 0) - place.X);
             if (range.Y > 0) shift.Y = Math.Clamp(shift.Y, -place.Top, Math.Max(room.Y - place.Bottom, -place.Top));
         }
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Common;
 
 /// <summary>Asks the store that the program came from for its review prompt. On a desktop there is no store to ask.</summary>

@@ -1,101 +1,45 @@
-using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
-using UIManaging.SnackBarSystem.Configurations;
 
 namespace Kavomi.Gallery;
 
-/// <summary>Opens each popup and snack bar with sample texts.</summary>
+/// <summary>A button for each sample popup and snack bar.</summary>
 public sealed class GalleryPopups : Component
 {
     private const float SECONDS_OF_WAITING = 4f;
-    private const string TEXT = "Your clips and the music are kept. You can go on later from your profile.";
+
+    /// <summary>These have no way out for the user.</summary>
+    private static readonly PopupType[] WAITING_TYPES =
+    [
+        PopupType.Loading, PopupType.ContentSaving, PopupType.LoadingIndicator, PopupType.SimulatedPageLoading,
+        PopupType.VideoPublishingLoadingPage,
+    ];
 
     [Expected] private RectTransform _buttonsParent = null!;
     [Expected] private OptionButton _button = null!;
 
+    [Inject] private Container _container = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarManager _snackBarManager = null!;
 
-    public static IEnumerable<PopupConfiguration> CreatePopups()
+    public static IEnumerable<PopupConfiguration> CreatePopups(Container services) =>
+        CreateSamples(services).SelectMany(samples => samples.CreatePopups());
+
+    public static IEnumerable<SnackBarConfiguration> CreateSnackBars(Container services) =>
+        CreateSamples(services).SelectMany(samples => samples.CreateSnackBars());
+
+    protected override void OnStarted()
     {
-        foreach (var type in new[]
-        {
-            PopupType.Dialog, PopupType.DiscardRecordingsPopup, PopupType.UnfinishedVideo, PopupType.NativeGalleryPermission,
-        })
-            yield return new DialogPopupConfiguration { PopupType = type, Title = "Leave the studio?", Description = TEXT, YesButtonText = "Leave", NoButtonText = "Stay" };
-        foreach (var type in new[]
-        {
-            PopupType.ContactPermission, PopupType.PhoneCallPermissionPopup, PopupType.CameraPermission, PopupType.NotificationsPermissionLarge,
-            PopupType.NotificationsPermissionSmall, PopupType.UploadVideoToFeedPopup, PopupType.SoundAddedToFavorites,
-        })
-            yield return new DialogPopupConfiguration { PopupType = type };
-        foreach (var type in new[]
-        {
-            PopupType.DialogDark, PopupType.DialogDarkV2, PopupType.DialogDarkV3, PopupType.DialogDarkV3Vertical, PopupType.DialogDarkV3Reversed,
-            PopupType.ConfirmCrewBackgroundChange,
-        })
-            yield return new DialogDarkPopupConfiguration { PopupType = type, Title = "Leave the crew?", Description = TEXT, YesButtonText = "Leave", YesButtonSetTextColorRed = true, NoButtonText = "Stay" };
-
-        yield return new StashEditorChangesPopupConfigs { Title = "Discard changes?", Description = TEXT, YesButtonText = "Leave", NoButtonText = "Cancel" };
-        foreach (var type in new[] { PopupType.AlertPopup, PopupType.AlertWithTitlePopup, PopupType.FilesInconsistency })
-            yield return new AlertPopupConfiguration { PopupType = type, Title = "Not enough space", Description = TEXT, ConfirmButtonText = "I understand" };
-
-        yield return new AlertPopupConfiguration { PopupType = PopupType.VideoToFeedUnlocked };
-        foreach (var type in new[] { PopupType.ActionSheet, PopupType.ActionSheetDark })
-            yield return new ActionSheetPopupConfiguration { PopupType = type, Description = "What about this video?", Variants = [new("Save as draft", null), new("Start over", null), new("Delete", null)] };
-
-        yield return new QuestionPopupConfiguration { PopupType = PopupType.Question, Title = "Whoops", Description = "You haven't chosen a character yet.", Answers = [new("Choose one", null), new("Make a new one", null)] };
-        yield return new InputPopupConfiguration { Title = "Name your template", PlaceholderText = "Dancing on the roof" };
-        yield return new PasswordPopupConfiguration { PopupType = PopupType.Password, Password = "secret" };
-        yield return new InformationPopupConfiguration { PopupType = PopupType.FileSizeReachedLimitError, Title = "File is too big...", Description = "50 MB is the limit." };
-        yield return new ExceptionPopupConfiguration { PopupType = PopupType.Fail, Description = "The figure 12 has no head." };
-        yield return new ExceptionPopupConfiguration { PopupType = PopupType.Exception, Description = $"InvalidOperationException: The figure 12 has no head.\n\n{Environment.StackTrace}" };
-        foreach (var type in new[] { PopupType.InformationMessage, PopupType.UserBlockingSucceed, PopupType.Success })
-            yield return new InformationMessageConfiguration { PopupType = type, Description = "You won't see videos by this person any more." };
-
-        yield return new ExitVotingPopupConfiguration();
-        yield return new DataPrivacyOverlayConfiguration();
-        yield return new CopyrightFailedPopupConfiguration();
-        yield return new DirectMessagesLockedPopupConfiguration();
-        yield return new ContactSignedPopupConfiguration { PopupType = PopupType.ContactSignedUp, RichTextTitle = "Maya is here!", Description = "She is in your contacts. Say hello before the others do." };
-        yield return new InformationPopupConfiguration { PopupType = PopupType.SlowConnection };
-        yield return new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = "Creating account" };
-        yield return new ContentSavingPopupConfiguration { PopupType = PopupType.ContentSaving, Title = "Your video is being saved", ProgressMessage = "Saving" };
-        yield return new LoadingIndicatorPopupConfiguration();
-        yield return new SimulatedPageLoadingPopupConfiguration("Setting the stage", "Loading");
+        foreach (var (index, popup) in CreatePopups(_container).Index().OrderBy(sample => sample.Item.PopupType.ToString()))
+            AddButton(popup.PopupType.ToString(), () => Show(CreatePopups(_container).ElementAt(index)));
+        foreach (var (index, bar) in CreateSnackBars(_container).Index())
+            AddButton(bar.Type + " bar", () => _snackBarManager.Show(CreateSnackBars(_container).ElementAt(index)));
     }
 
-    public static IEnumerable<SnackBarConfiguration> CreateSnackBars()
-    {
-        const string DONE = "Your video is live.";
-        yield return new InformationSnackBarConfiguration { Title = "New clothes have arrived." };
-        yield return new InformationDarkSnackBarConfiguration { Title = "New clothes have arrived." };
-        yield return new InformationShortSnackBarConfiguration { Title = "Copied" };
-        yield return new MessagesLockedSnackBarConfiguration { Title = "Only friends can write to each other." };
-        yield return new SuccessSnackBarConfiguration { Title = DONE };
-        yield return new SuccessDarkSnackBarConfiguration { Title = DONE };
-        yield return new FailSnackBarConfiguration { Title = "Couldn't save your video. Try again." };
-        yield return new PurchaseSuccessSnackBarConfiguration { Title = "The jacket is yours." };
-        yield return new PurchaseFailedSnackBarConfiguration { Title = "The payment didn't go through." };
-        yield return new StyleBattleResultCompletedSnackbarConfiguration(null);
-        yield return new VideoSharedToChatSnackbarConfiguration { Title = "Shared to crew" };
-        yield return new VideoPublishedSnackBarConfiguration { Title = DONE, SharingUrl = "https://kavomi.example/1.mp4" };
-        yield return new SeasonLikesSnackBarConfiguration { Title = "100 likes this season" };
-        yield return new OnboardingSeasonLikesSnackBarConfiguration();
-        yield return new AssetLoadingSnackBarConfiguration();
-        yield return new AssetSnackBarConfiguration("Denim jacket", "", null);
-        yield return new InviterFollowedSnackbarConfiguration("maya", null);
-    }
-
-    protected override void OnCreated()
-    {
-        foreach (var popup in CreatePopups().Select(popup => popup.PopupType)) AddButton(popup.ToString(), () => Show(popup));
-        foreach (var bar in CreateSnackBars().Select(bar => bar.Type))
-            AddButton(bar + " bar", () => _snackBarManager.Show(CreateSnackBars().First(configuration => configuration.Type == bar)));
-    }
+    private static IEnumerable<IGallerySamples> CreateSamples(Container services) =>
+        AppClasses.Of<IGallerySamples>().Select(type => (IGallerySamples)services.Create(type));
 
     private void AddButton(string text, Action action)
     {
@@ -105,11 +49,11 @@ public sealed class GalleryPopups : Component
         button.SceneObject.SetActive(true);
     }
 
-    private void Show(PopupType type)
+    private void Show(PopupConfiguration popup)
     {
-        _popupManager.SetupPopup(CreatePopups().First(popup => popup.PopupType == type));
-        _popupManager.ShowPopup(type);
-        if (type is PopupType.Loading or PopupType.ContentSaving or PopupType.LoadingIndicator or PopupType.SimulatedPageLoading)
-            RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_OF_WAITING, () => _popupManager.ClosePopupByType(type));
+        _popupManager.SetupPopup(popup);
+        _popupManager.ShowPopup(popup.PopupType);
+        if (WAITING_TYPES.Contains(popup.PopupType))
+            RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_OF_WAITING, () => _popupManager.ClosePopupByType(popup.PopupType));
     }
 }

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Common;
 
 public static class TransformUtils

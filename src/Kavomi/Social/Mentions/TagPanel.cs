@@ -6,7 +6,7 @@ namespace UIManaging.Common.InputFields;
 /// Watches a field for a word that begins with a sign such as "@", offers what fits, and puts the chosen tag in the place of the
 /// word. Taps on the offers leave the field in use.
 /// </summary>
-public abstract class TagPanel<TItem, TView> : Component, IPressInsideHandler where TView : BaseContextDataView<TItem>
+public abstract class TagPanel<TItem, TView> : Component where TView : BaseContextDataView<TItem>
 {
     protected const int MOST_OFFERS = 20;
 
@@ -25,8 +25,6 @@ public abstract class TagPanel<TItem, TView> : Component, IPressInsideHandler wh
 
     protected abstract char Sign { get; }
 
-    public void OnPressInside(PointerData pointer) => InputField.BlocksDeselection = true;
-
     protected abstract bool IsWordLetter(char letter);
 
     /// <summary>Null when the server does not answer; the former offers stay then.</summary>
@@ -43,9 +41,10 @@ public abstract class TagPanel<TItem, TView> : Component, IPressInsideHandler wh
         InputField.ReplaceSelectedText(tag.CodePoint + " ");
     }
 
+    protected override void OnStarted() => InputField.FocusKeepingAreas.Add(_body);
+
     protected override void OnUpdate()
     {
-        InputField.BlocksDeselection = false;
         var filter = InputField.IsFocused ? FindWord() : null;
         if (filter == _filter) return;
 

@@ -1,5 +1,3 @@
-using Engine;
-using Engine.Injection;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Common.Portraits;
 
 /// <summary>A row of portraits.</summary>

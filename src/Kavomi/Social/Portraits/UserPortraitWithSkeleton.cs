@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Common.Portraits;
 
 /// <summary>A portrait that shimmers until its picture is shown.</summary>

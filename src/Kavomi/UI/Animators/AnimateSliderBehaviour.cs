@@ -1,7 +1,5 @@
 using System.Globalization;
-using Engine;
 using Engine.Tweens;
-using Engine.UI;
 
 namespace UIManaging.Animated.Behaviours;
 

@@ -1,7 +1,5 @@
 using System.Numerics;
-using Engine;
 using Engine.Tweens;
-using Engine.UI;
 
 namespace UIManaging.Animated.Behaviours;
 

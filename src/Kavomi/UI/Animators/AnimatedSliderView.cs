@@ -1,5 +1,3 @@
-using Engine;
-using Engine.Injection;
 using Modules.Sound;
 using UIManaging.Animated.Behaviours;
 using UIManaging.Common;

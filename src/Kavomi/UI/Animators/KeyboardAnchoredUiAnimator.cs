@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Engine.Device;
 using UIManaging.Animated.Behaviours;
 

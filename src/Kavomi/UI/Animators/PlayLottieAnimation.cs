@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Tweens;
-using Engine.UI;
 
 namespace UIManaging.Animated;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
-using Engine;
 using Engine.Tweens;
-using Engine.UI;
 using UIManaging.Common;
 
 namespace UIManaging.Animated;

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>Does its own work when the button on its object is tapped, and then tells its owner.</summary>

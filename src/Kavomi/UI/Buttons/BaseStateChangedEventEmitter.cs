@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>Watches one on/off state of a component, and tells each change through an event that documents can wire.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
 using Navigation.Core;
 
 namespace UIManaging.Common;

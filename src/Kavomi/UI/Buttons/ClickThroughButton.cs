@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>Lets a tap reach what lies below it, and then takes it as well.</summary>

@@ -1,7 +1,4 @@
-using Engine;
-using Engine.UI;
-
-namespace UIManaging.Common;
+namespace Filtering;
 
 /// <summary>Opens the filters, and shows whether one is set.</summary>
 public sealed class FilteringButton : Component

@@ -1,8 +1,6 @@
-using Engine;
-using Engine.UI;
 using Ravura.Models.ClientServer.Assets;
 
-namespace UIManaging.Common;
+namespace Filtering;
 
 /// <summary>Lets the user choose one order and any mix of prices. Nothing counts until it is applied.</summary>
 public sealed class FilteringPanelUI : Component

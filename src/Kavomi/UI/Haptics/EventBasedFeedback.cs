@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Injection;
-using Engine.UI;
-
 namespace Modules.Haptics;
 
 /// <summary>Answers an event of a control, for as long as it is shown.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>Tells when a finger takes hold of the control on its object, and when it lets go.</summary>

@@ -16,12 +16,7 @@ public class CharacterLimitFilter : LiveProcessingFilter
     public int GetCharacterCount(string text)
     {
         var count = 0;
-        for (var i = 0; i < text.Length; count++)
-        {
-            if (TextBindings.Current.Find(text[i]) is { } binding) count += binding.Name.Length - 1;
-            i += Math.Max(Emoji.LengthAt(text, i), 1);
-        }
-
+        for (var i = 0; i < text.Length; i += LengthAt(text, i)) count += CountOf(text[i]);
         return count;
     }
 
@@ -39,19 +34,20 @@ public class CharacterLimitFilter : LiveProcessingFilter
         return frame.SelectionStartPosition <= last.SelectionStartPosition ? frame : ApplyLimit(frame);
     }
 
+    private static int LengthAt(string text, int index) => Math.Max(Emoji.LengthAt(text, index), 1);
+
+    private static int CountOf(char letter) => TextBindings.Current.Find(letter)?.Name.Length ?? 1;
+
+    /// <summary>What stands behind the caret stays; of what stands before it, as much as there is room for.</summary>
     private TextEditFrame ApplyLimit(TextEditFrame frame)
     {
         var (text, caret) = (frame.Text, frame.SelectionStartPosition);
-        while (caret > 0 && GetCharacterCount(text) > _characterLimit)
-        {
-            var length = Math.Max(Emoji.LengthBefore(text, caret), 1);
-            caret -= length;
-            text = text.Remove(caret, length);
-        }
-
-        if (text.Length == frame.Text.Length) return frame;
+        var room = _characterLimit - GetCharacterCount(text[caret..]);
+        var kept = 0;
+        while (kept < caret && (room -= CountOf(text[kept])) >= 0) kept += LengthAt(text, kept);
+        if (kept >= caret) return frame;
 
         _snackBarHelper.ShowInformationSnackBar(LIMIT_REACHED, MESSAGE_SECONDS);
-        return new TextEditFrame(text, caret, caret);
+        return new TextEditFrame(text[..kept] + text[caret..], kept, kept);
     }
 }

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>Shows its items either as one strip that scrolls sideways, or as rows below each other.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Common;
 
 /// <summary>A cell that shows several items.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 /// <summary>A row that is a recycled list itself, so that it can hold any number of items.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Tweens;
 
 namespace UIManaging.Animated.Behaviours;

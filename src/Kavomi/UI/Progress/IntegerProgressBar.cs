@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common;
 
 public sealed record IntegerProgressBarModel(int MaxValue);

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.UI;
-
 namespace UIManaging.Common.SelectionPanel;
 
 /// <summary>Chooses its item through a toggle, which is dimmed while the item is locked.</summary>

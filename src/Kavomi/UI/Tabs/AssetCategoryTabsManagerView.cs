@@ -1,8 +1,5 @@
 using System.Numerics;
-using Engine;
-using Engine.Injection;
 using Engine.Tweens;
-using Engine.UI;
 using Modules.Amplitude;
 using static UIManaging.Common.Abstract.Tabs.AssetCategoryTabsManagerArgs;
 

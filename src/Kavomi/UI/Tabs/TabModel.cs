@@ -11,7 +11,7 @@ public class TabModel(int index, string name)
     public string Name { get; private set; } = name;
 
     /// <summary>Others are left out of the bar.</summary>
-    public bool Enabled { get; init; } = true;
+    public bool Enabled { get; set; } = true;
 
     /// <summary>Marks the tab when the feed has new videos.</summary>
     public bool ShowUpdateMarker { get; init; }

@@ -1,6 +1,4 @@
 using Configs;
-using Engine;
-using Engine.UI;
 
 namespace UIManaging.Common;
 
