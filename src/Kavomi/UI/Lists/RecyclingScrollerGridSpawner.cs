@@ -26,7 +26,7 @@ public abstract class RecyclingScrollerGridSpawner<Cell, Row, Model>
         get => _recyclingScroller;
         set
         {
-            if (_recyclingScroller != value && _recyclingScroller?.Source == this) _recyclingScroller.Source = null;
+            if (_recyclingScroller != value && ReferenceEquals(_recyclingScroller?.Source, this)) _recyclingScroller.Source = null;
             _recyclingScroller = value;
             value.Source = this;
         }
