@@ -1,39 +1,28 @@
 using Models;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.Common;
+using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.UserScenarios.Common;
 
-/// <summary>Starts every flow of the program.</summary>
-public interface IScenarioManager
-{
-    event Action<ScenarioState> StateRun;
-
-    void ExecuteOnboarding();
-
-    void ExecuteSignIn();
-
-    void ExecuteLocalSavedLevelEditing(Level locallySaved, Level? original);
-}
-
-public interface IOnboardingScenario : IScenario<OnboardingArgs>;
-
-public sealed class OnboardingArgs : ScenarioArgsBase
-{
-    public bool StartFromSignIn { get; init; }
-}
-
 public sealed class ScenarioManager : IScenarioManager
 {
     private readonly StateMachine _stateMachine;
     private readonly PageManager _pageManager;
     private readonly Container _container;
+    private PageId _lastScenarioExecutedFromPage = PageId.None;
 
     public ScenarioManager(
-        StateMachine stateMachine, PageManager pageManager, PopupManager popupManager, SnackBarHelper snackBarHelper, ScenarioLocalization texts, Container container)
+        StateMachine stateMachine, PageManager pageManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
+        ScenarioLocalization texts, Container container)
     {
         (_stateMachine, _pageManager, _container) = (stateMachine, pageManager, container);
         _stateMachine.StateRun += state => StateRun?.Invoke(state.Type);
@@ -48,18 +37,122 @@ public sealed class ScenarioManager : IScenarioManager
 
     public event Action<ScenarioState>? StateRun;
 
-    public void ExecuteOnboarding() => Execute<IOnboardingScenario, OnboardingArgs>(new OnboardingArgs());
+    public void ExecuteNewLevelCreation(Universe? universe, HashtagInfo? hashtag = null, ChatInfo? chatInfo = null) =>
+        Execute<ICreateNewLevelScenario, CreateNewLevelScenarioArgs>(new()
+        {
+            Universe = universe, Hashtag = hashtag, OpenedFromChat = chatInfo, ShowTemplateCreationStep = true, ShowDressingStep = true,
+        });
 
-    public void ExecuteSignIn() => Execute<IOnboardingScenario, OnboardingArgs>(new OnboardingArgs { StartFromSignIn = true });
+    public void ExecuteNewLevelCreation(Universe? universe, IPlayableMusic music) =>
+        Execute<ICreateNewLevelScenario, CreateNewLevelScenarioArgs>(new()
+        {
+            Universe = universe, Music = music, ShowTemplateCreationStep = true, ShowDressingStep = true,
+        });
+
+    public void ExecuteNewLevelCreationBasedOnTemplate(CreateNewLevelBasedOnTemplateScenarioArgs args) =>
+        Execute<ICreateNewLevelBasedOnTemplateScenario, CreateNewLevelBasedOnTemplateScenarioArgs>(args);
+
+    public void ExecuteNewLevelCreationBasedOnTemplateSocialAction(CreateNewLevelBasedOnTemplateScenarioArgs args) =>
+        Execute<ICreateNewLevelBasedOnTemplateSocialActionScenario, CreateNewLevelBasedOnTemplateScenarioArgs>(args);
+
+    public void ExecuteDraftEditing(Level level) => Execute<IEditDraftScenario, EditDraftScenarioArgs>(new() { Draft = level });
+
+    public void ExecuteTaskDraftEditing(Level level) =>
+        Execute<IEditTaskDraftScenario, EditTaskDraftScenarioArgs>(new() { Draft = level, TaskId = level.SchoolTaskId!.Value });
 
     public void ExecuteLocalSavedLevelEditing(Level locallySaved, Level? original) =>
-        Execute<IEditLocallySavedLevelScenario, EditLocalSavedLevelScenarioArgs>(
-            new EditLocalSavedLevelScenarioArgs { LocallySavedLevel = locallySaved, OriginalFromServer = original });
+        Execute<IEditLocallySavedLevelScenario, EditLocalSavedLevelScenarioArgs>(new()
+        {
+            LocallySavedLevel = locallySaved, OriginalFromServer = original,
+        });
 
-    private void Execute<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase
+    public void ExecuteLevelRemixing(
+        Universe universe, Level level, long videoId, Action? onRemixCanceled, long? initialTemplateId = null) =>
+        Execute<IRemixLevelScenario, RemixLevelScenarioArgs>(new()
+        {
+            Universe = universe, Level = level, VideoId = videoId, OnRemixCanceled = onRemixCanceled, InitialTemplateId = initialTemplateId,
+        });
+
+    public void ExecuteVideoMessageCreation(
+        Universe universe, ChatInfo? openChatOnComplete = null, PublishingType? publishingType = null) =>
+        Execute<IVideoMessageCreationScenario, VideoMessageCreationScenarioArgs>(new()
+        {
+            Universe = universe,
+            OpenedFromChat = openChatOnComplete,
+            PublishingType = publishingType,
+            StartLevelCreationAction = ExecuteNewLevelCreationScenarioFromAnother,
+        });
+
+    public void ExecuteLevelRemixingSocialAction(
+        Guid recommendationId, long actionId, Level level, long videId, CharacterFullInfo[] characters) =>
+        Execute<IRemixLevelSocialActionScenario, RemixLevelSocialActionScenarioArgs>(new()
+        {
+            RecommendationId = recommendationId, ActionId = actionId, Level = level, VideoId = videId, Characters = characters,
+        });
+
+    public void ExecuteTask(Universe universe, TaskFullInfo taskInfo) =>
+        Execute<ITaskScenario, TaskScenarioArgs>(new() { TaskInfo = taskInfo, Universe = universe });
+
+    public void ExecuteNewCharacterCreation(long raceId, Action? onDisplayed = null) =>
+        Execute<ICreateNewCharacterScenario, CreateNewCharacterArgs>(new() { RaceId = raceId, OnDisplayed = onDisplayed });
+
+    public void ExecuteNewCharacterCreationOnBoarding() => Execute<ICreateNewCharacterOnBoardingScenario, CreateNewCharacterArgs>(new());
+
+    public void ExecuteCharacterEditing(CharacterFullInfo characterFullInfo, long? categoryTypeId = null, long? themeId = null) =>
+        Execute<IEditCharacterScenario, EditCharacterArgs>(new()
+        {
+            Character = characterFullInfo, CategoryTypeId = categoryTypeId, ThemeId = themeId,
+        });
+
+    public void ExecuteOnboarding() => Execute<IOnboardingScenario, OnboardingArgs>(new());
+
+    public void ExecuteSignIn() => Execute<IOnboardingScenario, OnboardingArgs>(new() { StartFromSignIn = true });
+
+    public void ExecuteVotingFeed(Universe universe, TaskFullInfo taskInfo, Guid recommendationId = default, long? actionId = null) =>
+        Execute<IVotingFeedScenario, VotingFeedArgs>(new()
+        {
+            TaskInfo = taskInfo, ActionId = actionId, RecommendationId = recommendationId, Universe = universe,
+        });
+
+    public void ExecuteNonLevelVideoCreationScenario(NonLeveVideoData videoData, ChatInfo? openChatOnComplete = null) =>
+        Execute<IUploadGalleryVideoScenario, NonLevelVideoUploadArgs>(new()
+        {
+            NonLeveVideoData = videoData, OpenChatOnComplete = openChatOnComplete,
+        });
+
+    public void ExecuteNicknameEditingScenario() => Execute<IEditNameScenario, EditNameArgs>(new());
+
+    private void ExecuteVideoMessageCreationScenarioFromAnother(VideoMessageOpenArgs args) =>
+        HandOver<IVideoMessageCreationScenario, VideoMessageCreationScenarioArgs>(new()
+        {
+            Universe = args.Universe,
+            OpenedFromChat = args.ChatInfo,
+            ShareDestination = args.ShareDestination,
+            StartLevelCreationAction = ExecuteNewLevelCreationScenarioFromAnother,
+        });
+
+    private void ExecuteNewLevelCreationScenarioFromAnother(StartLevelCreationArgs args) =>
+        HandOver<ICreateNewLevelScenario, CreateNewLevelScenarioArgs>(new()
+        {
+            OpenedFromChat = args.ChatInfo, ShareDestination = args.ShareDestination,
+        });
+
+    private void Execute<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase =>
+        Start<TScenario, TArgs>(args, _pageManager.CurrentPage != null ? _pageManager.CurrentPage.Id : PageId.None);
+
+    /// <summary>The new flow ends where the first one began, not in the editor that the user has left.</summary>
+    private void HandOver<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase =>
+        Start<TScenario, TArgs>(args, _lastScenarioExecutedFromPage);
+
+    private void Start<TScenario, TArgs>(TArgs args, PageId from) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase
     {
-        args.ExecutedFrom = _pageManager.CurrentPage != null ? _pageManager.CurrentPage.Id : PageId.None;
         var scenario = _container.Resolve<TScenario>();
+        if (_stateMachine.IsStarting(scenario)) return;
+
+        _lastScenarioExecutedFromPage = args.ExecutedFrom = from;
+        if (args is LevelCreationScenarioArgs creation)
+            creation.StartVideoMessageEditorAction = ExecuteVideoMessageCreationScenarioFromAnother;
+
         scenario.SetArgs(args);
         _stateMachine.Run(scenario);
     }

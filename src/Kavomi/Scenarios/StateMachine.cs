@@ -12,6 +12,8 @@ public sealed class StateMachine
     /// <summary>A flow broke off before its first state.</summary>
     internal event Action? StartFailed;
 
+    public bool IsStarting(IScenario scenario) => _starting.Contains(scenario);
+
     /// <summary>While a flow is on its way to its first state, asking for it again changes nothing.</summary>
     public async void Run(IScenario scenario)
     {

@@ -7,11 +7,6 @@ public sealed class HomePageArgs : PageArgs
     public bool ShowHomePagePopups { get; init; } = true;
 }
 
-public sealed class CreatePostPageArgs : PageArgs
-{
-    public override PageId TargetPage => PageId.CreatePost;
-}
-
 public sealed class InboxPageArgs : PageArgs
 {
     public override PageId TargetPage => PageId.Inbox;

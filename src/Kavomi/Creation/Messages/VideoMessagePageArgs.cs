@@ -1,0 +1,15 @@
+using Models;
+
+namespace Navigation.Args;
+
+/// <summary>Opens the editor of a quick video message.</summary>
+public sealed class VideoMessagePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.VideoMessage;
+
+    public Level Level { get; set; } = null!;
+    public Action? OnMoveBackRequested { get; set; }
+    public Action<Level>? OnMoveNext { get; set; }
+    public Action? OnLevelCreationRequested { get; set; }
+    public Action<NonLeveVideoData>? OnNonLevelVideoUploadRequested { get; set; }
+}

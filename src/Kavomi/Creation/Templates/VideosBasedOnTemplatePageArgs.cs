@@ -1,0 +1,35 @@
+using Ravura.Models.ClientServer.Template;
+
+namespace Navigation.Args;
+
+/// <summary>Opens the grid of videos that share a template or a hashtag.</summary>
+public abstract class BaseVideoTemplatePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.VideosBasedOnTemplatePage;
+
+    public abstract TemplateType TemplateType { get; }
+
+    public string? TemplateName { get; set; }
+
+    /// <summary>None for a hashtag.</summary>
+    public TemplateInfo? TemplateInfo { get; set; }
+    public int UsageCount { get; set; }
+
+    /// <summary>Replaces the page's own way back.</summary>
+    public Action? OnBackButtonRequested { get; set; }
+
+    /// <summary>Replaces the page's own start of a creation flow.</summary>
+    public Action? OnJoinTemplateRequested { get; set; }
+}
+
+public sealed class VideosBasedOnTemplatePageArgs : BaseVideoTemplatePageArgs
+{
+    public override TemplateType TemplateType => TemplateType.Challenge;
+}
+
+public enum TemplateType
+{
+    Challenge = 0,
+    Hashtag = 1,
+    Story = 2,
+}

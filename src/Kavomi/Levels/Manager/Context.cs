@@ -1,0 +1,21 @@
+using Models;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+/// <summary>The level being edited, for services that the level manager itself depends on.</summary>
+public interface IContext
+{
+    Level CurrentLevel { get; }
+}
+
+public interface IContextControl : IContext
+{
+    void SetCurrentLevel(Level level);
+}
+
+public sealed class Context : IContextControl
+{
+    public Level CurrentLevel { get; private set; } = null!;
+
+    public void SetCurrentLevel(Level level) => CurrentLevel = level;
+}
