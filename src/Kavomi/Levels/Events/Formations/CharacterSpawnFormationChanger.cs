@@ -1,0 +1,43 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+
+namespace Modules.LevelManaging.Editing;
+
+/// <summary>Gathers characters on one spawn position and arranges them there.</summary>
+public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAssetsProvider, IFormation[] formations)
+{
+    /// <summary>Stores the formation in the event, and places those of its characters that are loaded.</summary>
+    public void Run(long? spawnFormationId, Event ev)
+    {
+        ev.CharacterSpawnPositionFormationId = spawnFormationId;
+        var characters = eventAssetsProvider.GetCharacters(ev);
+        if (characters.Length == 0 || eventAssetsProvider.GetSetLocation(ev) is not { } setLocation) return;
+
+        var controllers = ev.GetCharacterControllersByCharactersIds([.. characters.Select(character => character.Id)])!;
+        Run(spawnFormationId, characters, controllers, setLocation, ev.CurrentCharacterSpawnPosition());
+    }
+
+    public void Run(
+        long? spawnFormationId, ICharacterAsset[] characters, CharacterController[] characterControllers,
+        ISetLocationAsset setLocation, CharacterSpawnPositionInfo spawnPosition)
+    {
+        if (characterControllers.Length == 0) return;
+
+        setLocation.Place(spawnPosition, characters);
+        foreach (var controller in characterControllers) controller.CharacterSpawnPositionId = spawnPosition.Id;
+
+        var inSequence = characterControllers
+            .OrderBy(controller => controller.ControllerSequenceNumber)
+            .Select(controller => characters.FirstOrDefault(character => character.Id == controller.CharacterId))
+            .ToArray();
+        if (characters.Length > 1)
+        {
+            var point = setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid);
+            formations.First(formation => formation.Id == spawnFormationId).Run(inSequence, point);
+        }
+
+        foreach (var character in inSequence) character?.ResetHairPosition();
+    }
+}
