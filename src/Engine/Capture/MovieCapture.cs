@@ -64,10 +64,10 @@ public sealed class MovieCapture : Component
         {
             _encoder = new(FilePath, new(size, Size == default ? size : Size, FrameRate, AverageBitRate, MaxBitRate));
         }
-        catch (MediaException e)
+        catch (Exception e) when (e is MediaException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"No movie can be made: {e.Message}");
-            OnFailed.Invoke(e.Error);
+            OnFailed.Invoke((e as MediaException)?.Error ?? MediaError.EncodingFailed);
             return;
         }
 

@@ -18,6 +18,9 @@ internal sealed class CameraSystemServicesBinding : IServiceBinder
         container.Bind<CameraFocusAnimationCurveProvider>().From(_ => Resources.Load<CameraFocusAnimationCurveProvider>(FOCUS_CURVES_PATH));
         container.Bind<SpawnFormationCameraSetup>().From(_ => Resources.Load<SpawnFormationCameraSetup>(SPAWN_FORMATION_CAMERA_SETUP_PATH));
         container.Bind<SpawnFormationCameraAngleProvider>();
+        container.Bind<CameraSpawnFormationControl>();
+        container.Bind<CameraAnimationFrameProvider>();
+        container.Bind<PreviousEventLastCameraFrameProvider>();
 
         // A gesture wins over an animation of the same frame, and the rig comes after all who steer it.
         container.SetOrder<CameraAnimator>(1);

@@ -1,6 +1,7 @@
 using Common;
 using Engine.Files;
 using Modules.AudioOutputManaging;
+using Modules.FaceAndVoice.Face.Recording;
 using Modules.FaceAndVoice.Voice.Recording;
 using Modules.VideoRecording;
 using Modules.WatermarkManagement;
@@ -16,6 +17,9 @@ internal sealed class CaptureServicesBinder : IServiceBinder
         container.Bind<MovieCaptureVideoRecorder>().AsInterfaces().FromNewObject("VideoRecorder");
         container.Bind<IDeviceAudioOutputControl, DeviceAudioOutputControl>();
         container.Bind<VoiceRecorder>();
+        container.Bind<FaceAnimationConverter>();
+        container.Bind<FaceAnimRecorder>().FromNewObject("FaceAnimRecorder");
+        container.Bind<ILevelPreviewCapture, LevelPreviewCapture>();
         container.Bind<EventThumbnailsCreatorManager>();
         container.Bind<WatermarkService>();
         container.Bind<AnimationCurve>().AsSelf().WithKey("Watermark Animation")

@@ -108,7 +108,7 @@ public sealed class MovieCaptureVideoRecorder : Component, IVideoRecorder
     }
 
     /// <summary>Pages that are not shown have viewports too; the one that counts may itself be switched off.</summary>
-    private static ViewPort? FindViewPort() => World.Current.Scenes.All
+    private static ViewPort? FindViewPort() => World.Current.Scenes.All.Append(World.Current.Scenes.Lasting)
         .SelectMany(scene => scene.Roots)
         .SelectMany(root => root.GetComponentsInChildren<ViewPort>(includeInactive: true))
         .Where(viewPort => !viewPort.SceneObject.IsDying)

@@ -1,0 +1,120 @@
+using System.Globalization;
+using Common.TimeManaging;
+using Engine.Rendering;
+using Modules.FaceAndVoice.Face.Core;
+using Modules.FaceAndVoice.Face.Recording;
+using Modules.FaceAndVoice.Voice.Recording;
+
+namespace Kavomi.Tests.Levels;
+
+public sealed class TakeRecorderTests : IDisposable
+{
+    private readonly AppWorld _world = new();
+    private readonly FaceAnimationConverter _converter = new(new FaceBlendShapeMap());
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void A_voice_is_saved_as_a_wav_file_in_which_loud_samples_do_not_wrap_round()
+    {
+        World.Current.Set(new MediaDevices([new FixedMicrophone("other", [1]), new FixedMicrophone("mine", [0.5f, -0.5f, 1.7f])]));
+        var recorder = new VoiceRecorder();
+        recorder.SetMicrophone("mine");
+
+        recorder.StartRecording();
+        recorder.StartRecording();
+        AudioSaver.Save(Path.Combine(_world.DataFolder, "Save/Voice"), recorder.StopRecording().AudioClip!);
+
+        var file = File.ReadAllBytes(Path.Combine(_world.DataFolder, "Save/Voice.wav"));
+        Assert.Equal([16383, -16383, 32767], file[44..].Chunk(2).Select(bytes => (int)BitConverter.ToInt16(bytes)));
+        Assert.Equal((42, 32_000), (BitConverter.ToInt32(file, 4), BitConverter.ToInt32(file, 28)));
+        Assert.Equal((3, 16_000), AudioClip.Decode(file) is var read ? (read.Samples, read.Frequency) : default);
+    }
+
+    [Theory]
+    [InlineData("unplugged")]
+    [InlineData("broken")]
+    public void Without_a_working_microphone_nothing_is_recorded(string id)
+    {
+        World.Current.Set(new MediaDevices([new FixedMicrophone("broken", null)]));
+        var recorder = new VoiceRecorder();
+        recorder.SetMicrophone(id);
+
+        recorder.StartRecording();
+
+        Assert.False(recorder.IsRecording);
+        Assert.Null(recorder.StopRecording().AudioClip);
+    }
+
+    [Fact]
+    public void Silence_is_trimmed_at_both_ends_only()
+    {
+        var clip = new AudioClip("Voice", 7, 1, 100);
+        clip.SetData([0, 0, 0.5f, 0, -0.2f, 0.05f, 0]);
+
+        Assert.Equal(3, AudioSaver.TrimSilence(clip, 0.1f).Samples);
+    }
+
+    [Fact]
+    public void A_face_file_is_the_same_in_every_culture()
+    {
+        CultureInfo.CurrentCulture = new CultureInfo("sv-SE");
+        const string text = "-0.25#24:0.3333333,43:1E-05\n0.75#\n2#24:0.0001";
+
+        Assert.Equal(text, _converter.ConvertToString(_converter.ConvertToFaceAnimationData(text.Replace("0.3333333", "0.33333334"))));
+    }
+
+    [Theory]
+    [InlineData("1#24")]
+    [InlineData("1#24:1,24:2")]
+    [InlineData("1#2.5:1")]
+    [InlineData("soon#24:1")]
+    public void A_malformed_face_file_is_refused(string text) =>
+        Assert.Throws<FormatException>(() => _converter.ConvertToFaceAnimationData(text));
+
+    [Fact]
+    public void A_face_is_recorded_until_its_delay_has_passed_and_a_take_without_one_leaves_no_file()
+    {
+        var services = new Container();
+        services.BindInstance(_converter);
+        services.Bind<FaceBlendShapeMap>();
+        services.Bind<FaceAnimRecorder>().FromNewObject();
+        var recorder = services.Resolve<IFaceAnimRecorder>();
+        var face = new SceneObject("Face").AddComponent<SkinnedMeshRenderer>();
+        face.Mesh = new Mesh { BlendShapes = [new("belly", [], [], [], []), new("blendShape1.jawOpen", [], [], [], [])] };
+        face.SetBlendShapeWeight(1, 40);
+        recorder.Init(face);
+        _world.Step();
+
+        var lines = File.ReadAllLines(RecordTake(recorder));
+        Assert.Equal("-0.25#24:40", lines[0]);
+        Assert.InRange(lines.Length, 8, 10);
+
+        face.SceneObject.DestroyNow();
+        Assert.False(File.Exists(RecordTake(recorder)));
+    }
+
+    private string RecordTake(IFaceAnimRecorder recorder)
+    {
+        recorder.StartRecording(new TimeSourceControl(), null);
+        _world.Step();
+        var stopping = recorder.StopRecordingAsync();
+        _world.StepUntil(() => stopping.IsCompleted);
+        return recorder.AnimationClip.FullSavePath!;
+    }
+
+    private sealed class FixedMicrophone(string id, float[]? sound) : Microphone(id, id)
+    {
+        private bool _isRunning;
+
+        public override bool IsRunning => _isRunning;
+
+        public override bool Start(Action<SampleBuffer> onSamples)
+        {
+            if (sound is not null) onSamples(new SampleBuffer(sound, 1, 16_000));
+            return _isRunning = sound is not null;
+        }
+
+        public override void Stop() => _isRunning = false;
+    }
+}
