@@ -82,7 +82,7 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
 
     public void OnSwitchCharacterButtonClicked()
     {
-        var ev = LevelManager.TargetEvent!;
+        var ev = LevelManager.TargetEvent;
         var target = ev.IsGroupFocus() ? ev.GetOrderedCharacterControllers()[0] : ev.GetTargetCharacterController()!;
         SwitchTargetCharacterId = target.CharacterId;
         OpenSelector(DbModelType.Character, SwitchCharacterButtonClicked);

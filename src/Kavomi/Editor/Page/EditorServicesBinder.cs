@@ -1,0 +1,11 @@
+namespace UIManaging.Pages.LevelEditor;
+
+internal sealed class EditorServicesBinder : IServiceBinder
+{
+    public void Bind(Container container)
+    {
+        container.Bind<EditorSettingsProvider>();
+        container.Bind<MovementTypeThumbnailsProvider>();
+        container.Bind<CameraSwitchHistory>();
+    }
+}
