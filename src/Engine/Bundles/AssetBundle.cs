@@ -61,6 +61,9 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
 
     public IEnumerable<string> AssetNames => _names.Where(name => !name.StartsWith(SCENES, StringComparison.Ordinal));
 
+    /// <summary>What was loaded so far, for those who close the bundle and destroy these later.</summary>
+    public EngineObject[] LoadedAssets => [.. _loaded.Values];
+
     /// <summary>Opens a file by its path or "file://" address, as it is written: nothing in it is unescaped.</summary>
     /// <exception cref="InvalidDataException">The file is no asset bundle, or a damaged one.</exception>
     public static AssetBundle Open(string path)
@@ -269,7 +272,8 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
 
     private SceneDocument ParseDocument(string name, byte[] bytes) => SceneDocument.Read(this, name, new MemoryStream(bytes));
 
-    private Task UnpackAsync() => Task.Run(() =>
+    /// <summary>Reads meshes, clips and pictures on another thread, so that what is made of them later takes little time.</summary>
+    public Task UnpackAsync() => Task.Run(() =>
     {
         foreach (var name in _names.ToArray())
         {

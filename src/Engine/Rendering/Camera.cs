@@ -134,7 +134,12 @@ public sealed class Camera : Component
         var renderer = SceneRenderer.Of(window);
         var view = DescribeView();
         var drawing = SceneDrawing.Current;
+        var canvases = CanvasList.Current;
+        var backdrop = canvases.Has(this, isBehindScene: true) ? RenderTexturePool.Take(target.Width, target.Height) : null;
+        if (backdrop is not null) canvases.DrawOnto(backdrop, this, isBehindScene: true);
+        view.Backdrop = backdrop;
         renderer.Render(list, view, drawing.Settings, DescribeEffects(), drawing.Quality, area);
+        if (backdrop is not null) RenderTexturePool.GiveBack(backdrop);
         _overlay.Clear();
         if (drawing.Passes.Count > 0)
         {
@@ -146,7 +151,7 @@ public sealed class Camera : Component
             renderer.DrawOver(_overlay, view, drawing.Settings, area);
         }
 
-        CanvasList.Current.DrawOver(this, target);
+        if (canvases.Has(this, isBehindScene: false)) canvases.DrawOnto(target, this, isBehindScene: false);
         foreach (var material in _overlay.Overlays) renderer.DrawOverlay(material, drawing.Settings, area);
         target.RaiseChanged();
     }

@@ -56,6 +56,9 @@ public struct View
     /// <summary>Null draws the sky.</summary>
     public Color? Background;
 
+    /// <summary>A picture that stands in for the sky.</summary>
+    public Texture? Backdrop;
+
     /// <summary>An upright picture for eyes that look along +z, with +x to the right.</summary>
     public static View Perspective(Vector3 position, Quaternion rotation, float fieldOfView, float aspect, float near, float far)
     {

@@ -52,13 +52,11 @@ public sealed class Light : Component, IDrawable
     protected override void OnDisabled() => SceneDrawing.Current.Remove(this);
 }
 
-/// <summary>Sky, air and ambient light of a place, in force while it is enabled.</summary>
+/// <summary>Sky, air and ambient light of a place, in force while it is the one that was enabled last.</summary>
 [Element("surroundings", Is3D = true)]
 [Downloadable]
 public sealed class Surroundings : Component
 {
-    private RenderSettings? _former;
-
     [Optional]
     public Color SkyLight { get; set; } = new(0.55f, 0.6f, 0.72f);
 
@@ -93,34 +91,41 @@ public sealed class Surroundings : Component
     /// <summary>Call after changing a member.</summary>
     public void Apply()
     {
-        if (_former is null) return;
-
-        SceneDrawing.Current.Settings = new RenderSettings
-        {
-            SkyLight = Color.FromLinear(SkyLight.ToLinear() * AmbientIntensity),
-            GroundLight = Color.FromLinear(GroundLight.ToLinear() * AmbientIntensity),
-            FogColor = FogColor,
-            FogDensity = FogDensity,
-            Exposure = Exposure,
-            Contrast = Contrast,
-            ShadowStrength = ShadowStrength,
-            ShadowDistance = ShadowDistance,
-            Sky = Sky ?? _former.Sky,
-            Globals = _former.Globals
-        };
+        if (IsActiveAndEnabled) ApplyNewest();
     }
 
     protected override void OnEnabled()
     {
-        _former = SceneDrawing.Current.Settings;
-        Apply();
+        SceneDrawing.Current.Surroundings.Add(this);
+        ApplyNewest();
     }
 
     protected override void OnDisabled()
     {
-        if (_former is not null) SceneDrawing.Current.Settings = _former;
-        _former = null;
+        SceneDrawing.Current.Surroundings.Remove(this);
+        ApplyNewest();
     }
+
+    private static void ApplyNewest()
+    {
+        var drawing = SceneDrawing.Current;
+        var globals = drawing.Settings.Globals;
+        drawing.Settings = drawing.Surroundings is [.., var newest] ? newest.Describe(globals) : new RenderSettings { Globals = globals };
+    }
+
+    private RenderSettings Describe(Dictionary<string, Vector4> globals) => new()
+    {
+        SkyLight = Color.FromLinear(SkyLight.ToLinear() * AmbientIntensity),
+        GroundLight = Color.FromLinear(GroundLight.ToLinear() * AmbientIntensity),
+        FogColor = FogColor,
+        FogDensity = FogDensity,
+        Exposure = Exposure,
+        Contrast = Contrast,
+        ShadowStrength = ShadowStrength,
+        ShadowDistance = ShadowDistance,
+        Sky = Sky ?? new Material("sky"),
+        Globals = globals
+    };
 }
 
 /// <summary>Colours and numbers that every shader finds under their name, unless its material has its own.</summary>

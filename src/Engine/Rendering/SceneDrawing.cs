@@ -28,6 +28,8 @@ internal sealed class SceneDrawing
 
     public IReadOnlyList<Camera> Cameras => _cameras;
 
+    public List<Surroundings> Surroundings { get; } = [];
+
     public List<PostVolume> Volumes { get; } = [];
 
     public DepthOfFieldVolume? DepthOfField { get; set; }

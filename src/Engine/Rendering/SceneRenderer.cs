@@ -66,7 +66,7 @@ public sealed unsafe class SceneRenderer
         var height = Math.Max((int)(target.Height * quality.RenderScale), 1);
         frame.Screen = new Vector4(1f / width, 1f / height, settings.Exposure, 0);
         Upload(_frameBlock, 0, MemoryMarshal.AsBytes(new ReadOnlySpan<FrameBlock>(in frame)));
-        if (shadowCaster >= 0) DrawShadows(list, frame.ShadowProjection, quality.ShadowSize);
+        if (shadowCaster >= 0 && view.CullingMask != 0) DrawShadows(list, frame.ShadowProjection, quality.ShadowSize);
 
         var picture = _pictures.Lend(width, height, quality.Samples, hasDepth: true);
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Framebuffer);
@@ -78,7 +78,8 @@ public sealed unsafe class SceneRenderer
         UploadLights(list, shadowCaster);
         var count = Sort(list, view, frame.ViewProjection);
         DrawEntries(list, settings, 0, count, isTransparent: false);
-        if (view.Background is null) DrawSky(settings, frame.ViewProjection);
+        if (view.Backdrop is { } backdrop) DrawBackdrop(backdrop);
+        else if (view.Background is null) DrawSky(settings, frame.ViewProjection);
         DrawEntries(list, settings, 0, count, isTransparent: true);
 
         _post.Finish(picture, view, effects, target, _clamp, _emptyArray);
@@ -421,6 +422,16 @@ public sealed unsafe class SceneRenderer
         Matrix4x4.Invert(viewProjection, out var back);
         var program = Prepare(settings.Sky, settings);
         program.Set("Unproject", back);
+        _gl.Disable(EnableCap.CullFace);
+        _gl.BindVertexArray(_emptyArray);
+        _gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    private void DrawBackdrop(Texture backdrop)
+    {
+        var program = _shaders.Get("backdrop");
+        program.Use();
+        program.SetTexture("Picture", backdrop.GetHandle(_window), _clamp);
         _gl.Disable(EnableCap.CullFace);
         _gl.BindVertexArray(_emptyArray);
         _gl.DrawArrays(PrimitiveType.Triangles, 0, 3);

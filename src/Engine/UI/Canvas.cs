@@ -9,7 +9,7 @@ namespace Engine.UI;
 /// so a canvas of its own also spares the rest of a page from parts that move all the time.
 /// </summary>
 [Element("canvas")]
-public sealed class Canvas : Component
+public class Canvas : Component
 {
     private SKPicture? _picture;
     private int _sortingOrder;
@@ -47,6 +47,8 @@ public sealed class Canvas : Component
     public bool IsRoot => OverridesSorting || ParentCanvas is null;
 
     public RectTransform Rect => (RectTransform)Transform;
+
+    internal virtual bool IsOnScreen => Camera == null;
 
     private Canvas? ParentCanvas => Rect.ParentRect?.FindCanvas();
 
@@ -117,30 +119,66 @@ public sealed class CanvasList
         HasChanged = false;
         foreach (var canvas in Sorted)
         {
-            if (canvas.Camera == null) canvas.Draw(target);
+            if (canvas.IsOnScreen) canvas.Draw(target);
         }
     }
 
-    /// <summary>Draws what belongs to a camera onto its picture.</summary>
-    internal void DrawOver(Camera camera, RenderTexture picture)
+    internal bool Has(Camera camera, bool isBehindScene)
     {
-        if (!_all.Exists(canvas => canvas.Camera == camera)) return;
-
-        picture.DrawOver(target =>
+        foreach (var canvas in _all)
         {
-            target.Scale(picture.Width / (float)Screen.WIDTH, picture.Height / (float)Screen.HEIGHT);
-            foreach (var canvas in Sorted)
-            {
-                if (canvas.Camera == camera) canvas.Draw(target);
-            }
-        });
+            if (BelongsTo(canvas, camera, isBehindScene)) return true;
+        }
+
+        return false;
     }
+
+    /// <summary>Draws a camera's canvases in the middle of a picture, in their own shape: fitted in, or behind the scene covering it.</summary>
+    internal void DrawOnto(RenderTexture picture, Camera camera, bool isBehindScene) => picture.DrawOver(target =>
+    {
+        if (isBehindScene) target.Clear(SKColors.Black);
+        target.Translate(picture.Width / 2f, picture.Height / 2f);
+        target.Scale(ScaleOn(picture, isCovering: isBehindScene));
+        target.Translate(-Screen.WIDTH / 2f, -Screen.HEIGHT / 2f);
+        foreach (var canvas in Sorted)
+        {
+            if (BelongsTo(canvas, camera, isBehindScene)) canvas.Draw(target);
+        }
+    });
 
     /// <summary>All touch targets under a point of the screen, the topmost first.</summary>
     public void FindHits(Vector2 point, List<Hit> hits)
     {
         hits.Clear();
-        for (var i = Sorted.Count - 1; i >= 0; i--) HitTest.Collect(Sorted[i], point, hits);
+        for (var i = Sorted.Count - 1; i >= 0; i--)
+        {
+            if (Sorted[i].IsOnScreen) HitTest.Collect(Sorted[i], point, hits);
+        }
+
+        for (var i = Sorted.Count - 1; i >= 0; i--)
+        {
+            if (Sorted[i].Camera is { IsActiveAndEnabled: true, Target: null }) HitTest.Collect(Sorted[i], point, hits);
+        }
+    }
+
+    /// <summary>The touch targets of the canvases over a camera's texture, at a point of it from 0, 0 to 1, 1 with y up.</summary>
+    internal void CollectHitsOn(Texture picture, Vector2 share, List<Hit> hits)
+    {
+        var fromMiddle = (share - new Vector2(0.5f)) * new Vector2(picture.Width, picture.Height);
+        var point = Screen.SIZE / 2 + fromMiddle / ScaleOn(picture, isCovering: false);
+        foreach (var canvas in Sorted)
+        {
+            if (canvas.Camera is { IsActiveAndEnabled: true } camera && camera.Target == picture) HitTest.CollectUpwards(canvas, point, hits);
+        }
+    }
+
+    private static bool BelongsTo(Canvas canvas, Camera camera, bool isBehindScene) =>
+        canvas.Camera == camera && canvas is CameraCanvas { IsBehindScene: true } == isBehindScene;
+
+    private static float ScaleOn(Texture picture, bool isCovering)
+    {
+        var (across, down) = (picture.Width / (float)Screen.WIDTH, picture.Height / (float)Screen.HEIGHT);
+        return isCovering ? MathF.Max(across, down) : MathF.Min(across, down);
     }
 
     internal void Add(Canvas canvas)

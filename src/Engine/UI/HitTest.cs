@@ -13,9 +13,15 @@ internal static class HitTest
     public static void Collect(Canvas canvas, Vector2 point, List<Hit> hits)
     {
         var first = hits.Count;
+        CollectUpwards(canvas, point, hits);
+        hits.Reverse(first, hits.Count - first);
+    }
+
+    /// <summary>The lowest comes first.</summary>
+    public static void CollectUpwards(Canvas canvas, Vector2 point, List<Hit> hits)
+    {
         var depth = 0;
         Visit(canvas.Rect, canvas, new Vector2(point.X, Screen.HEIGHT - point.Y), hits, ref depth, true);
-        hits.Reverse(first, hits.Count - first);
     }
 
     private static void Visit(RectTransform rect, Canvas root, Vector2 point, List<Hit> hits, ref int depth, bool takesTouches)
@@ -28,6 +34,7 @@ internal static class HitTest
         {
             depth++;
             if (takesTouches && graphic.IsTouchTarget && IsHit(rect, graphic, point)) hits.Add(new Hit(graphic, root.SortingOrder, depth));
+            if (takesTouches && root.IsOnScreen && graphic is RawImage { Texture: RenderTexture } viewport) VisitShown(viewport, point, hits);
         }
 
         if (rect.Mask is not null && !IsInside(rect, point, default, out _)) return;
@@ -36,6 +43,13 @@ internal static class HitTest
         {
             if (child is RectTransform inner) Visit(inner, root, point, hits, ref depth, takesTouches);
         }
+    }
+
+    /// <summary>What lies over a camera's picture takes touches where the picture is shown.</summary>
+    private static void VisitShown(RawImage viewport, Vector2 point, List<Hit> hits)
+    {
+        if (IsInside((RectTransform)viewport.Transform, point, default, out var local))
+            CanvasList.Current.CollectHitsOn(viewport.Texture!, viewport.ToTextureShare(local), hits);
     }
 
     private static bool IsHit(RectTransform rect, Graphic graphic, Vector2 point) =>

@@ -16,6 +16,7 @@ public enum ScaleMode
 
 /// <summary>Shows a texture as it is, such as a photo, a video or what a camera draws; nothing while there is none.</summary>
 [Element("picture")]
+[Downloadable]
 public class RawImage : Picture
 {
     /// <summary>How far the colours of a blurred texture run, as a part of its width.</summary>
@@ -76,6 +77,22 @@ public class RawImage : Picture
     }
 
     protected override Texture? Shown => _texture;
+
+    /// <summary>Which point of the texture shows at a point of the rectangle, which counts from its upper left corner.</summary>
+    internal Vector2 ToTextureShare(Vector2 local)
+    {
+        var (size, part) = (((RectTransform)Transform).Size, new Vector2(_part.Width, _part.Height));
+        var pixels = part * new Vector2(_texture!.Width, _texture.Height);
+        var stretch = size / pixels;
+        var shownSize = _scaleMode switch
+        {
+            ScaleMode.Crop => pixels * MathF.Max(stretch.X, stretch.Y),
+            ScaleMode.Fit => pixels * MathF.Min(stretch.X, stretch.Y),
+            _ => size,
+        };
+        var fromMiddle = (local - size / 2) / shownSize;
+        return new Vector2(_part.X, _part.Y) + new Vector2(0.5f + fromMiddle.X, 0.5f - fromMiddle.Y) * part;
+    }
 
     protected override void Draw(SKCanvas canvas, Vector2 size)
     {

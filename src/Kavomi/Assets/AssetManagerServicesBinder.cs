@@ -1,8 +1,12 @@
 using Common;
 using Modules.AssetsManaging;
+using Modules.AssetsManaging.Loaders;
 using Modules.AssetsManaging.LoadingProfiles;
 using Modules.AssetsManaging.UncompressedBundles;
+using Modules.FaceAndVoice.Face.Core;
 using Modules.LevelManaging.Assets;
+using Modules.MemoryManaging;
+using Modules.Sound;
 
 namespace Installers;
 
@@ -10,20 +14,40 @@ internal sealed class AssetManagerServicesBinder : IServiceBinder
 {
     public void Bind(Container container)
     {
-        container.Bind<AssetBundleLoaders.AssetBundleLoader>();
-        container.Bind<Modules.FaceAndVoice.Face.Core.FaceBlendShapeMap>();
-        container.Bind<AudioSourceManager>().FromScene();
-        container.Bind<BodyAnimationLoadProfile>();
-        container.Bind<CharacterLoadProfile>();
+        BindProfiles(container);
         container.Bind<AssetServicesProvider>();
-        container.Bind<VfxBinder>();
-        container.Bind<VoiceFilterController>();
-        container.Bind<Modules.AssetsManaging.Loaders.SetLocationBackgroundInMemoryCache>();
-        container.Bind<Modules.Sound.LicensedMusicProvider>();
-        container.Bind<Modules.MemoryManaging.CacheManager>();
-        container.Bind<Modules.MemoryManaging.MemoryManagerAndroid>();
         container.Bind<AssetManager>();
+        container.Bind<AssetBundleLoaders.AssetBundleLoader>();
         container.Bind<UncompressedBundlesManager>();
         container.Bind<SceneObjectHelper>().WithArguments(Constants.PERSISTENT_SCENE_INDEX);
+        container.Bind<AudioSourceManager>().FromScene();
+        container.Bind<FaceBlendShapeMap>();
+        container.Bind<VfxBinder>();
+        container.Bind<VfxCategoryRuntimeAdjuster>();
+        container.Bind<VoiceFilterController>();
+        container.Bind<SetLocationBackgroundInMemoryCache>();
+        container.Bind<LicensedMusicProvider>();
+        container.Bind<CacheManager>();
+        container.Bind<MemoryManagerAndroid>();
+    }
+
+    /// <summary>Playback goes through the kinds in this order.</summary>
+    private static void BindProfiles(Container container)
+    {
+        container.Bind<BodyAnimationLoadProfile>();
+        container.Bind<CharacterLoadProfile>();
+        container.Bind<SongLoadProfile>();
+        container.Bind<VfxLoadProfile>();
+        container.Bind<CameraAnimationLoadProfile>();
+        container.Bind<FaceAnimationLoadProfile>();
+        container.Bind<SetLocationLoadProfile>();
+        container.Bind<PhotoLoadProfile>();
+        container.Bind<SetLocationBackgroundLoadProfile>();
+        container.Bind<VideoClipLoadProfile>();
+        container.Bind<VoiceTrackLoadProfile>();
+        container.Bind<CameraFilterVariantLoadProfile>();
+        container.Bind<UserSoundLoadProfile>();
+        container.Bind<ExternalTrackLoadProfile>();
+        container.Bind<CaptionLoadProfile>();
     }
 }

@@ -29,6 +29,8 @@ public sealed class DayNightController2 : Component
     [Optional] private Gradient _sunColour = new((0, Color.WHITE));
     [Optional] private float _northHeading = 136;
     [Optional] private float _tilt = 60;
+    [Optional] private Light[] _keyLights = [];
+    [Optional] private Gradient _keyLightColour = new((0, Color.WHITE));
     [Optional] private Surroundings? _surroundings;
     [Optional] private Gradient _ambientColour = new((0, Color.WHITE));
     [Optional] private Gradient _cloudColor = new((0, Color.WHITE));
@@ -67,6 +69,7 @@ public sealed class DayNightController2 : Component
     {
         _prevTime = Time = time;
         TurnSun(time);
+        foreach (var light in _keyLights) light.Color = _keyLightColour.Evaluate(time);
         _skybox?.SetFloat("_Rotation", 85 + (time - MID_DAY_TIME) * 20);
         _skybox?.SetColor("_SkyTint", _skyboxColour.Evaluate(time));
         if (_clouds != null) _clouds.EulerAngles = new Vector3(0, _cloudOffset + time * 45, 0);

@@ -23,6 +23,10 @@ uniform vec4 _SunDirection = vec4(0, 0.3, 1, 0);
 uniform float _SunSize = 0.03;
 uniform float _HorizonHeight = 0.35;
 uniform float _Stars = 1;
+#ifdef DAY_CYCLE
+uniform vec4 _CloudColor = vec4(0);
+uniform float _NightFade = 0.3;
+#endif
 
 out vec4 result;
 
@@ -40,8 +44,18 @@ void main() {
     vec3 direction = normalize(way);
     float height = direction.y;
     float rise = clamp(height / _HorizonHeight, 0.0, 1.0);
-    vec3 light = mix(_HorizonColor.rgb, _SkyTint.rgb, 1.0 - (1.0 - rise) * (1.0 - rise));
-    light = mix(light, _GroundColor.rgb, smoothstep(0.0, 0.25, -height));
+#ifdef DAY_CYCLE
+    // The horizon has the colour of the clouds, and the low sun shows only between day and night.
+    vec3 horizon = mix(_HorizonColor.rgb, _CloudColor.rgb, _CloudColor.a);
+    vec3 ground = horizon * 0.45;
+    float sun = smoothstep(0.0, 0.2, _NightFade) * smoothstep(0.7, 0.45, _NightFade);
+    float stars = smoothstep(0.55, 0.9, _NightFade);
+#else
+    vec3 horizon = _HorizonColor.rgb, ground = _GroundColor.rgb;
+    float sun = 1.0, stars = _Stars;
+#endif
+    vec3 light = mix(horizon, _SkyTint.rgb, 1.0 - (1.0 - rise) * (1.0 - rise));
+    light = mix(light, ground, smoothstep(0.0, 0.25, -height));
 
     float towards = dot(direction, normalize(_SunDirection.xyz));
     float around = max(towards, 0.0);
@@ -49,10 +63,10 @@ void main() {
     around *= around;
     around *= around;
     float size = 1.0 - _SunSize * _SunSize;
-    light += _SunColor.rgb * (smoothstep(size - _SunSize * 0.012, size + _SunSize * 0.004, towards) * _SunColor.a
+    light += sun * _SunColor.rgb * (smoothstep(size - _SunSize * 0.012, size + _SunSize * 0.004, towards) * _SunColor.a
         + 0.35 * around * around * around + 0.12 * around);
 #ifdef STARS
-    light += star(direction) * _Stars * smoothstep(0.05, 0.4, height);
+    if (stars > 0.0) light += star(direction) * stars * smoothstep(0.05, 0.4, height);
 #endif
     // A trace of noise keeps the wide gradient free of bands.
     float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));

@@ -57,6 +57,7 @@ public enum AspectMode
 
 /// <summary>Keeps width and height of its rectangle in a fixed ratio.</summary>
 [Implied]
+[Downloadable]
 public sealed class AspectFitter : LayoutNode, ILayoutContent
 {
     private float _aspectRatio = 1f;

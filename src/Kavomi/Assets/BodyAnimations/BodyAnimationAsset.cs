@@ -28,4 +28,11 @@ public sealed class BodyAnimationAsset : RepresentationAsset<BodyAnimationInfo>,
     }
 
     public void OnUnloadStarted() => UnloadStarted?.Invoke();
+
+    /// <summary>An animator may still show the clip, which therefore outlives its bundle.</summary>
+    public override void CleanUp()
+    {
+        OnUnloadStarted();
+        Bundle.Unload(withObjects: false);
+    }
 }

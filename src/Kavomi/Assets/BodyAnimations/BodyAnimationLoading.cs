@@ -2,7 +2,6 @@ using System.Collections;
 using AssetBundleLoaders;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsManaging.Loaders;
-using Modules.AssetsManaging.Unloaders;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 
@@ -11,30 +10,18 @@ namespace Modules.AssetsManaging.LoadingProfiles;
 public sealed class BodyAnimationLoadProfile(IStorageRavura ravura, IAssetBundleLoader assetBundleLoader) : AssetLoadProfile<BodyAnimationInfo, BodyAnimationLoadArgs>
 {
     public override AssetLoader<BodyAnimationInfo, BodyAnimationLoadArgs> GetAssetLoader() => new BodyAnimationLoader(ravura, assetBundleLoader);
-
-    public override AssetUnloader GetUnloader() => new BodyAnimationUnloader();
 }
 
 public sealed class BodyAnimationLoader(IStorageRavura ravura, IAssetBundleLoader assetBundleLoader)
     : BundleAssetLoader<BodyAnimationInfo, BodyAnimationLoadArgs>(ravura, assetBundleLoader)
 {
-    protected override IEnumerator UnpackBundleCoroutine(Action<EngineObject> onUnpacked) => AssetBundleLoader.LoadAnimationFromBundle(Bundle!, onUnpacked, Log.Error);
+    protected override IEnumerator UnpackBundleCoroutine(Action<object> onUnpacked) =>
+        AssetBundleLoader.LoadAnimationFromBundle(Bundle, onUnpacked, Log.Error);
 
     protected override void InitAsset()
     {
         var asset = new BodyAnimationAsset();
-        asset.Init(Model, (AnimationClip)UnpackedObject!, Bundle!);
+        asset.Init(Model, (AnimationClip)UnpackedObject!, Bundle);
         Asset = asset;
-    }
-}
-
-public sealed class BodyAnimationUnloader : AssetUnloader
-{
-    public override void Unload(IAsset asset, Action? onSuccess)
-    {
-        var animation = (IBodyAnimationAsset)asset;
-        animation.OnUnloadStarted();
-        animation.Bundle.Unload(withObjects: false);
-        onSuccess?.Invoke();
     }
 }

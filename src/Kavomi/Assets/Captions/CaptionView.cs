@@ -5,7 +5,7 @@ using Ravura.Models.ClientServer.Level.Full;
 namespace Modules.LevelManaging.Assets;
 
 /// <summary>The text of a caption, in a rectangle that is as large as the text.</summary>
-public sealed class CaptionView : Component, IPointerClickHandler
+public class CaptionView : Component, IPointerClickHandler
 {
     /// <summary>Passes the caption's id.</summary>
     public event Action<long>? Clicked;
@@ -56,7 +56,7 @@ public sealed class CaptionView : Component, IPointerClickHandler
     /// <summary>Fits the rectangle to the text at once, also while the caption is hidden.</summary>
     public void ForceRefresh() => RectTransform.SetSize(TextComponent.GetPreferredSize());
 
-    public void OnPointerClick(PointerData pointer) => Clicked?.Invoke(CaptionId);
+    public virtual void OnPointerClick(PointerData pointer) => Clicked?.Invoke(CaptionId);
 
     protected override void OnDestroyed() => Clicked = null;
 }

@@ -39,8 +39,7 @@ public sealed class CharacterLoader(CharacterViewContainer characterViewContaine
         }
 
         _characterView = view;
-        InitAsset();
-        OnCompleted(GetSuccessResult());
+        Complete();
     }
 
     protected override void InitAsset()

@@ -40,10 +40,12 @@ public sealed class VfxAsset : SceneObjectAsset<VfxInfo>, IVfxAsset
         BasicInit(represent, sceneObject);
         Bundle = bundle;
         Stopwatch.Start();
-        var particles = sceneObject.GetComponentsInChildren<ParticleSystem>(includeInactive: true);
+        var particles = sceneObject.GetComponentsInChildren<ParticleSystem>(includeInactive: true)
+            .Where(system => system.GetComponentInParent<Animator>(includeInactive: true) is null);
         Components =
         [
             .. sceneObject.GetComponentsInChildren<IVfxComponent>(includeInactive: true),
+            .. sceneObject.GetComponentsInChildren<Animator>(includeInactive: true).Select(mover => new AnimatedEmittersComponent(mover)),
             .. particles.Select(system => new ParticleSystemComponent(system)),
         ];
         _audioSources = sceneObject.GetComponentsInChildren<AudioSource>(includeInactive: true);
@@ -62,4 +64,11 @@ public sealed class VfxAsset : SceneObjectAsset<VfxInfo>, IVfxAsset
     }
 
     public void OnUnloadStarted() => UnloadStarted?.Invoke();
+
+    public override void CleanUp()
+    {
+        OnUnloadStarted();
+        SceneObject.Destroy();
+        Bundle.Unload(withObjects: true);
+    }
 }

@@ -28,4 +28,10 @@ public sealed class CameraFilterVariantAsset : SceneObjectAsset<CameraFilterVari
     }
 
     public void SetIntensity(float value) => _volume?.Contribution = Math.Clamp(value, 0, 1);
+
+    public override void CleanUp()
+    {
+        SceneObject.Destroy();
+        Bundle.Unload(withObjects: true);
+    }
 }

@@ -10,8 +10,8 @@ public interface IAssetBundleLoader
     /// <summary>The first asset, as a clip.</summary>
     IEnumerator LoadAnimationFromBundle(AssetBundle bundle, Action<EngineObject>? onSuccess, Action<string>? onFail);
 
-    /// <summary>Adds the bundle's scene to those that are loaded; one that is there already is left as it is.</summary>
-    IEnumerator LoadSceneAsyncFromBundle(AssetBundle bundle, bool setActive, Action? onSuccess, Action<string>? onFail, Action? onCancelled, CancellationToken cancellationToken);
+    /// <summary>Adds the bundle's first scene to those that are loaded. Each caller gets a scene of its own, to unload when it likes.</summary>
+    IEnumerator LoadSceneAsyncFromBundle(AssetBundle bundle, Action<Scene>? onSuccess, Action<string>? onFail);
 }
 
 public sealed class AssetBundleLoader : IAssetBundleLoader
@@ -24,36 +24,13 @@ public sealed class AssetBundleLoader : IAssetBundleLoader
     public IEnumerator LoadAnimationFromBundle(AssetBundle bundle, Action<EngineObject>? onSuccess, Action<string>? onFail) =>
         LoadFirst<AnimationClip>(bundle, onSuccess, onFail);
 
-    public IEnumerator LoadSceneAsyncFromBundle(AssetBundle bundle, bool setActive, Action? onSuccess, Action<string>? onFail, Action? onCancelled, CancellationToken cancellationToken)
+    public IEnumerator LoadSceneAsyncFromBundle(AssetBundle bundle, Action<Scene>? onSuccess, Action<string>? onFail)
     {
-        if (bundle.ScenePaths.FirstOrDefault() is not { } path)
-        {
-            onFail?.Invoke(FAILURE);
-            yield break;
-        }
+        var unpacking = bundle.UnpackAsync();
+        yield return Wait.While(() => !unpacking.IsCompleted);
 
-        var scenes = World.Current.Scenes;
-        if (scenes.All.Any(scene => scene.Path == path))
-        {
-            onSuccess?.Invoke();
-            yield break;
-        }
-
-        var loading = bundle.LoadSceneAsync(path);
-        yield return Wait.While(() => !loading.IsCompleted);
-
-        if (!loading.IsCompletedSuccessfully || loading.Result is not { } loaded) onFail?.Invoke(loading.Exception?.GetBaseException().Message ?? FAILURE);
-        else if (cancellationToken.IsCancellationRequested)
-        {
-            scenes.Unload(loaded);
-            onCancelled?.Invoke();
-            bundle.Unload(withObjects: true);
-        }
-        else
-        {
-            if (setActive) scenes.Active = loaded;
-            onSuccess?.Invoke();
-        }
+        if (bundle.ScenePaths.FirstOrDefault() is { } path && bundle.LoadScene(path) is { } scene) onSuccess?.Invoke(scene);
+        else onFail?.Invoke(FAILURE);
     }
 
     private static IEnumerator LoadFirst<T>(AssetBundle bundle, Action<EngineObject>? onSuccess, Action<string>? onFail) where T : EngineObject

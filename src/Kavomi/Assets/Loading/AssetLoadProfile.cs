@@ -26,7 +26,7 @@ public abstract class AssetLoadProfile<TEntity, TArgs> : IAssetLoadProfile where
 
     public abstract AssetLoader<TEntity, TArgs> GetAssetLoader();
 
-    public abstract AssetUnloader GetUnloader();
+    public virtual AssetUnloader GetUnloader() => new CleanUpUnloader();
 
     public virtual TArgs GetDefaultLoadArgs() => new();
 

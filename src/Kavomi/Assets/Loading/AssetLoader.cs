@@ -64,14 +64,14 @@ public abstract class AssetLoader<TEntity, TArgs> where TEntity : class, IEntity
 
     protected virtual void ReleaseResources() { }
 
-    protected AssetResult GetSuccessResult() => new(Asset!);
-
     protected AssetResult GetErrorResult(string message) => new($"Failed to load asset: {Model}. Reason: {message}");
 
-    protected void OnCompleted(AssetResult result)
+    /// <summary>Builds the asset and hands it over.</summary>
+    protected void Complete()
     {
+        InitAsset();
         _isReported = true;
-        _onCompleteCallback?.Invoke(result);
+        _onCompleteCallback?.Invoke(new AssetResult(Asset!));
     }
 
     protected void OnFailed(AssetResult result)

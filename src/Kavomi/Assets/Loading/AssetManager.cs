@@ -136,30 +136,35 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         void OnLoaded(AssetResult result)
         {
             _loadedAssets.Add(result.Asset!);
-            Release(entry, LoadOutcome.Completed);
-            Complete(model, args, result.Asset!, onCompleted, onFailed, onCancelled);
-            AssetLoaded?.Invoke(model);
+            End(entry, LoadOutcome.Completed, () =>
+            {
+                Complete(model, args, result.Asset!, onCompleted, onFailed, onCancelled);
+                AssetLoaded?.Invoke(model);
+            });
         }
 
-        void OnFailed(AssetResult result)
-        {
-            Release(entry, LoadOutcome.Failed);
-            onFailed?.Invoke(result.ErrorMessage!);
-        }
+        void OnFailed(AssetResult result) => End(entry, LoadOutcome.Failed, () => onFailed?.Invoke(result.ErrorMessage!));
 
-        void OnCancelled()
+        void OnCancelled() => End(entry, LoadOutcome.Cancelled, () =>
         {
-            Release(entry, LoadOutcome.Cancelled);
             AssetLoadingCancelled?.Invoke(model);
             onCancelled?.Invoke();
-        }
+        });
     }
 
-    /// <summary>A newer load of the same record may have begun after this one was cancelled; its entry stays.</summary>
-    private void Release(LoadingEntityEntry entry, LoadOutcome outcome)
+    /// <summary>Those who waited hear of it after the one who began the load, so that the newest request decides what is shown.</summary>
+    private void End(LoadingEntityEntry entry, LoadOutcome outcome, Action report)
     {
+        // A newer load of the same record may have begun after this one was cancelled; its entry stays.
         if (_loadingEntities.GetValueOrDefault(KeyOf(entry.Entity)) == entry) _loadingEntities.Remove(KeyOf(entry.Entity));
-        entry.End(outcome);
+        try
+        {
+            report();
+        }
+        finally
+        {
+            entry.End(outcome);
+        }
     }
 
     private async void WaitFor<TEntity, TArgs>(LoadingEntityEntry entry, TEntity model, TArgs args, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
@@ -181,7 +186,11 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
 
         void Finish()
         {
-            if (args.CancellationToken.IsCancellationRequested) return;
+            if (args.CancellationToken.IsCancellationRequested)
+            {
+                onCancelled?.Invoke();
+                return;
+            }
 
             asset.SetActive(!args.DeactivateOnLoad);
             onCompleted?.Invoke(asset);

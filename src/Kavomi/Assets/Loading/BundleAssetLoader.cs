@@ -1,54 +1,56 @@
 using System.Collections;
 using AssetBundleLoaders;
 using Modules.AssetsManaging.LoadArgs;
+using Modules.LevelManaging.Assets;
 using Ravura.Models.Common;
 
 namespace Modules.AssetsManaging.Loaders;
 
 /// <summary>For assets whose file is a bundle. The bundle stays open for the asset, or closes with a load that fails.</summary>
-public abstract class BundleAssetLoader<TEntity, TArgs>(IStorageRavura ravura, IAssetBundleLoader assetBundleLoader) : AssetLoader<TEntity, TArgs>
-    where TEntity : class, IFilesAttachedEntity where TArgs : LoadArgsBase
+public abstract class BundleAssetLoader<TEntity, TArgs>(IStorageRavura ravura, IAssetBundleLoader assetBundleLoader)
+    : FileAssetLoader<TEntity, TArgs, AssetBundle>(ravura) where TEntity : class, IFilesAttachedEntity where TArgs : LoadArgsBase
 {
-    private bool _isUnpacked;
-
     protected IAssetBundleLoader AssetBundleLoader { get; } = assetBundleLoader;
 
-    protected AssetBundle? Bundle { get; private set; }
+    protected AssetBundle Bundle => Target;
 
-    protected EngineObject? UnpackedObject { get; private set; }
+    /// <summary>What the asset is made of: an object, a clip or a scene.</summary>
+    protected object? UnpackedObject { get; private set; }
 
-    protected override async Task LoadAsset(TArgs args)
+    protected override async Task OnFileLoaded()
     {
-        var result = await ravura.GetAssetAsync(Model, cacheFile: true, args.CancellationToken);
-        Bundle = result.Object as AssetBundle;
-        if (IsCancellationRequested)
-        {
-            OnCancelled();
-            return;
-        }
-
-        if (Bundle is null)
-        {
-            OnFailed(GetErrorResult(result.ErrorMessage ?? "The file is no bundle"));
-            return;
-        }
-
-        await World.Current.Routines.Start(UnpackBundleCoroutine(unpacked => (UnpackedObject, _isUnpacked) = (unpacked, true)));
+        await World.Current.Routines.Start(UnpackBundleCoroutine(unpacked => UnpackedObject = unpacked));
         if (IsCancellationRequested) OnCancelled();
-        else if (!_isUnpacked) OnFailed(GetErrorResult("Unpacking bundle failed"));
-        else
-        {
-            InitAsset();
-            OnCompleted(GetSuccessResult());
-        }
+        else if (UnpackedObject is null) OnFailed(GetErrorResult("Unpacking bundle failed"));
+        else Complete();
     }
 
-    /// <summary>Takes out of the bundle what the asset is made of.</summary>
-    protected virtual IEnumerator UnpackBundleCoroutine(Action<EngineObject> onUnpacked) => AssetBundleLoader.LoadSceneObjectFromBundle(Bundle!, onUnpacked, onFail: null);
+    protected virtual IEnumerator UnpackBundleCoroutine(Action<object> onUnpacked) =>
+        AssetBundleLoader.LoadSceneObjectFromBundle(Bundle, onUnpacked, onFail: null);
+
+    protected override void ReleaseResources() => Target?.Unload(withObjects: true);
+}
+
+/// <summary>For assets that are a copy of their bundle's first object, parked in the main scene.</summary>
+public abstract class InstantiatableBundleAssetLoader<TEntity, TArgs>(
+    IStorageRavura ravura, IAssetBundleLoader assetBundleLoader, ISceneObjectHelper sceneObjectHelper)
+    : BundleAssetLoader<TEntity, TArgs>(ravura, assetBundleLoader) where TEntity : class, IFilesAttachedEntity where TArgs : LoadArgsBase
+{
+    private SceneObject? _instantiatedObject;
+
+    protected sealed override void InitAsset()
+    {
+        _instantiatedObject = ((SceneObject)UnpackedObject!).Copy();
+        var asset = CreateAsset(_instantiatedObject);
+        sceneObjectHelper.MoveAssetToPersistantScene(asset);
+        Asset = asset;
+    }
+
+    protected abstract IAttachableAsset CreateAsset(SceneObject copy);
 
     protected override void ReleaseResources()
     {
-        Bundle?.Unload(withObjects: true);
-        Bundle = null;
+        _instantiatedObject?.Destroy();
+        base.ReleaseResources();
     }
 }

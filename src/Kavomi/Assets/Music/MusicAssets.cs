@@ -56,6 +56,13 @@ public abstract class BaseMusicAsset<TEntity> : RepresentationAsset<TEntity>, IA
     }
 
     public void SetVolume(float volume) => AudioSource.Volume = volume;
+
+    public override void CleanUp()
+    {
+        if (AudioSource != null && ReferenceEquals(AudioSource.Clip, Clip)) AudioSource.Clip = null;
+        Clip?.Destroy();
+        Clip = null;
+    }
 }
 
 public sealed class SongAsset : BaseMusicAsset<SongInfo>, ISongAsset

@@ -44,3 +44,50 @@ public sealed class CharacterAttachingControl(Scene scene, ISceneObjectHelper sc
     private static SpawnPositionAdjustment? FindAdjustment(ICharacterAsset character, CharacterSpawnPositionInfo spawnPosition) =>
         spawnPosition.Adjustments?.Find(adjustment => adjustment.GenderIds.Contains(character.GenderId));
 }
+
+public sealed class DefaultAssetAttachingControl(Scene scene, ISceneObjectHelper sceneObjectHelper, DbModelType type)
+    : AssetAttachingControl(scene, sceneObjectHelper)
+{
+    public override DbModelType Type => type;
+}
+
+/// <summary>A caption covers the picture wherever the characters stand, so it hangs on a rectangle of the screen's size.</summary>
+public sealed class CaptionAttachingControl(Scene scene, ISceneObjectHelper sceneObjectHelper)
+    : AssetAttachingControl(scene, sceneObjectHelper)
+{
+    private readonly RectTransform _picture = CreatePicture(scene);
+
+    public override DbModelType Type => DbModelType.Caption;
+
+    public override void Attach(ISceneObject asset, CharacterSpawnPositionInfo spawnPosition, Transform targetParent) =>
+        base.Attach(asset, spawnPosition, _picture);
+
+    public override void ResetPosition(ISceneObject asset, CharacterSpawnPositionInfo spawnPosition) => asset.SceneObject.Rect!.Stretch();
+
+    public override void Detach(ISceneObject asset)
+    {
+        base.Detach(asset);
+        ((ICaptionAsset)asset).SetCamera(null);
+    }
+
+    private static RectTransform CreatePicture(Scene scene)
+    {
+        var picture = SceneObject.CreateRect("Captions");
+        picture.MoveTo(scene);
+        picture.Rect!.Stretch();
+        return picture.Rect;
+    }
+}
+
+/// <summary>The controls of one set location's scene. Only characters, effects and captions have one.</summary>
+public sealed class AssetAttachingControlProvider(Scene scene, ISceneObjectHelper sceneObjectHelper)
+{
+    private readonly AssetAttachingControl[] _assetAttachingControls =
+    [
+        new CharacterAttachingControl(scene, sceneObjectHelper),
+        new DefaultAssetAttachingControl(scene, sceneObjectHelper, DbModelType.Vfx),
+        new CaptionAttachingControl(scene, sceneObjectHelper),
+    ];
+
+    public AssetAttachingControl GetControl(DbModelType type) => _assetAttachingControls.First(control => control.Type == type);
+}

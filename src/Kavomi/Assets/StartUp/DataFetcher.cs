@@ -23,7 +23,7 @@ public sealed class DataFetcher : IDataFetcher
     private readonly CriticalDataFetcher _criticalData;
     private readonly LocalizationSetup _localizationSetup;
     private readonly AmplitudeManager _amplitudeManager;
-    private bool _isPassRunning;
+    private bool _isFetchingData;
 
     public DataFetcher(
         IRavura ravura, FetcherConfig fetcherConfig, CriticalDataFetcher criticalDataFetcher, LocalizationSetup localizationSetup, AmplitudeManager amplitudeManager)
@@ -145,28 +145,28 @@ public sealed class DataFetcher : IDataFetcher
     /// <summary>Data first, then the files worth having beforehand.</summary>
     private async void RunPass()
     {
-        if (_isPassRunning) return;
+        if (_isFetchingData) return;
 
-        _isPassRunning = true;
+        _isFetchingData = true;
         try
         {
             if (_criticalData.IsFetchingFailed) OnFetchFailed?.Invoke("Failed to load critical data");
             _criticalData.Fetch();
             await FetchSeasonUntilItComes();
             while (!_criticalData.IsFetched) await Task.Delay(POLL);
-
-            FetchProgressed?.Invoke(SHARE_OF_DATA);
-            (IsFetched, IsFetching) = (true, false);
-            OnDataFetched?.Invoke();
-
-            await Task.WhenAll(_ravura.FetchStartPackAssets(_fetcherConfig.MaxConcurrentRequestsCount, OnFilesProgressed), FetchLocalization());
-            IsStartPackFetched = true;
-            OnStartPackFetched?.Invoke();
         }
         finally
         {
-            _isPassRunning = false;
+            _isFetchingData = false;
         }
+
+        FetchProgressed?.Invoke(SHARE_OF_DATA);
+        (IsFetched, IsFetching) = (true, false);
+        OnDataFetched?.Invoke();
+
+        await Task.WhenAll(_ravura.FetchStartPackAssets(_fetcherConfig.MaxConcurrentRequestsCount, OnFilesProgressed), FetchLocalization());
+        IsStartPackFetched = true;
+        OnStartPackFetched?.Invoke();
     }
 
     private void OnFilesProgressed(float progress) => FetchProgressed?.Invoke(SHARE_OF_DATA + (1f - SHARE_OF_DATA) * progress);

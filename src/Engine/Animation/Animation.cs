@@ -1,0 +1,43 @@
+namespace Engine;
+
+/// <summary>Loops one clip on a piece of scenery, without a controller. Its time can be set, so that a playback can seek it.</summary>
+[Needs(typeof(Animator))]
+[Downloadable]
+public sealed class Animation : Component
+{
+    [Expected] private Animator _animator = null!;
+
+    public IReadOnlyList<AnimationState> States => field ??= [new AnimationState(_animator)];
+
+    public bool IsPlaying => _animator.Enabled;
+
+    public void Play() => _animator.Enabled = true;
+
+    /// <summary>Goes back to the clip's first pose.</summary>
+    public void Stop()
+    {
+        States[0].Time = 0;
+        _animator.Enabled = false;
+    }
+}
+
+/// <summary>Where a clip of an <see cref="Animation"/> stands, and how fast it goes.</summary>
+public sealed class AnimationState(Animator animator)
+{
+    /// <summary>In seconds; the scenery takes the pose at once.</summary>
+    public float Time
+    {
+        get => animator.GetCurrentState() is var state ? state.NormalizedTime * state.Length : 0;
+        set
+        {
+            animator.PlayInFixedTime(animator.Clip?.Name ?? "", seconds: value);
+            animator.Advance(0);
+        }
+    }
+
+    public float Speed
+    {
+        get => animator.Speed;
+        set => animator.Speed = value;
+    }
+}

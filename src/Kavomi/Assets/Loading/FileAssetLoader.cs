@@ -1,0 +1,46 @@
+using Modules.AssetsManaging.LoadArgs;
+using Ravura.Models.Common;
+
+namespace Modules.AssetsManaging.Loaders;
+
+/// <summary>For assets that are made of their record's main file, which is kept in the file cache.</summary>
+/// <typeparam name="TFile">What the file must turn out to be: a text, a texture, a sound, a bundle.</typeparam>
+public abstract class FileAssetLoader<TEntity, TArgs, TFile>(IStorageRavura ravura) : AssetLoader<TEntity, TArgs>
+    where TEntity : class, IFilesAttachedEntity where TArgs : LoadArgsBase where TFile : class
+{
+    /// <summary>What was read from the file.</summary>
+    protected TFile Target { get; private set; } = null!;
+
+    protected IStorageRavura Ravura { get; } = ravura;
+
+    /// <summary>Whether nobody else holds what was read, so that it goes with a load that fails.</summary>
+    protected virtual bool OwnsTarget => true;
+
+    protected override async Task LoadAsset(TArgs args)
+    {
+        var (content, error) = await Download(args.CancellationToken);
+        if (content is TFile file) Target = file;
+        else (content as EngineObject)?.Destroy();
+
+        if (IsCancellationRequested) OnCancelled();
+        else if (Target is null) OnFailed(GetErrorResult(error ?? $"The file is no {typeof(TFile).Name}"));
+        else await OnFileLoaded();
+    }
+
+    protected virtual async Task<(object? Content, string? Error)> Download(CancellationToken cancellationToken)
+    {
+        var result = await Ravura.GetAssetAsync(Model, cacheFile: true, cancellationToken);
+        return (result.Object, result.ErrorMessage);
+    }
+
+    protected virtual Task OnFileLoaded()
+    {
+        Complete();
+        return Task.CompletedTask;
+    }
+
+    protected override void ReleaseResources()
+    {
+        if (OwnsTarget) (Target as EngineObject)?.Destroy();
+    }
+}
