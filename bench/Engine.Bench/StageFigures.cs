@@ -79,7 +79,7 @@ internal static class StageFigures
     private static void MeasureStage(GameWindow window, World world, Camera camera)
     {
         var place = Open("SetLocationBundle", 1);
-        place.LoadScene(place.ScenePaths.First());
+        place.LoadScene(place.ScenePaths.Last());
         Camera.Quality = RenderQuality.SuitedTo(window);
         camera.HasPostProcessing = true;
         camera.Background = null;

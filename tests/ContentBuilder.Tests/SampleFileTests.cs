@@ -15,7 +15,7 @@ public class SampleFileTests
         {
             var bundle = AssetBundle.Open(file);
             var loaded = bundle.LoadAll<SceneObject>().Length + bundle.LoadAll<AnimationClip>().Length + bundle.LoadAll<DataAsset>().Length;
-            foreach (var scene in bundle.ScenePaths.ToArray())
+            foreach (var scene in bundle.ScenePaths.TakeLast(1).ToArray())
             {
                 if (bundle.LoadScene(scene) is { } started) loaded += started.Roots.Count;
             }

@@ -95,11 +95,14 @@ public sealed class BundleList(string content)
             turning.Attribute("turns-in")!.Remove();
         }
 
+        foreach (var sound in document.Descendants().Attributes("clip").Where(clip => clip.Value.StartsWith("sounds/")))
+            parts.Add(sound.Value + ".ogg", File.ReadAllBytes(Path.Combine(_world, "effects", sound.Value + ".ogg")));
+
         parts.Add($"objects/{name}.xml", document.ToString());
         return parts.Pack();
     }
 
-    private static AnimationClip TurnOnce(string bone, float seconds)
+    internal static AnimationClip TurnOnce(string bone, float seconds)
     {
         var frames = (int)MathF.Round(seconds * AnimationClip.FRAMES_PER_SECOND);
         var turns = Enumerable.Range(0, frames).Select(frame => Quaternion.CreateFromAxisAngle(Vector3.UnitY, frame * MathF.Tau / frames));

@@ -51,7 +51,7 @@ internal sealed class Film : Component
     {
         Tempo = (float)SongFiles.TempoOf(ContentFolder.Root, Song);
         var place = WorldBundles.Open("SetLocationBundle", Place);
-        place.LoadScene(place.ScenePaths.First());
+        place.LoadScene(place.ScenePaths.Last());
         if (Filter > 0) WorldBundles.Load("CameraFilterVariant", Filter).Copy();
         if (Effect > 0) WorldBundles.Load("Vfx", Effect).Copy();
         _music = SceneObject.AddComponent<AudioSource>();

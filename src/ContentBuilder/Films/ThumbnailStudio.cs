@@ -101,7 +101,9 @@ internal sealed class ThumbnailStudio : IDisposable
             foreach (var position in place.CharacterSpawnPosition)
             {
                 Look(camera, 1.1f, 4);
-                camera.Transform.Position += new Vector3(position.Point);
+                var turn = Rotations.FromEuler(0, position.Rotation[1] - 180, 0);
+                camera.Transform.Position = Vector3.Transform(camera.Transform.Position, turn) + new Vector3(position.Point);
+                camera.Transform.Rotation = turn * camera.Transform.Rotation;
                 TakeView(camera, "CharacterSpawnPosition", position.Id);
             }
             _app.World.Scenes.Unload(scene);
@@ -140,7 +142,7 @@ internal sealed class ThumbnailStudio : IDisposable
     private (Scene Scene, Camera Camera) OpenPlace(long id)
     {
         var place = WorldBundles.Open("SetLocationBundle", id);
-        var scene = place.LoadScene(place.ScenePaths.First())!;
+        var scene = place.LoadScene(place.ScenePaths.Last())!;
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.FieldOfView = 42;
         camera.SceneObject.SetActive(false);
@@ -283,7 +285,7 @@ internal sealed class ThumbnailStudio : IDisposable
 
     private sealed record Place(long Id, Position[] CharacterSpawnPosition);
 
-    private sealed record Position(long Id, [property: JsonProperty("Position")] float[] Point);
+    private sealed record Position(long Id, [property: JsonProperty("Position")] float[] Point, float[] Rotation);
 
     private sealed record Filter(long Id, Variant[] CameraFilterVariants);
 

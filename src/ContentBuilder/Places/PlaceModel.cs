@@ -19,6 +19,7 @@ public sealed class PlaceModel
     private readonly BundleParts _bundle = new();
     private readonly List<PlacePart> _parts = [];
     private readonly List<XElement> _objects = [];
+    private readonly List<XElement> _fittings = [];
     private readonly Form _solid = new();
 
     public PlaceModel(Table table, string folder)
@@ -35,6 +36,7 @@ public sealed class PlaceModel
             var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
             mesh.Add(part.Name, skin.Positions, skin.Corners, [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(place, skin.Normals[i]))], normals: skin.Normals);
             Show(mesh.ToMesh(part.Name), part.Material);
+            if (part.TurnSeconds > 0) _objects[^1] = Turning(_objects[^1], part.Pivot, part.TurnSeconds);
             AddHalos(part);
         }
 
@@ -51,7 +53,11 @@ public sealed class PlaceModel
             }
         }
 
-        _bundle.AddScene(_table.Name, [.. _objects]);
+        if (!_fittings.Exists(fitting => fitting.Name == "camera")) _fittings.Add(PlaceFittings.DefaultCamera);
+        _bundle.AddScene(_table.Name, [.. _objects, .. _fittings, PlaceFittings.CreateRoot(_table.Name, _folder, _fittings)]);
+
+        // For the sample films and thumbnails, which are made without the app's components.
+        _bundle.AddScene(_table.Name + "-scenery", [.. _objects]);
         return _bundle.Pack();
     }
 
@@ -83,6 +89,16 @@ public sealed class PlaceModel
                 break;
             case "object":
                 _objects.Add(XElement.Parse(row.Rest()));
+                break;
+            case "fitting":
+                _fittings.Add(XElement.Parse(row.Rest()));
+                break;
+            case "wall":
+                _fittings.Add(new XElement("collider", new XAttribute("name", "Wall"), new XAttribute("layer", "Environment"),
+                    new XAttribute("local-position", BundleParts.Write(row.Vector())), new XAttribute("size", BundleParts.Write(row.Vector() * 2))));
+                break;
+            case "screen":
+                AddScreen(row);
                 break;
             case "material":
                 _bundle.AddMaterial(row.Word(), row.Rest().Split(',', StringSplitOptions.TrimEntries));
@@ -120,6 +136,42 @@ public sealed class PlaceModel
         }
 
         Show(mesh.ToMesh(name), material, "Default");
+    }
+
+    /// <summary>A framed surface for the user's photo or video. It stands on the given point; 16 of its units are the given metres.</summary>
+    private void AddScreen(Row row)
+    {
+        var mesh = new MeshParts();
+        mesh.Add("Quad", [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)], [0, 1, 2, 0, 2, 3],
+            [new Color32(255, 255, 255)], coordinates: [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        var quad = _bundle.Add(mesh.ToMesh("Quad"));
+        _bundle.Add("pictures/screen.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/screen.svg"), 512));
+        _bundle.AddMaterial("Screen", ["unlit", "no-shadow", "_BaseMap pictures/screen"]);
+        _bundle.AddMaterial("ScreenFrame", ["unlit", "no-shadow", "_BaseColor #2A1C5E"]);
+
+        var (foot, scale) = (BundleParts.Write(row.Vector()), BundleParts.Write(new Vector3(row.Number() / 16)));
+        _objects.Add(XElement.Parse($"""
+            <object name="Screen" local-position="{foot}" local-scale="{scale}">
+              <mesh name="Surface" id="surface" mesh="{quad}" shared-materials="Screen" local-position="0 4.5 0" local-scale="16 9 1">
+                <mesh name="Frame" mesh="{quad}" shared-materials="ScreenFrame" local-position="0 0 0.08" local-scale="1.04 1.05 1" />
+              </mesh>
+            </object>
+            """));
+        _fittings.Add(XElement.Parse("""
+            <object name="Player" id="player" is="VideoPlayer UserPhotoVideoPlayer QuadAspectRatioSwitcher" loop="true" has-sound="false"
+              surface="#surface" quad="#surface" />
+            """));
+    }
+
+    /// <summary>Lets a part turn about the upright through a point, once in some seconds.</summary>
+    private XElement Turning(XElement mesh, Vector3 pivot, float seconds)
+    {
+        var name = mesh.Attribute("name")!.Value + "Pivot";
+        _bundle.Add($"clips/{name}{ClipFile.ENDING}", ClipFile.Write(BundleList.TurnOnce(name, seconds)));
+        mesh.SetAttributeValue("local-position", BundleParts.Write(-pivot));
+        return new XElement("object", new XAttribute("name", name + "Holder"), new XAttribute("is", "Animator SceneAnimation"),
+            new XAttribute("clip", "clips/" + name), new XAttribute("local-position", BundleParts.Write(pivot)),
+            new XElement("object", new XAttribute("name", name), mesh));
     }
 
     private void AddHalos(PlacePart part)
@@ -186,6 +238,8 @@ public sealed class PlacePart
     public PlacePart(Row row, BundleParts bundle, string folder)
     {
         (Name, Color) = (row.Word(), Color.Parse(row.Word()));
+        TurnSeconds = row.Option("turns-in");
+        Pivot = TurnSeconds > 0 ? row.VectorOption("about") : default;
         HaloRadius = row.Option("halo", 0.25f);
         (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("distant"));
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
@@ -209,6 +263,11 @@ public sealed class PlacePart
     public string Material { get; }
 
     public Color Color { get; }
+
+    /// <summary>0 for a part that stands still.</summary>
+    public float TurnSeconds { get; }
+
+    public Vector3 Pivot { get; }
 
     public float HaloRadius { get; }
 

@@ -9,8 +9,10 @@ public class UserPhotoVideoPlayer : Component
 {
     private static readonly Vector2Int DEFAULT_VIDEO_SIZE = new(1600, 900);
 
-    [Optional] private Material? _material;
+    /// <summary>The first renderer below this object when left out.</summary>
+    [Optional] private Renderer? _surface;
 
+    private Material? _material;
     private RenderTexture? _renderTexture;
     private Texture? _ownTexture;
     private double _videoPlayTime;
@@ -81,8 +83,9 @@ public class UserPhotoVideoPlayer : Component
 
     protected virtual void SetRendererMaterial()
     {
-        _material = _material is null ? new Material(Material.UNLIT) : new Material(_material);
-        if (GetComponentInChildren<Renderer>(includeInactive: true) is { } surface) surface.SharedMaterials = [_material];
+        _surface ??= GetComponentInChildren<Renderer>(includeInactive: true);
+        _material = _surface?.SharedMaterials is [var own, ..] ? new Material(own) : new Material(Material.UNLIT);
+        _surface?.SharedMaterials = [_material];
     }
 
     protected virtual void SetSurfaceTexture(Texture? texture) => _material?.MainTexture = texture;

@@ -8,7 +8,7 @@ public sealed class VfxCategoryRuntimeAdjuster(IDataFetcher dataFetcher) : IStar
 {
     private const int ID = -1;
 
-    public void Start()
+    public void Initialize()
     {
         AddWithAnimationsCategory();
 

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Loops one clip on a piece of scenery, without a controller. Its time can be set, so that a playback can seek it.</summary>
 [Needs(typeof(Animator))]
 [Downloadable]
-public sealed class Animation : Component
+public sealed class SceneAnimation : Component
 {
     [Expected] private Animator _animator = null!;
 
@@ -21,7 +21,7 @@ public sealed class Animation : Component
     }
 }
 
-/// <summary>Where a clip of an <see cref="Animation"/> stands, and how fast it goes.</summary>
+/// <summary>Where a clip of a <see cref="SceneAnimation"/> stands, and how fast it goes.</summary>
 public sealed class AnimationState(Animator animator)
 {
     /// <summary>In seconds; the scenery takes the pose at once.</summary>
