@@ -132,13 +132,14 @@ public sealed partial class AvatarHelper
 
     private void RememberBundles(AccessoryItem item) => _activeBundlesInSlots.Add(new(item.Slot, item.Wardrobe!.UmaBundle.GetBundleWithDependencies()));
 
-    private Task DownloadBundles(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token) =>
-        Task.WhenAll(bundles.Select(bundle => DownloadBundle(bundle, token)));
+    /// <summary>True when all of them, and all that they need, are on this device.</summary>
+    private async Task<bool> DownloadBundles(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token) =>
+        !(await Task.WhenAll(bundles.Select(bundle => DownloadBundle(bundle, token)))).Contains(false);
 
-    private async Task DownloadBundle(UmaBundleFullInfo bundle, CancellationToken token)
+    private async Task<bool> DownloadBundle(UmaBundleFullInfo bundle, CancellationToken token)
     {
-        await ravura.FetchMainAssetAsync(bundle, token);
-        if (!token.IsCancellationRequested) await DownloadBundles(bundle.DependentUmaBundles ?? [], token);
+        var result = await ravura.FetchMainAssetAsync(bundle, token);
+        return result.IsSuccess && !token.IsCancellationRequested && await DownloadBundles(bundle.DependentUmaBundles ?? [], token);
     }
 
     private async Task LoadBundleList(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token)

@@ -88,7 +88,9 @@ public sealed partial class AvatarHelper
     /// <summary>Replaces all that is worn. Shows with the avatar's next build.</summary>
     public Task SetWardrobeList(Avatar avatar, IReadOnlyCollection<WardrobeFullInfo> wardrobes) => Counted(async () =>
     {
-        await LoadIntoMemory(wardrobes.Select(wardrobe => wardrobe.Name), CancellationToken.None);
+        // A colour variant needs the bundle with its mesh, which the index may have forgotten since it was worn.
+        ProcessWardrobesFullInfo(wardrobes);
+        await LoadBundleList([.. wardrobes.Select(wardrobe => wardrobe.UmaBundle)], CancellationToken.None);
         avatar.ClearSlots();
         foreach (var wardrobe in wardrobes)
         {
@@ -129,6 +131,10 @@ public sealed partial class AvatarHelper
     public List<WardrobeFullInfo> SelectWardrobesForGender(OutfitFullInfo outfit, long genderId) =>
         outfit.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids ? [.. outfit.Wardrobes.Where(wardrobe => ids.Contains(wardrobe.Id))] : [];
 
+    /// <summary>What <see cref="ApplyOutfit"/> puts on: non-binary characters wear an outfit's female pieces.</summary>
+    public List<WardrobeFullInfo> SelectWardrobesToApply(OutfitFullInfo outfit, long genderId) =>
+        SelectWardrobesForGender(outfit, genderId == characterManagerConfig.NonBinaryId ? characterManagerConfig.FemaleId : genderId);
+
     private async Task SetOutfitWardrobeList(Avatar avatar, IEnumerable<WardrobeFullInfo> wardrobes, CancellationToken token)
     {
         avatar.ClearSlots();
@@ -152,8 +158,7 @@ public sealed partial class AvatarHelper
 
     private (List<WardrobeFullInfo> Wardrobes, List<UmaBundleFullInfo> Bundles) FilterWardrobeAndBundlesByGender(OutfitFullInfo outfit, long genderId)
     {
-        var choice = genderId == characterManagerConfig.NonBinaryId ? characterManagerConfig.FemaleId : genderId;
-        var wardrobes = SelectWardrobesForGender(outfit, choice);
+        var wardrobes = SelectWardrobesToApply(outfit, genderId);
         return (wardrobes, [.. wardrobes.Select(wardrobe => wardrobe.UmaBundle).OfType<UmaBundleFullInfo>(), .. GenderGlobalBundles(genderId)]);
     }
 

@@ -53,6 +53,9 @@ public sealed partial class AvatarHelper(
     /// <summary>No avatar is changing any more.</summary>
     public event Action? FinishedProcessingAvatar;
 
+    /// <summary>Avatars are coloured by their materials and have no texture atlas, so there is nothing that this makes smaller.</summary>
+    public bool ReduceTexturesQuality { get; set; }
+
     private int AvatarModificationOperationCounter
     {
         get => _avatarModificationOperationCounter;
@@ -113,7 +116,12 @@ public sealed partial class AvatarHelper(
         WardrobeFullInfo[] worn = [.. outfit is null ? wardrobes ?? [] : SelectWardrobesForGender(outfit, characterGenderId)];
         ProcessWardrobesFullInfo(worn);
         UmaBundleFullInfo[] bundles = [.. worn.Select(wardrobe => wardrobe.UmaBundle), .. GenderGlobalBundles(characterGenderId)];
-        await DownloadBundles(bundles, token);
+        if (!await DownloadBundles(bundles, token))
+        {
+            if (!token.IsCancellationRequested) Report(new IOException("Not all that the character wears could be downloaded."));
+            return false;
+        }
+
         await LoadIntoMemory(bundles.Select(bundle => bundle.Name), token);
         avatar.ClearSlots();
 

@@ -357,7 +357,11 @@ public sealed class UMACharacterEditor(
         _undoRedoHelper.RegisterCommand(command);
         command.CommandExecuted += _ => Replace([.. command.ClearedItems, start], [final]);
         command.CommandCanceled += _ => Replace([final], [.. command.ClearedItems, start]);
-        command.Failed += NotifyChanged;
+        command.Failed += () =>
+        {
+            _undoRedoHelper.Forget(command);
+            NotifyChanged();
+        };
         NotifyBegan();
         command.ExecuteCommand();
     }
@@ -469,7 +473,8 @@ public sealed class UMACharacterEditor(
             await AvatarHelper.WaitWhileAvatarCreated(avatar);
 
             foreach (var item in _appliedWardrobeItems.OfType<AccessoryItem>().ToArray()) Remove(item);
-            foreach (var item in AccessoriesOf(full?.Wardrobes ?? [.. startWardrobes])) Add(item);
+            var worn = full is null ? [.. startWardrobes] : avatarHelper.SelectWardrobesToApply(full, genderId);
+            foreach (var item in AccessoriesOf(worn)) Add(item);
             _appliedOutfit = outfit;
             avatarHelper.UnloadNotUsedByAvatarBundles();
         }

@@ -3,8 +3,8 @@ namespace Common.UndoRedo;
 /// <summary>The history of edits: what can be undone and what can be redone.</summary>
 public class UndoRedoHelper
 {
-    private readonly Stack<UserCommand> _undo = [];
-    private readonly Stack<UserCommand> _redo = [];
+    private readonly List<UserCommand> _undo = [];
+    private readonly List<UserCommand> _redo = [];
 
     public bool UndoNotEmpty => _undo.Count > 0;
 
@@ -13,25 +13,20 @@ public class UndoRedoHelper
     /// <summary>Remembers an edit; whoever made it executes it.</summary>
     public void RegisterCommand(UserCommand command)
     {
-        _undo.Push(command);
+        _undo.Add(command);
         DisposeAll(_redo);
     }
 
-    public void Undo()
+    /// <summary>Drops an edit that did not come about.</summary>
+    public void Forget(UserCommand command)
     {
-        if (!_undo.TryPop(out var command)) return;
-
-        command.CancelCommand();
-        _redo.Push(command);
+        _undo.Remove(command);
+        _redo.Remove(command);
     }
 
-    public void Redo()
-    {
-        if (!_redo.TryPop(out var command)) return;
+    public void Undo() => MoveNewest(_undo, _redo)?.CancelCommand();
 
-        command.ExecuteCommand();
-        _undo.Push(command);
-    }
+    public void Redo() => MoveNewest(_redo, _undo)?.ExecuteCommand();
 
     public void Clear()
     {
@@ -39,8 +34,18 @@ public class UndoRedoHelper
         DisposeAll(_redo);
     }
 
-    private static void DisposeAll(Stack<UserCommand> commands)
+    private static UserCommand? MoveNewest(List<UserCommand> from, List<UserCommand> to)
     {
-        while (commands.TryPop(out var command)) command.Dispose();
+        if (from is not [.., var command]) return null;
+
+        from.RemoveAt(from.Count - 1);
+        to.Add(command);
+        return command;
+    }
+
+    private static void DisposeAll(List<UserCommand> commands)
+    {
+        foreach (var command in commands) command.Dispose();
+        commands.Clear();
     }
 }
