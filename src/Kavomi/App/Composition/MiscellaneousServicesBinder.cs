@@ -12,6 +12,7 @@ internal sealed class MiscellaneousServicesBinder : IServiceBinder
     {
         container.Bind<TempFileManager>();
         container.Bind<TemplateManagingService>();
+        container.Bind<UserTaskProvider>();
         container.Bind<UiInitializer>();
         container.Bind<StopWatchProvider>();
         container.Bind<SessionInfo>().FromNewObject("SessionInfo").Eager();

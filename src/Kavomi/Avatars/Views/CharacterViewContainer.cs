@@ -86,7 +86,7 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
     private static bool IsOf(CharacterView view, long characterId, long? outfitId) => view.CharacterId == characterId && view.OutfitId == outfitId;
 
     /// <summary>Height and width of the whole body with what it wears, at rest.</summary>
-    private static (float Height, float Width) Measure(SceneObject view)
+    public static (float Height, float Width) Measure(SceneObject view)
     {
         var renderers = view.GetComponentsInChildren<SkinnedMeshRenderer>(true).Where(renderer => renderer.Mesh is not null).ToArray();
         if (renderers.Length == 0) throw new InvalidOperationException($"{view.Name} has no body.");

@@ -1,0 +1,269 @@
+using Common;
+using Engine.Avatars;
+using Engine.Rendering;
+using Extensions;
+using Models;
+using Modules.KavomiUMA.ViewManagement;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+// Dresses the editing character. Its record in the event, its view in the scene and the editor's history stay in step.
+internal sealed partial class LevelManager
+{
+    private static readonly TimeSpan WARDROBE_CHANGE_PATIENCE = TimeSpan.FromMinutes(1);
+
+    // One entry for each command in the character editor's history; none stands for the character's own clothes.
+    private readonly Stack<OutfitFullInfo?> _undoOutfitsStack = [];
+    private readonly Stack<OutfitFullInfo?> _redoOutfitsStack = [];
+
+    public event Action? CharactersOutfitsUpdatingBegan;
+    public event Action? CharactersOutfitsUpdated;
+    public event Action<WardrobeFullInfo[]?>? OnOutfitUpdated;
+    public event Action? OnTrySavingEmptyOutfit;
+
+    public bool IsChangingOutfit => eventEditor.IsChangingOutfit;
+
+    public bool IsChangingWardrobe { get; private set; }
+
+    /// <summary>A permission that nothing makes use of: avatars have no texture atlas that could be halved.</summary>
+    public bool AllowReducingCharactersQuality { get; set; }
+
+    private static bool CompressCharacterTextures => DeviceInformationHelper.IsLowEndDevice();
+
+    public async Task ChangeOutfit(OutfitFullInfo outfitFullInfo)
+    {
+        await eventEditor.ChangeOutfit(outfitFullInfo);
+        OnCharactersOutfitsUpdated();
+        if (EditingCharacterController is { } actor) characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
+        OnOutfitUpdated?.Invoke([.. outfitFullInfo.Wardrobes]);
+    }
+
+    public async Task RemoveOutfit()
+    {
+        await eventEditor.RemoveOutfit();
+        cameraFocusManager.UpdateCameraFocus(TargetEvent, recenter: false);
+        OnCharactersOutfitsUpdated();
+    }
+
+    public async Task SwitchWardrobe(long characterId, WardrobeFullInfo wardrobeModel)
+    {
+        if (EditingCharacterController is not { } actor || EditingTargetCharacterAsset is not { View: { } view } asset)
+        {
+            Log.Error($"Failed to change wardrobe on character {characterId}. Reason: character is not loaded");
+            return;
+        }
+
+        IsChangingWardrobe = true;
+        try
+        {
+            var next = OutfitDrafts.WithItemSwitched(actor, wardrobeModel, characterManagerConfig);
+            if (view.IsEditable) await EditExistedView(actor, view, wardrobeModel, next);
+            else await BuildCharacterViaUmaBundles(actor, asset, next);
+        }
+        finally
+        {
+            IsChangingWardrobe = false;
+        }
+    }
+
+    public async Task EditCharacterColor(string colorName, Color32 newColor)
+    {
+        if (EditingCharacterController is not { } actor || EditingTargetCharacterAsset is not { View: not null } asset) return;
+
+        var (before, next) = (actor.Outfit, OutfitDrafts.CopyOfWorn(actor));
+        if (!asset.View.IsEditable) await BuildCharacterViaUmaBundles(actor, asset, next);
+
+        var view = asset.View;
+        StartEditing(actor, view);
+        if (!characterEditor.GetColors().ContainsKey(colorName)) return;
+
+        _undoOutfitsStack.Push(before);
+        characterEditor.EditCharacterColor(colorName, newColor, actor.GetUsedWardrobes(), () =>
+        {
+            next.UmaSharedColors = GetAvatarColors();
+            Wear(actor, view, next);
+        });
+    }
+
+    public async void UndressCharacter()
+    {
+        if (EditingTargetCharacterAsset is { HasAnyWardrobe: true } asset)
+            await ChangeAllClothes(asset, OutfitDrafts.Empty(), characterEditor.UndressCharacter);
+    }
+
+    public async void ResetCharacterToInitialState()
+    {
+        if (EditingTargetCharacterAsset is { OutfitId: not null } asset)
+            await ChangeAllClothes(asset, null, characterEditor.ResetCharacter);
+    }
+
+    public void UndoLastCharacterOutfitChange()
+    {
+        if (characterEditor.IsUndoEmpty) return;
+
+        characterEditor.Undo();
+        StepThroughHistory(from: _undoOutfitsStack, to: _redoOutfitsStack);
+    }
+
+    public void RedoLastCharacterOutfitChange()
+    {
+        if (characterEditor.IsRedoEmpty) return;
+
+        characterEditor.Redo();
+        StepThroughHistory(from: _redoOutfitsStack, to: _undoOutfitsStack);
+    }
+
+    public void ClearCharacterModificationHistory()
+    {
+        _undoOutfitsStack.Clear();
+        _redoOutfitsStack.Clear();
+        characterEditor.ClearModificationsHistory();
+    }
+
+    public async Task<bool> SaveEditedOutfit(bool saveManual)
+    {
+        var (actor, view) = (EditingCharacterController, EditingTargetCharacterAsset?.View);
+        var becomesFavourite = saveManual && actor?.Outfit?.SaveMethod == SaveOutfitMethod.Automatic;
+        if (actor is null || view is null || !(becomesFavourite || actor.UnsavedOutfitEnabled))
+        {
+            if (saveManual) OnTrySavingEmptyOutfit?.Invoke();
+            return false;
+        }
+
+        var edited = actor.Outfit;
+        if (view.IsEditable)
+        {
+            characterEditor.SetTargetAvatar(view.Avatar!);
+            edited.UmaSharedColors = GetAvatarColors();
+        }
+
+        var saved = await levelSaver.SaveOutfit(edited, saveManual ? SaveOutfitMethod.Manual : SaveOutfitMethod.Automatic);
+        if (saved is null) return false;
+
+        // The user may have gone on dressing meanwhile.
+        if (actor.Outfit == edited) Wear(actor, view, saved);
+        return true;
+    }
+
+    public void WarmupUmaBundlesForWardrobesModification()
+    {
+        if (EditingCharacterController is { } actor) characterEditor.LoadUmaBundles(actor.Character, actor.Outfit);
+    }
+
+    public void UnloadUmaBundles() => characterEditor.UnloadUmaBundles();
+
+    private void OnCharactersOutfitsUpdated()
+    {
+        notUsedAssetsUnloader.UnloadNotUsedOutfits(TargetEvent);
+        CharactersOutfitsUpdated?.Invoke();
+    }
+
+    /// <summary>The one character editor has built all avatars of the scene, and knows only the last.</summary>
+    private void StartEditing(CharacterController actor, CharacterView view)
+    {
+        characterEditor.SetTargetAvatar(view.Avatar!);
+        characterEditor.SetGenderId(actor.Character.GenderId);
+        characterEditor.SetEditingCharacterModel(actor.Character);
+        characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
+    }
+
+    private async Task EditExistedView(CharacterController actor, CharacterView view, WardrobeFullInfo item, OutfitFullInfo next)
+    {
+        var wasWorn = actor.GetUsedWardrobes().Any(worn => worn.Id == item.Id);
+        StartEditing(actor, view);
+        var applied = await ChangeWardrobeItem(actor, view.Avatar!, item);
+
+        // A failed edit is reported too, with the items as they were.
+        if (applied.OfType<WardrobeFullInfo>().Any(worn => worn.Id == item.Id) == wasWorn) return;
+
+        next.UmaSharedColors = GetAvatarColors();
+        actor.SetOutfit(next);
+        var (height, width) = CharacterViewContainer.Measure(view.SceneObject);
+        view.ChangeData(next, characterEditor.GetHeelsHeight(view.Avatar!), height, width);
+        characterEditor.UnloadNotUsedUmaBundles();
+        ReportOutfit(actor);
+    }
+
+    private async Task<IEntity[]> ChangeWardrobeItem(CharacterController actor, Avatar avatar, WardrobeFullInfo item)
+    {
+        var change = new TaskCompletionSource<IEntity[]>(TaskCreationOptions.RunContinuationsAsynchronously);
+        characterEditor.CharacterChangingBegan += OnCommandRegistered;
+        characterEditor.CharacterChanged += OnChanged;
+        try
+        {
+            characterEditor.ChangeWardrobeItem(avatar, item);
+            return await change.Task.WaitAsync(WARDROBE_CHANGE_PATIENCE);
+        }
+        finally
+        {
+            characterEditor.CharacterChanged -= OnChanged;
+            characterEditor.CharacterChangingBegan -= OnCommandRegistered;
+        }
+
+        void OnChanged(IEntity[] applied) => change.TrySetResult(applied);
+
+        void OnCommandRegistered()
+        {
+            characterEditor.CharacterChangingBegan -= OnCommandRegistered;
+            _undoOutfitsStack.Push(actor.Outfit);
+        }
+    }
+
+    private async Task ChangeAllClothes(ICharacterAsset asset, OutfitFullInfo? next, Action editAvatar)
+    {
+        var actor = EditingCharacterController!;
+        if (asset.View is not { IsEditable: true } view)
+        {
+            await BuildCharacterViaUmaBundles(actor, asset, next);
+            return;
+        }
+
+        StartEditing(actor, view);
+        _undoOutfitsStack.Push(actor.Outfit);
+        Wear(actor, view, next);
+        editAvatar();
+    }
+
+    /// <summary>A baked view cannot be changed, so another takes its place. That begins a new history.</summary>
+    private async Task BuildCharacterViaUmaBundles(CharacterController actor, ICharacterAsset asset, OutfitFullInfo? next)
+    {
+        characterViewContainer.SetOptimizeMemory(CompressCharacterTextures);
+        var view = await characterViewContainer.GetView(asset.RepresentedModel, next);
+        var old = asset.View;
+        asset.ChangeView(view);
+        actor.SetOutfit(next);
+        if (old is { ViewType: ViewType.GeneratedRuntime } && old != view) characterViewContainer.Unload([old]);
+        if (next is not null && view.IsEditable)
+        {
+            characterEditor.SetTargetAvatar(view.Avatar!);
+            next.UmaSharedColors = GetAvatarColors();
+        }
+
+        ReportOutfit(actor);
+    }
+
+    private void ReportOutfit(CharacterController actor)
+    {
+        characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
+        OnOutfitUpdated?.Invoke(actor.Outfit?.Wardrobes.ToArray());
+    }
+
+    private void StepThroughHistory(Stack<OutfitFullInfo?> from, Stack<OutfitFullInfo?> to)
+    {
+        if (EditingCharacterController is not { } actor || !from.TryPop(out var outfit)) return;
+
+        to.Push(actor.Outfit);
+        Wear(actor, EditingTargetCharacterAsset?.View, outfit);
+    }
+
+    private List<UmaSharedColorInfo> GetAvatarColors() => characterEditor.GetCharacterColorsInt().ConvertToOutfitAndUmaSharedColor();
+
+    private static void Wear(CharacterController actor, CharacterView? view, OutfitFullInfo? outfit)
+    {
+        actor.SetOutfit(outfit);
+        view?.ReplaceOutfit(outfit);
+    }
+}

@@ -1,0 +1,127 @@
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.Common;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+// Changes what the target event shows around its characters: place, background, filter, effect and captions.
+internal sealed partial class LevelManager
+{
+    private const int THOUSANDTHS = 1000;
+
+    public event Action<ISetLocationAsset>? SetLocationChangeFinished;
+    public event Action? SpawnPositionChanged;
+    public event Action? PhotoOnSetLocationChanged;
+
+    public void Change<T>(
+        T next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
+        where T : class, IEntity
+    {
+        eventEditor.Change(next, OnChanged, onCancelled, unloadPrevious, subAssetId);
+
+        void OnChanged(IAsset? asset)
+        {
+            RefreshAssetsOnScene(next.GetModelType());
+            onCompleted?.Invoke(asset);
+        }
+    }
+
+    public void ChangeSetLocation(
+        SetLocationFullInfo setLocation, Action<ISetLocationAsset, DbModelType[]>? onCompleted = null, Action? onCancelled = null,
+        long? spawnPositionId = null, bool allowChangingAnimations = true, bool recenterCamera = false)
+    {
+        eventEditor.ChangeSetLocation(setLocation, spawnPositionId, OnChanged, allowChangingAnimations, recenterCamera);
+
+        void OnChanged(ISetLocationAsset? asset, DbModelType[] otherChangedTypes)
+        {
+            onCompleted?.Invoke(asset!, otherChangedTypes);
+            RefreshAssetsOnScene([DbModelType.SetLocation, .. otherChangedTypes]);
+            SetLocationChangeFinished?.Invoke(asset!);
+        }
+    }
+
+    public void ChangeCharacterSpawnPosition(CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations) =>
+        eventEditor.ChangeCharacterSpawnPosition(spawnPosition, allowChangingAnimations, otherChangedTypes =>
+        {
+            RefreshAssetsOnScene([DbModelType.SetLocation, .. otherChangedTypes]);
+            SpawnPositionChanged?.Invoke();
+        });
+
+    public void ApplySetLocationBackground(PhotoFullInfo photo) => eventEditor.ApplySetLocationBackground(photo, () =>
+    {
+        RefreshAssetsOnScene(DbModelType.UserPhoto);
+        PhotoOnSetLocationChanged?.Invoke();
+    });
+
+    public void ApplySetLocationBackground(SetLocationBackground background) =>
+        eventEditor.ApplySetLocationBackground(background, () => RefreshAssetsOnScene(DbModelType.SetLocationBackground));
+
+    public void ApplySetLocationBackground(VideoClipFullInfo videoClip) => eventEditor.ApplySetLocationBackground(videoClip);
+
+    public void ResetSetLocationBackground() => eventEditor.ResetSetLocationBackground();
+
+    public void SaveDayNightControllerValues()
+    {
+        if (GetTargetEventSetLocationAsset() is not { IsDayTimeControlSupported: true, DayNightController: { } dayNight }) return;
+
+        var controller = TargetEvent.GetSetLocationController()!;
+        controller.TimeOfDay = (long)(dayNight.Time * THOUSANDTHS);
+        controller.TimelapseSpeed = (long)(dayNight.Speed * THOUSANDTHS);
+    }
+
+    public void ChangeCameraFilter(CameraFilterInfo cameraFilter, long variantId, Action<IAsset?>? onCompleted = null) =>
+        eventEditor.ChangeCameraFilter(cameraFilter, variantId, onCompleted);
+
+    public void RemoveCameraFilter(Action? onRemoved) => eventEditor.RemoveCameraFilter(onRemoved);
+
+    public void SetFilterValue(float value) => eventEditor.SetFilterValue(value);
+
+    public void RemoveAllVfx()
+    {
+        if (!TargetEvent.HasVfx()) return;
+
+        TargetEvent.RemoveVfx();
+        foreach (var vfx in assetManager.GetActiveAssets<IVfxAsset>()) assetManager.Unload(vfx);
+    }
+
+    public void AddCaption(CaptionFullInfo caption)
+    {
+        var owner = TargetEvent;
+        owner.Caption.Add(caption);
+        assetManager.Load(caption, asset =>
+        {
+            if (owner != TargetEvent || !owner.Caption.Contains(caption)) return;
+
+            GetTargetEventSetLocationAsset()?.Attach(owner.CharacterSpawnPositionId, (ICaptionAsset)asset);
+            RefreshAssetsOnScene(DbModelType.Caption);
+        });
+    }
+
+    public void RemoveCaption(long captionId)
+    {
+        if (TargetEvent.Caption?.FirstOrDefault(caption => caption.Id == captionId) is not { } removed) return;
+
+        TargetEvent.Caption.Remove(removed);
+        RefreshAssetsOnScene(DbModelType.Caption);
+    }
+
+    public void RefreshCaption(CaptionFullInfo caption) =>
+        Array.Find(assetManager.GetAllLoadedAssets<ICaptionAsset>(), asset => asset.Id == caption.Id)?.ForceRefresh();
+
+    private void RefreshAssetsOnScene(params DbModelType[] changedTypes)
+    {
+        if (!HasTargetEvent) return;
+
+        foreach (var type in changedTypes) previewManager.RefreshPlayers(TargetEvent, GetPlayersAffectedBy(type));
+    }
+
+    private static DbModelType[] GetPlayersAffectedBy(DbModelType type) => type switch
+    {
+        DbModelType.SetLocation => [type, DbModelType.VideoClip, DbModelType.UserPhoto, DbModelType.SetLocationBackground],
+        DbModelType.Character => [DbModelType.BodyAnimation, DbModelType.VoiceTrack, DbModelType.FaceAnimation],
+        _ => [type],
+    };
+}

@@ -1,0 +1,52 @@
+using Common.ModelsMapping;
+using Common.RavuraAdapter;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.Sound;
+using LevelService = Common.RavuraAdapter.LevelService;
+
+namespace Installers;
+
+internal sealed class LevelManagerServicesBinder : IServiceBinder
+{
+    public void Bind(Container container)
+    {
+        container.Bind<Context>();
+        container.Bind<NotUsedAssetsUnloader>();
+        container.Bind<MusicApplier>();
+        container.Bind<LicensedMusicUsageManager>();
+        container.Bind<WatermarkControl>();
+        container.Bind<LevelAssetsUnCompressingService>();
+        BindRecording(container);
+        BindSaving(container);
+    }
+
+    private static void BindRecording(Container container)
+    {
+        container.Bind<StopWatch>();
+        container.SetOrder<StopWatch>(-1);
+        container.Bind<EventTimeSourceControl>();
+        container.Bind<EventRecorder>();
+        container.Bind<ActivationCueManager>();
+        container.Bind<CueSources>();
+        container.Bind<SetLocationCueManager>();
+        container.Bind<VideoCueManager>();
+        container.Bind<VfxCueManager>();
+        container.Bind<AudioCueManager>();
+        container.Bind<BodyAnimationCueManager>();
+    }
+
+    private static void BindSaving(Container container)
+    {
+        container.Bind<EventSaver>();
+        container.Bind<EventDeleter>();
+        container.Bind<LevelSaver>();
+        container.Bind<DefaultEvenThumbnailService>();
+        container.Bind<LevelHelper>().AsInterfaces();
+        container.Bind<LevelService>();
+        container.Bind<Mapper>();
+        container.Bind<LevelToLevelFullInfoMapper>();
+        container.Bind<LevelFullDataToLevelMapper>();
+        container.Bind<LevelForVideoMessageProvider>();
+        container.Bind<VideoMessageLevelPrefetch>();
+    }
+}

@@ -1,0 +1,68 @@
+using Extensions;
+using Models;
+using Modules.Sound;
+using Ravura.Models.ClientServer;
+using Ravura.Models.Common;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+/// <summary>Puts music on an event, and lets it play on through the events that follow.</summary>
+public sealed class MusicApplier(ILicensedMusicUsageManager licensedMusicRules)
+{
+    private const int FULL_VOLUME = 100;
+    private const int VOLUME_UNDER_VOICE = 20;
+
+    public void ApplyMusicToEvent(Event targetEvent, IPlayableMusic? music, int activationCue)
+    {
+        if (music is null) targetEvent.RemoveMusic();
+        else SetMusic(targetEvent, music, activationCue, targetEvent.HasVoiceTrack() ? VOLUME_UNDER_VOICE : FULL_VOLUME);
+    }
+
+    /// <summary>Goes on through events without music, or with the music that the first one had. Removing stays with the first.</summary>
+    public void ApplyMusicToLevel(Level level, IPlayableMusic? music, long startFromEventId, int activationCue)
+    {
+        var start = level.Event.First(ev => ev.Id == startFromEventId);
+        var replaced = start.GetMusic();
+        ApplyMusicToEvent(start, music, activationCue);
+        if (music is null) return;
+
+        var previous = start.GetMusicController()!;
+        previous.EndCue = activationCue + start.Length;
+        foreach (var ev in level.GetEventsAfter(start).OrderBy(ev => ev.LevelSequence))
+        {
+            if (!ShouldReplaceMusic(level, ev, replaced, music, previous.EndCue)) return;
+
+            previous = SetMusic(ev, music, previous.EndCue, previous.LevelSoundVolume);
+            previous.EndCue = previous.ActivationCue + ev.Length;
+        }
+    }
+
+    /// <summary>Counts the change of this one event only, so the real change can only leave fewer.</summary>
+    public int GetExternalTracksCountAfterReplacing(Level level, ExternalTrackInfo? externalTrack, long startFromEventId)
+    {
+        var changed = level.Event.First(ev => ev.Id == startFromEventId);
+        return level.Event.Select(ev => ev == changed ? externalTrack?.Id : ev.GetExternalTrackId()).OfType<long>().Distinct().Count();
+    }
+
+    private bool ShouldReplaceMusic(Level level, Event nextEvent, IPlayableMusic? replaced, IPlayableMusic music, int activationCue)
+    {
+        var hasMusicOfItsOwn = nextEvent.HasMusic() && (replaced is null || !nextEvent.HasMusic(replaced));
+        if (hasMusicOfItsOwn) return false;
+
+        var replacedTrackId = (replaced as ExternalTrackInfo)?.Id;
+        return !music.IsLicensed()
+            || licensedMusicRules.CanUseForReplacing(level, nextEvent.Id, music.Id, activationCue, replacedTrackId, out _);
+    }
+
+    private static MusicController SetMusic(Event ev, IPlayableMusic music, int activationCue, int volume)
+    {
+        if (!ev.HasMusicController()) ev.SetMusicController(new MusicController());
+
+        var controller = ev.GetMusicController()!;
+        controller.EventId = ev.Id;
+        controller.ActivationCue = activationCue;
+        controller.LevelSoundVolume = volume;
+        controller.SetMusic(music);
+        return controller;
+    }
+}

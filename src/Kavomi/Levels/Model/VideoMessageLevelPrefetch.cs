@@ -1,0 +1,9 @@
+using AppStart.Pages;
+
+namespace Common.RavuraAdapter;
+
+/// <summary>Has the level of video messages ready before the user begins one.</summary>
+public sealed class VideoMessageLevelPrefetch(ILevelService levelService) : IStartupPrefetch
+{
+    public void OnCriticalDataLoaded() => levelService.FetchLevelForVideoMessage();
+}

@@ -1,0 +1,73 @@
+using Common.RavuraAdapter;
+using Extensions;
+using Models;
+using Modules.CharacterManagement;
+using Newtonsoft.Json;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using ILevelService = Common.RavuraAdapter.ILevelService;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+/// <summary>Stores a level on the server, and before it the outfits that were made for it.</summary>
+public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefaultThumbnailService defaultThumbnailService)
+{
+    /// <summary>Ends with one of the callbacks. The given level loses its local ids; the saved one is a new object.</summary>
+    public async void SaveLevel(Level level, Action<Level>? onSaved, Action<string>? onFail)
+    {
+        var result = await TrySave(level);
+        if (result.IsSuccess) onSaved?.Invoke(result.Level!);
+        else onFail?.Invoke(result.ErrorMessage ?? "");
+    }
+
+    /// <summary>None when the server did not take it.</summary>
+    public async Task<OutfitFullInfo?> SaveOutfit(OutfitFullInfo outfit, SaveOutfitMethod saveMethod)
+    {
+        var model = new OutfitSaveModel
+        {
+            SaveMethod = saveMethod,
+            Files = HasAllFiles(outfit) ? outfit.Files : new CharacterOutfitDefaultDataProvider().GetDefaultFiles(),
+            WardrobeIds = [.. outfit.Wardrobes.Select(item => item.Id)],
+            UmaSharedColors = [.. outfit.UmaSharedColors ?? []],
+        };
+        var result = await ravura.SaveOutfitAsync(model);
+        if (result.IsSuccess) return result.Model;
+
+        Log.Error($"Failed to save outfit\n{JsonConvert.SerializeObject(model, Formatting.Indented)}");
+        return null;
+    }
+
+    private async Task<LevelResult> TrySave(Level level)
+    {
+        try
+        {
+            if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = "Unable to save your outfit. Please try again later" };
+
+            await level.ResetLocalIdsAsync();
+            defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);
+            return await levelService.SaveLevelAsync(level);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"The level could not be saved: {exception}");
+            return new() { ErrorMessage = exception.Message };
+        }
+    }
+
+    private async Task<bool> SaveNotSavedOutfits(Level level)
+    {
+        foreach (var wearers in level.AllCharacterControllers().Where(actor => actor.OutfitId < 0).GroupBy(actor => actor.OutfitId))
+        {
+            if (await SaveOutfit(wearers.First().Outfit, SaveOutfitMethod.Automatic) is not { } saved) return false;
+
+            wearers.SetOutfitForAllControllers(saved);
+        }
+
+        return true;
+    }
+
+    /// <summary>Pictures that were held in memory do not survive the copying of a level.</summary>
+    private static bool HasAllFiles(OutfitFullInfo outfit) =>
+        outfit.Files is { Count: > 0 } files
+        && files.TrueForAll(file => file.State == FileState.SyncedWithServer || File.Exists(file.FilePath));
+}

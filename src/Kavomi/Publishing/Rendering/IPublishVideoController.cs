@@ -1,0 +1,24 @@
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>Turns the current level into video files. It works only between subscribing and unsubscribing.</summary>
+public interface IPublishVideoController
+{
+    /// <summary>The program is back after losing focus has cancelled a rendering.</summary>
+    event Action OnRefocus;
+    event Action RecordingCancelled;
+
+    bool IsSavingInProgress { get; }
+
+    /// <summary>None until the portrait video is ready.</summary>
+    string? PortraitVideoFilePath { get; }
+    IVideoRenderingState CurrentVideoRenderingState { get; }
+
+    void SubscribeToEvents();
+    void UnsubscribeFromEvents();
+
+    /// <summary>Renders the portrait video, then in landscape mode a second one that only goes to the gallery.</summary>
+    void RenderVideo(bool saveToGallery, bool isLandscapeMode, bool isUltraHD, Action? onCompleted);
+    void Cancel();
+}
