@@ -1,3 +1,4 @@
+using Engine.Device;
 using Extensions;
 using Modules.Amplitude;
 using Ravura.Authorization.Models;
@@ -171,6 +172,20 @@ public sealed class LocalUserDataHolder
         var result = await _ravura.UpdateCharacterAccess(access);
         if (result.IsError) Log.Error($"Failed to update Access to value \"{access}\". Reason: {result.ErrorMessage}");
         if (result.IsSuccess && UserProfile is not null) UserProfile.CharacterAccess = access;
+    }
+
+    public async void SetUserGenderId(long id) => await _ravura.UpdateUserGender(id);
+
+    /// <summary>Tells the server the country of this device.</summary>
+    public async void UpdateCountryInfo()
+    {
+        var countries = await _ravura.GetCountriesListAsync();
+        if (countries.IsError) Log.Error("Failed to download Country. Reason: " + countries.ErrorMessage);
+
+        var code = DeviceInfo.Current.CountryCode;
+        var country = countries.Models?.FirstOrDefault(known => code.Equals(known.Iso2Code, StringComparison.OrdinalIgnoreCase));
+        if (country is not null && await _ravura.UpdateUserCountry(country.Id) is { IsError: true } result)
+            Log.Error("Failed to update user's country. Reason: " + result.ErrorMessage);
     }
 
     /// <summary>Only here; the server hears of it from <see cref="UsersManager"/>.</summary>

@@ -1,7 +1,9 @@
 using Common;
+using Ravura.Models.ClientServer.Tasks;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
 
 namespace UIManaging.PopupSystem;
 
@@ -160,6 +162,40 @@ public sealed class PopupManagerHelper
         currentSizeMb,
         ", try making it bigger by lengthening it or choose another video",
         onClose);
+
+    public void ShowNotEnoughFundsPopup(bool showOnboardingText = false, Action? onClose = null) =>
+        OpenPopup(new NotEnoughFundsPopupConfiguration { IsOnboarding = showOnboardingText, OnClose = _ => onClose?.Invoke() });
+
+    public void ShowNotEnoughFundsPopupWithBuyOption(Action? onBuyClicked, Action? onCancelClicked = null) =>
+        OpenPopup(new NotEnoughFundsWithBuyOptionPopupConfiguration { OnBuyClicked = onBuyClicked, OnCancelClicked = onCancelClicked });
+
+    public void HideShowNotEnoughFundsPopupWithBuyOption() => _popupManager.ClosePopupByType(PopupType.NotEnoughFundsWithBuyOptionPopup);
+
+    /// <summary>Says that the user's funds do not suffice, with a button that leads to the store.</summary>
+    public void OfferStoreForMissingFunds() => ShowNotEnoughFundsPopupWithBuyOption(() =>
+    {
+        ShowStorePopup(showRewardsButton: false);
+        HideShowNotEnoughFundsPopupWithBuyOption();
+    });
+
+    public void ShowConfirmPopup(Action? onConfirm, int? softCurrencyAmount, string hardCurrencyCost) =>
+        OpenPopup(new ConfirmCoinPurchasePopupConfiguration
+        {
+            OnConfirm = onConfirm,
+            SoftCurrencyAmount = softCurrencyAmount?.ToString(),
+            HardCurrencyCost = hardCurrencyCost,
+        });
+
+    public void ShowStorePopup(bool showRewardsButton, Action? onClosed = null) =>
+        OpenPopup(new StorePopupConfiguration { ShowSeasonRewardsButtonOnPremiumPassPurchase = showRewardsButton, OnClosed = onClosed });
+
+    public void HideStorePopup() => _popupManager.ClosePopupByType(PopupType.StorePopup);
+
+    public void ShowTaskInfoPopup(TaskFullInfo taskFullInfo, Action? onHide = null) =>
+        ShowTaskInfoPopup(taskFullInfo.Name, taskFullInfo.Description, onHide);
+
+    public void ShowTaskInfoPopup(string? title, string? description, Action? onHide = null) =>
+        OpenPopup(new TaskInfoConfiguration { Title = title, Description = description, OnClose = _ => onHide?.Invoke() });
 
     public void ShowCopyrightFailedPopup() => OpenPopup(new CopyrightFailedPopupConfiguration());
 

@@ -1,0 +1,42 @@
+using Common;
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.UserScenarios.Common;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.ThemeCollection;
+
+public interface IThemeCollectionService
+{
+    /// <summary>Those of the selected character's universe.</summary>
+    IEnumerable<ThemeCollectionInfo> ThemeCollections { get; }
+
+    /// <summary>Opens the editor on the selected character and a collection; without one, on the first.</summary>
+    void ShowCollection(long? collectionId = null);
+}
+
+public sealed class ThemeCollectionService(
+    IMetadataProvider metadataProvider, CharacterManager characterManager, IScenarioManager scenarioManager, SnackBarHelper snackBarHelper)
+    : IThemeCollectionService
+{
+    public IEnumerable<ThemeCollectionInfo> ThemeCollections
+    {
+        get
+        {
+            if (characterManager.SelectedCharacter is not { } character) return [];
+
+            var startPack = metadataProvider.MetadataStartPack!;
+            var universe = startPack.GetUniverseByGenderId(character.GenderId);
+            return startPack.ThemeCollections?.Where(collection => collection.UniverseId == universe?.Id) ?? [];
+        }
+    }
+
+    public async void ShowCollection(long? collectionId = null)
+    {
+        if (await characterManager.GetSelectedCharacterFullInfo() is { } character)
+            scenarioManager.ExecuteCharacterEditing(character, Constants.Wardrobes.CLOTHES_CATEGORY_TYPE_ID, collectionId);
+        else snackBarHelper.ShowCharacterLoadingFailedSnackBar();
+    }
+}

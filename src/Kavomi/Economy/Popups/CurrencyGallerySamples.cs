@@ -1,0 +1,16 @@
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Gallery;
+
+internal sealed class CurrencyGallerySamples : IGallerySamples
+{
+    public IEnumerable<PopupConfiguration> CreatePopups() =>
+    [
+        new NotEnoughFundsPopupConfiguration(),
+        new NotEnoughFundsWithBuyOptionPopupConfiguration(),
+        new ConfirmCoinPurchasePopupConfiguration { SoftCurrencyAmount = "500", HardCurrencyCost = "50" },
+        new AssetClaimedPopupConfiguration { Title = "Rare", Level = 4 },
+        new TaskInfoConfiguration { Title = "Dance in the rain", Description = "Put on a raincoat and show your best moves." },
+    ];
+}
