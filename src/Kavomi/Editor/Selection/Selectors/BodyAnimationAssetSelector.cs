@@ -1,0 +1,108 @@
+namespace UIManaging.Pages.LevelEditor.Selection;
+
+/// <summary>The moves that suit the number of characters and the place where they stand.</summary>
+public class BodyAnimationAssetSelector(
+    PaginatedAssetSelectorParameters<BodyAnimationPaginationLoader, BodyAnimationInfo> parameters, bool showRevertButton = true)
+    : PaginatedAssetSelectorModel<BodyAnimationPaginationLoader, BodyAnimationInfo>(parameters, new SingleItemAssetSelectionHandler(1, false))
+{
+    public override DbModelType AssetType => DbModelType.BodyAnimation;
+
+    public int CharacterCount
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            PassRequestValues();
+            ReloadAroundSelection();
+        }
+    }
+
+    public long? MainMovementTypeId
+    {
+        get => RecommendedLoader?.MainMovementTypeId;
+        set
+        {
+            if (RecommendedLoader is null || !ShowRecommendedCategory || value == MainMovementTypeId) return;
+
+            RecommendedLoader.MainMovementTypeId = value;
+            ReloadAroundSelection();
+        }
+    }
+
+    public long[]? AllMovementTypeIds
+    {
+        get;
+        set
+        {
+            field = value;
+            PassRequestValues();
+        }
+    }
+
+    public long RaceId
+    {
+        get;
+        set
+        {
+            field = value;
+            PassRequestValues();
+        }
+    }
+
+    protected override bool IsRecommendedTabShown => ShowRecommendedCategory && MainMovementTypeId.HasValue;
+
+    public override bool ShouldShowRevertButton() => showRevertButton;
+
+    public void ResetCache()
+    {
+        foreach (var loader in AllLoaders) loader.Reset();
+    }
+
+    public override void SetFilter(string? filter)
+    {
+        base.SetFilter(filter);
+        PassRequestValues();
+    }
+
+    /// <summary>That of the edited character; while none is edited, the one that all share.</summary>
+    public long? GetCurrentBodyAnimationId(ILevelManager levelManager, Event @event)
+    {
+        if (levelManager.EditingCharacterSequenceNumber >= 0) return GetEditedAnimation(levelManager, @event)?.Id;
+        return @event.GetUniqueBodyAnimationIds() is [var shared] ? shared : null;
+    }
+
+    public override void SetSelectedItemsAsInEvent(
+        ILevelManager levelManager, Event? @event, IDataFetcher? dataFetcher = null, bool silent = false)
+    {
+        if (@event is null) ReplaceSelection(null, silent);
+        else if (levelManager.EditingCharacterSequenceNumber >= 0) SelectAnimation(GetEditedAnimation(levelManager, @event), dataFetcher, silent);
+        else ReplaceSelection(GetCurrentBodyAnimationId(levelManager, @event), silent);
+    }
+
+    public override bool AreSelectedItemsAsInEvent(ILevelManager levelManager, Event @event) =>
+        SelectedItem is { } item && item.ItemId == GetCurrentBodyAnimationId(levelManager, @event);
+
+    private static BodyAnimationInfo? GetEditedAnimation(ILevelManager levelManager, Event @event)
+    {
+        var edited = @event.GetCharacterControllerBySequenceNumber(levelManager.EditingCharacterSequenceNumber);
+        return (edited ?? @event.GetFirstCharacterController())?.GetBodyAnimation();
+    }
+
+    private void SelectAnimation(BodyAnimationInfo? animation, IDataFetcher? dataFetcher, bool silent) =>
+        SelectEventAsset(animation?.Id, animation?.BodyAnimationCategoryId, animation is null ? null : dataFetcher?.ItemFor(animation), silent);
+
+    private void PassRequestValues()
+    {
+        foreach (var loader in AllLoaders)
+            (loader.CharacterCount, loader.AllMovementTypeIds, loader.RaceId) = (CharacterCount, AllMovementTypeIds, RaceId);
+    }
+
+    private void ReloadAroundSelection()
+    {
+        RequestScrollPositionUpdate = true;
+        ResetCache();
+    }
+}
