@@ -104,7 +104,7 @@ public sealed class GifPlayer : Component
         Texture!.SetPixels(_picture.Pixels);
     }
 
-    private void Unload()
+    public void Unload()
     {
         _loads++;
         IsPlaying = false;

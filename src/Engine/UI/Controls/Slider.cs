@@ -125,7 +125,7 @@ public class Slider : Selectable, IPotentialDragHandler, IDragHandler
         ShowValue();
     }
 
-    private void Follow(PointerData pointer)
+    protected virtual void Follow(PointerData pointer)
     {
         var line = Line;
         var local = line.InverseTransformPoint(new Vector3(pointer.Position, 0));

@@ -1,0 +1,82 @@
+namespace UIManaging.Pages.LevelEditor.AssetButtons;
+
+/// <summary>A button at the side of the level editor that asks the page for the selector of one kind of asset.</summary>
+public abstract class BaseAssetButton : BaseButton
+{
+    [Inject] protected LevelEditorPageModel LevelEditorPageModel = null!;
+    [Inject] protected AmplitudeManager AmplitudeManager = null!;
+
+    public bool Interactable { get => Button.Interactable; set => Button.Interactable = value; }
+
+    protected void Open(Action openSelector, string analyticsEvent)
+    {
+        openSelector();
+        AmplitudeManager.LogEvent(analyticsEvent);
+    }
+}
+
+public class BodyAnimationAssetButton : BaseAssetButton
+{
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnBodyAnimationsButtonClicked, "body_animation_button_clicked");
+}
+
+public sealed class CameraAnimationAssetButton : BaseAssetButton
+{
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnCameraButtonClicked, "camera_button_clicked");
+}
+
+public sealed class CameraFilterAssetButton : BaseAssetButton
+{
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnFilterClicked, "camera_filter_button_clicked");
+}
+
+public sealed class MemberAssetButton : BaseAssetButton
+{
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnSwitchCharacterButtonClicked, "character_button_clicked");
+}
+
+public sealed class OutfitAssetButton : BaseAssetButton
+{
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnOutfitButtonPressed, "outfit_button_clicked");
+}
+
+public sealed class SetLocationAssetButton : BaseAssetButton
+{
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnSetLocationsButtonClicked, "set_location_button_clicked");
+}
+
+public sealed class VfxAssetButton : BaseAssetButton
+{
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnVfxButtonClicked, "vfx_button_clicked");
+}
+
+/// <summary>A take with music has no voice to filter.</summary>
+public sealed class VoiceAssetButton : BaseAssetButton
+{
+    [Expected] private Icon _icon = null!;
+
+    [Inject] private ILevelManager _levelManager = null!;
+
+    public void UpdateActiveStatus()
+    {
+        Interactable = _levelManager.TargetEvent?.HasMusic() != true;
+        _icon.Color = _icon.Color with { A = Interactable ? 1 : 0.5f };
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _levelManager.EventLoadingCompleted += UpdateActiveStatus;
+        LevelEditorPageModel.SongSelectionClosed += UpdateActiveStatus;
+        UpdateActiveStatus();
+    }
+
+    protected override void OnDisabled()
+    {
+        _levelManager.EventLoadingCompleted -= UpdateActiveStatus;
+        LevelEditorPageModel.SongSelectionClosed -= UpdateActiveStatus;
+        base.OnDisabled();
+    }
+
+    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnVoiceButtonClicked, "voice_filter_button_clicked");
+}

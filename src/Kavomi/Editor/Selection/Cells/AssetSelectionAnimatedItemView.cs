@@ -1,0 +1,45 @@
+namespace UIManaging.Pages.LevelEditor.Selection;
+
+/// <summary>A cell with title, price and season level, whose thumbnail draws back inside a ring when it is selected.</summary>
+public class AssetSelectionAnimatedItemView : AssetSelectionItemView
+{
+    private const double ANIMATION_DURATION = 0.2;
+    private const float SELECTED_SCALE = 0.88f;
+
+    [Expected] private RectTransform _animatedRect = null!;
+    [Expected] private PriceHolder _price = null!;
+    [Expected] private SceneObject _levelBadge = null!;
+    [Expected] private Label _levelText = null!;
+
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+
+    private bool IsForSale => ItemType is DbModelType.SetLocation or DbModelType.BodyAnimation or DbModelType.CameraFilter or DbModelType.Vfx;
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        var showsPrice = IsForSale && _amplitudeManager.IsShoppingCartFeatureEnabled();
+        var level = (Item.RepresentedObject as IMinLevelRequirable)?.SeasonLevel;
+        _price.SceneObject.SetActive(showsPrice);
+        if (showsPrice) _price.SetCost(((IPurchasable)Item.RepresentedObject).AssetOffer, Item.IsPurchased);
+        _levelBadge.SetActive(showsPrice && level.HasValue);
+        _levelText.Text = $"{level}";
+    }
+
+    protected override void ShowSelection(bool isAnimated)
+    {
+        base.ShowSelection(isAnimated);
+        Title.Color = Look.Current.GetColor(Item.IsSelected ? "cloud" : "mist");
+        Title.Weight = Item.IsSelected ? 800 : 600;
+        MotionRunner.KillAllOf(_animatedRect);
+        var scale = Item.IsSelected ? SELECTED_SCALE : 1;
+        if (isAnimated) _animatedRect.ScaleTo(scale, ANIMATION_DURATION).With(Ease.OutCubic).InRealTime().Play();
+        else _animatedRect.LocalScale = new Vector3(scale);
+    }
+}
+
+/// <summary>A move cannot be chosen while the character is being dressed.</summary>
+public sealed class AssetSelectionBodyAnimationItemView : AssetSelectionAnimatedItemView
+{
+    protected override bool CanBeTapped => !LevelManager.IsChangingOutfit;
+}

@@ -1,0 +1,134 @@
+namespace UIManaging.Pages.LevelEditor.Selection;
+
+/// <summary>A cell of a selector: it shows its entry, turns a wheel while the asset loads, and passes a tap on.</summary>
+public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelectionItemModel>
+{
+    private const double LOADING_FADE_SECONDS = 0.3;
+
+    [Expected] private AssetThumbnail _thumbnail = null!;
+    [Expected] private SceneObject _selectedSceneObject = null!;
+    [Expected] private CanvasGroup _loadingCircle = null!;
+    [Expected] private Label _titleText = null!;
+    [Optional] private SceneObject? _newIcon;
+
+    [Inject] protected ILevelManager LevelManager = null!;
+
+    /// <summary>The entry's asset is on its way into the scene.</summary>
+    private bool _isAwaited;
+
+    protected AssetSelectionItemModel Item => ContextData!;
+
+    protected Label Title => _titleText;
+
+    protected DbModelType ItemType => Item.RepresentedObject.GetModelType();
+
+    protected virtual bool CanBeTapped => true;
+
+    protected override void OnInitialized()
+    {
+        LevelManager.StartUpdatingAsset += OnStartUpdatingAsset;
+        LevelManager.StopUpdatingAsset += OnStopUpdatingAsset;
+        LevelManager.AssetUpdateCompleted += OnAssetUpdateEnded;
+        LevelManager.AssetUpdateFailed += OnAssetUpdateEnded;
+        LevelManager.AssetUpdateCancelled += OnAssetUpdateEnded;
+        LevelManager.CharactersOutfitsUpdated += EndLoading;
+        LevelManager.CharacterReplaced += OnCharacterReplaced;
+        Item.OnIsSelectedChangedSilentEvent += OnSelectionSet;
+        Item.OnIsSelectedChangedEvent += OnSelectionChanged;
+        Item.OnModelApplied += OnApplied;
+
+        _titleText.Text = Item.DisplayName;
+        _newIcon?.SetActive(Item.IsNew);
+        _ = _thumbnail.Show(Item.ThumbnailOwner, Item.Resolution);
+        _isAwaited = false;
+        MotionRunner.KillAllOf(_loadingCircle);
+        _loadingCircle.SceneObject.SetActive(false);
+        ShowSelection(isAnimated: false);
+        RefreshState();
+    }
+
+    protected override void BeforeCleanup()
+    {
+        if (ContextData is null) return;
+
+        LevelManager.StartUpdatingAsset -= OnStartUpdatingAsset;
+        LevelManager.StopUpdatingAsset -= OnStopUpdatingAsset;
+        LevelManager.AssetUpdateCompleted -= OnAssetUpdateEnded;
+        LevelManager.AssetUpdateFailed -= OnAssetUpdateEnded;
+        LevelManager.AssetUpdateCancelled -= OnAssetUpdateEnded;
+        LevelManager.CharactersOutfitsUpdated -= EndLoading;
+        LevelManager.CharacterReplaced -= OnCharacterReplaced;
+        Item.OnIsSelectedChangedSilentEvent -= OnSelectionSet;
+        Item.OnIsSelectedChangedEvent -= OnSelectionChanged;
+        Item.OnModelApplied -= OnApplied;
+    }
+
+    protected override void OnUIInteracted()
+    {
+        base.OnUIInteracted();
+        if (IsInitialized && CanBeTapped && !LevelManager.IsLoadingAssetsOfType(ItemType)) OnClicked();
+    }
+
+    protected virtual void OnClicked() => Item.TrySetIsSelectedByUser();
+
+    protected virtual void ShowSelection(bool isAnimated) => _selectedSceneObject.SetActive(Item.IsSelected);
+
+    /// <summary>Runs at each binding and whenever a load in the level has begun or ended.</summary>
+    protected virtual void RefreshState() { }
+
+    private void OnSelectionSet(AssetSelectionItemModel item) => ShowSelection(isAnimated: true);
+
+    private void OnSelectionChanged(AssetSelectionItemModel item)
+    {
+        if (ContextData == item && item.IsSelected) BeginLoading();
+    }
+
+    /// <summary>Most kinds count as applied as soon as their load has begun.</summary>
+    private void OnApplied(AssetSelectionItemModel item)
+    {
+        if (ContextData == item && !(item.IsSelected && LevelManager.IsLoadingAssetsOfType(ItemType))) EndLoading();
+    }
+
+    private void OnStartUpdatingAsset(DbModelType type, long id)
+    {
+        if (!IsInitialized) return;
+
+        if (type == ItemType && id == Item.ItemId) BeginLoading();
+        RefreshState();
+    }
+
+    private void OnStopUpdatingAsset(DbModelType type, long id) => OnAssetUpdateEnded(type);
+
+    private void OnAssetUpdateEnded(DbModelType type)
+    {
+        if (!IsInitialized) return;
+
+        if (type == ItemType) EndLoading();
+        else RefreshState();
+    }
+
+    private void OnCharacterReplaced(ICharacterAsset character) => EndLoading();
+
+    private void BeginLoading()
+    {
+        if (_isAwaited || LevelManager.IsAssetLoaded(Item.RepresentedObject)) return;
+
+        _isAwaited = true;
+        MotionRunner.KillAllOf(_loadingCircle);
+        _loadingCircle.Alpha = 0;
+        _loadingCircle.SceneObject.SetActive(true);
+        _loadingCircle.FadeTo(1, LOADING_FADE_SECONDS).InRealTime().Play();
+    }
+
+    private void EndLoading()
+    {
+        if (!IsInitialized) return;
+
+        RefreshState();
+        if (!_isAwaited) return;
+
+        _isAwaited = false;
+        MotionRunner.KillAllOf(_loadingCircle);
+        _loadingCircle.FadeTo(0, LOADING_FADE_SECONDS).InRealTime().OnComplete(() => _loadingCircle.SceneObject.SetActive(false)).Play();
+    }
+}

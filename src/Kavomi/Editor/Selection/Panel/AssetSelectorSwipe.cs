@@ -1,0 +1,19 @@
+namespace UIManaging.Pages.LevelEditor.Selection;
+
+/// <summary>A swipe up unfolds the selector panel; a swipe down folds it, and then closes it.</summary>
+public sealed class AssetSelectorSwipe : Component, IDragHandler, IEndDragHandler
+{
+    private const float SHORTEST_SWIPE = 80;
+
+    [Expected] private AssetSelectorView _selectorView = null!;
+
+    /// <summary>Only a handler of drags is told of their end.</summary>
+    public void OnDrag(PointerData pointer) { }
+
+    public void OnEndDrag(PointerData pointer)
+    {
+        var way = pointer.Position.Y - pointer.PressPosition.Y;
+        if (way > SHORTEST_SWIPE) _selectorView.Expand();
+        else if (way < -SHORTEST_SWIPE) GetComponentInParent<AssetSelectionViewManager>()?.OnTapOutsideView();
+    }
+}

@@ -1,0 +1,85 @@
+namespace UIManaging.Common;
+
+/// <summary>The thumbnail of an asset in a recycled cell: a still picture or a moving one, whichever the asset has.</summary>
+public sealed class AssetThumbnail : Component
+{
+    private const double FADE_SECONDS = 0.2;
+
+    [Expected] private RawImage _image = null!;
+    [Expected] private GifPlayer _gifPlayer = null!;
+
+    [Inject] private IStorageRavura _ravura = null!;
+
+    private CancellationTokenSource? _loading;
+    private (Type Kind, long Id)? _shown;
+    private Texture? _still;
+
+    /// <summary>False when the thumbnail could not be fetched. One that comes after another was asked for is dropped.</summary>
+    public async Task<bool> Show(IThumbnailOwner? owner, Resolution resolution = Resolution._128x128)
+    {
+        if (owner is not null && _shown == (owner.GetType(), owner.Id)) return true;
+
+        Clear();
+        if (owner is null) return false;
+
+        var token = (_loading = new CancellationTokenSource()).Token;
+        var result = await _ravura.GetThumbnailAsync(owner, resolution, cacheFile: true, token);
+        if (token.IsCancellationRequested)
+        {
+            if (result.IsSuccess) (result.Object as Texture)?.Destroy();
+            return true;
+        }
+
+        if (!result.IsSuccess || !Take(result.Object))
+        {
+            Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
+            return false;
+        }
+
+        _shown = (owner.GetType(), owner.Id);
+        return true;
+    }
+
+    protected override void OnCreated()
+    {
+        _gifPlayer.Target = _image;
+        _gifPlayer.OnReady += FadeIn;
+    }
+
+    protected override void OnDestroyed() => Release(_still);
+
+    private void Clear()
+    {
+        Release(_still);
+        (_still, _shown) = (null, null);
+        _gifPlayer.Unload();
+        MotionRunner.KillAllOf(_image);
+        _image.Texture = null;
+        _image.Color = Color.WHITE with { A = 0 };
+    }
+
+    private void Release(Texture? still)
+    {
+        _loading.CancelAndDispose();
+        _loading = null;
+        still?.Destroy();
+    }
+
+    private bool Take(object? thumbnail)
+    {
+        switch (thumbnail)
+        {
+            case byte[] gif:
+                _gifPlayer.Load(gif);
+                return true;
+            case Texture still:
+                _image.Texture = _still = still;
+                FadeIn();
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private void FadeIn() => _image.FadeTo(1, FADE_SECONDS).InRealTime().Play();
+}
