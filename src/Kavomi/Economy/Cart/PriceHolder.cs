@@ -1,3 +1,8 @@
+using System.Numerics;
+using Engine.Tweens;
+using Ravura.Models.Common;
+using UIManaging.Localization;
+
 namespace Common.UI;
 
 /// <summary>A price with the sign of its currency, or a tick for what the user owns.</summary>

@@ -1,3 +1,10 @@
+using Common.UI;
+using Modules.Amplitude;
+using Ravura.Models.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+
 namespace Common.ShoppingCart;
 
 /// <summary>

@@ -1,3 +1,7 @@
+using Common.UI;
+using Ravura.Models.Common;
+using UIManaging.Common;
+
 namespace Common.ShoppingCart;
 
 /// <summary>A row of the cart, which the user can untick.</summary>

@@ -1,3 +1,8 @@
+using Extensions;
+using Modules.Amplitude;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
 /// <summary>A button at the side of the level editor that asks the page for the selector of one kind of asset.</summary>

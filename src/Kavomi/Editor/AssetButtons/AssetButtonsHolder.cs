@@ -1,3 +1,8 @@
+using System.Numerics;
+using Engine.Tweens;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
 /// <summary>The column of asset buttons. Some fold away behind an arrow, and the labels fade once the user has had time to read them.</summary>

@@ -1,3 +1,13 @@
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.CameraManaging;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Pages.LevelEditor.AssetSettings;
+using UIManaging.Pages.LevelEditor.Selection;
+
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
 /// <summary>Lights up once the camera differs from the default template's, and puts it back.</summary>

@@ -1,3 +1,7 @@
+using Modules.Amplitude;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
 /// <summary>Turns the camera to one character, and opens the moves for that one.</summary>

@@ -1,3 +1,5 @@
+using Engine.Tweens;
+
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
 /// <summary>The place of a button in a column, which closes and opens. It takes no room while the editor has switched its button off.</summary>

@@ -1,3 +1,6 @@
+using Common.UI;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Cart;
 
 /// <summary>The rows of the cart.</summary>

@@ -1,3 +1,10 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Authorization;
+using Ravura.Models.Common;
+using UIManaging.Pages.Common.UsersManagement;
+
 namespace UIManaging.Pages.LevelEditor.Cart;
 
 /// <summary>Knows which assets of a level the user does not own yet, and what they cost.</summary>

@@ -1,3 +1,5 @@
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Cart;
 
 /// <summary>A row of the cart.</summary>

@@ -1,3 +1,9 @@
+using Extensions;
+using Modules.Amplitude;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+
 namespace UIManaging.Pages.LevelEditor.Cart;
 
 /// <summary>Lists the cart's assets with their totals, and flags a total that the balance does not cover.</summary>

@@ -1,3 +1,5 @@
+using Modules.WardrobeManaging;
+
 namespace UIManaging.Pages.LevelEditor;
 
 public enum WardrobeSelectionProgressStepType

@@ -1,3 +1,6 @@
+using Engine.Rendering;
+using Modules.CameraSystem.CameraSystemCore;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>Zoom, blur, spin, follow, shake and range of the camera, one tab at a time.</summary>

@@ -1,3 +1,5 @@
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>A sheet of further settings, which act at once and are kept by Done or taken back by Cancel.</summary>

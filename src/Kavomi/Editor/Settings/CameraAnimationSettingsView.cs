@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>The speed of the camera move, and the way to the camera's further settings.</summary>

@@ -1,3 +1,6 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>The strength of the camera filter; a newly chosen variant keeps what the wheel shows.</summary>

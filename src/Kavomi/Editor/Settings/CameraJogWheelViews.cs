@@ -1,3 +1,6 @@
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.CameraManaging;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>A wheel for one property of the live camera. What it settles on is where the camera moves begin.</summary>

@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>Whether the camera turns after the character, and whether it moves along.</summary>

@@ -1,3 +1,7 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using SharedAssetBundleScripts.Runtime.SetLocationScripts;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>An advanced setting that is a number on a wheel, with a dot at its default.</summary>

@@ -1,3 +1,7 @@
+using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>How much the camera shakes; the first profile keeps it still.</summary>

@@ -1,3 +1,6 @@
+using Modules.LevelManaging.Editing.LevelManagement;
+using SharedAssetBundleScripts.Runtime.SetLocationScripts;
+
 namespace UIManaging.Pages.LevelEditor.AssetSettings;
 
 /// <summary>The time of day of a set location that has one, and the way to its timelapse.</summary>

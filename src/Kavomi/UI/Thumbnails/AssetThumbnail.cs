@@ -1,3 +1,8 @@
+using Engine.Tweens;
+using Extensions;
+using Ravura.Models.Common;
+using Ravura.Services._7Digital.Models;
+
 namespace UIManaging.Common;
 
 /// <summary>The thumbnail of an asset in a recycled cell: a still picture or a moving one, whichever the asset has.</summary>

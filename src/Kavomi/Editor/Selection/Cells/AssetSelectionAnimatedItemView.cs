@@ -1,3 +1,10 @@
+using System.Numerics;
+using Common.UI;
+using Engine.Tweens;
+using Extensions;
+using Modules.Amplitude;
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>A cell with title, price and season level, whose thumbnail draws back inside a ring when it is selected.</summary>

@@ -1,3 +1,9 @@
+using Engine.Tweens;
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>A cell of a selector: it shows its entry, turns a wheel while the asset loads, and passes a tap on.</summary>

@@ -1,3 +1,6 @@
+using Extensions;
+using UIManaging.PopupSystem;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>An outfit; it is greyed out while the edited character may not be dressed, and a tap says why.</summary>

@@ -1,3 +1,7 @@
+using Extensions;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>A character; one that its owner does not share is dimmed, and a tap says why.</summary>

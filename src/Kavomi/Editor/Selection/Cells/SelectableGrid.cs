@@ -1,3 +1,6 @@
+using Modules.Amplitude;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The cells of a selector, as one strip or as rows.</summary>

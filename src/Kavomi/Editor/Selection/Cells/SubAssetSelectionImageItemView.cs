@@ -1,3 +1,6 @@
+using Engine.Tweens;
+using Ravura.Models.ClientServer.Assets;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>A variant of a filter or a spawn position, at the side of the scene. The selected one grows.</summary>

@@ -1,3 +1,11 @@
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>A button that is there for events with several characters, and rests while an asset loads.</summary>

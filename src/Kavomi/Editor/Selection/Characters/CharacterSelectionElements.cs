@@ -1,3 +1,6 @@
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>One character of the event, as a portrait that can be tapped.</summary>

@@ -1,3 +1,8 @@
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The characters of the target event, above the character selector.</summary>

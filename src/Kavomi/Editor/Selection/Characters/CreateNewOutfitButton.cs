@@ -1,3 +1,7 @@
+using System.Numerics;
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Opens the wardrobe for a new outfit of the edited character, and is dimmed while that is not allowed.</summary>

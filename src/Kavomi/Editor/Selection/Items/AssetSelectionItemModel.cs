@@ -1,3 +1,5 @@
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>One entry of an asset selector: the record that it stands for, what its cell shows, and whether it is selected.</summary>

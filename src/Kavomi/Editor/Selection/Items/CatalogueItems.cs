@@ -1,3 +1,8 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Makes the entries of catalogue assets, with their category's name and whether the user owns them.</summary>

@@ -1,3 +1,7 @@
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 public sealed class AssetSelectionCameraModel(Resolution resolution, CameraAnimationTemplate template, string categoryName, long categoryId)

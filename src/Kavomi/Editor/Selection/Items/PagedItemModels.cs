@@ -1,3 +1,6 @@
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 public sealed class AssetSelectionBodyAnimationModel(Resolution resolution, BodyAnimationInfo animation, string categoryName)

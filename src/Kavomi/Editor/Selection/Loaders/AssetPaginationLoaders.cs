@@ -1,3 +1,8 @@
+using Modules.AssetsStoraging.Core;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 public sealed class BodyAnimationPaginationLoader(PaginationLoaderArgs args, IRavura ravura, IDataFetcher dataFetcher)

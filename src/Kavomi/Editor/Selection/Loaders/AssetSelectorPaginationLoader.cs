@@ -1,3 +1,8 @@
+using Extensions;
+using Ravura.Models.Common;
+using Ravura.Results;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Which list a loader loads, and for which selector.</summary>

@@ -1,3 +1,5 @@
+using Engine.Tweens;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Names the selected asset and its category over the scene for a moment.</summary>

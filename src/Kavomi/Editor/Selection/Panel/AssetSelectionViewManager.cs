@@ -1,3 +1,8 @@
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.InputHandling;
+using UIManaging.Common;
+using UIManaging.Common.Abstract.Tabs;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Opens the selector panel for a holder's selectors, and closes it at a tap outside or the back key.</summary>

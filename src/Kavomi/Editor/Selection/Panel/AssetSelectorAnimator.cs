@@ -1,3 +1,6 @@
+using System.Numerics;
+using Engine.Tweens;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Moves the selector panel between its strip and its grid, and keeps search field, tabs and buttons in step.</summary>

@@ -1,3 +1,10 @@
+using Engine.Tweens;
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
+using UIManaging.Pages.LevelEditor.AssetSettings;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>What stands over the scene while a selector is open: its settings, its sub-assets, and the buttons of its kind.</summary>

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 // The search field. Each selector keeps its text while the editor is open.

@@ -1,3 +1,14 @@
+using Extensions;
+using Models;
+using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Localization;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The panel at the bottom of an editor. It shows one selector, as a strip that unfolds into a grid.</summary>

@@ -1,3 +1,6 @@
+using Extensions;
+using UIManaging.Common.Abstract.Tabs;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The selectors that one button of an editor opens, each as a tab of the selection panel.</summary>

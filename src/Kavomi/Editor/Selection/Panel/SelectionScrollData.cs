@@ -1,3 +1,5 @@
+using Extensions;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Which asset stood first in view, for each kind of asset, tab and form of the panel.</summary>

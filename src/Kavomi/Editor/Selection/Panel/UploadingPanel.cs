@@ -1,3 +1,10 @@
+using Engine.Device;
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>Puts a photo or a video of the user's into a set location that has room for one.</summary>

@@ -1,3 +1,11 @@
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The entries of one kind of asset, and which of them are selected. The editor page applies what is chosen to the event.</summary>

@@ -1,3 +1,10 @@
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The camera moves that this editor may use.</summary>

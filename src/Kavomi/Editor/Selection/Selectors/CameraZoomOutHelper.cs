@@ -1,3 +1,7 @@
+using System.Collections;
+using System.Numerics;
+using Modules.CameraSystem.CameraSystemCore;
+
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Pulls the camera back to its start distance, so that the whole group is in view, and puts it back afterwards.</summary>

@@ -1,3 +1,9 @@
+using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using UIManaging.Common.Abstract.Tabs;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>A tab of the character selectors.</summary>

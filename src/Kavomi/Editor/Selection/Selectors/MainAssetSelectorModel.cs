@@ -1,3 +1,8 @@
+using System.Text.RegularExpressions;
+using Ravura.Models.Common;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Localization;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>A selector with category tabs and search. It holds all its entries at once, unless a subclass pages them.</summary>

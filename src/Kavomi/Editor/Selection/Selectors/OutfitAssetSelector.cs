@@ -1,3 +1,10 @@
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Localization;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The user's favourite and recent outfits, which the editor page adds.</summary>

@@ -1,3 +1,7 @@
+using Extensions;
+using Ravura.Models.Common;
+using UIManaging.Common.Abstract.Tabs;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 public sealed class PaginatedAssetSelectorParameters<TLoader, TModel>

@@ -1,3 +1,5 @@
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The rules of a selector: how many entries must and may be selected, and whether a second tap applies one again.</summary>

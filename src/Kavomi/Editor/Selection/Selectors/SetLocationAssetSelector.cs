@@ -1,3 +1,11 @@
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Common.Abstract.Tabs;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The set locations.</summary>

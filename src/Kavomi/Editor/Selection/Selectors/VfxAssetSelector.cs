@@ -1,3 +1,9 @@
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The visual effects; a second tap takes the effect off.</summary>

@@ -1,3 +1,13 @@
+using Engine.Files;
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The voice filters; a tap lets a spoken sample be heard through the chosen one.</summary>
