@@ -5,6 +5,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Core;
 using UIManaging.Pages.LevelEditor.AssetSettings;
 using UIManaging.Pages.LevelEditor.Selection;
 

@@ -22,7 +22,7 @@ public class AssetSelectionCharacterImageItemView : AssetSelectionAnimatedItemVi
     protected override void OnClicked()
     {
         if (HasAccess) base.OnClicked();
-        else _snackBarHelper.ShowInformationSnackBar(string.Format(_localization.NoCharacterAccessFormat, Markup.Escape(Item.DisplayName)));
+        else _snackBarHelper.ShowInformationSnackBar(string.Format(_localization.NoCharacterAccessFormat, Item.DisplayName));
     }
 
     protected override void ShowSelection(bool isAnimated)

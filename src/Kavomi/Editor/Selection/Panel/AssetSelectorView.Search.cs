@@ -40,7 +40,9 @@ public sealed partial class AssetSelectorView
         Model.SetFilter(text);
     }
 
-    private void OnSearchUnfocused()
+    private void OnSearchFocused(string text) => Expand();
+
+    private void OnSearchUnfocused(string text)
     {
         if (_searchPanel.HasInput && IsActiveAndEnabled) StartRoutine(ReportSearchSoon(_searchPanel.Text));
     }

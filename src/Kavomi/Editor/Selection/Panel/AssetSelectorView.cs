@@ -144,7 +144,7 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
         _animator.OnShrinkAnimationCompletedEvent += OnShrinkCompleted;
         _searchPanel.InputCompleted += OnSearchChanged;
         _searchPanel.InputCleared += OnSearchCleared;
-        _searchPanel.OnSelect += Expand;
+        _searchPanel.OnSelect += OnSearchFocused;
         _searchPanel.OnDeselect += OnSearchUnfocused;
         _searchPanel.ClearInputButtonClicked += OnClearSearchClicked;
     }
@@ -163,7 +163,7 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
         _animator.OnShrinkAnimationCompletedEvent -= OnShrinkCompleted;
         _searchPanel.InputCompleted -= OnSearchChanged;
         _searchPanel.InputCleared -= OnSearchCleared;
-        _searchPanel.OnSelect -= Expand;
+        _searchPanel.OnSelect -= OnSearchFocused;
         _searchPanel.OnDeselect -= OnSearchUnfocused;
         _searchPanel.ClearInputButtonClicked -= OnClearSearchClicked;
     }

@@ -42,7 +42,7 @@ public class VoiceFilterAssetSelector : MainAssetSelectorModel
 
         // Quick taps would else speak over each other.
         _audioSourceManager.CharacterAudioSource.Stop();
-        _audioSourceManager.CharacterAudioSource.PlayOneShot(_sampleClip ??= Resources.Load<AudioClip>(SAMPLE_CLIP_PATH)!);
+        _audioSourceManager.CharacterAudioSource.PlayOnce(_sampleClip ??= Resources.Load<AudioClip>(SAMPLE_CLIP_PATH)!);
     }
 
     public override Task DownloadInitialPage(long categoryId, bool force = false, CancellationToken token = default)
