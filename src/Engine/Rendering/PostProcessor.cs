@@ -11,9 +11,13 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
     private const float SENSOR_HEIGHT = 24;
     private const float GLOW_THRESHOLD = 0.82f;
 
+    /// <summary>Pixels up to which a few samples fill the disc of a blur.</summary>
+    private const float NARROW_BLUR = 4;
+
     private readonly GL _gl = window.GL;
 
-    public void Finish(RenderTarget drawn, in View view, in PostEffects effects, in PictureArea target, uint sampler, uint emptyArray)
+    public void Finish(
+        RenderTarget drawn, in View view, in PostEffects effects, in PictureArea target, uint sampler, uint nearest, uint emptyArray)
     {
         if (!effects.IsAny && drawn.Samples == 1)
         {
@@ -35,9 +39,10 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
             (true, false) => "SMOOTH",
             (false, true) => "FOCUS",
             _ => "FOCUS SMOOTH"
-        });
+        }, effects.ColorLookup is null ? "" : "LOOKUP");
         program.Use();
         program.SetTexture("Picture", picture.Color, sampler);
+        program.SetTexture("Texels", picture.Color, nearest);
         program.SetTexture("Glow", glow?.Color ?? picture.Color, sampler);
         program.SetTexture("Lookup", effects.ColorLookup?.GetHandle(window) ?? picture.Color, sampler);
         if (blurred is not null) program.SetTexture("Blurred", blurred.Color, sampler);
@@ -69,18 +74,23 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
 
     private RenderTarget Blur(RenderTarget picture, in View view, in PostEffects effects, uint sampler)
     {
-        var half = pictures.Lend(Math.Max(picture.Width / 2, 1), Math.Max(picture.Height / 2, 1));
+        var (width, height) = (Math.Max(picture.Width / 2, 1), Math.Max(picture.Height / 2, 1));
+        var (measured, blurred) = (pictures.Lend(width, height), pictures.Lend(width, height));
         var focus = MathF.Max(effects.FocusDistance * 1000, effects.FocalLength + 1);
         var spread = effects.FocalLength * effects.FocalLength / (APERTURE * (focus - effects.FocalLength));
+        var farBlur = spread / SENSOR_HEIGHT * height / 2;
 
-        var program = shaders.Get("focus");
-        program.Use();
-        program.SetTexture("Picture", picture.Color, sampler);
-        program.SetTexture("Depth", picture.Depth, sampler);
-        program.Set("Lens", new Vector4(view.Near, view.Far, effects.FocusDistance, spread / SENSOR_HEIGHT * half.Height / 2));
-        program.Set("Step", new Vector4(1f / half.Width, 1f / half.Height, 0, 0));
-        Draw(half);
-        return half;
+        var measure = shaders.Get("focus", "MEASURE");
+        measure.Use();
+        measure.SetTexture("Picture", picture.Color, sampler);
+        measure.SetTexture("Depth", picture.Depth, sampler);
+        measure.Set("Lens", new Vector4(view.Near, view.Far, effects.FocusDistance, farBlur));
+        Draw(measured);
+
+        var gather = shaders.Get("focus", farBlur > NARROW_BLUR ? "WIDE" : "");
+        gather.Use();
+        BlurInto(gather, measured, blurred, new Vector4(1f / width, 1f / height, 0, 0), sampler);
+        return blurred;
     }
 
     private RenderTarget CollectGlow(RenderTarget picture, uint sampler)

@@ -9,8 +9,6 @@ namespace Engine.Rendering;
 /// <summary>Draws a list of meshes, lamps and quads as one camera sees them: shadow, surfaces, sky, transparent things, finish.</summary>
 public sealed unsafe class SceneRenderer
 {
-    private const int MAX_LIGHTS = 8;
-    private const int LAYERS = 32;
     private const ulong TRANSPARENT = 1ul << 62;
 
     /// <summary>Drawn after what most likely hides it, so that hidden pixels cost nothing.</summary>
@@ -23,30 +21,27 @@ public sealed unsafe class SceneRenderer
     private readonly ShaderLibrary _shaders;
     private readonly PictureBuffers _pictures;
     private readonly PostProcessor _post;
+    private readonly LightSets _lights;
     private readonly Texture _white = new(1, 1);
-    private readonly uint _frameBlock, _lightBlocks, _emptyArray, _quadArray, _quadVertices, _quadCorners;
-    private readonly uint _repeat, _clamp;
-    private readonly int _alignment;
-    private readonly int[] _lightSets = new int[LAYERS];
+    private readonly uint _frameBlock, _emptyArray, _quadArray, _quadVertices, _quadCorners;
+    private readonly uint _repeat, _clamp, _nearest;
 
     private ShadowMap? _shadowMap;
-    private byte[] _lightData = new byte[4096];
     private Entry[] _entries = new Entry[256];
     private ulong[] _keys = new ulong[256];
     private int _quadCapacity;
-    private int _boundLights;
 
     private SceneRenderer(GameWindow window)
     {
         (_window, _gl, _shaders, _pictures) = (window, window.GL, new ShaderLibrary(window), new PictureBuffers(window));
         _post = new PostProcessor(window, _shaders, _pictures);
         _white.Fill(new Color32(255, 255, 255));
-        (_frameBlock, _lightBlocks) = (_gl.GenBuffer(), _gl.GenBuffer());
+        (_frameBlock, _lights) = (_gl.GenBuffer(), new LightSets(_gl));
         _emptyArray = _gl.GenVertexArray();
         (_quadArray, _quadVertices, _quadCorners) = CreateQuadArray();
         _repeat = CreateSampler(TextureWrapMode.Repeat, TextureMinFilter.LinearMipmapLinear);
         _clamp = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Linear);
-        _alignment = Math.Max(_gl.GetInteger(GetPName.UniformBufferOffsetAlignment), 16);
+        _nearest = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Nearest);
     }
 
     public static SceneRenderer Of(GameWindow window) =>
@@ -73,16 +68,18 @@ public sealed unsafe class SceneRenderer
         _gl.Viewport(0, 0, (uint)width, (uint)height);
         var background = view.Background ?? Color.BLACK;
         _gl.ClearColor(background.R, background.G, background.B, background.A);
-        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
 
-        UploadLights(list, shadowCaster);
+        // The sky covers whatever nothing else does.
+        _gl.Clear(ClearBufferMask.DepthBufferBit | (view.Background is null ? 0 : ClearBufferMask.ColorBufferBit));
+
+        _lights.Upload(list.Lights, shadowCaster);
         var count = Sort(list, view, frame.ViewProjection);
         DrawEntries(list, settings, 0, count, isTransparent: false);
         if (view.Backdrop is { } backdrop) DrawBackdrop(backdrop);
         else if (view.Background is null) DrawSky(settings, frame.ViewProjection);
         DrawEntries(list, settings, 0, count, isTransparent: true);
 
-        _post.Finish(picture, view, effects, target, _clamp, _emptyArray);
+        _post.Finish(picture, view, effects, target, _clamp, _nearest, _emptyArray);
         _pictures.TakeBack();
         GraphicsState.Reset(_gl);
         GraphicsState.HandToSkia(_gl, _window.GRContext);
@@ -96,7 +93,7 @@ public sealed unsafe class SceneRenderer
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
         _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
         _gl.Disable(EnableCap.DepthTest);
-        UploadLights(list, -1);
+        _lights.Upload(list.Lights, -1);
         DrawEntries(list, settings, 0, Sort(list, view, view.Matrix * view.Projection), isTransparent: true);
         GraphicsState.Reset(_gl);
         GraphicsState.HandToSkia(_gl, _window.GRContext);
@@ -142,7 +139,7 @@ public sealed unsafe class SceneRenderer
         _gl.SamplerParameter(sampler, SamplerParameterI.WrapS, (int)wrap);
         _gl.SamplerParameter(sampler, SamplerParameterI.WrapT, (int)wrap);
         _gl.SamplerParameter(sampler, SamplerParameterI.MinFilter, (int)filter);
-        _gl.SamplerParameter(sampler, SamplerParameterI.MagFilter, (int)TextureMagFilter.Linear);
+        _gl.SamplerParameter(sampler, SamplerParameterI.MagFilter, (int)(filter == TextureMinFilter.Nearest ? filter : TextureMinFilter.Linear));
         return sampler;
     }
 
@@ -203,61 +200,6 @@ public sealed unsafe class SceneRenderer
 
     private static bool CastsShadow(Material material) => material is { CastsShadow: true, Blending: Blending.Opaque };
 
-    /// <summary>Each layer sees its own lamps; layers with the same ones share a set.</summary>
-    private void UploadLights(DrawList list, int shadowCaster)
-    {
-        var stride = (sizeof(LightsBlock) + _alignment - 1) / _alignment * _alignment;
-        if (_lightData.Length < stride * LAYERS) _lightData = new byte[stride * LAYERS];
-
-        var masks = stackalloc uint[LAYERS];
-        var sets = 0;
-        for (var layer = 0; layer < LAYERS; layer++)
-        {
-            var mask = 0u;
-            for (var i = 0; i < Math.Min(list.Lights.Length, 32); i++)
-            {
-                if ((list.Lights[i].CullingMask & (1 << layer)) != 0) mask |= 1u << i;
-            }
-
-            var set = 0;
-            while (set < sets && masks[set] != mask) set++;
-            _lightSets[layer] = set * stride;
-            if (set < sets) continue;
-
-            masks[sets++] = mask;
-            MemoryMarshal.Write(_lightData.AsSpan(set * stride), CollectLights(list.Lights, mask, shadowCaster));
-        }
-
-        _boundLights = -1;
-        _gl.BindBuffer(BufferTargetARB.UniformBuffer, _lightBlocks);
-        _gl.BufferData<byte>(BufferTargetARB.UniformBuffer, _lightData.AsSpan(0, sets * stride), BufferUsageARB.StreamDraw);
-    }
-
-    private static LightsBlock CollectLights(ReadOnlySpan<LightSource> lights, uint mask, int shadowCaster)
-    {
-        var block = new LightsBlock();
-        var count = 0;
-        if (shadowCaster >= 0 && (mask & (1u << shadowCaster)) != 0)
-        {
-            block.Lights[count++] = new LightBlock(lights[shadowCaster]);
-            block.Count.Z = 1;
-        }
-
-        Add(lights, isDirectional: true);
-        block.Count.X = count;
-        Add(lights, isDirectional: false);
-        block.Count.Y = count;
-        return block;
-
-        void Add(ReadOnlySpan<LightSource> all, bool isDirectional)
-        {
-            for (var i = 0; i < Math.Min(all.Length, 32) && count < MAX_LIGHTS; i++)
-            {
-                if ((mask & (1u << i)) != 0 && i != shadowCaster && all[i].Kind == LightKind.Directional == isDirectional) block.Lights[count++] = new LightBlock(all[i]);
-            }
-        }
-    }
-
     private void DrawShadows(DrawList list, in Matrix4x4 projection, int size)
     {
         if (_shadowMap?.Size != size)
@@ -288,7 +230,7 @@ public sealed unsafe class SceneRenderer
             }
         }
 
-        _shadowMap.Soften(_shaders, _clamp, _emptyArray);
+        _shadowMap.Soften(_shaders, _nearest, _emptyArray);
         _gl.Enable(EnableCap.CullFace);
     }
 
@@ -346,6 +288,7 @@ public sealed unsafe class SceneRenderer
         _gl.DepthMask(!isTransparent);
 
         Material? current = null;
+        var currentLighting = "";
         ShaderProgram? program = null;
         for (var i = first; i < end; i++)
         {
@@ -353,8 +296,9 @@ public sealed unsafe class SceneRenderer
 
             var entry = _entries[i];
             var material = entry.Quads?.Material ?? list.Items[entry.Item].Materials[entry.Part];
-            if (material != current || program is null) program = Prepare(material, settings);
-            current = material;
+            var lighting = material.Shader == Material.LIT ? _lights.KeywordsOf(entry.Quads?.Layer ?? list.Items[entry.Item].Layer) : "";
+            if (material != current || lighting != currentLighting || program is null) program = Prepare(material, settings, lighting);
+            (current, currentLighting) = (material, lighting);
 
             if (entry.Quads is { } quads) DrawQuads(quads);
             else DrawPart(list.Items[entry.Item], entry, program);
@@ -364,9 +308,9 @@ public sealed unsafe class SceneRenderer
         _gl.DepthMask(true);
     }
 
-    private ShaderProgram Prepare(Material material, RenderSettings settings)
+    private ShaderProgram Prepare(Material material, RenderSettings settings, string lighting = "")
     {
-        var program = _shaders.Get(material.Shader, material.KeywordText);
+        var program = _shaders.Get(material.Shader, material.KeywordText, lighting);
         program.Use();
         program.Apply(material, settings.Globals, _white, _repeat);
         program.SetTexture("ShadowMap", _shadowMap?.Texture ?? 0, _clamp);
@@ -382,11 +326,7 @@ public sealed unsafe class SceneRenderer
     private void DrawPart(in DrawItem item, Entry entry, ShaderProgram program)
     {
         BindShape(item, program);
-        if (_boundLights != _lightSets[item.Layer])
-        {
-            _boundLights = _lightSets[item.Layer];
-            _gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _lightBlocks, _boundLights, (nuint)sizeof(LightsBlock));
-        }
+        _lights.Bind(item.Layer);
 
         var isMirrored = item.Matrix.GetDeterminant() < 0;
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.Ccw);
@@ -444,36 +384,6 @@ public sealed unsafe class SceneRenderer
     {
         public Matrix4x4 ViewProjection, ShadowProjection;
         public Vector4 CameraPosition, CameraForward, SkyLight, GroundLight, FogColor, Screen;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct LightBlock(in LightSource source)
-    {
-        private readonly Vector4 _place = source.Kind == LightKind.Directional
-            ? new Vector4(-Vector3.Normalize(source.Direction), 0)
-            : new Vector4(source.Position, 1);
-
-        private readonly Vector4 _color = new(source.Light, source.Range > 0 ? 1 / (source.Range * source.Range) : 0);
-
-        // A point light is a spot light that is open all round.
-        private readonly Vector4 _direction = source.Kind == LightKind.Spot
-            ? new Vector4(Vector3.Normalize(source.Direction), MathF.Cos(source.SpotAngle * MathF.PI / 360))
-            : new Vector4(0, 1, 0, -2);
-
-        private readonly Vector4 _details = new(source.Kind == LightKind.Spot ? 8 : 1, 0, 0, 0);
-    }
-
-    [InlineArray(MAX_LIGHTS)]
-    private struct LightBlocks
-    {
-        private LightBlock _first;
-    }
-
-    [StructLayout(LayoutKind.Sequential)]
-    private struct LightsBlock
-    {
-        public Vector4 Count;
-        public LightBlocks Lights;
     }
 }
 

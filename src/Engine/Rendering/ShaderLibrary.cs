@@ -10,13 +10,16 @@ internal sealed class ShaderLibrary(GameWindow window)
 {
     private const string INCLUDE = "#include \"";
 
-    private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> _programs = [];
+    private readonly Dictionary<(string Shader, string Keywords, string MoreKeywords), ShaderProgram> _programs = [];
 
-    public ShaderProgram Get(string shader, string keywords = "")
+    /// <summary>Keywords come in two texts, so that nobody has to join them in every frame.</summary>
+    public ShaderProgram Get(string shader, string keywords = "", string moreKeywords = "")
     {
-        if (!_programs.TryGetValue((shader, keywords), out var program))
-            _programs[(shader, keywords)] = program = new ShaderProgram(window, shader, Source(shader, "VERTEX", keywords), Source(shader, "FRAGMENT", keywords));
-        return program;
+        if (_programs.TryGetValue((shader, keywords, moreKeywords), out var known)) return known;
+
+        var all = $"{keywords} {moreKeywords}";
+        var program = new ShaderProgram(window, shader, Source(shader, "VERTEX", all), Source(shader, "FRAGMENT", all));
+        return _programs[(shader, keywords, moreKeywords)] = program;
     }
 
     private static string Source(string shader, string stage, string keywords)

@@ -79,12 +79,12 @@ internal sealed unsafe class ShadowMap : GraphicsObject
         spread.SetTexture("Depth", _depth, sampler);
         Draw(_softFramebuffer);
 
-        var blur = shaders.Get("blur");
+        var blur = shaders.Get("spread", "BLUR");
         blur.Use();
-        blur.SetTexture("Picture", _soft, sampler);
+        blur.SetTexture("Depth", _soft, sampler);
         blur.Set("Step", new Vector4(2f / Size, 0, 0, 0));
         Draw(_spareFramebuffer);
-        blur.SetTexture("Picture", _spare, sampler);
+        blur.SetTexture("Depth", _spare, sampler);
         blur.Set("Step", new Vector4(0, 2f / Size, 0, 0));
         Draw(_softFramebuffer);
         gl.Enable(EnableCap.DepthTest);

@@ -43,8 +43,7 @@ vec3 toScreen(vec3 light) {
     return sqrt(min(light, 0.6) + 0.4 * over / (1.0 + over));
 }
 
-vec3 withFog(vec3 light, vec3 position) {
-    vec3 way = position - CameraPosition.xyz;
+vec3 withFog(vec3 light, vec3 way) {
     float thickness = dot(way, way) * FogColor.w * FogColor.w;
     return mix(FogColor.rgb, light, 1.0 / (1.0 + thickness * (1.0 + thickness * 0.5)));
 }

@@ -22,16 +22,15 @@ vec3 lookUp(vec3 color) {
 }
 
 #ifdef SMOOTH
-float brightness(ivec2 place) { return dot(texelFetch(Picture, place, 0).rgb, vec3(0.3, 0.6, 0.1)); }
+uniform sampler2D Texels;   // the picture, unfiltered
+
+float brightness(float x, float y) { return dot(texture(Texels, at + vec2(x, y) * Step.xy).rgb, vec3(0.3, 0.6, 0.1)); }
 
 // Finds the direction of an edge from the corners around a pixel and blurs along it. Reading single texels costs far less than filtered ones.
 vec4 smoothed() {
-    ivec2 last = textureSize(Picture, 0) - 1;
-    ivec2 place = ivec2(at * vec2(last + 1));
-    ivec2 low = max(place - 1, ivec2(0)), high = min(place + 1, last);
-    vec4 middle = texelFetch(Picture, place, 0);
-    float leftUp = brightness(ivec2(low.x, high.y)), rightUp = brightness(high);
-    float leftDown = brightness(low), rightDown = brightness(ivec2(high.x, low.y));
+    vec4 middle = texture(Texels, at);
+    float leftUp = brightness(-1.0, 1.0), rightUp = brightness(1.0, 1.0);
+    float leftDown = brightness(-1.0, -1.0), rightDown = brightness(1.0, -1.0);
     vec2 along = vec2(leftDown + rightDown - leftUp - rightUp, leftUp + leftDown - rightUp - rightDown);
     along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.03), -4.0, 4.0) * Step.xy;
     vec4 near = (texture(Picture, at + along * 0.1667) + texture(Picture, at - along * 0.1667)) * 0.5;
@@ -53,7 +52,9 @@ void main() {
 #endif
     color += texture(Glow, at).rgb * Amounts.x * (1.0 - color);
     color = mix(color, color * color * (3.0 - 2.0 * color), Step.z);
-    if (Amounts.y > 0.0) color = mix(color, lookUp(clamp(color, 0.0, 1.0)), Amounts.y);
+#ifdef LOOKUP
+    color = mix(color, lookUp(clamp(color, 0.0, 1.0)), Amounts.y);
+#endif
     vec2 side = at - 0.5;
     color *= 1.0 - Amounts.z * dot(side, side);
     result = vec4(color, picture.a);
