@@ -1,7 +1,3 @@
-using Extensions;
-using Models;
-using Modules.CameraSystem.CameraSystemCore;
-
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Points the camera at the target character of an event, or at all of its characters.</summary>

@@ -1,0 +1,21 @@
+namespace Modules.LevelManaging.Editing;
+
+/// <summary>Fetches the records of body animations, each only once.</summary>
+internal sealed class BodyAnimationModelsLoader(IRavura ravura)
+{
+    private readonly Dictionary<long, BodyAnimationInfo> _cache = [];
+
+    public async Task<BodyAnimationInfo[]> Load(long[] ids, CancellationToken token = default)
+    {
+        if (ids.Where(id => !_cache.ContainsKey(id)).ToArray() is { Length: > 0 } missing)
+        {
+            var result = await ravura.GetBodyAnimationByIdsAsync(missing, token);
+            token.ThrowIfCancellationRequested();
+            if (!result.IsSuccess) throw new InvalidOperationException("Failed to load animations");
+
+            foreach (var animation in result.Models) _cache[animation.Id] = animation;
+        }
+
+        return [.. ids.Select(id => _cache[id])];
+    }
+}

@@ -1,0 +1,36 @@
+namespace Modules.LevelManaging.Editing;
+
+/// <summary>Gives the camera system the camera of an event's set location, and sets it as the event has it.</summary>
+internal sealed class EventCameraSetup(
+    ICameraSystem cameraSystem, CameraSettingProvider settingProvider, CameraAnchorManager anchorManager, CameraFocusManager focusManager)
+{
+    private const int LOOK_AT_ON = 1;
+
+    public void Setup(Event ev, ISetLocationAsset setLocation, bool refocusCamera)
+    {
+        var spawnPosition = ev.GetSpawnPositions().First(position => position.Id == ev.CharacterSpawnPositionId);
+        TakeCamera(setLocation, spawnPosition);
+        cameraSystem.SetHeadingBias(setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid).EulerAngles.Y);
+        if (ev.GetCameraController() is { } controller) Apply(controller);
+
+        anchorManager.SetAnchor(setLocation, spawnPosition.Id);
+        focusManager.UpdateCameraFocus(ev, refocusCamera);
+        cameraSystem.EnableCameraRendering(true);
+    }
+
+    /// <summary>The camera may go as far as the room around the spawn position allows.</summary>
+    public void TakeCamera(ISetLocationAsset setLocation, CharacterSpawnPositionInfo spawnPosition)
+    {
+        cameraSystem.SetCameraComponents(setLocation.Camera, setLocation.RigBrain);
+        cameraSystem.ChangeCameraSetting(settingProvider.GetSettingWithSpawnPositionId(spawnPosition.SpawnPositionSpaceSizeId));
+    }
+
+    private void Apply(CameraController controller)
+    {
+        cameraSystem.SetPlaybackSpeed(controller.TemplateSpeed.ToKilo());
+        cameraSystem.SetFocusDistance(controller.StartFocusDistance.ToKilo());
+        cameraSystem.SetNoiseProfile(controller.CameraNoiseSettingsIndex);
+        cameraSystem.SetFollow(controller.FollowAll);
+        cameraSystem.SetLookAt(controller.LookAtIndex == LOOK_AT_ON);
+    }
+}

@@ -1,0 +1,194 @@
+namespace Modules.LevelManaging.Editing;
+
+/// <summary>Writes each edit into the target event, hands the scene's part of it to a changer, and reports for all changers as one.</summary>
+internal sealed partial class EventEditor(
+    IAssetManager assetManager,
+    IVoiceFilterController voiceFilterController,
+    AvatarHelper avatarHelper,
+    EventSetupAlgorithm eventSetup,
+    CharacterSpawnFormationChanger formationChanger,
+    SetLocationChangingAlgorithm setLocationChanger,
+    VfxChanger vfxChanger,
+    AudioChanger audioChanger,
+    OutfitChanger outfitChanger,
+    CharactersChanger charactersChanger,
+    CharacterSpawnPointChangingAlgorithm spawnPointChanger,
+    BodyAnimationChanger bodyAnimationChanger,
+    VoiceTrackChanger voiceTrackChanger,
+    FaceAnimationChanger faceAnimationChanger,
+    CameraFilterVariantChanger cameraFilterChanger,
+    CameraAnimationChanger cameraAnimationChanger,
+    IEventTemplateManager templateManager,
+    ICameraSystem cameraSystem,
+    ITemplateProvider templateProvider,
+    ICameraTemplatesManager cameraTemplatesManager,
+    ISpawnFormationProvider formationProvider,
+    NotUsedAssetsUnloader notUsedAssetsUnloader,
+    CameraAnimationTemplateChanger cameraTemplateChanger,
+    BodyAnimationForNewCharacterLoader newCharacterAnimationLoader,
+    CharacterRemovingAlgorithm characterRemover,
+    DefaultBodyAnimationForSpawnPositionLoader defaultAnimationLoader,
+    IBodyAnimationSelector<ChangingSpawnPositionContext> spawnPositionSelector,
+    IBodyAnimationSelector<ShuffleContext> shuffleSelector,
+    IMetadataProvider metadata) : IEventEditor
+{
+    private const int GROUP = -1;
+
+    private int _lastNonGroupTargetCharacterSequenceNumber;
+
+    public event Action<DbModelType>? Updated;
+
+    public event Action<DbModelType>? AssetUpdatingFailed;
+
+    public event Action<DbModelType, long>? AssetStartedUpdating;
+
+    public event Action? EventLoadingStarted;
+
+    public event Action? EventLoadingComplete;
+
+    public event Action<Event>? TargetEventChanged;
+
+    public Event? TargetEvent { get; private set; }
+
+    public bool IsChangingAsset { get; private set; }
+
+    public int EditingCharacterSequenceNumber { get; set; }
+
+    public int TargetCharacterSequenceNumber
+    {
+        get => TargetEvent?.TargetCharacterSequenceNumber ?? GROUP;
+        set
+        {
+            if (TargetEvent is null) return;
+
+            TargetEvent.TargetCharacterSequenceNumber = value;
+            LastNonGroupTargetCharacterSequenceNumber = value;
+        }
+    }
+
+    public int LastNonGroupTargetCharacterSequenceNumber
+    {
+        get => _lastNonGroupTargetCharacterSequenceNumber;
+        set
+        {
+            if (value >= 0) _lastNonGroupTargetCharacterSequenceNumber = value;
+        }
+    }
+
+    public CharacterController? TargetCharacterController => TargetEvent?.GetCharacterController(TargetCharacterSequenceNumber);
+
+    public ICharacterAsset? TargetCharacterAsset => GetCharacterAsset(TargetCharacterSequenceNumber);
+
+    private bool IsGroupSelected => EditingCharacterSequenceNumber < 0;
+
+    private Event Target => TargetEvent ?? throw new InvalidOperationException("There is no target event to edit.");
+
+    private BaseChanger[] AssetChangers =>
+    [
+        setLocationChanger, spawnPointChanger, vfxChanger, charactersChanger, bodyAnimationChanger, voiceTrackChanger,
+        faceAnimationChanger, cameraAnimationChanger, outfitChanger, cameraFilterChanger, audioChanger, cameraTemplateChanger,
+    ];
+
+    public void SetTargetEvent(
+        Event target, Action? onEventLoaded = null, bool refocusCamera = true, CancellationToken cancellationToken = default)
+    {
+        if (target != TargetEvent) setLocationChanger.Reset();
+        TargetEvent = target;
+        TargetEventChanged?.Invoke(target);
+        eventSetup.SetupEvent(target, OnSetUp, refocusCamera);
+
+        void OnSetUp()
+        {
+            TargetCharacterSequenceNumber = target.TargetCharacterSequenceNumber;
+            ClampEditingCharacterSequenceNumber(target);
+            onEventLoaded?.Invoke();
+        }
+    }
+
+    public async Task CreateFreshEventBasedOnTemplate(ApplyingTemplateArgs args)
+    {
+        var template = await templateProvider.GetTemplateEvent(args.Template.Id)
+            ?? throw new InvalidOperationException($"Template {args.Template.Id} could not be fetched.");
+        var fresh = templateManager.CreateFreshEventBasedOnTemplate(template, args.ReplaceCharactersData);
+        fresh.TemplateId = args.Template.Id;
+        SetTargetEvent(fresh, () => PutCameraOnFirstFrame(template, fresh, args.OnEventSetupCallback));
+    }
+
+    public void ResetEditingEvent() => SetTargetEvent(NextTake.After(Target), refocusCamera: false);
+
+    public void SetLevelSequenceNumber(int number) => Target.LevelSequence = number;
+
+    public void ResetEventLoadingCallback() => eventSetup.ResetOnCompletedCallback();
+
+    public void UnloadFaceAndVoice()
+    {
+        assetManager.UnloadAll(DbModelType.FaceAnimation);
+        assetManager.UnloadAll(DbModelType.VoiceTrack);
+    }
+
+    public void Cleanup()
+    {
+        foreach (var changer in AssetChangers) changer.CancelAll();
+        ResetEventLoadingCallback();
+    }
+
+    [Inject]
+    private void Subscribe()
+    {
+        foreach (var changer in AssetChangers)
+        {
+            changer.AssetStartedUpdating += OnAssetStartedUpdating;
+            changer.AssetUpdatingFailed += OnAssetUpdatingFailed;
+            changer.AssetUpdated += OnAssetUpdated;
+        }
+
+        voiceFilterController.VoiceFilterChanged += OnAssetUpdated;
+        eventSetup.EventLoadingStarted += () => EventLoadingStarted?.Invoke();
+        eventSetup.EventLoadingFailed += OnAssetUpdatingFailed;
+        eventSetup.EventLoadingComplete += () => EventLoadingComplete?.Invoke();
+    }
+
+    private void OnAssetStartedUpdating(DbModelType type, long id)
+    {
+        IsChangingAsset = true;
+        AssetStartedUpdating?.Invoke(type, id);
+    }
+
+    private void OnAssetUpdated(DbModelType type)
+    {
+        IsChangingAsset = false;
+        Updated?.Invoke(type);
+    }
+
+    private void OnAssetUpdatingFailed(DbModelType type)
+    {
+        IsChangingAsset = false;
+        AssetUpdatingFailed?.Invoke(type);
+    }
+
+    private ICharacterAsset? GetCharacterAsset(int sequenceNumber) =>
+        TargetEvent?.GetCharacterController(sequenceNumber) is { } controller
+            ? assetManager.GetActiveAssetOfType<ICharacterAsset>(controller.CharacterId)
+            : null;
+
+    private void ClampEditingCharacterSequenceNumber(Event ev)
+    {
+        var isValid = IsGroupSelected ? ev.CharactersCount() > 1 : ev.GetCharacterController(EditingCharacterSequenceNumber) is not null;
+        if (!isValid) EditingCharacterSequenceNumber = TargetCharacterSequenceNumber;
+    }
+
+    /// <summary>Without the template's camera animation the event is still good to record in.</summary>
+    private async void PutCameraOnFirstFrame(Event template, Event fresh, Action? onDone)
+    {
+        var (asset, error) = template.GetCameraAnimation() is { } animation ? await assetManager.LoadAsync(animation) : default;
+        if (error is not null) Log.Warning(error);
+        if (asset is ICameraAnimationAsset cameraAnimation && TargetEvent == fresh)
+        {
+            var frame = cameraAnimation.Clip.GetFrame(0);
+            cameraTemplatesManager.SetStartFrameForTemplates(frame);
+            cameraSystem.Simulate(frame);
+        }
+
+        onDone?.Invoke();
+    }
+}
