@@ -1,3 +1,7 @@
+using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Makes a spawn position the point that the camera's positions are measured from.</summary>

@@ -1,3 +1,7 @@
+using Extensions;
+using Models;
+using Modules.CameraSystem.CameraSystemCore;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Points the camera at the target character of an event, or at all of its characters.</summary>

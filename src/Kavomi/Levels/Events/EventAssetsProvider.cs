@@ -1,3 +1,7 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Finds the loaded assets of one kind that an event uses.</summary>

@@ -1,3 +1,10 @@
+using Extensions;
+using Models;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.CameraManaging;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Gives the camera system the camera of an event's set location, and sets it as the event has it.</summary>

@@ -1,3 +1,12 @@
+using System.ComponentModel;
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor

@@ -1,3 +1,9 @@
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using SharedAssetBundleScripts.Runtime.SetLocationScripts;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor

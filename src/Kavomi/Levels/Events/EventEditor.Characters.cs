@@ -1,3 +1,9 @@
+using Common;
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor

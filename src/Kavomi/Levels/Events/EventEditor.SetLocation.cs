@@ -1,3 +1,9 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor

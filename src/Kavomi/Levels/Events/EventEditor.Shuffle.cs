@@ -1,3 +1,7 @@
+using Extensions;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Shuffle;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor

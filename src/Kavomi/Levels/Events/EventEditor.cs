@@ -1,3 +1,11 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsStoraging.Core;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.KavomiUMA;
+using Modules.LevelManaging.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Writes each edit into the target event, hands the scene's part of it to a changer, and reports for all changers as one.</summary>

@@ -1,3 +1,9 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Chat;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Has the assets of an event loaded, and builds its scene from them.</summary>

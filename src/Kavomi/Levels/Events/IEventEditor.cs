@@ -1,3 +1,12 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Shuffle;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.Common;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>The set location that is shown now, and the other kinds of assets that the change replaced with it.</summary>

@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.LocalStorage;
+using Ravura.Models.ClientServer.Level.Full;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Makes the event of the take after another: nothing of it is recorded or saved yet, and it starts where the other ended.</summary>

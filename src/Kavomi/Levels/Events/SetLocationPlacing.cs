@@ -1,3 +1,10 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Chat;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>The ways in which an event's assets are put into its set location.</summary>

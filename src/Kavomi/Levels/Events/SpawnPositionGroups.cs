@@ -1,3 +1,7 @@
+using Extensions;
+using Models;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal static class SpawnPositionGroups

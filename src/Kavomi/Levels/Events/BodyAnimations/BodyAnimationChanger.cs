@@ -1,3 +1,7 @@
+using Extensions;
+using Models;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>A body animation, and the characters that are to get it.</summary>

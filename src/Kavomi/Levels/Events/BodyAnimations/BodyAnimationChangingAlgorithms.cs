@@ -1,3 +1,9 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.LevelManaging.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal abstract class BodyAnimationChangingAlgorithmBase(IAssetManager assetManager)

@@ -1,3 +1,7 @@
+using Extensions;
+using Models;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>A new character does what the target character does, or else what suits the spawn position that it will get.</summary>

@@ -1,3 +1,7 @@
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Brings body animations into memory ahead of their use.</summary>

@@ -1,3 +1,5 @@
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 public interface IAnimationGroupProvider

@@ -1,3 +1,5 @@
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Fetches the records of body animations, each only once.</summary>

@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Shuffle;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Decides which characters get another body animation when they move.</summary>

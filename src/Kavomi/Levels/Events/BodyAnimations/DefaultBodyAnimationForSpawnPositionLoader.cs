@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Gives all characters the animation of their spawn position, or that of the default template where it names none.</summary>

@@ -1,3 +1,8 @@
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.Common;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed class AudioChanger(IAssetManager assetManager) : BaseChanger

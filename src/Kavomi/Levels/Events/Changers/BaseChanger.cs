@@ -1,3 +1,9 @@
+using Extensions;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.Common;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Swaps one kind of asset in the event being edited, and tells when that starts and how it ends.</summary>

@@ -1,3 +1,11 @@
+using Extensions;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed class CameraAnimationChanger(IAssetManager assetManager) : BaseChanger

@@ -1,3 +1,9 @@
+using Extensions;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed class CameraFilterVariantChanger(IAssetManager assetManager) : BaseChanger

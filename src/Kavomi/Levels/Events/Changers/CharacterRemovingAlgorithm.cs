@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Takes a character out of an event, and finds the others a formation and animations that fit their number.</summary>

@@ -1,3 +1,11 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Chat;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Moves the characters of an event to another spawn position, and with them its effect, its captions and the camera.</summary>

@@ -1,3 +1,13 @@
+using Common;
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.KavomiUMA;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Adds, removes and replaces the characters of an event, and keeps their numbers, spawn positions and layers in order.</summary>

@@ -1,3 +1,7 @@
+using Extensions;
+using Modules.AssetsManaging;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed class FaceAnimationChanger(IAssetManager assetManager) : BaseChanger

@@ -1,3 +1,8 @@
+using Extensions;
+using Modules.KavomiUMA.ViewManagement;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Gives a loaded character its body in another outfit.</summary>

@@ -1,3 +1,10 @@
+using Extensions;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Chat;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>The effect shown so far stays until the new one stands in its place.</summary>

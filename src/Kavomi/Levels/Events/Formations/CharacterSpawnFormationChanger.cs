@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Gathers characters on one spawn position and arranges them there.</summary>

@@ -1,3 +1,10 @@
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.Common;
+using Ravura.Services._7Digital.Models;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>How a load has ended: with an asset, with an error, or, without either, cancelled.</summary>

@@ -1,3 +1,7 @@
+using Engine.Files;
+using Extensions;
+using Modules.AssetsManaging;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Brings all assets of some events into memory: first the characters, then the set locations, then the rest at once.</summary>

@@ -1,3 +1,11 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.KavomiUMA;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Takes the characters whose bodies stand ready at once, and has the others built one after another.</summary>

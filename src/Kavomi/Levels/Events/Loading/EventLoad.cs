@@ -1,3 +1,9 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.Common;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>One request for the assets of some events, from its start until it is done, cancelled or overtaken.</summary>

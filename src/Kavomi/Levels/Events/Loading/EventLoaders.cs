@@ -1,3 +1,11 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed class EventBodyAnimationLoader(IAssetManager assetManager)

@@ -1,3 +1,9 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal sealed class EventSetLocationLoader(IAssetManager assetManager, ILayerManager layerManager)

@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal interface ILevelEditorEventAssetsLoader

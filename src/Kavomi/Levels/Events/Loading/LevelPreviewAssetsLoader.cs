@@ -1,3 +1,10 @@
+using Engine.Files;
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.KavomiUMA;
+using Modules.LevelManaging.Assets;
+
 namespace Modules.LevelManaging.Editing;
 
 internal interface ILevelPreviewAssetsLoader

@@ -1,3 +1,12 @@
+using Common;
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.Common;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Loads the assets of one kind that some events use.</summary>
