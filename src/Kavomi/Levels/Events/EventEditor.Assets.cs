@@ -61,7 +61,8 @@ internal sealed partial class EventEditor
         assetManager.GetActiveAssets<ICameraFilterVariantAsset>().FirstOrDefault()?.SetIntensity(value);
     }
 
-    private static TRecord As<TRecord>(IEntity? next) where TRecord : class => next as TRecord ?? throw new ArgumentNullException(nameof(next));
+    private static TRecord As<TRecord>(IEntity? next) where TRecord : class =>
+        next as TRecord ?? throw new ArgumentNullException(nameof(next));
 
     private static Exception Refuse(DbModelType type) => type switch
     {

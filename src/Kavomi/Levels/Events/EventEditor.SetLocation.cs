@@ -14,7 +14,8 @@ internal sealed partial class EventEditor
 
     public event Action<ISetLocationAsset?>? SetLocationChangeFinished;
 
-    private bool HasDefaultSpawnFormation => Target.CharacterSpawnPositionFormationId == formationProvider.GetDefaultSpawnFormationId(Target);
+    private bool HasDefaultSpawnFormation =>
+        Target.CharacterSpawnPositionFormationId == formationProvider.GetDefaultSpawnFormationId(Target);
 
     public void ChangeSetLocation(
         SetLocationFullInfo nextLocation, long? nextSpawnPointId, SetLocationChanged? onCompleted,

@@ -5,10 +5,11 @@ using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.KavomiUMA;
 using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Writes each edit into the target event, hands the scene's part of it to a changer, and reports for all changers as one.</summary>
+/// <summary>Writes each edit into the target event, hands the scene's part of it to a changer, and reports for all changers.</summary>
 internal sealed partial class EventEditor(
     IAssetManager assetManager,
     IVoiceFilterController voiceFilterController,

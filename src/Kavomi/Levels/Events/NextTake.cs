@@ -5,7 +5,7 @@ using Ravura.Models.ClientServer.Level.Full;
 
 namespace Modules.LevelManaging.Editing;
 
-/// <summary>Makes the event of the take after another: nothing of it is recorded or saved yet, and it starts where the other ended.</summary>
+/// <summary>Makes the event of the next take: nothing of it is recorded or saved yet, and it starts where the last one ended.</summary>
 internal static class NextTake
 {
     public static Event After(Event previous)

@@ -121,7 +121,9 @@ internal sealed class SetLocationChangingAlgorithm(
             Event.ResetSetLocationCue();
             if (!SetLocation.AllowPhoto) Event.SetPhoto(null);
             if (!SetLocation.AllowVideo) Event.SetVideo(null);
-            if (asset.IsDayTimeControlSupported) Event.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToMilli();
+            if (!asset.IsDayTimeControlSupported) return;
+
+            Event.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToMilli();
         }
 
         public void TakeBack() => _takeBack?.Invoke();

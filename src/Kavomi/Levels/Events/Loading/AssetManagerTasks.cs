@@ -12,7 +12,7 @@ internal readonly record struct AssetLoadOutcome(IAsset? Asset, string? Error);
 
 internal static class AssetManagerTasks
 {
-    /// <summary>The task is complete at once when the asset is loaded already, and as soon as the token of the arguments is cancelled.</summary>
+    /// <summary>Ends inside the call when the asset is loaded already, and as soon as the token of the arguments is cancelled.</summary>
     public static async Task<AssetLoadOutcome> LoadAsync<TEntity, TArgs>(this IAssetManager assetManager, TEntity model, TArgs args)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
     {

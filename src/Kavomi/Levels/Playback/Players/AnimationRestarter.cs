@@ -1,0 +1,43 @@
+using System.Collections;
+using System.Numerics;
+using Modules.LevelManaging.Assets;
+
+namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
+
+/// <summary>Puts walking characters back where they started, again and again, while the user prepares a take.</summary>
+internal sealed class AnimationRestarter(IEventEditor eventEditor)
+{
+    private const float RESTARTING_INTERVAL = 2.5f;
+
+    private ICharacterAsset[] _characters = [];
+    private Routine? _routine;
+
+    public void SetupRestarting(ICharacterAsset[] characters)
+    {
+        StopRestarting();
+        _characters = characters;
+        var starts = characters
+            .Select(character => character.SceneObject.Transform)
+            .Select(transform => (transform, transform.LocalPosition, transform.LocalRotation));
+        _routine = RoutineSource.Instance.StartRoutine(Restart([.. starts]));
+        eventEditor.SpawnFormationChanged += OnSpawnFormationChanged;
+    }
+
+    public void StopRestarting()
+    {
+        eventEditor.SpawnFormationChanged -= OnSpawnFormationChanged;
+        _routine?.Stop();
+        _routine = null;
+    }
+
+    private static IEnumerator Restart((Transform Transform, Vector3 Position, Quaternion Rotation)[] starts)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(RESTARTING_INTERVAL);
+            foreach (var (body, position, rotation) in starts) (body.LocalPosition, body.LocalRotation) = (position, rotation);
+        }
+    }
+
+    private void OnSpawnFormationChanged(long? formationId) => SetupRestarting(_characters);
+}
