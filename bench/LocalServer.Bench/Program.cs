@@ -14,6 +14,7 @@ const int STARTS = 5, PAGES = 300, AT_ONCE = 50;
 var program = Path.Combine(AppContext.BaseDirectory, "LocalServer.dll");
 var settings = Server.ReadSettings([]);
 using var http = new HttpClient();
+var dataFolder = "";
 
 var starts = new List<double>();
 for (var i = 0; i < STARTS; i++)
@@ -41,9 +42,36 @@ await WithServerAsync(async (server, _) =>
     Report($"{AT_ONCE} such pages asked for at once, ms", watch.Elapsed.TotalMilliseconds, 1000);
 });
 
+var lists = new Dictionary<string, string>
+{
+    ["feed page"] = "videos/video/fyp-v2?&$takeNext=20",
+    ["page of new videos"] = "videos/video/new?&$takeNext=20",
+    ["profile"] = "client/api/group/4",
+    ["list of 20 people"] = "client/api/group/2/following?take=20&skip=0",
+};
+await WithServerAsync(async (server, _) =>
+{
+    http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", await SignInAsync(server.Address));
+    var small = new Dictionary<string, double>();
+    foreach (var (name, path) in lists) small[name] = await MedianOfAsync(server.Address + path);
+
+    LargeWorld.Grow(Path.Combine(dataFolder, "server.db"), times: 100);
+    Process.GetProcessById(server.ProcessId).Kill();
+    await Task.Delay(500);
+    await server.EnsureRunningAsync();
+    foreach (var (name, path) in lists) Report($"{name} with 100 times the data, times", await MedianOfAsync(server.Address + path) / small[name], 3);
+});
+
+async Task<double> MedianOfAsync(string address)
+{
+    var times = new List<double>();
+    for (var i = 0; i < PAGES; i++) times.Add(await MeasureAsync(address));
+    return Median(times);
+}
+
 async Task WithServerAsync(Func<LocalServerProcess, Stopwatch, Task> use)
 {
-    var folder = Directory.CreateTempSubdirectory("local-server-bench-").FullName;
+    var folder = dataFolder = Directory.CreateTempSubdirectory("local-server-bench-").FullName;
     try
     {
         var watch = Stopwatch.StartNew();
@@ -61,7 +89,7 @@ async Task<string> SignInAsync(string address)
     var credential = Convert.ToBase64String(Encoding.UTF8.GetBytes(settings.ClientSecret));
     using var request = new HttpRequestMessage(HttpMethod.Post, address + "auth/connect/token")
     {
-        Headers = { Authorization = new AuthenticationHeaderValue("Basic", credential) },
+        Headers = { Authorization = new AuthenticationHeaderValue("Basic", credential), Accept = { new("application/json") } },
         Content = new FormUrlEncodedContent(new Dictionary<string, string>
         {
             ["grant_type"] = "password", ["username"] = settings.SampleUser.Name, ["password"] = settings.SampleUser.Password,

@@ -49,7 +49,8 @@ public static class Server
     {
         var server = Build(settings, clock);
         await PrepareAsync<WorldSeed>(server, seed => seed.Add());
-        await PrepareAsync<SampleActivityScheduler>(server, stirrer => stirrer.Begin());
+        await PrepareAsync<SampleActivityScheduler>(server, scheduler => scheduler.Begin());
+        await PrepareAsync<StorageCleaner>(server, cleaner => cleaner.Begin());
         await server.StartAsync();
         return server;
     }

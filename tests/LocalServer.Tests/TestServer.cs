@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 using LocalServer.Storage;
@@ -40,12 +41,14 @@ public sealed class TestServer : IAsyncDisposable
     public string Root { get; private set; } = "";
     public string DataFolder => _folder.FullName;
 
-    public static async Task<TestServer> StartAsync(Action<ServerSettings>? change = null)
+    /// <param name="database">What the data folder holds at the start, in place of a fresh world.</param>
+    public static async Task<TestServer> StartAsync(Action<ServerSettings>? change = null, byte[]? database = null)
     {
         var server = new TestServer();
         server.Settings = server.ReadSettings();
         change?.Invoke(server.Settings);
-        if (server.Settings.ContentFolder is null) await File.WriteAllBytesAsync(server.DatabasePath, await FRESH_WORLD.Value);
+        if (server.Settings.ContentFolder is null) database ??= await FRESH_WORLD.Value;
+        if (database is not null) await File.WriteAllBytesAsync(server.DatabasePath, database);
         await server.RunAsync();
         return server;
     }
@@ -173,12 +176,23 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>The token of the sample user who can sign in at once.</summary>
-    public async Task<string> SignInSampleUserAsync()
+    public Task<string> SignInSampleUserAsync() => SignInAsAsync(Settings.SampleUser.Name);
+
+    /// <summary>The token of somebody who has the sample password.</summary>
+    public async Task<string> SignInAsAsync(string name)
     {
-        using var answer = await SignInAsync(
-            ("grant_type", "password"), ("username", Settings.SampleUser.Name), ("password", Settings.SampleUser.Password));
+        using var answer = await SignInAsync(("grant_type", "password"), ("username", name), ("password", Settings.SampleUser.Password));
         return "Bearer " + JToken.Parse(await answer.Content.ReadAsStringAsync())["access_token"];
     }
+
+    public async Task<HttpStatusCode> StatusOfAsync(string method, string path, object? body = null, string? credential = null)
+    {
+        using var answer = await SendAsync(method, path.Replace(Root, ""), body, credential);
+        return answer.StatusCode;
+    }
+
+    /// <summary>Sends bytes to an address that the server has handed out.</summary>
+    public Task<HttpStatusCode> PutAsync(JToken address, byte[] bytes) => StatusOfAsync("PUT", (string)address!, new ByteArrayContent(bytes));
 
     public Task<HttpResponseMessage> SignInAsync(params (string Key, string Value)[] fields)
     {

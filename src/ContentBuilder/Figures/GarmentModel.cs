@@ -86,14 +86,21 @@ public sealed class GarmentModel
             if (part.Form.Bounds.IsEmpty) continue;
 
             var skin = part.Build();
-            // What lies in the body is never seen.
-            int[] corners = part.Thickness > 0 ? skin.Corners : [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(corner => _figure.Body.Distance(skin.Positions[corner]) > -0.004f)).SelectMany(triangle => triangle)];
+            var corners = part.Thickness > 0 ? skin.Corners : CornersOutsideBody(skin);
             Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
             Vector2[] coordinates = [.. skin.Positions.Select(part.CoordinatesOf)];
             mesh.Add(part.Material, skin.Positions, corners, colors, IsOnFace, normals: skin.Normals, coordinates: coordinates);
         }
 
         return mesh.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes, IsOnFace ? _figure.Face : null);
+    }
+
+    /// <summary>What lies in the body is never seen.</summary>
+    private int[] CornersOutsideBody(Skin skin)
+    {
+        return [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(IsOutside)).SelectMany(triangle => triangle)];
+
+        bool IsOutside(int corner) => _figure.Body.Distance(skin.Positions[corner]) > -0.004f;
     }
 
     /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine;
 using Engine.Documents;
 using Engine.Windowing;
@@ -93,9 +92,7 @@ internal static class FilmStudio
 
     private static void Encode(string[] input, string target, string arguments)
     {
-        string[] all = ["-v", "error", "-y", .. input, .. arguments.Split(' '), "-c:v", "libx264", "-preset", "slower", "-pix_fmt", "yuv420p", "-bitexact", "-movflags", "+faststart", target];
-        using var encoder = Process.Start("ffmpeg", all);
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0) throw new InvalidOperationException($"{target} could not be encoded.");
+        string[] h264 = ["-c:v", "libx264", "-preset", "slower", "-pix_fmt", "yuv420p", "-bitexact", "-movflags", "+faststart"];
+        FFmpegProcess.Run([.. input, .. arguments.Split(' '), .. h264, target]);
     }
 }

@@ -1,6 +1,6 @@
-using System.Diagnostics;
 using System.Globalization;
 using ContentBuilder.Shapes;
+using Engine;
 
 namespace ContentBuilder.Films;
 
@@ -25,10 +25,7 @@ internal static class StoredPictures
 
     private static void Shrink(string picture, string target)
     {
-        string[] arguments = ["-v", "error", "-y", "-i", picture, "-vf",
-            "split[a][b];[a]palettegen=reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5", "-bitexact", target];
-        using var encoder = Process.Start("ffmpeg", arguments);
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{target}' could not be saved.");
+        const string palette = "split[a][b];[a]palettegen=reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5";
+        FFmpegProcess.Run(["-i", picture, "-vf", palette, "-bitexact", target]);
     }
 }

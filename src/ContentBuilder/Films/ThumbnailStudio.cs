@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using Engine.Avatars;
@@ -278,9 +277,7 @@ internal sealed class ThumbnailStudio : IDisposable
         var target = Path.Combine(Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName, $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
         var filter = $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size},split[a][b]"
             + $";[a]palettegen=max_colors={(frames > 1 ? 40 : 128)}:reserve_transparent=0[p];[b][p]paletteuse=dither=none:diff_mode=rectangle";
-        using var encoder = Process.Start("ffmpeg", ["-v", "error", "-y", .. input, "-vf", filter, "-frames:v", $"{frames}", "-bitexact", target]);
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{target}' could not be saved.");
+        FFmpegProcess.Run([.. input, "-vf", filter, "-frames:v", $"{frames}", "-bitexact", target]);
     }
 
     private sealed record Place(long Id, Position[] CharacterSpawnPosition);

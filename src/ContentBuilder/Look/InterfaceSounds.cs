@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Engine;
 
 namespace ContentBuilder.Look;
 
@@ -52,15 +52,7 @@ internal static class InterfaceSounds
 
     private static void Encode(byte[] pcm, string path)
     {
-        var start = new ProcessStartInfo("ffmpeg",
-        [
-            "-v", "error", "-y", "-f", "s16le", "-ar", $"{Recording.RATE}", "-ac", "1", "-i", "pipe:0",
-            "-c:a", "libvorbis", "-q:a", "4", "-fflags", "+bitexact", "-flags:a", "+bitexact", "-map_metadata", "-1", path,
-        ]) { RedirectStandardInput = true };
-        using var encoder = Process.Start(start)!;
-        encoder.StandardInput.BaseStream.Write(pcm);
-        encoder.StandardInput.Close();
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{path}' could not be written.");
+        string[] vorbis = ["-c:a", "libvorbis", "-q:a", "4", "-fflags", "+bitexact", "-flags:a", "+bitexact", "-map_metadata", "-1"];
+        FFmpegProcess.Run(["-f", "s16le", "-ar", $"{Recording.RATE}", "-ac", "1", "-i", "pipe:0", .. vorbis, path], pcm);
     }
 }

@@ -16,7 +16,13 @@ public sealed record Skin(Vector3[] Positions, Vector3[] Normals, int[] Corners)
         }).ToArray();
         // In a narrow crease the form's slope jumps; there the triangles know better.
         var faces = Mesher.NormalsOf(positions, Corners);
-        return new Skin(positions, [.. positions.AsParallel().AsOrdered().Select((place, i) => form.Normal(place) is var slope && Vector3.Dot(slope, faces[i]) > 0.4f ? slope : faces[i])], Corners);
+        return new Skin(positions, [.. positions.AsParallel().AsOrdered().Select(NormalAt)], Corners);
+
+        Vector3 NormalAt(Vector3 position, int index)
+        {
+            var slope = form.Normal(position);
+            return Vector3.Dot(slope, faces[index]) > 0.4f ? slope : faces[index];
+        }
     }
 }
 

@@ -1,5 +1,5 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Engine;
 using Newtonsoft.Json;
 
 namespace ContentBuilder.Songs;
@@ -51,20 +51,11 @@ internal static class SongFiles
 
     private static void Encode(float[] samples, string path)
     {
-        var start = new ProcessStartInfo("ffmpeg",
-        [
-            "-v", "error", "-y", "-f", "f32le", "-ar", $"{SongMixer.FREQUENCY}", "-ac", "2", "-i", "pipe:0", "-bitexact",
-            .. path.EndsWith(".mp3", StringComparison.Ordinal)
-                ? ["-c:a", "libmp3lame", "-b:a", "96k"]
-                : (string[])["-c:a", "libvorbis", "-q:a", QUALITY], path,
-        ])
-        {
-            RedirectStandardInput = true,
-        };
-        using var encoder = Process.Start(start)!;
-        using (var input = encoder.StandardInput.BaseStream) input.Write(MemoryMarshal.AsBytes<float>(samples));
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0) throw new InvalidOperationException($"{path} could not be encoded.");
+        string[] input = ["-f", "f32le", "-ar", $"{SongMixer.FREQUENCY}", "-ac", "2", "-i", "pipe:0"];
+        string[] codec = path.EndsWith(".mp3", StringComparison.Ordinal)
+            ? ["-c:a", "libmp3lame", "-b:a", "96k"]
+            : ["-c:a", "libvorbis", "-q:a", QUALITY];
+        FFmpegProcess.Run([.. input, "-bitexact", .. codec, path], MemoryMarshal.AsBytes<float>(samples));
     }
 
     private sealed record Entry(long Id, long GenreId, int Duration);

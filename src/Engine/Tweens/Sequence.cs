@@ -71,9 +71,7 @@ public sealed class Sequence : Motion
     {
         if (part.Callback is { } callback)
         {
-            var isPassed = to >= from ? (from < part.Start || from <= 0) && to >= part.Start && to > from || from == to && part.Start == to && to > 0
-                : to <= part.Start && from > part.Start;
-            if (isPassed && !silently) Guarded.Run(callback);
+            if (Passes(part.Start, from, to) && !silently) Guarded.Run(callback);
             return;
         }
 
@@ -83,6 +81,15 @@ public sealed class Sequence : Motion
         var end = part.Start + motion.TotalDuration;
         var isUntouched = to >= from ? to < part.Start || from > end : to > end || from < part.Start;
         if (!isUntouched) motion.MoveTo(Math.Clamp(to - part.Start, 0, motion.TotalDuration), silently);
+    }
+
+    private static bool Passes(double moment, double from, double to)
+    {
+        if (to < from) return to <= moment && moment < from;
+        if (to == from) return moment == to && to > 0;
+
+        var liesAhead = from < moment || from <= 0;
+        return liesAhead && moment <= to;
     }
 
     private double Warp(double time) => _duration <= 0 || Easing.IsLinear ? time : Easing.At((float)(time / _duration)) * _duration;

@@ -5,10 +5,14 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>One run of the installed ffmpeg program, which never outlives its owner or the app.</summary>
-internal sealed class FFmpegProcess : IDisposable
+public sealed class FFmpegProcess : IDisposable
 {
     private const int REMEMBERED_LINES = 200;
     private const int SMALL_STACK_BYTES = 256 * 1024;
+
+    /// <summary>Goes before "-i" for what users bring: playlists and scripts, which name other files, are no media.</summary>
+    public static readonly string[] ONLY_MEDIA =
+        ["-format_whitelist", "mov,matroska,avi,mp3,ogg,wav,flac,aac,gif,image2,png_pipe,jpeg_pipe,webp_pipe,bmp_pipe"];
 
     private static readonly ConcurrentDictionary<FFmpegProcess, byte> RUNNING = [];
 
@@ -45,9 +49,10 @@ internal sealed class FFmpegProcess : IDisposable
     }
 
     /// <exception cref="MediaException">The program is not installed.</exception>
-    public static FFmpegProcess Start(IEnumerable<string> arguments)
+    public static FFmpegProcess Start(IEnumerable<string> arguments, string? program = null)
     {
-        var start = new ProcessStartInfo(Program, ["-hide_banner", "-nostats", "-y", .. arguments])
+        program ??= Program;
+        var start = new ProcessStartInfo(program, ["-hide_banner", "-nostats", "-y", .. arguments])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
@@ -60,8 +65,16 @@ internal sealed class FFmpegProcess : IDisposable
         }
         catch (Win32Exception e)
         {
-            throw new MediaException(MediaError.ProgramMissing, $"{Program} cannot be started: {e.Message}");
+            throw new MediaException(MediaError.ProgramMissing, $"{program} cannot be started: {e.Message}");
         }
+    }
+
+    /// <summary>Runs the program to its end, with the given bytes as its "pipe:0"; throws what it complained of.</summary>
+    public static void Run(IEnumerable<string> arguments, ReadOnlySpan<byte> input = default)
+    {
+        using var process = Start(["-v", "error", .. arguments]);
+        using (var pipe = process.Input) pipe.Write(input);
+        if (!process.WaitForExit()) throw new InvalidOperationException($"{Program} failed: {process.Messages}");
     }
 
     /// <summary>Waits for such a message; null when the program ends without it.</summary>

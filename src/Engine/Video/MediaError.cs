@@ -22,7 +22,7 @@ public enum MediaError
 }
 
 /// <summary>Ends work on a film with the reason that is shown to others.</summary>
-internal sealed class MediaException(MediaError error, string message) : Exception(message)
+public sealed class MediaException(MediaError error, string message) : Exception(message)
 {
     public MediaError Error { get; } = error;
 }

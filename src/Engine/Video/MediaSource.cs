@@ -29,10 +29,11 @@ internal sealed record MediaSource(string Address, MediaLocation Location, IRead
     /// <summary>The decoder opens nothing but this kind of address, also where a film or a redirect names another.</summary>
     public IEnumerable<string> ToArguments()
     {
-        if (Location == MediaLocation.File) return ["-protocol_whitelist", "file", "-i", "file:" + Address];
+        if (Location == MediaLocation.File) return [.. FFmpegProcess.ONLY_MEDIA, "-protocol_whitelist", "file", "-i", "file:" + Address];
 
         return
         [
+            .. FFmpegProcess.ONLY_MEDIA,
             "-protocol_whitelist", "http,https,tcp,tls,httpproxy",
             "-rw_timeout", ((long)CONNECTION_LIMIT.TotalMicroseconds).ToString(),
             "-headers", string.Concat(Headers.Select(header => $"{header.Key}: {header.Value}\r\n")),

@@ -36,6 +36,9 @@ public class WardrobeItems
 
     public WardrobeFullInfo Get(long id) => _items.GetValueOrDefault(id) ?? throw Refusal.NotFound("This");
 
+    /// <summary>Without those that have left the wardrobe since.</summary>
+    public List<WardrobeFullInfo> Find(IEnumerable<long> ids) => [.. ids.Where(_items.ContainsKey).Select(Get)];
+
     public bool IsInCollection(long id, long collection) => _plans[id].ThemeCollectionIds.Contains(collection);
 
     private UmaBundleFullInfo Describe(string name, Plan plan, WorldFiles files) => new()

@@ -22,6 +22,8 @@ public class CharacterEditor(CharacterStore characters, PeopleStore people, Star
         shop.BuyClothes(model.WardrobeIds ?? []);
         character.Name = model.Name ?? character.Name;
         character.GenderId = model.GenderId > 0 ? model.GenderId : character.GenderId;
+        if (!pack.Metadata.Genders.Exists(gender => gender.Id == character.GenderId)) throw Refusal.NotFound("This kind of character");
+
         character.StyleId = model.CharacterStyleId;
         character.UniverseId = model.UniverseId > 0 ? model.UniverseId : pack.UniverseOf(character.GenderId);
         character.Recipe = model.UmaRecipe?.J ?? character.Recipe;

@@ -8,7 +8,7 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Characters;
 
 /// <summary>Shows characters to the caller: their own, those of friends who share them, and the ones that everybody may begin with.</summary>
-public class CharacterReader(CharacterStore characters, PeopleStore people, Wardrobe wardrobe, BakedViews views, StartPack pack,
+public class CharacterReader(CharacterStore characters, PeopleStore people, WardrobeItems wardrobe, BakedViews views, StartPack pack,
     Session session, Caller caller)
 {
     public List<CharacterInfo> Own(CharacterQuery query) => List(query, $"c.owner = {caller.Id}");
@@ -46,7 +46,7 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
             Access = owner.CharacterAccess,
             Files = characters.FilesOf(character),
             UmaRecipe = new UmaRecipeFullInfo { Id = character.Id, J = character.Recipe },
-            Wardrobes = [.. character.WardrobeIds.Select(wardrobe.Get)],
+            Wardrobes = wardrobe.Find(character.WardrobeIds),
             BakedViews = views.Of(character),
             Version = character.Version,
         };

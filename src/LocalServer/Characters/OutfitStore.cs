@@ -9,7 +9,8 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Characters;
 
 /// <summary>Reads and keeps outfits. Who saves one buys what they don't own yet.</summary>
-public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, WorldFiles worldFiles, Session session, Caller caller)
+public class OutfitStore(
+    Wardrobe wardrobe, WardrobeItems items, Shop shop, RecordFiles files, WorldFiles worldFiles, Session session, Caller caller)
 {
     private static readonly AssetKind KIND = AssetKind.Named("Outfit");
 
@@ -30,7 +31,7 @@ public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, WorldF
     public OutfitFullInfo Save(OutfitSaveModel model)
     {
         var outfit = model.Id > 0 ? GetOwn(model.Id) : new SavedOutfit { Id = session.NewId(), OwnerId = caller.Id };
-        shop.BuyClothes(model.WardrobeIds);
+        shop.BuyClothes(model.WardrobeIds.Required());
         outfit.Name = model.Name;
         outfit.SaveMethod = model.SaveMethod;
         outfit.WardrobeIds = model.WardrobeIds;
@@ -63,8 +64,8 @@ public class OutfitStore(Wardrobe wardrobe, Shop shop, RecordFiles files, WorldF
         Name = outfit.Name,
         SaveMethod = outfit.SaveMethod,
         Files = outfit.Files ?? worldFiles.Of(KIND, outfit.Id),
-        Wardrobes = [.. outfit.WardrobeIds.Select(wardrobe.Get)],
-        GenderWardrobes = outfit.GenderIds.ToDictionary(gender => gender, _ => outfit.WardrobeIds),
+        Wardrobes = items.Find(outfit.WardrobeIds),
+        GenderWardrobes = outfit.GenderIds.ToDictionary(gender => gender, _ => items.Find(outfit.WardrobeIds).ConvertAll(item => item.Id)),
         UmaSharedColors = outfit.Colors,
     };
 }

@@ -91,7 +91,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
     }
 
     public ChatMessage? Find(long id, bool withAnswered = true) => session.Rows(
-        $"select id, type, author, text, video, reply_to, files, at from messages where id = {id}",
+        $"select id, type, author, text, video, reply_to, files, at from messages where id = {id} and not is_deleted",
         row =>
         {
             var text = row.IsDBNull(3) ? "" : row.GetString(3);

@@ -23,8 +23,8 @@ public class ChatWriter(
     /// <summary>Two people have one chat, however often it is asked for.</summary>
     public long Open(SaveChatModel model)
     {
-        var members = model.GroupIds.Append(caller.Id).Distinct().ToArray();
-        foreach (var member in members) people.Get(member);
+        var members = model.GroupIds.Required().Append(caller.Id).Distinct().ToArray();
+        foreach (var member in members) RequireReachable(member);
         if (members.Length < 2) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
 
         var id = members.Length == 2
@@ -36,9 +36,9 @@ public class ChatWriter(
 
     public long OpenPrivate(long other)
     {
-        people.Get(other);
+        RequireReachable(other);
         if (other == caller.Id) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
-        if (relations.IsBlockBetween(caller.Id, other)) throw Refusal.NotAllowed("You can't write to this user.");
+
         return chats.FindPrivate(caller.Id, other) ?? chats.Create(ChatType.Private, title: null, [caller.Id, other]);
     }
 
@@ -51,8 +51,8 @@ public class ChatWriter(
     public void Invite(InviteMembersModel model)
     {
         RequireGroup(model.ChatId);
-        foreach (var person in model.GroupIds.Where(person =>
-            people.Find(person) is not null && !relations.IsBlockBetween(caller.Id, person) && !chats.IsMember(model.ChatId, person)))
+        foreach (var person in model.GroupIds.Required().Where(person =>
+            people.Find(person) is { IsDeleted: false } && !relations.IsBlockBetween(caller.Id, person) && !chats.IsMember(model.ChatId, person)))
         {
             chats.AddMember(model.ChatId, person);
             chats.Announce(model.ChatId, $"{people.Get(person).Nickname} joined");
@@ -100,7 +100,12 @@ public class ChatWriter(
 
     public void Delete(long chat, long message)
     {
-        if (session.Run($"update messages set is_deleted = true where id = {message} and chat = {chat} and author = {caller.Id}") == 0) throw Refusal.NotFound("This message");
+        var deleted = session.Run(
+            $"""
+            update messages set is_deleted = true, text = null, files = null, video = null
+            where id = {message} and chat = {chat} and author = {caller.Id}
+            """);
+        if (deleted == 0) throw Refusal.NotFound("This message");
     }
 
     public void Mute(long chat, int length)
@@ -121,6 +126,12 @@ public class ChatWriter(
         return string.IsNullOrWhiteSpace(model.Title) ? null : model.Title;
     }
 
+    private void RequireReachable(long person)
+    {
+        if (people.Get(person).IsDeleted) throw Refusal.NotFound("This user");
+        if (relations.IsBlockBetween(caller.Id, person)) throw Refusal.NotAllowed("You can't write to this user.");
+    }
+
     private void RequireGroup(long chat)
     {
         chats.RequireMember(chat, caller.Id);
@@ -132,8 +143,9 @@ public class ChatWriter(
     {
         if (session.Value<int>($"select type from chats where id = {chat}") != (int)ChatType.Private) return;
 
-        var other = people.Get(chats.MembersOf(chat).Single(member => member != caller.Id));
-        if (relations.IsBlockBetween(caller.Id, other.Id)) throw Refusal.NotAllowed("You can't write to this user.");
+        // Who has deleted his account is no member any more.
+        var other = people.Get(chats.MembersOf(chat).Find(member => member != caller.Id));
+        RequireReachable(other.Id);
         if (other.ChatAvailableAfter > clock.GetUtcNow().UtcDateTime) throw Refusal.NotAllowed("You can't write to this user yet.");
     }
 }

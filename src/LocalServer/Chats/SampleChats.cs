@@ -1,3 +1,4 @@
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Chat;
@@ -5,7 +6,7 @@ using Ravura.Models.ClientServer.Chat;
 namespace LocalServer.Chats;
 
 /// <summary>What the sample user and their friends have written so far.</summary>
-public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, Session session) : ISamples
+public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, PeopleStore people, Session session) : ISamples
 {
     /// <summary>The last messages of a chat are still new to the sample user.</summary>
     private const int UNREAD = 2;
@@ -18,6 +19,9 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
     private void Add(Sample sample)
     {
         var type = sample.Title is null && sample.Members.Count == 2 ? ChatType.Private : ChatType.Group;
+        if (type == ChatType.Private && chats.FindPrivate(sample.Members[0], sample.Members[1]) is not null) return;
+        if (sample.Members.Exists(member => people.Get(member).IsDeleted)) return;
+
         session.Run($"insert into chats values ({sample.Id}, {type}, {sample.Title}, true)");
         foreach (var member in sample.Members) chats.AddMember(sample.Id, member);
 

@@ -12,7 +12,8 @@ namespace LocalServer.Crews;
 public static class CrewsArea
 {
     public static IServiceCollection AddCrews(this IServiceCollection services) => services
-        .AddScoped<CrewStore>().AddScoped<CrewReader>().AddScoped<CrewEditor>().AddScoped<TrophyHunt>().AddScoped<ISamples, SampleCrews>();
+        .AddScoped<CrewStore>().AddScoped<CrewReader>().AddScoped<CrewEditor>().AddScoped<TrophyHunt>()
+        .AddScoped<SampleCrews>().AddScoped<ISamples, SampleCrews>();
 
     public static void MapCrews(this IEndpointRouteBuilder routes)
     {

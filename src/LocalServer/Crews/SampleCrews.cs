@@ -1,5 +1,7 @@
 using LocalServer.Chats;
 using LocalServer.Economy;
+using LocalServer.Life;
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Chat;
@@ -7,15 +9,39 @@ using Ravura.Models.ClientServer.Chat;
 namespace LocalServer.Crews;
 
 /// <summary>The crews of the sample world, in the middle of a competition.</summary>
-public class SampleCrews(WorldTables tables, CrewStore crews, ChatStore chats, Seasons seasons, Session session) : ISamples
+public class SampleCrews(WorldTables tables, CrewStore crews, ChatStore chats, PeopleStore people, Seasons seasons, Session session)
+    : ISamples
 {
+    private const string TABLE = "people/crews";
+
     public void Add()
     {
-        foreach (var crew in tables.All<Sample>("people/crews").Where(crew => !session.Value<bool>($"select exists (select 1 from crews where id = {crew.Id})"))) Add(crew);
+        var known = session.Values<long>($"select id from crews");
+        foreach (var crew in tables.All<Sample>(TABLE).Where(crew => !known.Contains(crew.Id))) Add(crew);
+    }
+
+    /// <summary>Gives the sample people in crews their share of the week's trophies, as far as the week has come.</summary>
+    public void EarnTrophies(double partOfWeek)
+    {
+        var members = tables.All<Sample>(TABLE).SelectMany(crew => crew.Members).Where(member => SampleUsers.IsSample(member.PersonId));
+        foreach (var member in members)
+        {
+            var earned = (int)Math.Ceiling(member.LastWeek * partOfWeek);
+            session.Run(
+                $"""
+                insert into trophies (person, crew, week, count)
+                select person, crew, {seasons.Week}, {earned} from crew_members where person = {member.PersonId}
+                on conflict do update set count = max(count, excluded.count)
+                """);
+        }
     }
 
     private void Add(Sample sample)
     {
+        // Users may have taken its name and its people meanwhile.
+        var members = sample.Members.FindAll(member => IsFree(member.PersonId));
+        if (!members.Exists(member => member.Role == CrewRole.Leader) || crews.IsTaken(sample.Name)) return;
+
         crews.Add(
             new SavedCrew
             {
@@ -27,15 +53,18 @@ public class SampleCrews(WorldTables tables, CrewStore crews, ChatStore chats, S
                 LanguageId = sample.LanguageId,
             },
             chats.Create(ChatType.Crew, sample.Name, []));
-        foreach (var member in sample.Members)
+        foreach (var member in members)
         {
             crews.AddMember(sample.Id, member.PersonId, member.Role, notice: null);
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week}, {member.Trophies})");
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week - 1}, {member.LastWeek})");
         }
-        foreach (var request in sample.Requests) session.Run($"insert into crew_requests values ({session.NewId()}, {sample.Id}, {request.PersonId}, {request.Pitch})");
+        foreach (var request in sample.Requests.Where(request => IsFree(request.PersonId)))
+            session.Run($"insert into crew_requests values ({session.NewId()}, {sample.Id}, {request.PersonId}, {request.Pitch})");
         foreach (var person in sample.Invites) session.Run($"insert into crew_invitations values ({sample.Id}, {person})");
     }
+
+    private bool IsFree(long person) => !people.Get(person).IsDeleted && crews.MembershipOf(person) is null;
 
     private sealed record Sample(long Id, string Name, string Description, bool IsPublic, long LanguageId, string? MessageOfDay,
         List<Member> Members)

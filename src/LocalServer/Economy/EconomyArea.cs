@@ -29,7 +29,7 @@ public static class EconomyArea
         client.MapGet("deals", (Deals deals) => deals.GetBundles());
         client.MapPost("deals/{offer:long}", (long offer, Deals deals) => deals.Buy(offer));
         client.MapPost("deals/season-level", (Body<LevelBody> body, Deals deals) => deals.BuySeasonLevel(body.Value.TargetLevel));
-        client.MapGet("in-app-purchase/offers", (Deals deals) => deals.GetCoinOffers());
+        client.MapGet("in-app-purchase/offers", (Deals deals) => Answers.InJson(deals.GetCoinOffers()));
         client.MapPost("in-app-purchase/exchange-hard-currency", (Body<ExchangeBody> body, Deals deals) =>
             deals.ExchangeGems(body.Value.ExchangeProductId));
 

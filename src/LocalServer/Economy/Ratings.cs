@@ -44,12 +44,12 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
     /// <summary>Stars from somebody who came by without a video of their own.</summary>
     public void RateAsVisitor(long video, int stars) => Record(-caller.Id, video, stars);
 
-    /// <summary>Ends the round of a level when all its videos have their stars.</summary>
+    /// <summary>Ends the round of a level when all its videos that can still be seen have their stars.</summary>
     public bool Close(long level)
     {
         var videos = VideosOf(level);
-        var rated = session.Value<int>($"select count(*) from ratings where level = {level}");
-        if (levels.OwnerOf(level) != caller.Id || videos.Count == 0 || rated < videos.Count) return false;
+        var rated = session.Values<long>($"select video from ratings where level = {level}");
+        if (levels.OwnerOf(level) != caller.Id || rated.Count == 0 || videos.Except(rated).Any(lists.CanSee)) return false;
 
         return session.Run($"update rating_rounds set is_closed = true where level = {level} and not is_closed") == 1;
     }

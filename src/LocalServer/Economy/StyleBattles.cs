@@ -14,11 +14,11 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
 {
     private const int PAIRS = 3;
 
-    /// <summary>The same pairs for the same person, until they have voted on all of them.</summary>
+    /// <summary>Everybody gets one set of pairs for a battle; these are the ones that the caller has not voted on.</summary>
     public List<Battle> GetPairs(long taskId)
     {
-        var task = GetBattle(taskId);
-        if (!session.Value<bool>($"select exists (select 1 from battles where task = {task.Id} and person = {caller.Id} and voted is null)")) MakePairs(task.Id);
+        var task = GetUndecided(taskId);
+        if (!session.Value<bool>($"select exists (select 1 from battles where task = {task.Id} and person = {caller.Id})")) MakePairs(task.Id);
         return session.Rows(
             $"select id, first, second from battles where task = {task.Id} and person = {caller.Id} and voted is null order by id",
             row => new Battle { Id = row.GetInt64(0), Videos = [Describe(row.GetInt64(1)), Describe(row.GetInt64(2))] });
@@ -26,7 +26,7 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
 
     public void Vote(long taskId, List<BattleVoteModel> votes)
     {
-        GetBattle(taskId);
+        GetUndecided(taskId);
         foreach (var vote in votes)
         {
             session.Run(
@@ -40,7 +40,7 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
     /// <summary>Compares an entry with any other one.</summary>
     public void VoteAsVisitor(long taskId, long video, bool likesIt)
     {
-        if (tasks.Find(taskId)?.Plan.TaskType != TaskType.Voting) return;
+        if (tasks.Find(taskId) is not { Plan.TaskType: TaskType.Voting } task || IsDecided(task)) return;
 
         session.Run(
             $"""
@@ -53,7 +53,7 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
     public List<BattleResult> GetResults(long taskId)
     {
         var task = GetBattle(taskId);
-        if (task.ResultAt > clock.GetUtcNow().UtcDateTime) throw Refusal.Invalid("ResultNotReady", "The votes are still coming in.");
+        if (!IsDecided(task)) throw Refusal.Invalid("ResultNotReady", "The votes are still coming in.");
 
         return
         [
@@ -71,11 +71,16 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
     public int? FindPrize(long taskId)
     {
         var task = GetBattle(taskId);
-        if (task.ResultAt > clock.GetUtcNow().UtcDateTime) return null;
+        if (!IsDecided(task)) return null;
 
         var place = scores.Rank(taskId).FindIndex(entry => entry.Owner == caller.Id);
         return place < 0 ? null : CoinsFor(task, place);
     }
+
+    private bool IsDecided(TaskRound task) => task.ResultAt <= clock.GetUtcNow().UtcDateTime;
+
+    private TaskRound GetUndecided(long id) =>
+        GetBattle(id) is var task && !IsDecided(task) ? task : throw Refusal.Invalid("BattleOver", "This style battle is over.");
 
     private TaskRound GetBattle(long id) =>
         tasks.Get(id) is { Plan.TaskType: TaskType.Voting } task ? task : throw Refusal.NotFound("This style battle");

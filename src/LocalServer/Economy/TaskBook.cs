@@ -45,6 +45,9 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     public TaskRound? Find(long id) =>
         tables.Find<TaskPlan>(TABLE, id % ROUND) is { } plan && id / ROUND <= CurrentRound(plan) ? Round(plan, (int)(id / ROUND)) : null;
 
+    /// <summary>A video that comes too late for a style battle is an ordinary one.</summary>
+    public bool TakesEntries(long id) => Find(id) is { } task && (task.Plan.TaskType != TaskType.Voting || Now < task.Closes);
+
     public TaskRound Get(long id) => Find(id) ?? throw Refusal.NotFound("This task");
 
     public TaskFullInfo GetFull(long id)
@@ -83,7 +86,7 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
 
     private DateTime Now => clock.GetUtcNow().UtcDateTime;
 
-    private IEnumerable<TaskRound> Open =>
+    public IEnumerable<TaskRound> Open =>
         tables.All<TaskPlan>(TABLE).Select(plan => Round(plan, CurrentRound(plan))).Where(task => task.Opens <= Now && Now < task.Closes)
             .OrderBy(task => task.Plan.SortOrder);
 

@@ -1,4 +1,6 @@
 using System.Security.Cryptography;
+using LocalServer.Media;
+using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.Work;
@@ -7,7 +9,8 @@ using Ravura.Models.Common;
 namespace LocalServer.Files;
 
 /// <summary>Bytes that a client sends before the record that will hold them; some are converted on the way.</summary>
-public class Uploads(Session session, Blobs blobs, WorkQueue work, Addresses addresses, Caller caller, TimeProvider clock)
+public class Uploads(
+    Session session, Blobs blobs, Converter converter, ProtectedFiles known, WorkQueue work, Addresses addresses, Caller caller, TimeProvider clock)
 {
     private static readonly TimeSpan KEPT_FOR = TimeSpan.FromDays(1);
 
@@ -17,7 +20,6 @@ public class Uploads(Session session, Blobs blobs, WorkQueue work, Addresses add
     public Address Begin(FileExtension extension = FileExtension.Null)
     {
         var now = clock.GetUtcNow();
-        session.Run($"delete from uploads where begun_at < {now - KEPT_FOR}");
 
         var id = Guid.NewGuid().ToString("N");
         var secret = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
@@ -43,6 +45,10 @@ public class Uploads(Session session, Blobs blobs, WorkQueue work, Addresses add
 
         // Long uploads hold nobody else up: the transaction begins when the bytes are there.
         var blob = await blobs.KeepAsync(content, token);
+        var isToBeSeen = (FileExtension)extension is FileExtension.Png or FileExtension.Jpg or FileExtension.Mp4;
+        if (isToBeSeen && !known.IsRefused(blob) && !converter.HasPicture(blobs.PathOf(blob)))
+            throw Refusal.Invalid("FileUnreadable", "This file is no picture or video that can be shown.");
+
         await session.BeginAsync(writes: true);
         if (extension == (int)FileExtension.Null)
         {
@@ -77,7 +83,12 @@ public class Uploads(Session session, Blobs blobs, WorkQueue work, Addresses add
     /// <summary>Removes the bytes that nothing names any more.</summary>
     public void Tidy()
     {
-        var named = session.Values<string>($"select blob from files union select blob from uploads where blob is not null union select source from uploads where source is not null");
+        session.Run($"delete from uploads where begun_at < {clock.GetUtcNow() - KEPT_FOR}");
+        var named = session.Values<string>(
+            $"""
+            select blob from files union select blob from uploads where blob is not null
+            union select source from uploads where source is not null
+            """);
         blobs.KeepOnly(named.ToHashSet(), olderThan: clock.GetUtcNow().UtcDateTime - KEPT_FOR);
     }
 }

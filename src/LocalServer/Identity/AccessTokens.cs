@@ -26,11 +26,12 @@ public class AccessTokens
         _key = facts.GetKey("access tokens");
     }
 
-    public string Issue(Account account, Person person)
+    public string Issue(Account account, Person person, long login)
     {
         var claims = Encode(JsonConvert.SerializeObject(new Claims
         {
             UserId = account.Id,
+            Login = login,
             PrimaryGroupId = account.Id,
             GroupIds = [account.Id],
             Email = account.Email,
@@ -42,8 +43,8 @@ public class AccessTokens
         return $"{HEADER}.{claims}.{Sign(claims)}";
     }
 
-    /// <summary>The id of the token's user; null when the token is not ours, changed or too old.</summary>
-    public long? ReadOwner(string token)
+    /// <summary>The token's user and login; null when the token is not ours, changed or too old.</summary>
+    public (long User, long Login)? ReadOwner(string token)
     {
         var pieces = token.Split('.');
         if (pieces.Length != 3 || pieces[0] != HEADER) return null;
@@ -51,7 +52,7 @@ public class AccessTokens
             return null;
 
         var claims = JsonConvert.DeserializeObject<Claims>(Encoding.UTF8.GetString(Convert.FromBase64String(pieces[1])))!;
-        return claims.ExpiresAt > _clock.GetUtcNow().ToUnixTimeSeconds() ? claims.UserId : null;
+        return claims.ExpiresAt > _clock.GetUtcNow().ToUnixTimeSeconds() ? (claims.UserId, claims.Login) : null;
     }
 
     private string Sign(string claims) => Convert.ToBase64String(HMACSHA256.HashData(_key, Encoding.ASCII.GetBytes($"{HEADER}.{claims}")));
@@ -61,6 +62,7 @@ public class AccessTokens
     private sealed class Claims
     {
         public long UserId { get; set; }
+        public long Login { get; set; }
         public long PrimaryGroupId { get; set; }
         public long[] GroupIds { get; set; } = [];
         public string? Email { get; set; }

@@ -8,9 +8,15 @@ namespace LocalServer.Identity;
 public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames nicknames, VerificationCodes codes, Caller caller,
     TimeProvider clock)
 {
+    private const int EARLIEST_BIRTH_YEAR = 1900;
     private static readonly TimeSpan BETWEEN_NAME_CHANGES = TimeSpan.FromDays(30);
 
     public static DateTime? NameChangeableOn(Account account) => account.NicknameChangedAt + BETWEEN_NAME_CHANGES;
+
+    public static DateTime? CheckBirthDate(DateTime? date, TimeProvider clock) =>
+        date is null || date.Value.Year >= EARLIEST_BIRTH_YEAR && date <= clock.GetUtcNow().UtcDateTime.AddDays(1)
+            ? date
+            : throw Refusal.Invalid("BirthDateInvalid", "This can't be your birthday.");
 
     public UpdateUsernameResult ChangeName(string name)
     {
@@ -56,7 +62,7 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
     public void ChangeData(DateTime? birthDate, string? country, string? language)
     {
         var account = accounts.Get(caller.Id);
-        account.BirthDate = birthDate ?? account.BirthDate;
+        account.BirthDate = CheckBirthDate(birthDate, clock) ?? account.BirthDate;
         account.Country = country ?? account.Country;
         account.Language = language ?? account.Language;
         accounts.Save(account);
@@ -79,14 +85,14 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
         codes.Send(parentEmail!);
     }
 
-    /// <summary>Answers a proof that the caller may change login methods with.</summary>
+    /// <summary>Answers a proof for changing login methods only while there is none: anybody with the token can name a parent.</summary>
     public string AssignParentEmail(string? parentEmail, string? code)
     {
         codes.Check(parentEmail ?? "", code);
         var account = accounts.Get(caller.Id);
         account.ParentEmail = parentEmail;
         accounts.Save(account);
-        return codes.IssueProof(caller.Id);
+        return account.HasLoginMethod ? "" : codes.IssueProof(caller.Id);
     }
 
     public bool HasParentEmail(string? nickname) =>

@@ -9,6 +9,14 @@ public class AccountStore(Session session)
     public Account Get(long id) =>
         session.Record<Account>($"select data from accounts where id = {id}") ?? throw Refusal.NotSignedIn();
 
+    public bool Exists(long id) => session.Value<bool>($"select exists (select 1 from accounts where id = {id})");
+
+    /// <summary>A login ends with its account, and when the password is changed on another device.</summary>
+    public bool IsSignedIn(long id, long login) =>
+        session.Value<bool>($"select exists (select 1 from refresh_tokens where account = {id} and login = {login})");
+
+    public void EndOtherLogins(long id, long login) => session.Run($"delete from refresh_tokens where account = {id} and login <> {login}");
+
     public Account? FindByEmail(string? email) => session.Record<Account>($"select data from accounts where email = {email}");
 
     public Account? FindByPhoneNumber(string? number) => session.Record<Account>($"select data from accounts where phone = {number}");
@@ -18,5 +26,5 @@ public class AccountStore(Session session)
     public Account? FindByGoogleId(string? id) => session.Record<Account>($"select data from accounts where google_id = {id}");
 
     public void Save(Account account) =>
-        session.Run($"insert into accounts (id, data) values ({account.Id}, {account}) on conflict do update set data = excluded.data");
+        session.Run($"insert into accounts (id, data) values ({account.Id}, {account}) on conflict (id) do update set data = excluded.data");
 }

@@ -24,9 +24,9 @@ public partial class ContactRules(AccountStore accounts)
             throw Refusal.Invalid("ERROR_PHONE_NUMBER_USED", "An account with this phone number already exists.");
     }
 
-    [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s.]+$")]
+    [GeneratedRegex(@"^[^@\s]+@[^@\s]+\.[^@\s.]+\z")]
     private static partial Regex Email();
 
-    [GeneratedRegex(@"^\+[0-9]{8,15}$")]
+    [GeneratedRegex(@"^\+[0-9]{8,15}\z")]
     private static partial Regex PhoneNumber();
 }

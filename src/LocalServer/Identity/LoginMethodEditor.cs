@@ -26,6 +26,9 @@ public class LoginMethodEditor(
     public void Add(AddCredentialsRequest request)
     {
         var account = accounts.Get(caller.Id);
+        if (Has(account, request.Type))
+            throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm that it's you before you change this.");
+
         switch (request.Type)
         {
             case CredentialType.Email:
@@ -35,8 +38,6 @@ public class LoginMethodEditor(
                 SetPhoneNumber(account, request.PhoneNumber, request.VerificationCode);
                 break;
             case CredentialType.Password:
-                if (account.PasswordHash is not null)
-                    throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm that it's you before you change your password.");
                 passwords.Set(account, request.Password, people.Get(account.Id).Nickname);
                 break;
             case CredentialType.AppleId:
@@ -92,6 +93,7 @@ public class LoginMethodEditor(
                 break;
             case { Type: CredentialType.Password }:
                 passwords.Set(account, request.Password, people.Get(account.Id).Nickname);
+                accounts.EndOtherLogins(account.Id, caller.Login);
                 break;
             case { Type: CredentialType.Email }:
                 SetEmail(account, request.Email, request.VerificationCode);
@@ -106,6 +108,16 @@ public class LoginMethodEditor(
 
         accounts.Save(account);
     }
+
+    private static bool Has(Account account, CredentialType type) => type switch
+    {
+        CredentialType.Email => account.Email,
+        CredentialType.PhoneNumber => account.PhoneNumber,
+        CredentialType.Password => account.PasswordHash,
+        CredentialType.AppleId => account.AppleId,
+        CredentialType.GoogleId => account.GoogleId,
+        _ => null,
+    } is not null;
 
     private void SetEmail(Account account, string? email, string? code)
     {

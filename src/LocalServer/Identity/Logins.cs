@@ -25,17 +25,17 @@ public class Logins(
 
     public TokenResponse SignInWithApple(JObject data)
     {
-        var id = foreign.RequireApple((string?)data["appleIdentityToken"], (string?)data["appleId"]);
+        var id = foreign.RequireApple(data.Read<string>("appleIdentityToken"), data.Read<string>("appleId"));
         return Begin(accounts.FindByAppleId(id) ?? throw UnknownLogin());
     }
 
     public TokenResponse SignInWithGoogle(JObject data)
     {
-        var id = foreign.RequireGoogle((string?)data["IdentityToken"], (string?)data["GoogleId"]);
+        var id = foreign.RequireGoogle(data.Read<string>("IdentityToken"), data.Read<string>("GoogleId"));
         return Begin(accounts.FindByGoogleId(id) ?? throw UnknownLogin());
     }
 
-    public TokenResponse Begin(Account account) => Issue(account, former: null);
+    public TokenResponse Begin(Account account) => Issue(account, former: null, login: Random.Shared.NextInt64(1, long.MaxValue));
 
     private TokenResponse SignInWithPassword(string login, string? password)
     {
@@ -63,16 +63,16 @@ public class Logins(
         var account = session.Value<long?>($"select account from refresh_tokens where hash = {hash}") ?? throw Refusal.NotSignedIn();
         var former = session.Value<byte[]>($"select former from refresh_tokens where hash = {hash}");
         session.Run($"delete from refresh_tokens where hash = {former} or former = {former} and hash <> {hash}");
-        return Issue(accounts.Get(account), hash);
+        return Issue(accounts.Get(account), hash, session.Value<long>($"select login from refresh_tokens where hash = {hash}"));
     }
 
-    private TokenResponse Issue(Account account, byte[]? former)
+    private TokenResponse Issue(Account account, byte[]? former, long login)
     {
         var refreshToken = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-        session.Run($"insert into refresh_tokens values ({Hash(refreshToken)}, {account.Id}, {former})");
+        session.Run($"insert into refresh_tokens values ({Hash(refreshToken)}, {account.Id}, {former}, {login})");
         return new TokenResponse
         {
-            access_token = tokens.Issue(account, people.Get(account.Id)),
+            access_token = tokens.Issue(account, people.Get(account.Id), login),
             refresh_token = refreshToken,
             server_url = addresses.Main,
             client_server = addresses.Client,

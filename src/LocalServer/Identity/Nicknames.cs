@@ -51,6 +51,6 @@ public partial class Nicknames(PeopleStore people, Moderation moderation)
         return [.. names];
     }
 
-    [GeneratedRegex("^[a-zA-Z0-9._]+$")]
+    [GeneratedRegex(@"^[a-zA-Z0-9._]+\z")]
     private static partial Regex AllowedSymbols();
 }

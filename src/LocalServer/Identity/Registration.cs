@@ -14,19 +14,21 @@ public class Registration(
 {
     public TokenResponse Register(JObject data)
     {
-        var name = (string?)data["userName"] ?? "";
+        var name = data.Read<string>("userName") ?? "";
         if (nicknames.Validate(name) is { IsValid: false } answer)
         {
             var isTaken = answer.UserRegistrationErrors!.UsernameTaken;
             throw Refusal.Invalid(answer.ErrorCode!, isTaken ? "A user with this name already exists." : answer.ValidationError!);
         }
 
-        var account = Make((string?)data["country"], (string?)data["defaultLanguage"]);
-        account.BirthDate = DateTime.TryParseExact((string?)data["birthDate"], "yyyy-MM-dd", CultureInfo.InvariantCulture,
-            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) ? date : null;
-        account.Gender = (int?)data["gender"];
-        account.DataCollectionAllowed = (bool?)data["allowDataCollection"] ?? false;
-        account.AnalyticsEnabled = (bool?)data["analyticsEnabled"] ?? false;
+        var account = Make(data.Read<string>("country"), data.Read<string>("defaultLanguage"));
+        account.BirthDate = DateTime.TryParseExact(data.Read<string>("birthDate"), "yyyy-MM-dd", CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var date) && date != default
+            ? AccountEditor.CheckBirthDate(date, clock)
+            : null;
+        account.Gender = data.Read<int?>("gender");
+        account.DataCollectionAllowed = data.Read<bool?>("allowDataCollection") ?? false;
+        account.AnalyticsEnabled = data.Read<bool?>("analyticsEnabled") ?? false;
         SetLoginMethod(account, name, data);
         return Keep(account, name);
     }
@@ -82,30 +84,31 @@ public class Registration(
 
     private void SetLoginMethod(Account account, string name, JObject data)
     {
-        if ((string?)data["verificationCode"] is { } code)
+        if (data.Read<string>("verificationCode") is { } code)
         {
-            account.Email = (string?)data["email"];
-            account.PhoneNumber = (string?)data["phoneNumber"];
+            account.Email = data.Read<string>("email");
+            // The code proves one of the two.
+            account.PhoneNumber = account.Email is null ? data.Read<string>("phoneNumber") : null;
             if (account.Email is not null) contacts.RequireFreeEmail(account.Email);
             else contacts.RequireFreePhoneNumber(account.PhoneNumber);
             codes.Check((account.Email ?? account.PhoneNumber)!, code);
         }
         else if (data.ContainsKey("appleId"))
         {
-            account.AppleId = foreign.RequireApple((string?)data["appleIdentityToken"], (string?)data["appleId"]);
+            account.AppleId = foreign.RequireApple(data.Read<string>("appleIdentityToken"), data.Read<string>("appleId"));
             if (accounts.FindByAppleId(account.AppleId) is not null)
                 throw Refusal.Invalid("ERROR_APPLE_ID_USED", "An account with this Apple ID already exists.");
             if (foreign.TakeAppleEmail(account.AppleId) is { } email && accounts.FindByEmail(email) is null) account.Email = email;
         }
         else if (data.ContainsKey("GoogleId"))
         {
-            account.GoogleId = foreign.RequireGoogle((string?)data["IdentityToken"], (string?)data["GoogleId"]);
+            account.GoogleId = foreign.RequireGoogle(data.Read<string>("IdentityToken"), data.Read<string>("GoogleId"));
             if (accounts.FindByGoogleId(account.GoogleId) is not null)
                 throw Refusal.Invalid("ERROR_GOOGLE_ID_USED", "An account with this Google account already exists.");
         }
         else
         {
-            passwords.Set(account, (string?)data["password"], name);
+            passwords.Set(account, data.Read<string>("password"), name);
         }
     }
 }

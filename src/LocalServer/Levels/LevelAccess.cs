@@ -1,12 +1,17 @@
+using LocalServer.Characters;
 using LocalServer.Economy;
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
 
 namespace LocalServer.Levels;
 
 /// <summary>Who may open a level: its maker, everybody who may see a video of it, and all when it belongs to a template or a task.</summary>
-public class LevelAccess(LevelStore levels, VideoLists videos, ProgressBook progress, Session session, Caller caller)
+public class LevelAccess(
+    LevelStore levels, VideoLists videos, CharacterStore characters, PeopleStore people, ProgressBook progress, Session session, Caller caller)
 {
     private const long OFFICIAL = 1;
 
@@ -17,13 +22,45 @@ public class LevelAccess(LevelStore levels, VideoLists videos, ProgressBook prog
         throw Refusal.NotFound("This video's scene");
     }
 
+    /// <summary>The whole level is for those who may build on it.</summary>
+    public void RequireRemixable(long id)
+    {
+        Require(id);
+        RequireRemixAllowed(id);
+    }
+
+    public void RequireRemixAllowed(long id)
+    {
+        if (levels.OwnerOf(id) is not { } owner || owner == caller.Id || owner == OFFICIAL || HasTemplate(id)) return;
+
+        var allowed = session.Values<bool>($"select data ->> '$.AllowRemix' from videos where level = {id} and is_shown");
+        if (allowed.Count > 0 && !allowed.Contains(true)) throw Refusal.NotAllowed("This video can't be remixed.");
+    }
+
+    /// <summary>Who keeps a character private acts in nobody else's level, unless he was in it before.</summary>
+    public void RequireCast(LevelFullInfo level)
+    {
+        var before = levels.Find(level.Id) is { } former ? CastOf(former) : [];
+        if (CastOf(level).Except(before).Any(IsPrivate)) throw Refusal.NotAllowed("One of these characters is private.");
+    }
+
     public void Require(SavedTemplate template)
     {
         if (template.IsForPremium && !progress.Of(caller.Id).IsPremium)
             throw Refusal.NotAllowed("This template comes with the premium pass.");
     }
 
-    private bool IsShown(long id) =>
-        session.Value<bool>($"select exists (select 1 from templates where data ->> '$.LevelId' = {id})")
-        || session.Values<long>($"select id from videos where level = {id}").Exists(videos.CanSee);
+    private static long[] CastOf(LevelFullInfo level) =>
+        [.. level.Event.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId)];
+
+    private bool IsPrivate(long id)
+    {
+        if (characters.Find(id) is not { } character || character.OwnerId == caller.Id || character.OwnerId == OFFICIAL) return false;
+
+        return people.Get(character.OwnerId) is { CharacterAccess: CharacterAccess.Private, IsStarCreator: false };
+    }
+
+    private bool HasTemplate(long id) => session.Value<bool>($"select exists (select 1 from templates where data ->> '$.LevelId' = {id})");
+
+    private bool IsShown(long id) => HasTemplate(id) || session.Values<long>($"select id from videos where level = {id}").Exists(videos.CanSee);
 }

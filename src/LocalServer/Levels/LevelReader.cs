@@ -37,7 +37,7 @@ public class LevelReader(LevelStore levels, CharacterReader characters, OutfitSt
             ExternalSongs = [.. Ids(events.Select(e => e.MusicController?.ExternalTrackId)).Select(licensed.Describe)
                 .OfType<ExternalSongInfo>()],
             VoiceFilters = [.. Ids(actors.Select(a => a.FaceVoice?.VoiceFilterId))
-                .Select(id => pack.Metadata.VoiceFilters.First(filter => filter.Id == id))],
+                .Select(id => pack.Metadata.VoiceFilters.Find(filter => filter.Id == id) ?? throw Inaccessible())],
             Outfits = [.. Ids(actors.Select(a => a.OutfitId)).Select(outfits.Read)],
             Characters = [.. Ids(actors.Select(a => (long?)a.CharacterId)).Select(characters.FindFull).OfType<CharacterFullInfo>()],
         };

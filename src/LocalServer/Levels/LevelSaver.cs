@@ -12,7 +12,8 @@ namespace LocalServer.Levels;
 /// <summary>
 /// Keeps the levels that callers send: gives every new part an id and its files, and settles what the client leaves open.
 /// </summary>
-public class LevelSaver(LevelStore levels, RecordFiles files, SoundCheck sounds, WorldTables tables, Session session, Caller caller)
+public class LevelSaver(
+    LevelStore levels, LevelAccess access, RecordFiles files, SoundCheck sounds, WorldTables tables, Session session, Caller caller)
 {
     private HashSet<long> _formerIds = [];
 
@@ -20,8 +21,10 @@ public class LevelSaver(LevelStore levels, RecordFiles files, SoundCheck sounds,
     {
         if (level.Event is not { Count: > 0 } events) throw Refusal.Invalid("EmptyLevel", "There is nothing to save yet.");
 
+        if (!events.TrueForAll(IsWhole)) throw Refusal.Invalid("InvalidBody", "A part of this video is missing.");
         if (level.Id > 0) RequireOwn(level.Id);
         _formerIds = [.. session.Values<long>($"select j.value from levels l, json_tree(l.data, '$.Event') j where l.id = {level.Id} and j.key = 'Id'")];
+        access.RequireCast(level);
         level.Id = level.Id > 0 ? level.Id : session.NewId();
         foreach (var e in events) Settle(e);
         levels.Save(level, caller.Id, isDraft: true);
@@ -55,8 +58,12 @@ public class LevelSaver(LevelStore levels, RecordFiles files, SoundCheck sounds,
     public void Delete(long id)
     {
         RequireOwn(id);
-        session.Run($"update levels set is_deleted = true where id = {id}");
+        levels.Delete(id);
     }
+
+    private static bool IsWhole(EventFullInfo e) =>
+        e is { CameraController.CameraAnimation: not null, SetLocationController: not null, CharacterController: { } actors }
+        && actors.All(actor => actor is { BodyAnimation: not null, FaceVoice: not null });
 
     private void RequireOwn(long id)
     {

@@ -26,6 +26,14 @@ public class LevelStore(Session session, TimeProvider clock)
         on conflict do update set data = excluded.data
         """);
 
+    /// <summary>The templates that begin with it go too.</summary>
+    public void Delete(long id)
+    {
+        session.Run($"update levels set is_deleted = true where id = {id}");
+        session.Run($"update videos set data = json_remove(data, '$.GeneratedTemplateId') where level = {id}");
+        session.Run($"delete from templates where data ->> '$.LevelId' = {id}");
+    }
+
     public void MarkPublished(long id) => session.Run($"update levels set is_draft = false where id = {id}");
 
     public SavedTemplate GetTemplate(long id) => FindTemplate(id) ?? throw Refusal.NotFound("This template");

@@ -23,7 +23,7 @@ public static class LevelsArea
         var client = routes.MapArea("/client/api");
         client.MapGet("level/{id:long}", (long id, LevelReader levels, LevelAccess access) =>
         {
-            access.Require(id);
+            access.RequireRemixable(id);
             return levels.Read(id);
         });
         client.MapGet("level/video-message", (LevelReader levels) => levels.Read(VIDEO_MESSAGE));

@@ -15,14 +15,25 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     public void Add()
     {
         var samples = tables.ReadPlain<LevelFullInfo>("levels/levels");
-        foreach (var level in samples.Where(level => levels.Find(level.Id) is null)) levels.Save(level, owner: 1, isDraft: false);
-        foreach (var template in tables.All<SavedTemplate>("levels/templates").Where(template => levels.FindTemplate(template.Id) is null))
-            levels.Save(template);
+        foreach (var level in samples) levels.Save(level, owner: 1, isDraft: false);
+        session.Run($"delete from templates where id < {WorldSeed.FIRST_OWN_ID}");
+        foreach (var template in tables.All<SavedTemplate>("levels/templates")) levels.Save(template);
 
         var usual = samples.FindAll(level => level.LevelTypeId == 1);
-        for (var i = 0; i < DRAFTS; i++)
-            if (!session.Value<bool>($"select exists (select 1 from levels where id = {FIRST_DRAFT + i})")) levels.Save(MakeDraft(usual[i % usual.Count], i), WorldSeed.SAMPLE_USER, isDraft: true);
+        foreach (var number in Enumerable.Range(0, DRAFTS).Where(number => !WasSavedByUser(FIRST_DRAFT + number)))
+        {
+            var draft = MakeDraft(usual[number % usual.Count], number);
+            draft.Description = levels.Find(draft.Id)?.Description ?? draft.Description;
+            levels.Save(draft, WorldSeed.SAMPLE_USER, isDraft: true);
+        }
     }
+
+    /// <summary>Saving gives a level files of its own, in place of those of the sample world.</summary>
+    private bool WasSavedByUser(long level) => session.Value<bool>(
+        $"""
+        select exists (select 1 from levels l, json_tree(l.data) j join files f on f.version = j.value
+            where l.id = {level} and j.key = 'Version')
+        """);
 
     /// <summary>A copy whose parts have ids of their own, and the files of what they were copied from.</summary>
     private LevelFullInfo MakeDraft(LevelFullInfo sample, int number)

@@ -20,7 +20,7 @@ public class Shuffler(
 
     public LevelShuffleResult Shuffle(LevelShuffleInput input, string? text = null)
     {
-        var events = input.Events.Select(e => Shuffle(e, input.ShuffleAssets, text)).ToList();
+        var events = input.Events.Required().Select(e => Shuffle(e, input.ShuffleAssets, text)).ToList();
         return new LevelShuffleResult
         {
             Events = events,
@@ -34,7 +34,7 @@ public class Shuffler(
     /// <summary>A whole level, shuffled and ready to be opened.</summary>
     public LevelFullData Remix(long id)
     {
-        access.Require(id);
+        access.RequireRemixable(id);
         var level = levels.Read(id).Level;
         var result = Shuffle(InputOf(level));
         foreach (var (e, changed) in level.Event.Zip(result.Events))
@@ -57,6 +57,7 @@ public class Shuffler(
         if (!lists.CanSee(request.VideoId) || videos.Get(request.VideoId).LevelId is not { } level)
             throw Refusal.NotFound("This video's scene");
 
+        access.RequireRemixAllowed(level);
         var original = levels.Read(level);
         return new ShuffleMLResult
         {
@@ -102,7 +103,7 @@ public class Shuffler(
             Id = e.Id,
             SetLocationId = place.Id,
             VfxId = effect,
-            Characters = [.. e.Characters.Select(character => Shuffle(character, place, kinds, text))],
+            Characters = [.. e.Characters.Required().Select(character => Shuffle(character, place, kinds, text))],
         };
     }
 

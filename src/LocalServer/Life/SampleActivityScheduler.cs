@@ -1,3 +1,4 @@
+using LocalServer.Crews;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Work;
@@ -5,10 +6,12 @@ using LocalServer.World;
 
 namespace LocalServer.Life;
 
+/// <summary>Data folders hold tasks under this name.</summary>
 public record WorldToStir;
 
 /// <summary>A few times an hour, sends somebody of the sample world to a person who is here.</summary>
-public class SampleActivityScheduler(SampleUsers samples, ServerSettings settings, SampleRandom chance, WorkQueue work, Session session,
+public class SampleActivityScheduler(
+    SampleUsers samples, SampleCompetitors competitors, ServerSettings settings, SampleRandom random, WorkQueue work, Session session,
     TimeProvider clock) : IWork<WorldToStir>
 {
     private const int FIRST_FOLLOWERS = 2;
@@ -18,36 +21,46 @@ public class SampleActivityScheduler(SampleUsers samples, ServerSettings setting
     public void Begin()
     {
         session.Run($"delete from tasks_to_do where kind = {nameof(WorldToStir)}");
-        if (settings.SampleUsers.Active) work.Add(new WorldToStir(), chance.Between(60, 300));
+        if (!settings.SampleUsers.Active) return;
+
+        competitors.CatchUp();
+        work.Add(new WorldToStir(), random.Between(60, 300));
     }
 
     public void Finish(WorldToStir task)
     {
-        foreach (var person in session.Records<Person>(
-            $"select p.data from people p join accounts a on a.id = p.id where p.id = {WorldSeed.SAMPLE_USER} or p.id >= 1000000"))
-        {
-            if (clock.GetUtcNow().UtcDateTime - person.LastSeenAt < PRESENT_FOR) Visit(person.Id);
-        }
-        work.Add(new WorldToStir(), chance.Between(300, 900));
+        competitors.CatchUp();
+        var users = session.Records<Person>($"select p.data from people p join accounts a on a.id = p.id");
+        foreach (var user in users.Where(IsPresent)) samples.Plan(ChooseVisit(user.Id), 0, 60);
+        work.Add(task, random.Between(300, 900));
     }
 
+    private bool IsPresent(Person person) =>
+        !SampleUsers.IsSample(person.Id) && clock.GetUtcNow().UtcDateTime - person.LastSeenAt < PRESENT_FOR;
+
     /// <summary>Newcomers first get followers and a word of welcome, then whatever comes.</summary>
-    private void Visit(long person)
+    private SampleAction ChooseVisit(long person)
     {
         var visitor = samples.PickPeople(1)[0];
         var followers = session.Value<int>($"select count(*) from follows where followed = {person}");
         var hasChat = session.Value<bool>($"select exists (select 1 from chat_members where person = {person})");
-        var video = session.Value<long?>($"select id from videos where owner = {person} and is_shown and access = 0 and not is_message order by id desc");
-        var action = chance.Below(4) switch
+        return random.Below(4) switch
         {
             _ when followers < FIRST_FOLLOWERS => new SampleAction(visitor, SampleDeed.Follow, person),
             _ when !hasChat => new SampleAction(visitor, SampleDeed.Greet, person),
-            0 when video is { } latest => new SampleAction(visitor, SampleDeed.Watch, latest),
-            1 when session.Value<long?>($"select person from crew_members where role = 1 and person > {WorldSeed.SAMPLE_USER} and person < 1000000 order by random()") is { } leader =>
-                new SampleAction(leader, SampleDeed.InviteToCrew, person),
+            0 when FindLatestVideo(person) is { } video => new SampleAction(visitor, SampleDeed.Watch, video),
+            1 when PickSampleLeader() is { } leader => new SampleAction(leader, SampleDeed.InviteToCrew, person),
             2 => new SampleAction(visitor, SampleDeed.Follow, person),
             _ => new SampleAction(visitor, SampleDeed.PostVideo, 0),
         };
-        samples.Plan(action, 0, 60);
+    }
+
+    private long? FindLatestVideo(long person) =>
+        session.Value<long?>($"select max(id) from videos where owner = {person} and is_shown and access = 0 and not is_message");
+
+    private long? PickSampleLeader()
+    {
+        var leaders = session.Values<long>($"select person from crew_members where role = {CrewRole.Leader}").FindAll(SampleUsers.IsSample);
+        return leaders.Count > 0 ? random.Pick(leaders) : null;
     }
 }

@@ -17,7 +17,7 @@ namespace LocalServer.Life;
 public class SampleActor(
     RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments, Ratings ratings,
     StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
-    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, SampleRandom chance, Session session,
+    SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, SampleRandom random, Session session,
     Caller caller, TimeProvider clock) : IWork<SampleAction>
 {
     private const int MOST_IN_AN_HOUR = 30;
@@ -50,10 +50,10 @@ public class SampleActor(
                 relations.Follow(target);
                 break;
             case SampleDeed.Answer:
-                if (chats.IsMember(target, caller.Id)) writer.Post(target, new AddMessageModel { Text = chance.Pick(Texts.Answers) });
+                if (chats.IsMember(target, caller.Id)) writer.Post(target, new AddMessageModel { Text = random.Pick(Texts.Answers) });
                 break;
             case SampleDeed.Greet:
-                writer.Post(writer.OpenPrivate(target), new AddMessageModel { Text = chance.Pick(Texts.Greetings) });
+                writer.Post(writer.OpenPrivate(target), new AddMessageModel { Text = random.Pick(Texts.Greetings) });
                 break;
             case SampleDeed.Watch:
                 Watch(target);
@@ -65,7 +65,7 @@ public class SampleActor(
                 publisher.Post(remixOf: null);
                 break;
             case SampleDeed.JoinCrew:
-                crewEditor.Join(new JoinCrewRequest { CrewId = target, UserPitch = chance.Pick(Texts.Pitches) });
+                crewEditor.Join(new JoinCrewRequest { CrewId = target, UserPitch = random.Pick(Texts.Pitches) });
                 break;
             case SampleDeed.AcceptInvitation:
                 crewEditor.AnswerInvitation(target, accepts: crews.MembershipOf(caller.Id) is null);
@@ -79,10 +79,10 @@ public class SampleActor(
     private void Watch(long video)
     {
         reactions.View([new VideoView { VideoId = video, ViewDate = clock.GetUtcNow().UtcDateTime }]);
-        if (chance.Is(0.8)) reactions.Like(video);
-        if (chance.Is(0.4)) comments.Add(video, new AddCommentRequest { Text = chance.Pick(Texts.Comments) });
-        if (videos.Get(video).TaskId is { } task) battles.VoteAsVisitor(task, video, likesIt: chance.Is(0.6));
-        ratings.RateAsVisitor(video, 2 + chance.Below(4));
+        if (random.Is(0.8)) reactions.Like(video);
+        if (random.Is(0.4)) comments.Add(video, new AddCommentRequest { Text = random.Pick(Texts.Comments) });
+        if (videos.Get(video).TaskId is { } task) battles.VoteAsVisitor(task, video, likesIt: random.Is(0.6));
+        ratings.RateAsVisitor(video, 2 + random.Below(4));
     }
 
     private bool IsEnough()

@@ -7,30 +7,37 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Life;
 
 /// <summary>Posts videos of the sample world's people; each shows a film of theirs again, with new words.</summary>
-public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, WorldTables tables, SampleRandom chance,
+public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, WorldTables tables, SampleRandom random,
     Session session, Caller caller, TimeProvider clock)
 {
+    private static FormattableString IsFilm => $"v.id < {WorldSeed.FIRST_OWN_ID} and v.is_shown and v.access = 0";
+
     private sealed record Sentences(List<string> Descriptions, List<string> Remixes);
 
-    public void Post(long? remixOf)
+    public IEnumerable<long> FindPeopleWithFilms() =>
+        session.Values<long>($"select distinct v.owner from videos v where {IsFilm} order by v.owner").Where(SampleUsers.IsSample);
+
+    /// <summary>Answers the new video's id; null when the caller has no film, or may not remix.</summary>
+    public long? Post(long? remixOf, long? task = null)
     {
-        if (remixOf is { } seen && (!lists.CanSee(seen) || !videos.Get(seen).AllowRemix)) return;
+        if (remixOf is { } seen && (!lists.CanSee(seen) || !videos.Get(seen).AllowRemix)) return null;
 
-        var films = session.Values<long>($"select v.id from videos v join video_people p on p.video = v.id and p.person = {caller.Id} where v.id < 100 order by v.id");
-        if (films.Count == 0) return;
+        var films = session.Values<long>($"select v.id from videos v where {IsFilm} and v.owner = {caller.Id} order by v.id");
+        if (films.Count == 0) return null;
 
-        var film = videos.Get(chance.Pick(films));
+        var film = videos.Get(random.Pick(films));
         var texts = tables.One<Sentences>("people/sentences");
         var video = new SavedVideo
         {
             Id = session.NewId(),
             OwnerId = caller.Id,
             ShareKey = VideoStore.NewShareKey(),
-            Description = chance.Pick(remixOf is null ? texts.Descriptions : texts.Remixes),
+            Description = random.Pick(remixOf is null ? texts.Descriptions : texts.Remixes),
             CreatedAt = clock.GetUtcNow().UtcDateTime,
             LevelId = film.LevelId,
             LevelTypeId = film.LevelTypeId,
             RemixedFromId = remixOf,
+            TaskId = task,
             CharactersCount = film.CharactersCount,
             Duration = film.Duration,
             FilmId = film.FilmId ?? film.Id,
@@ -38,6 +45,8 @@ public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer
         videos.Save(video);
         videos.TagFromDescription(video);
         foreach (var song in session.Values<long>($"select sound from video_sounds where video = {film.Id} and type = {SoundType.Song}")) videos.TagSound(video.Id, song, SoundType.Song);
-        announcer.Show(video);
+        if (task is null) announcer.Show(video);
+        else videos.Show(video.Id);
+        return video.Id;
     }
 }

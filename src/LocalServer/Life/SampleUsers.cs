@@ -10,19 +10,17 @@ namespace LocalServer.Life;
 /// Lets the people of the sample world notice what others do, and plan an answer for a little later. So somebody who is alone
 /// with this server still meets everything that a living community brings.
 /// </summary>
-public class SampleUsers(ServerSettings settings, SampleRandom chance, WorkQueue work, Session session)
+public class SampleUsers(ServerSettings settings, SampleRandom random, WorkQueue work, Session session)
 {
-    /// <summary>Real people have higher ids.</summary>
-    private const long FIRST_REAL_PERSON = 1_000_000;
 
     private const int WATCHERS = 6;
 
-    public static bool IsSample(long person) => person is > WorldSeed.SAMPLE_USER and < FIRST_REAL_PERSON;
+    public static bool IsSample(long person) => person is > WorldSeed.SAMPLE_USER and < WorldSeed.FIRST_OWN_ID;
 
     public void Hear(long person, SavedNotice notice)
     {
         if (!IsSample(person)) return;
-        if (notice is { Type: NotificationType.NewFollower, ActorId: { } follower } && chance.Is(0.8))
+        if (notice is { Type: NotificationType.NewFollower, ActorId: { } follower } && random.Is(0.8))
             Plan(new(person, SampleDeed.Follow, follower), 10, 60);
         if (notice is { Type: NotificationType.CrewInvitationReceived, CrewId: { } crew })
             Plan(new(person, SampleDeed.AcceptInvitation, crew), 20, 90);
@@ -32,32 +30,32 @@ public class SampleUsers(ServerSettings settings, SampleRandom chance, WorkQueue
     public void HearMessage(long chat, long author, IReadOnlyCollection<long> members)
     {
         var listeners = members.Where(member => member != author && IsSample(member)).ToArray();
-        if (!IsSample(author) && listeners.Length > 0 && (members.Count == 2 || chance.Is(0.5)))
-            Plan(new(chance.Pick(listeners), SampleDeed.Answer, chat), 5, 20);
+        if (!IsSample(author) && listeners.Length > 0 && (members.Count == 2 || random.Is(0.5)))
+            Plan(new(random.Pick(listeners), SampleDeed.Answer, chat), 5, 20);
     }
 
     public void SeeVideo(long video, long owner)
     {
         if (IsSample(owner)) return;
         foreach (var person in PickPeople(WATCHERS)) Plan(new(person, SampleDeed.Watch, video), 15, 600);
-        if (chance.Is(0.3)) Plan(new(PickPeople(1)[0], SampleDeed.Remix, video), 600, 3600);
+        if (random.Is(0.3)) Plan(new(PickPeople(1)[0], SampleDeed.Remix, video), 600, 3600);
     }
 
     public void SeeCrew(long crew, long leader)
     {
         if (IsSample(leader)) return;
-        foreach (var person in session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {FIRST_REAL_PERSON} and id not in (select person from crew_members) order by random() limit 3"))
+        foreach (var person in session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID} and id not in (select person from crew_members) order by random() limit 3"))
             Plan(new(person, SampleDeed.JoinCrew, crew), 30, 300);
     }
 
     public List<long> PickPeople(int count)
     {
-        var all = session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {FIRST_REAL_PERSON} order by id");
-        return [.. Enumerable.Range(0, count).Select(_ => chance.Pick(all)).Distinct()];
+        var all = session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID} order by id");
+        return [.. Enumerable.Range(0, count).Select(_ => random.Pick(all)).Distinct()];
     }
 
     public void Plan(SampleAction action, int seconds, int moreSeconds)
     {
-        if (settings.SampleUsers.Active) work.Add(action, chance.Between(seconds, moreSeconds));
+        if (settings.SampleUsers.Active) work.Add(action, random.Between(seconds, moreSeconds));
     }
 }

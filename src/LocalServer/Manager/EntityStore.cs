@@ -45,7 +45,7 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
         if (session.Run($"delete from entities where type = {type} and id = {id} and owner = {caller.Id}") == 0) throw Refusal.NotFound("This record");
     }
 
-    private static long IdOf(JObject entity) => (long?)entity.GetValue("id", StringComparison.OrdinalIgnoreCase) ?? 0;
+    private static long IdOf(JObject entity) => entity.Read<long?>("id") ?? entity.Read<long?>("Id") ?? 0;
 
     private static string Camel(string name) => char.ToLowerInvariant(name[0]) + name[1..];
 
@@ -101,8 +101,8 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
         var id = former is not null || parent is not null && IdOf(entity) > 0 ? IdOf(entity) : session.NewId();
         entity["id"] = id;
         if (parent is var (parentType, parentId)) entity[Camel(parentType) + "Id"] = parentId;
-        if (entity[FILES] is JArray sent)
-            entity[FILES] = JArray.FromObject(files.Save(AssetKind.Named(type), id, sent.ToObject<List<FileInfo>>()));
+        if (entity[FILES] is JArray)
+            entity[FILES] = JArray.FromObject(files.Save(AssetKind.Named(type), id, entity.Read<List<FileInfo>>(FILES)));
 
         foreach (var member in entity.Properties().Where(member => member.Name != FILES).ToArray())
         foreach (var child in member.Value is JArray list ? list.OfType<JObject>() : member.Value is JObject one

@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Engine;
 
 namespace LocalServer.Media;
 
@@ -10,9 +10,15 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
     private const string WIDTH_OF_VIDEOS = "1080";
     private const string WIDTH_OF_CLIPS = "360";
     private static readonly TimeSpan LONGEST = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan LONGEST_LOOK = TimeSpan.FromSeconds(30);
 
     private readonly SemaphoreSlim _turn = new(1);
-    private readonly string _folder = Directory.CreateDirectory(Path.Combine(settings.DataFolder, "converting")).FullName;
+    private readonly string _folder = MakeEmptyFolder(Path.Combine(settings.DataFolder, "converting"));
+
+    /// <summary>Whether a first frame can be read; without the program, whether there is anything at all.</summary>
+    public bool HasPicture(string source) => CanRead(source, "v");
+
+    public bool HasSound(string source) => CanRead(source, "a");
 
     /// <summary>H.264 and AAC, with the index in front, so that it plays while it is loading.</summary>
     public Task<string?> MakeVideoAsync(string source, CancellationToken token) => RunAsync(source, "mp4",
@@ -34,6 +40,20 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
 
     private static string[] H264 => ["-c:v", "libx264", "-preset", "veryfast", "-crf", "23", "-pix_fmt", "yuv420p"];
 
+    /// <summary>What an interrupted conversion left behind is of no use.</summary>
+    private static string MakeEmptyFolder(string path)
+    {
+        if (Directory.Exists(path)) Directory.Delete(path, recursive: true);
+        return Directory.CreateDirectory(path).FullName;
+    }
+
+    private bool CanRead(string source, string stream)
+    {
+        using var limit = new CancellationTokenSource(LONGEST_LOOK);
+        string[] options = ["-map", $"0:{stream}:0", $"-frames:{stream}", "1", "-abort_on", "empty_output", "-f", "null", "-"];
+        return new System.IO.FileInfo(source).Length > 0 && Run(source, options, limit.Token) != false;
+    }
+
     /// <summary>Answers the path of the new file, which the caller takes away; null when nothing came of it.</summary>
     private async Task<string?> RunAsync(string source, string extension, string[] options, CancellationToken token)
     {
@@ -43,26 +63,35 @@ public class Converter(ServerSettings settings, ILogger<Converter> log)
         try
         {
             limit.CancelAfter(LONGEST);
-            // Only files: a video must not make the program open addresses or devices.
-            string[] arguments = ["-nostdin", "-v", "error", "-protocol_whitelist", "file", "-i", source, .. options, "-y", target];
-            using var process = Process.Start(new ProcessStartInfo(settings.Ffmpeg, arguments) { RedirectStandardError = true })!;
-            using var stop = limit.Token.Register(process.Kill);
-            var complaint = await process.StandardError.ReadToEndAsync(CancellationToken.None);
-            await process.WaitForExitAsync(CancellationToken.None);
-            if (process.ExitCode == 0) return target;
+            if (await Task.Run(() => Run(source, [.. options, target], limit.Token), CancellationToken.None) == true) return target;
 
-            log.LogWarning("A file can't be converted to {Extension}: {Complaint}", extension, complaint);
             File.Delete(target);
-            return null;
-        }
-        catch (System.ComponentModel.Win32Exception)
-        {
-            // The program isn't installed.
+            token.ThrowIfCancellationRequested();
             return null;
         }
         finally
         {
             _turn.Release();
+        }
+    }
+
+    /// <summary>Null where the program isn't installed.</summary>
+    private bool? Run(string source, string[] options, CancellationToken token)
+    {
+        try
+        {
+            // An upload must not make the program open addresses, devices or other files.
+            string[] input = [.. FFmpegProcess.ONLY_MEDIA, "-protocol_whitelist", "file", "-i", source];
+            using var process = FFmpegProcess.Start(["-nostdin", "-v", "error", .. input, .. options], settings.Ffmpeg);
+            using var stop = token.Register(process.Kill);
+            if (process.WaitForExit()) return true;
+
+            log.LogInformation("A file can't be converted: {Complaint}", process.Messages);
+            return false;
+        }
+        catch (MediaException)
+        {
+            return null;
         }
     }
 }

@@ -30,14 +30,14 @@ public static class MediaArea
 
         client.MapPost("ai/text-to-image/{engine}", async (Body<JObject> body, Uploads uploads, Blobs blobs) =>
         {
-            var text = string.Join(' ', body.Value.SelectTokens("text_prompts[*].text").Select(part => (string?)part));
-            var picture = await PaintAsync(text, (int?)body.Value["width"], (int?)body.Value["height"], uploads, blobs);
+            var text = string.Join(' ', body.Value.SelectTokens("text_prompts[*]").Select(part => part.Read<string>("text")));
+            var picture = await PaintAsync(text, body.Value.Read<int?>("width"), body.Value.Read<int?>("height"), uploads, blobs);
             return new { Ok = true, picture.UploadId, SignedFileUrl = picture.UploadUrl };
         });
         client.MapPost("ai/v1/replicate", async (Body<JObject> body, Uploads uploads, Blobs blobs) =>
         {
             var input = body.Value["input"] ?? body.Value;
-            var picture = await PaintAsync((string?)input["prompt"] ?? "", (int?)input["width"], (int?)input["height"], uploads, blobs);
+            var picture = await PaintAsync(input.Read<string>("prompt") ?? "", input.Read<int?>("width"), input.Read<int?>("height"), uploads, blobs);
             return new { Ok = true, PredictionId = picture.UploadId };
         });
         client.MapGet("ai/v1/replicate/{id}", (string id, Session session, Caller caller, Uploads uploads, TimeProvider clock) =>
@@ -54,16 +54,22 @@ public static class MediaArea
             var upload = uploads.Begin(FileExtension.Mp3);
             return new { TranscodingId = upload.UploadId, TranscodingFileUploadUrl = upload.UploadUrl };
         });
-        videos.MapPut("transcode", (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known) =>
-            known.Contains(uploads.GetSource(body.Value.TranscodingId))
-            ? new Transcoding(false, "CopyrightedContent", "This music belongs to somebody else.", null, """{"match":"protected"}""")
-            : new Transcoding(true, null, null, uploads.AddressOf(body.Value.TranscodingId), null)).ReadingOnly();
+        videos.MapPut("transcode", (Body<TranscodeBody> body, Uploads uploads, ProtectedFiles known, Blobs blobs, Converter converter) =>
+        {
+            var source = uploads.GetSource(body.Value.TranscodingId);
+            if (known.Contains(source))
+                return new Transcoding(false, "CopyrightedContent", "This music belongs to somebody else.", null, """{"match":"protected"}""");
+
+            return converter.HasSound(blobs.PathOf(source))
+                ? new Transcoding(true, null, null, uploads.AddressOf(body.Value.TranscodingId), null)
+                : new Transcoding(false, "NoSound", "This file has no sound that can be used.", null, null);
+        }).ReadingOnly();
 
         var selfies = routes.MapArea("/selfie").AllowAnonymous();
         selfies.MapGet("health", () => new { success = true });
         selfies.MapPost("reroute", async (HttpRequest request) =>
         {
-            var form = await request.ReadFormAsync();
+            var form = request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty;
             using var photo = new MemoryStream();
             await (form.Files["image"] ?? throw Refusal.Invalid("PhotoMissing", "There is no photo.")).CopyToAsync(photo);
             using var gender = new StreamReader(form.Files["gender"]?.OpenReadStream() ?? Stream.Null);

@@ -26,7 +26,8 @@ public static class Selfies
 
     public static JObject Read(byte[] photo, string gender)
     {
-        using var picture = SKBitmap.Decode(photo);
+        using var codec = SKCodec.Create(new MemoryStream(photo));
+        using var picture = codec is null ? null : SKBitmap.Decode(codec);
         if (picture is null || CountShades(picture) < FEWEST_SHADES)
             return new JObject { ["image_id"] = "", ["request_status"] = "Face or Hair Images Invalid", ["success"] = false };
 

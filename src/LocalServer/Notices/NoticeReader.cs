@@ -91,14 +91,14 @@ public class NoticeReader(VideoStore videos, VideoReader reader, PeopleStore peo
 
     private VideoInfo DescribeVideo(long id) => new() { Id = id, LevelId = videos.Get(id).LevelId, ThumbnailUrl = reader.ClipOf(id) };
 
-    private CommentInfo DescribeComment(long id) => session.Rows(
+    private CommentInfo DescribeComment(long id, bool withAnswered = true) => session.Rows(
         $"select id, key, author, reply_to from comments where id = {id}",
         row => new CommentInfo
         {
             Id = row.GetInt64(0),
             Key = row.GetString(1),
             CommentedBy = DescribePerson(row.GetInt64(2)),
-            ReplyTo = row.IsDBNull(3) ? null : DescribeComment(row.GetInt64(3)),
+            ReplyTo = row.IsDBNull(3) || !withAnswered ? null : DescribeComment(row.GetInt64(3), withAnswered: false),
         })[0];
 
     private RewardInfo DescribeInvitation(SavedNotice notice) => new()

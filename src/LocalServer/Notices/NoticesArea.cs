@@ -13,7 +13,7 @@ public static class NoticesArea
     public static void MapNotices(this IEndpointRouteBuilder routes)
     {
         var notices = routes.MapArea("/notices/api");
-        notices.MapGet("notifications", ([FromQuery(Name = "$top")] int? top, NoticeReader reader) => reader.List(top));
+        notices.MapGet("notifications", ([FromQuery(Name = "$top")] int? top, NoticeReader reader) => Answers.InJson(reader.List(top)));
         notices.MapPut("notifications/mark-as-read", (Body<List<long>> ids, NoticeBoard board) => board.MarkAsRead(ids.Value));
     }
 }

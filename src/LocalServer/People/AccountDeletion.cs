@@ -1,4 +1,5 @@
 using LocalServer.Crews;
+using LocalServer.Levels;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
@@ -6,24 +7,51 @@ using LocalServer.Web;
 namespace LocalServer.People;
 
 /// <summary>Ends the caller's account. What others rely on, such as their answers in a chat, stays without a name or a text.</summary>
-public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore videos, Session session, Caller caller)
+public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore videos, LevelStore levels, Session session, Caller caller)
 {
     public void DeleteAccount()
     {
         var person = people.Get(caller.Id);
         LeaveCrew();
-        foreach (var video in session.Values<long>($"select id from videos where owner = {person.Id} and not is_deleted")) videos.Hide(video);
-        session.Run($"update levels set is_deleted = true where owner = {person.Id}");
-        session.Run($"update characters set is_deleted = true where owner = {person.Id}");
-        session.Run($"update comments set text = '', is_deleted = true where author = {person.Id}");
-        session.Run($"update messages set text = null, files = null, is_deleted = true where author = {person.Id}");
-        session.Run($"delete from chat_members where person = {person.Id}");
-        session.Run($"delete from follows where follower = {person.Id} or followed = {person.Id}");
-        session.Run($"delete from notices where person = {person.Id} or data ->> '$.ActorId' = {person.Id}");
+        RemoveWorks(person.Id);
+        RemoveTraces(person.Id);
         session.Run($"delete from accounts where id = {person.Id}");
 
-        // Its name is free again.
-        people.Save(new Person { Id = person.Id, Nickname = $"deleted.{person.Id}", InvitationCode = $"deleted{person.Id}", IsDeleted = true });
+        // Its name is free again. Nobody can choose one with a space, nor such a code.
+        var name = $"deleted {person.Id}";
+        people.Save(new Person { Id = person.Id, Nickname = name, InvitationCode = name, InvitationGuid = Guid.NewGuid(), IsDeleted = true });
+    }
+
+    private void RemoveWorks(long id)
+    {
+        foreach (var level in session.Values<long>($"select id from levels where owner = {id} and not is_deleted")) levels.Delete(level);
+        foreach (var video in session.Values<long>($"select id from videos where owner = {id} and not is_deleted")) videos.Hide(video);
+        session.Run($"delete from files where kind = 'Video' and record in (select id from videos where owner = {id})");
+        session.Run($"delete from files where kind = 'UserSound' and record in (select id from user_sounds where owner = {id})");
+        session.Run($"delete from files where kind = 'Character' and record in (select id from characters where owner = {id})");
+        session.Run($"update characters set is_deleted = true where owner = {id}");
+        session.Run($"delete from user_sounds where owner = {id}");
+        session.Run($"delete from entities where owner = {id}");
+        session.Run($"delete from uploads where owner = {id}");
+    }
+
+    private void RemoveTraces(long id)
+    {
+        session.Run($"update comments set text = '', is_deleted = true where author = {id}");
+        session.Run(
+            $"""
+            update videos set comments = (select count(*) from comments where video = videos.id and not is_deleted)
+            where id in (select video from comments where author = {id})
+            """);
+        session.Run($"update messages set text = null, files = null, is_deleted = true where author = {id}");
+        session.Run($"delete from chat_members where person = {id}");
+        session.Run($"delete from follows where follower = {id} or followed = {id}");
+        session.Run($"delete from blocks where owner = {id} or blocked = {id}");
+        session.Run($"delete from notices where person = {id} or data ->> '$.ActorId' = {id}");
+        session.Run($"delete from video_people where person = {id}");
+        session.Run($"delete from favourite_sounds where person = {id}");
+        session.Run($"delete from crew_requests where person = {id}");
+        session.Run($"delete from crew_invitations where person = {id}");
     }
 
     private void LeaveCrew()

@@ -90,6 +90,6 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
         WelcomeMessage = WelcomeOf(inviter),
     };
 
-    [GeneratedRegex("^[A-Za-z0-9]{4,20}$")]
+    [GeneratedRegex(@"^[A-Za-z0-9]{4,20}\z")]
     private static partial Regex Code();
 }

@@ -36,5 +36,5 @@ public class PeopleStore(Session session, TimeProvider clock)
     }
 
     public void Save(Person person) =>
-        session.Run($"insert into people (id, data) values ({person.Id}, {person}) on conflict do update set data = excluded.data");
+        session.Run($"insert into people (id, data) values ({person.Id}, {person}) on conflict (id) do update set data = excluded.data");
 }

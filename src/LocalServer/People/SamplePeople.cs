@@ -10,37 +10,28 @@ namespace LocalServer.People;
 /// <summary>The people of the sample world, with a character each and the ones that everybody may begin with.</summary>
 public class SamplePeople(
     WorldTables tables, WorldClock clock, ServerSettings settings, Passwords passwords, AccountStore accounts, PeopleStore people,
-    CharacterStore characters, ProgressBook progress, Ledger ledger,
+    Relations relations, CharacterStore characters, ProgressBook progress, Ledger ledger,
     Seasons seasons, StartPack pack, Session session) : ISamples
 {
     private const long FIRST_CHARACTER = 1000;
 
     public void Add()
     {
-        foreach (var person in tables.All<Sample>("people/people").Where(person => people.Find(person.Id) is null)) Add(person);
-        foreach (var style in tables.All<CharacterInfo>("avatars/styles").Where(style => characters.Find(style.Id) is null))
-            AddCharacter(style.Id, 1, style.Name, style.GenderId, style.Id);
+        foreach (var sample in tables.All<Sample>("people/people"))
+        {
+            if (people.Find(sample.Id) is not { } known) Add(sample);
+            else if (!known.IsDeleted && !accounts.Exists(known.Id)) Renew(known, sample);
+        }
+
+        foreach (var style in tables.All<CharacterInfo>("avatars/styles")) AddCharacter(style.Id, 1, style.Name, style.GenderId, style.Id);
     }
 
     private void Add(Sample sample)
     {
-        var person = people.Add(sample.Id, sample.IsSampleUser ? settings.SampleUser.Name : sample.Nickname);
-        person.Bio = sample.Bio;
-        person.BioLinks = sample.BioLinks;
-        person.GenderId = sample.GenderId;
-        person.CharacterAccess = sample.CharacterAccess;
-        person.IsStarCreator = sample.IsStarCreator;
-        person.IsOnboardingCompleted = person.HasChosenNickname = true;
-        person.ChatAvailableAfter = sample.ChatAvailableAfter is { } offset ? clock.Read(offset) : null;
+        var person = people.Add(sample.Id, FreeName(sample));
         person.RegisteredAt = clock.Read($"-{60 + sample.Id % 90}d");
-        if (!sample.HasNoCharacter)
-        {
-            var character = AddCharacter(FIRST_CHARACTER + sample.Id, sample.Id, person.Nickname, sample.GenderId, style: 0);
-            person.MainCharacterId = person.MainCharacters[character.UniverseId] = character.Id;
-        }
-        people.Save(person);
+        Describe(person, sample);
         if (sample.HasPassword || sample.PhoneNumber is not null) AddAccount(person, sample);
-        foreach (var id in sample.Follows) session.Run($"insert or ignore into follows values ({sample.Id}, {id}, {clock.OpenedAt})");
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
         progress.Save(new Progress
         {
@@ -57,6 +48,41 @@ public class SamplePeople(
             ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, sample.SoftCurrency, sample.HardCurrency);
     }
 
+    /// <summary>For those whom nobody can sign in as.</summary>
+    private void Renew(Person person, Sample sample)
+    {
+        person.Nickname = FreeName(sample);
+        Describe(person, sample);
+    }
+
+    private void Describe(Person person, Sample sample)
+    {
+        person.Bio = sample.Bio;
+        person.BioLinks = sample.BioLinks;
+        person.GenderId = sample.GenderId;
+        person.CharacterAccess = sample.CharacterAccess;
+        person.IsStarCreator = sample.IsStarCreator;
+        person.IsOnboardingCompleted = person.HasChosenNickname = true;
+        person.ChatAvailableAfter = sample.ChatAvailableAfter is { } offset ? clock.Read(offset) : null;
+        if (!sample.HasNoCharacter)
+        {
+            var character = AddCharacter(FIRST_CHARACTER + sample.Id, sample.Id, person.Nickname, sample.GenderId, style: 0);
+            person.MainCharacterId = person.MainCharacters[character.UniverseId] = character.Id;
+        }
+
+        people.Save(person);
+        foreach (var id in sample.Follows.Where(id => people.Find(id) is not { IsDeleted: true } && !relations.IsBlockBetween(sample.Id, id)))
+            session.Run($"insert or ignore into follows values ({sample.Id}, {id}, {clock.OpenedAt})");
+    }
+
+    /// <summary>A user who has the name already keeps it.</summary>
+    private string FreeName(Sample sample)
+    {
+        var wanted = sample.IsSampleUser ? settings.SampleUser.Name : sample.Nickname;
+        return Enumerable.Range(1, int.MaxValue).Select(number => number == 1 ? wanted : $"{wanted}{number}")
+            .First(name => people.Find(name) is not { } holder || holder.Id == sample.Id);
+    }
+
     private SavedCharacter AddCharacter(long id, long owner, string name, long gender, long style)
     {
         var character = new SavedCharacter { Id = id, OwnerId = owner, Name = name, GenderId = gender, StyleId = style,
@@ -70,7 +96,7 @@ public class SamplePeople(
         var account = new Account
         {
             Id = person.Id,
-            PhoneNumber = sample.PhoneNumber,
+            PhoneNumber = accounts.FindByPhoneNumber(sample.PhoneNumber) is null ? sample.PhoneNumber : null,
             Country = "GB",
             RegisteredAt = person.RegisteredAt,
             BirthDate = new DateTime(2000, 6, 30, 0, 0, 0, DateTimeKind.Utc),

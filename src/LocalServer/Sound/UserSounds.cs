@@ -26,6 +26,8 @@ public class UserSounds(
     /// <summary>For those who may open the level that it sounds in.</summary>
     public UserSoundFullInfo? Read(long id) => Load(id) is { } sound ? Describe(sound) : null;
 
+    public bool Exists(long id) => Load(id) is not null;
+
     public List<UserSoundFullInfo> Own(int take, int skip) =>
     [
         .. session.Records<SavedSound>(

@@ -6,8 +6,6 @@ namespace LocalServer.Storage;
 /// <summary>The SQLite file in the data folder, its connections, and the one place in the queue of those who write.</summary>
 public sealed class Database : IDisposable
 {
-    private const int SCHEMA_VERSION = 2;
-
     private readonly string _connectionString;
     private readonly ConcurrentBag<Connection> _idle = [];
     private readonly SemaphoreSlim _writing = new(1);
@@ -22,7 +20,8 @@ public sealed class Database : IDisposable
         }.ToString();
 
         var connection = Take();
-        CreateTables(connection, settings.DataFolder);
+        connection.Execute("pragma journal_mode = wal");
+        Schema.Upgrade(connection, settings.DataFolder);
         Return(connection);
     }
 
@@ -44,17 +43,6 @@ public sealed class Database : IDisposable
     {
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
         else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-    }
-
-    private static void CreateTables(Connection connection, string folder)
-    {
-        connection.Execute("pragma journal_mode = wal");
-        var version = connection.ReadVersion();
-        if (version == SCHEMA_VERSION) return;
-        if (version != 0) throw new InvalidDataException($"Another version of the server wrote \"{folder}\". Delete that folder, or name another one with --data.");
-
-        using var schema = new StreamReader(typeof(Database).Assembly.GetManifestResourceStream("schema.sql")!);
-        connection.Execute($"begin immediate; {schema.ReadToEnd()}; pragma user_version = {SCHEMA_VERSION}; commit");
     }
 }
 

@@ -2,6 +2,7 @@ using LocalServer.Characters;
 using LocalServer.Economy;
 using LocalServer.Files;
 using LocalServer.Levels;
+using LocalServer.Media;
 using LocalServer.People;
 using LocalServer.Safety;
 using LocalServer.Storage;
@@ -17,7 +18,7 @@ namespace LocalServer.Videos;
 /// <summary>Makes a video of what the caller uploaded. Others see it once the file is converted.</summary>
 public class Publisher(
     VideoStore videos, LevelStore levels, Templates templates, CharacterStore characters, PeopleStore people, ProgressBook progress,
-    TaskRewards tasks, Uploads uploads,
+    TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
     Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     public long Publish(string uploadId, CompleteLevelVideoUploadingRequest request)
@@ -26,11 +27,12 @@ public class Publisher(
         if (levels.OwnerOf(request.LevelId) != caller.Id) throw Refusal.NotFound("This video's scene");
 
         var level = levels.Get(request.LevelId);
+        if (level.RemixedFromLevelId is { } remixed) levelAccess.RequireRemixAllowed(remixed);
         var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2
             || request.IsVideoMessage, request.Links);
         video.LevelId = level.Id;
         video.LevelTypeId = level.LevelTypeId;
-        video.TaskId = level.SchoolTaskId;
+        video.TaskId = level.SchoolTaskId is { } task && tasks.TakesEntries(task) ? task : null;
         video.TemplateId = level.Event.Select(e => e.TemplateId).FirstOrDefault(id => id > 0);
         video.RemixedFromLevelId = level.RemixedFromLevelId;
         video.RemixedFromId = level.RemixedFromLevelId is { } source ? videos.FindByLevel(source) : null;
@@ -76,6 +78,7 @@ public class Publisher(
         if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
         if (known.IsRefused(file) || !moderation.Passes(description))
             throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
+        if (!converter.HasPicture(blobs.PathOf(file))) throw Refusal.Invalid("VideoUnreadable", "This file is no video that can be played.");
 
         return new SavedVideo
         {
@@ -116,6 +119,6 @@ public class Publisher(
             mine.CountQuest("create_video");
             if (video.RemixedFromId is not null) mine.CountQuest("remix_video");
         });
-        if (video.TaskId is { } task) tasks.Complete(task);
+        if (video.TaskId is { } task) taskRewards.Complete(task);
     }
 }

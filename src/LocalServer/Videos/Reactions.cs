@@ -18,14 +18,9 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
 
         session.Run($"update videos set likes = likes + 1 where id = {id}");
         var owner = videos.Get(id).OwnerId;
-        var isRewarded = false;
-        progress.Change(caller.Id, mine =>
-        {
-            mine.CountQuest("like_video");
-            isRewarded = mine.LikesGivenToday++ < rules.LikesRewardedADay;
-        });
-        if (isRewarded) progress.Gain(caller.Id, rules.LikeGiven);
-        if (owner != caller.Id) Thank(owner, id);
+        var isFirstTime = session.Run($"insert or ignore into rewarded_likes values ({id}, {caller.Id})") == 1;
+        if (isFirstTime) RewardCaller();
+        if (owner != caller.Id) Thank(owner, id, isFirstTime);
     }
 
     public void Unlike(long id)
@@ -44,7 +39,19 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
         });
     }
 
-    private void Thank(long owner, long video)
+    private void RewardCaller()
+    {
+        var isRewarded = false;
+        progress.Change(caller.Id, mine =>
+        {
+            mine.CountQuest("like_video");
+            isRewarded = mine.LikesGivenToday++ < rules.LikesRewardedADay;
+        });
+        if (isRewarded) progress.Gain(caller.Id, rules.LikeGiven);
+    }
+
+    /// <summary>A like that comes again gives back what taking it cost; trophies and news come once.</summary>
+    private void Thank(long owner, long video, bool isFirstTime)
     {
         var likes = 0;
         progress.Change(owner, theirs =>
@@ -52,7 +59,9 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
             theirs.LikesToday++;
             likes = ++theirs.LikesThisSeason;
         });
-        progress.Gain(owner, rules.LikeReceived);
+        progress.Gain(owner, isFirstTime ? rules.LikeReceived : rules.LikeReceived with { Trophies = 0 });
+        if (!isFirstTime) return;
+
         notices.Send(owner, new SavedNotice { Type = NotificationType.NewLikeOnVideo, ActorId = caller.Id, VideoId = video });
         if (seasons.Current.Quests.Find(quest => quest.Value == likes) is { } quest)
             notices.Send(owner, new SavedNotice { Type = NotificationType.SeasonQuestAccomplished, QuestId = quest.Id, LikeCount = likes });

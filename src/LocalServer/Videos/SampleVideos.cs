@@ -1,4 +1,6 @@
 using LocalServer.Characters;
+using LocalServer.Identity;
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
@@ -7,25 +9,45 @@ using Ravura.Models.VideoServer;
 namespace LocalServer.Videos;
 
 /// <summary>The videos of the sample world and the comments below them.</summary>
-public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore videos, CharacterStore characters, Session session) : ISamples
+public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore videos, CharacterStore characters, PeopleStore people,
+    AccountStore accounts, Session session) : ISamples
 {
     public void Add()
     {
-        foreach (var video in tables.All<Sample>("people/videos")) Add(video);
-        foreach (var comment in tables.All<SampleComment>("people/comments")) Add(comment);
+        var samples = tables.All<Sample>("people/videos");
+        foreach (var video in samples.Where(video => !people.Get(video.OwnerId).IsDeleted)) Add(video);
+        foreach (var gone in IdsBeyond($"videos", samples.Select(video => video.Id))) videos.Hide(gone);
+
+        var comments = tables.All<SampleComment>("people/comments");
+        foreach (var comment in comments) Add(comment);
+        foreach (var gone in IdsBeyond($"comments", comments.Select(comment => comment.Id)))
+            session.Run($"update comments set is_deleted = true where id = {gone}");
+        session.Run(
+            $"""
+            update videos set comments = (select count(*) from comments where video = videos.id and not is_deleted),
+                remixes = (select count(*) from videos r where r.remixed_from = videos.id and r.is_shown)
+            where id < {WorldSeed.FIRST_OWN_ID}
+            """);
     }
+
+    /// <summary>What a former sample world had, and this one has not.</summary>
+    private List<long> IdsBeyond(FormattableString table, IEnumerable<long> ids) =>
+        [.. session.Values<long>($"select id from {table} where id < {WorldSeed.FIRST_OWN_ID} and not is_deleted").Except(ids)];
 
     private void Add(Sample sample)
     {
-        if (session.Value<bool>($"select exists (select 1 from videos where id = {sample.Id})")) return;
+        var former = videos.Find(sample.Id);
+        var isInUsersHands = former is not null && accounts.Exists(former.OwnerId);
+        if (former is not null && !videos.IsKept(sample.Id)) return;
 
         var video = new SavedVideo
         {
             Id = sample.Id,
             OwnerId = sample.OwnerId,
-            ShareKey = VideoStore.NewShareKey(),
+            ShareKey = former?.ShareKey ?? VideoStore.NewShareKey(),
             Description = sample.Description,
-            Access = sample.Access,
+            Access = isInUsersHands ? former!.Access : sample.Access,
+            GeneratedTemplateId = former?.GeneratedTemplateId,
             CreatedAt = clock.Read(sample.Created),
             LevelId = sample.FromGallery ? null : sample.LevelId ?? 1,
             LevelTypeId = sample.FromGallery ? null : 1,
@@ -41,19 +63,34 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
         videos.Save(video);
         videos.Show(video.Id);
         videos.TagFromDescription(video);
-        session.Run($"update videos set likes = {sample.Likes}, views = {sample.Views}, shares = {sample.Shares} where id = {video.Id}");
-        if (sample.RemixedFromId is { } source) session.Run($"update videos set remixes = remixes + 1 where id = {source}");
-        foreach (var id in sample.CharacterIds) videos.TagPerson(video.Id, characters.Get(id).OwnerId, hasCharacter: true);
-        foreach (var id in sample.TaggedIds) videos.TagPerson(video.Id, id, hasCharacter: false);
-        foreach (var id in sample.SongIds) videos.TagSound(video.Id, id, SoundType.Song);
-        foreach (var id in sample.UserSoundIds) videos.TagSound(video.Id, id, SoundType.UserSound);
-        foreach (var id in sample.LicensedTrackIds) videos.TagSound(video.Id, id, SoundType.ExternalSong);
+        session.Run(
+            $"""
+            update videos set likes = {sample.Likes} + (select count(*) from likes where video = id),
+                views = {sample.Views} + (select count(*) from views where video = id), shares = max(shares, {sample.Shares})
+            where id = {video.Id}
+            """);
+        if (!isInUsersHands) TagPeople(sample);
+        TagSounds(sample);
+    }
+
+    private void TagPeople(Sample sample)
+    {
+        session.Run($"delete from video_people where video = {sample.Id}");
+        foreach (var character in sample.CharacterIds.Select(id => characters.Find(id)).OfType<SavedCharacter>())
+            videos.TagPerson(sample.Id, character.OwnerId, hasCharacter: true);
+        foreach (var id in sample.TaggedIds) videos.TagPerson(sample.Id, id, hasCharacter: false);
+    }
+
+    private void TagSounds(Sample sample)
+    {
+        session.Run($"delete from video_sounds where video = {sample.Id}");
+        foreach (var id in sample.SongIds) videos.TagSound(sample.Id, id, SoundType.Song);
+        foreach (var id in sample.UserSoundIds) videos.TagSound(sample.Id, id, SoundType.UserSound);
+        foreach (var id in sample.LicensedTrackIds) videos.TagSound(sample.Id, id, SoundType.ExternalSong);
     }
 
     private void Add(SampleComment comment)
     {
-        if (session.Value<bool>($"select exists (select 1 from comments where id = {comment.Id})")) return;
-
         var parent = comment.ReplyToId is { } id
             ? session.Rows($"select key, coalesce(root, id) from comments where id = {id}", row => (Key: row.GetString(0), Root: (long?)row.GetInt64(1)))[0]
             : default;
@@ -63,8 +100,10 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             insert into comments (id, video, author, text, key, root, reply_to, at, likes)
             values ({comment.Id}, {comment.VideoId}, {comment.AuthorId}, {comment.Text}, {key}, {parent.Root}, {comment.ReplyToId},
                     {clock.Read(comment.Created)}, {comment.Likes})
+            on conflict (id) do update set (video, author, text, key, root, reply_to, at) =
+                (excluded.video, excluded.author, excluded.text, excluded.key, excluded.root, excluded.reply_to, excluded.at)
+            where not is_deleted
             """);
-        session.Run($"update videos set comments = comments + 1 where id = {comment.VideoId}");
     }
 
     private sealed record Sample(

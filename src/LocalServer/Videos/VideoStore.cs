@@ -9,10 +9,12 @@ namespace LocalServer.Videos;
 /// <summary>Reads and keeps videos with the people, sounds and hashtags that they are found by.</summary>
 public partial class VideoStore(Session session)
 {
-    public SavedVideo Get(long id) => session.Record<SavedVideo>($"select data from videos where id = {id}") ?? throw Refusal.NotFound("This video");
+    public SavedVideo Get(long id) => Find(id) ?? throw Refusal.NotFound("This video");
+
+    public SavedVideo? Find(long id) => session.Record<SavedVideo>($"select data from videos where id = {id}");
 
     public void Save(SavedVideo video) =>
-        session.Run($"insert into videos (id, data) values ({video.Id}, {video}) on conflict do update set data = excluded.data");
+        session.Run($"insert into videos (id, data) values ({video.Id}, {video}) on conflict (id) do update set data = excluded.data");
 
     /// <summary>Whether it was neither deleted nor never made; it may still be on its way.</summary>
     public bool IsKept(long id) => session.Value<bool>($"select exists (select 1 from videos where id = {id} and not is_deleted)");
@@ -30,7 +32,12 @@ public partial class VideoStore(Session session)
     public void Hide(long id)
     {
         session.Run($"update videos set is_shown = false, is_deleted = true where id = {id}");
-        if (Get(id).RemixedFromId is { } source) session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
+
+        // A template made from it goes on showing its clip.
+        var video = Get(id);
+        var preview = video.GeneratedTemplateId is null ? "" : video.ClipFile ?? "";
+        session.Run($"delete from files where version in ({video.VideoFile}, {video.ClipFile}) and version <> {preview}");
+        if (video.RemixedFromId is { } source) session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
     }
 
     public static string NewShareKey() => RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ23456789", 12);
@@ -42,7 +49,7 @@ public partial class VideoStore(Session session)
         foreach (var name in Hashtags().Matches(video.Description).Select(match => match.Groups[1].Value))
         {
             var id = session.Value<long?>($"select id from hashtags where name = {name}") ?? session.NewId();
-            session.Run($"insert or ignore into hashtags values ({id}, {name})");
+            session.Run($"insert or ignore into hashtags (id, name) values ({id}, {name})");
             session.Run($"insert or ignore into video_hashtags values ({video.Id}, {id})");
         }
     }

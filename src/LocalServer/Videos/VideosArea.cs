@@ -101,9 +101,10 @@ public static class VideosArea
 
     private static void MapTemplates(Area videos)
     {
-        videos.MapPost("template/my", (Body<TemplateBody> body, Templates templates, LevelStore levels, VideoStore store) =>
+        videos.MapPost("template/my", (Body<TemplateBody> body, Templates templates, LevelStore levels, VideoEditor editor, VideoStore store) =>
         {
-            var video = store.Get(body.Value.VideoId);
+            var video = editor.GetOwn(body.Value.VideoId);
+            if (video.GeneratedTemplateId is not null) throw Refusal.Invalid("VideoHasTemplate", "This video has a template already.");
             if (levels.OwnerOf(video.LevelId ?? 0) != video.OwnerId) throw Refusal.NotFound("This video's scene");
             video.GeneratedTemplateId = templates.Make(video, levels.Get(video.LevelId!.Value), body.Value.TemplateName);
             store.Save(video);
@@ -116,7 +117,7 @@ public static class VideosArea
         }).ReadingOnly();
         videos.MapGet("template/trending-challenges",
             (int top, int skip, int videoCount, Templates templates, VideoLists lists, VideoReader reader, WorldTables tables) =>
-            templates.GetChallenges(top, skip, template => reader.Read(lists.OfTemplate(template, new Page(null, videoCount, 0)))));
+            templates.GetChallenges(top, skip, template => reader.Read(lists.OfTemplate(template, new Page(null, Page.Limit(videoCount), 0)))));
     }
 
     private static void MapCreatePage(Area page)

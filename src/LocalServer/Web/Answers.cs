@@ -17,6 +17,9 @@ public static class Answers
         _ when request.Headers.Accept.ToString().Contains(PROTOBUF, StringComparison.OrdinalIgnoreCase) =>
             Results.Bytes(SERIALIZER.SerializeProtobuf(answer), PROTOBUF),
         string text => Results.Text(text),
-        _ => Results.Text(SERIALIZER.SerializeToJson(answer), "application/json", Encoding.UTF8),
+        _ => InJson(answer),
     };
+
+    /// <summary>Also for answers that have no protobuf form.</summary>
+    public static IResult InJson(object answer) => Results.Text(SERIALIZER.SerializeToJson(answer), "application/json", Encoding.UTF8);
 }

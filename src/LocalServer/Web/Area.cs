@@ -1,3 +1,4 @@
+using LocalServer.Identity;
 using LocalServer.Storage;
 using Microsoft.AspNetCore.Authorization;
 using Microsoft.AspNetCore.Routing.Patterns;
@@ -49,7 +50,7 @@ public sealed class Area
     public IEndpointConventionBuilder Map(string[] methods, string path, Delegate handler)
     {
         var run = new Lazy<RequestDelegate>(() => Fit(handler));
-        return _routes.MapMethods(path, methods, context => run.Value(context));
+        return _routes.MapMethods(path, methods, context => run.Value(context)).WithMetadata(handler.Method);
     }
 
     private RequestDelegate Fit(Delegate handler)
@@ -71,6 +72,10 @@ public sealed class Area
         var http = context.HttpContext;
         var session = http.RequestServices.GetRequiredService<Session>();
         await session.BeginAsync(TransactionKind.Of(http));
+        var caller = http.RequestServices.GetRequiredService<Caller>();
+        if (http.NeedsCaller() && !http.RequestServices.GetRequiredService<AccountStore>().IsSignedIn(caller.Id, caller.Login))
+            throw Refusal.NotSignedIn();
+
         var answer = await next(context);
         session.Commit();
         return Answers.Of(answer, http.Request);

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace LocalServer.Web;
 
-/// <summary>A JSON request body, read as the client's serializer wrote it.</summary>
+/// <summary>A JSON request body, read as the client's serializer wrote it, and refused where no client would write it so.</summary>
 public readonly record struct Body<T>(T Value)
 {
     public static implicit operator T(Body<T> body) => body.Value;
@@ -13,12 +13,13 @@ public readonly record struct Body<T>(T Value)
         var text = await reader.ReadToEndAsync(context.RequestAborted);
         try
         {
-            if (JsonConvert.DeserializeObject<T>(text) is { } value) return new Body<T>(value);
+            if (JsonConvert.DeserializeObject<T>(text) is { } value && BodyRules.Allow(value)) return new Body<T>(value);
         }
-        catch (JsonException)
+        catch (Exception exception) when (BodyRules.IsAboutForm(exception))
         {
             // Refused below, like a missing body.
         }
-        throw Refusal.Invalid("InvalidBody", "The request can't be read.");
+
+        throw BodyRules.Unreadable();
     }
 }

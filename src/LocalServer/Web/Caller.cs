@@ -5,6 +5,9 @@ public sealed class Caller
 {
     private long? _id;
 
+    /// <summary>Which of the user's logins the request comes from.</summary>
+    public long Login { get; set; }
+
     public bool IsKnown => _id is not null;
 
     public long Id

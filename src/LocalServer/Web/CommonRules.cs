@@ -20,6 +20,9 @@ public static partial class CommonRules
         app.Use(RecognizeCaller);
     }
 
+    public static bool NeedsCaller(this HttpContext context) =>
+        context.GetEndpoint() is { } endpoint && endpoint.Metadata.GetMetadata<IAllowAnonymous>() is null;
+
     private static async Task AnswerRefusals(HttpContext context, RequestDelegate next)
     {
         try
@@ -86,14 +89,14 @@ public static partial class CommonRules
     {
         const string bearer = "Bearer ";
         var header = context.Request.Headers.Authorization.ToString();
+        var caller = context.RequestServices.GetRequiredService<Caller>();
         if (header.StartsWith(bearer, StringComparison.OrdinalIgnoreCase)
-            && context.RequestServices.GetRequiredService<AccessTokens>().ReadOwner(header[bearer.Length..]) is { } id)
+            && context.RequestServices.GetRequiredService<AccessTokens>().ReadOwner(header[bearer.Length..]) is { } owner)
         {
-            context.RequestServices.GetRequiredService<Caller>().Id = id;
+            (caller.Id, caller.Login) = owner;
         }
 
-        var needsCaller = context.GetEndpoint() is { } endpoint && endpoint.Metadata.GetMetadata<IAllowAnonymous>() is null;
-        if (needsCaller && !context.RequestServices.GetRequiredService<Caller>().IsKnown) throw Refusal.NotSignedIn();
+        if (context.NeedsCaller() && !caller.IsKnown) throw Refusal.NotSignedIn();
         return next(context);
     }
 

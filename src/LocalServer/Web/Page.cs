@@ -14,13 +14,19 @@ public record Page(long? Target, int Next, int Previous)
 
     public List<long> Of(IReadOnlyList<ListedId> list)
     {
-        var place = Target is null ? -1 : Enumerable.Range(0, list.Count).FirstOrDefault(i => list[i].Id == Target, -1);
-        if (place < 0) return [.. list.Where(item => item.IsShown).Take(Next).Select(item => item.Id)];
-        if (Next == 0 && Previous == 0) return list[place].IsShown ? [list[place].Id] : [];
+        var hidden = list.Where(item => !item.IsShown).Select(item => item.Id).ToHashSet();
+        return Of([.. list.Select(item => item.Id)], id => !hidden.Contains(id));
+    }
 
-        var before = list.Take(place).Where(item => item.IsShown).TakeLast(Previous);
-        var after = list.Skip(place).Where(item => item.IsShown).Take(Next);
-        return [.. before.Concat(after).Select(item => item.Id)];
+    /// <summary>Asks only of as many items as it needs whether they are shown.</summary>
+    public List<long> Of(long[] ids, Func<long, bool> isShown)
+    {
+        var place = Target is { } target ? Array.IndexOf(ids, target) : -1;
+        if (place < 0) return [.. ids.Where(isShown).Take(Next)];
+        if (Next == 0 && Previous == 0) return isShown(ids[place]) ? [ids[place]] : [];
+
+        var before = Enumerable.Range(1, place).Select(back => ids[place - back]).Where(isShown).Take(Previous).Reverse();
+        return [.. before, .. ids.Skip(place).Where(isShown).Take(Next)];
     }
 }
 

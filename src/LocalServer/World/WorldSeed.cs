@@ -9,6 +9,9 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
     /// <summary>The one who can sign in at once; some of the samples are theirs.</summary>
     public const long SAMPLE_USER = 2;
 
+    /// <summary>Records of the sample world have lower ids.</summary>
+    public const long FIRST_OWN_ID = 1_000_000;
+
     public void Add()
     {
         var version = HashTables();

@@ -22,6 +22,20 @@ public class ContainerTests
     }
 
     [Fact]
+    public void A_container_disposes_what_it_made_and_not_what_it_was_lent()
+    {
+        using var test = new TestWorld();
+        var (container, lent) = (new Container(), new MemoryStream());
+        container.BindInstance(lent).AsSelf();
+        container.Bind<Stream, MemoryStream>().From(_ => new MemoryStream());
+        var made = container.Resolve<Stream>();
+
+        container.Dispose();
+
+        Assert.Equal((true, false), (lent.CanRead, made.CanRead));
+    }
+
+    [Fact]
     public void A_circle_and_a_missing_service_are_named()
     {
         using var test = new TestWorld();

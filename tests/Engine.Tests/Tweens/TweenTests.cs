@@ -99,6 +99,18 @@ public class TweenTests
     }
 
     [Fact]
+    public void Inserting_a_short_motion_does_not_cut_a_sequence_short()
+    {
+        using var test = new TestWorld(secondsPerFrame: 0.25);
+        var other = 0f;
+        new Sequence().Append(Value(10, 2)).Insert(0, Tween.To(() => other, value => other = value, 5, 0.5)).Play();
+
+        test.Step(9);
+
+        Assert.Equal((10, 5f), (_value, other));
+    }
+
+    [Fact]
     public void Repetitions_start_anew_and_real_time_ignores_the_time_scale()
     {
         using var test = new TestWorld(secondsPerFrame: 0.25);

@@ -72,6 +72,18 @@ public sealed class CharacterManagerTests : IDisposable
     }
 
     [Fact]
+    public async Task A_saved_character_comes_back_as_it_was_saved()
+    {
+        var manager = Open();
+        var before = new CharacterFullInfo { Id = 20, GenderId = 1, Files = [] };
+        manager.RefreshCache(before);
+
+        await manager.UpdateCharacter(before, ("{}", []), genderId: 2, []);
+
+        Assert.Equal(2, (await manager.GetCharacterAsync(20))!.GenderId);
+    }
+
+    [Fact]
     public void The_limit_counts_one_race()
     {
         _assets.UserCharacters = [.. Enumerable.Range(0, 6).Select(id => Make(id, gender: 1 + id % 2)), Make(14, gender: 4)];

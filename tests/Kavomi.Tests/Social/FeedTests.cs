@@ -84,6 +84,22 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Back_from_another_page_the_user_finds_the_video_that_he_left()
+    {
+        OpenFeed();
+        Swipe(up: true);
+        Swipe(up: true);
+        _program.Pages.MoveNext(new NoConnectionPageArgs());
+        _program.WaitForPage(PageId.NoConnectionPage);
+
+        _program.Pages.MoveBack();
+        _program.WaitForPage(PageId.Feed);
+        _program.Rest(0.5f);
+
+        Assert.Equal(3, Watched);
+    }
+
+    [Fact]
     public void What_was_watched_is_told_when_the_user_leaves()
     {
         OpenFeed();

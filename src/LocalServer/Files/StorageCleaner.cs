@@ -1,0 +1,35 @@
+using LocalServer.Storage;
+using LocalServer.Work;
+
+namespace LocalServer.Files;
+
+public record StorageToClean;
+
+/// <summary>Gives back the disk space of files that no record names any more: soon after each start, and then daily.</summary>
+public class StorageCleaner(Uploads uploads, WorkQueue work, Session session) : IWork<StorageToClean>
+{
+    private static readonly TimeSpan AFTER_START = TimeSpan.FromMinutes(2);
+
+    public void Begin()
+    {
+        session.Run($"delete from tasks_to_do where kind = {nameof(StorageToClean)}");
+        work.Add(new StorageToClean(), AFTER_START);
+    }
+
+    public void Finish(StorageToClean task)
+    {
+        // A deleted outfit still clothes those who wear it in a video, and a template shows the clip of its video.
+        session.Run(
+            $"""
+            with records (data) as (
+                select data from characters where not is_deleted union all select data from levels where not is_deleted
+                union all select data from outfits union all select data from user_sounds union all select data from crews
+                union all select data from entities union all select data from baked_views
+                union all select files from messages where files is not null and not is_deleted
+                union all select data from videos where not is_deleted or data ->> '$.GeneratedTemplateId' is not null)
+            delete from files where version not in (select j.value from records, json_tree(records.data) j where j.type = 'text')
+            """);
+        uploads.Tidy();
+        work.Add(task, TimeSpan.FromDays(1));
+    }
+}

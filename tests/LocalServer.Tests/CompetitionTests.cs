@@ -1,0 +1,97 @@
+using System.Net;
+using LocalServer.Economy;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+public class CompetitionTests
+{
+    private const string OPEN_BATTLES = "client/api/task?takeNext=5&type=4";
+
+    [Fact]
+    public async Task Everybody_votes_once_and_nobody_after_the_decision()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (early, late) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var battle = (await server.AskAsync("GET", OPEN_BATTLES, credential: early))[0]!;
+        var path = $"videos/battle/{battle["Id"]}";
+        var pairs = await server.AskAsync("GET", path, credential: early);
+        var votes = pairs.Select(pair => new { BattleId = pair["Id"], VotedVideoId = pair.SelectToken("Videos[0].Video.Id") });
+        await server.AskAsync("POST", $"{path}/vote", votes, early);
+        Assert.NotEmpty(pairs);
+        Assert.Empty(await server.AskAsync("GET", path, credential: early));
+
+        server.Clock.Move((DateTime)battle["BattleResultReadyAt"]! - server.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromMinutes(1));
+        var video = await server.PublishAsync(late, change: level => level.SchoolTaskId = (long)battle["Id"]!);
+
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("GET", path, credential: late));
+        Assert.DoesNotContain(await server.AskAsync("GET", $"{path}/result", credential: late), entry => (long)entry["Video"]!["Id"]! == video);
+    }
+
+    [Fact]
+    public async Task Weeks_later_battles_still_have_pairs_and_crews_trophies()
+    {
+        await using var server = await TestServer.StartAsync(settings => settings.SampleUsers.Active = true);
+        server.Clock.Move(TimeSpan.FromDays(43));
+        await server.RestartAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        var battle = (await server.AskAsync("GET", OPEN_BATTLES, credential: token))[0]!;
+        var crews = await server.AskAsync("GET", "client/api/crew/top?take=3&skip=0", credential: token);
+
+        Assert.Equal(3, (await server.AskAsync("GET", $"videos/battle/{battle["Id"]}", credential: token)).Count());
+        Assert.All(crews, crew => Assert.True((int)crew["TrophyScore"]! > 0));
+    }
+
+    [Fact]
+    public async Task Liking_again_and_again_brings_one_trophy()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var scores = new List<int>();
+
+        for (var i = 0; i < 3; i++)
+        {
+            await server.AskAsync("POST", "videos/video/1/like", credential: token);
+            await server.AskAsync("POST", "videos/video/1/unlike", credential: token);
+            scores.Add((int)(await server.AskAsync("GET", "client/api/crew/1", credential: token)).SelectToken("Competition.TrophyScore")!);
+        }
+
+        Assert.Single(scores.Distinct());
+    }
+
+    [Fact]
+    public async Task A_rating_round_ends_although_one_of_its_videos_is_gone()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var level = (await server.AskAsync("GET", $"videos/video/{await server.PublishAsync(token)}", credential: token))["LevelId"];
+        var round = (await server.AskAsync("GET", $"videos/rating/{level}", credential: token)).Select(video => (long)video["Id"]!).ToArray();
+        await server.ChangeAsync<Videos.VideoStore>(videos => videos.Hide(round[0]));
+
+        foreach (var video in round[1..])
+            await server.AskAsync("POST", "videos/rating", new { RaterLevelId = level, RatedVideoId = video, Rating = 4 }, token);
+        await server.AskAsync("POST", $"client/api/gamification/reward/video-rater/{level}", credential: token);
+
+        Assert.Equal(25, (await server.AskAsync("GET", "client/api/me/balance", credential: token))["SoftCurrencyAmount"]);
+    }
+
+    [Theory]
+    [InlineData("POST", "deals/season-level", """{"TargetLevel": 2}""", 0, -5)]
+    [InlineData("POST", "deals/season-level", """{"TargetLevel": 5}""", 0, -20)]
+    [InlineData("POST", "deals/season-level", """{"TargetLevel": 1}""", 0, 0)]
+    [InlineData("PUT", "gamification/premium", "{}", 0, -30)]
+    [InlineData("POST", "deals/17202", "{}", 0, -12)]
+    public async Task A_purchase_costs_its_price(string method, string path, string body, int coins, int gems)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var id = server.Service<Identity.AccessTokens>().ReadOwner(token["Bearer ".Length..])!.Value.User;
+        await server.ChangeAsync<Ledger>(ledger => ledger.Book(id, "savings", 100, 100));
+
+        await server.AskAsync(method, $"client/api/{path}", JObject.Parse(body), token);
+        var balance = await server.AskAsync("GET", "client/api/me/balance", credential: token);
+
+        Assert.Equal((100 + coins, 100 + gems), ((int)balance["SoftCurrencyAmount"]!, (int)balance["HardCurrencyAmount"]!));
+    }
+}

@@ -1,0 +1,111 @@
+using System.Collections;
+using System.Reflection;
+using System.Text;
+using System.Text.RegularExpressions;
+using LocalServer.Web;
+using Microsoft.AspNetCore.Routing;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+/// <summary>Finds the routes by itself, so that a new one is tried too.</summary>
+public partial class MalformedRequestTests
+{
+    private const int DEEPEST = 3;
+
+    private static readonly string[] NUMBERS = ["1", "-1", "2147483647"];
+    private static readonly string[] SHAPES = ["{}", "[]", "[null]", "[{}]", "null", "1", "\"text\""];
+
+    [Fact]
+    public async Task No_request_makes_the_server_fail()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var failures = new Dictionary<string, string>();
+
+        foreach (var route in server.Service<EndpointDataSource>().Endpoints.OfType<RouteEndpoint>())
+        {
+            var (method, pattern) = (route.Metadata.GetMetadata<HttpMethodMetadata>()!.HttpMethods[0], route.RoutePattern.RawText!);
+            if (method == "DELETE" && pattern.EndsWith("/me") || pattern.Contains("face-swap")) continue;
+
+            var credential = pattern.Contains("connect/token") || pattern.Contains("loginwith") || pattern.EndsWith("account/register")
+                ? server.ClientCredential
+                : token;
+            foreach (var (path, body) in RequestsFor(pattern, route.Metadata.GetMetadata<MethodInfo>()))
+            {
+                var content = body is null ? null : new StringContent(body, Encoding.UTF8, "application/json");
+                using var answer = await server.SendAsync(method, path, content, credential, "application/vnd.google.protobuf");
+                if ((int)answer.StatusCode >= 500) failures.TryAdd($"{method} {pattern}", $"{path} {body}");
+            }
+        }
+
+        Assert.True(failures.Count == 0, string.Join('\n', failures.Select(failure => $"{failure.Key}: {failure.Value}")));
+    }
+
+    private static IEnumerable<(string Path, string? Body)> RequestsFor(string pattern, MethodInfo? handler)
+    {
+        var bodyType = handler?.GetParameters().Select(parameter => parameter.ParameterType)
+            .FirstOrDefault(type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Body<>))?.GetGenericArguments()[0];
+        var whole = bodyType is null ? null : Fill(bodyType, 0);
+        foreach (var number in NUMBERS) yield return (PathOf(pattern, number), whole?.ToString());
+        if (whole is null) yield break;
+
+        foreach (var body in SHAPES.Concat(Spoil(whole))) yield return (PathOf(pattern, NUMBERS[0]), body);
+    }
+
+    private static string PathOf(string pattern, string number)
+    {
+        string[] names =
+        [
+            "take", "skip", "top", "count", "target", "takeNext", "takePrevious", "takeNewer", "takeOlder", "videoCount", "page", "trackId",
+            "genderId", "$top", "$skip", "$takeNext", "$takePrevious",
+        ];
+        return $"{Parameter().Replace(pattern.TrimStart('/'), number)}?{string.Join('&', names.Select(name => $"{name}={number}"))}";
+    }
+
+    /// <summary>The body with one value at a time missing, of another kind, or out of range.</summary>
+    private static IEnumerable<string> Spoil(JToken whole)
+    {
+        foreach (var path in (whole as JContainer)?.Descendants().Where(part => part is not JProperty).Select(part => part.Path) ?? [])
+        {
+            JToken[] odd = whole.SelectToken(path)!.Type switch
+            {
+                JTokenType.Integer => [-1, int.MaxValue],
+                JTokenType.String => [JValue.CreateNull(), "", new JObject()],
+                JTokenType.Array => [JValue.CreateNull(), new JArray()],
+                _ => [JValue.CreateNull()],
+            };
+            foreach (var value in odd)
+            {
+                var spoilt = whole.DeepClone();
+                spoilt.SelectToken(path)!.Replace(value);
+                yield return spoilt.ToString(Newtonsoft.Json.Formatting.None);
+            }
+        }
+    }
+
+    private static JToken Fill(Type type, int depth)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type == typeof(JObject)) return JObject.Parse(LOOSE_BODY);
+        if (type == typeof(string)) return "text";
+        if (type == typeof(bool)) return true;
+        if (type == typeof(DateTime)) return "2001-02-03";
+        if (type == typeof(Guid)) return Guid.Empty;
+        if (type.IsPrimitive || type.IsEnum) return 1;
+        if (type == typeof(byte[]) || depth > DEEPEST) return JValue.CreateNull();
+        if (type.IsAssignableTo(typeof(IDictionary))) return new JObject { ["1"] = Fill(type.GetGenericArguments()[1], depth) };
+        if (type.IsAssignableTo(typeof(IEnumerable))) return new JArray(Fill(type.GetElementType() ?? type.GetGenericArguments()[0], depth));
+
+        return new JObject(type.GetProperties().Where(property => property.CanWrite)
+            .Select(property => new JProperty(property.Name, Fill(property.PropertyType, depth + 1))));
+    }
+
+    private const string LOOSE_BODY = """
+        {"id": 1, "userName": "text", "gender": 1, "allowDataCollection": true, "appleId": "text", "GoogleId": "text", "width": 1, "height": 1,
+         "prompt": "text", "input": {"prompt": "text", "width": 1}, "text_prompts": [{"text": "text"}], "files": [{"resolution": 1}]}
+        """;
+
+    [GeneratedRegex("{[^}]*}")]
+    private static partial Regex Parameter();
+}

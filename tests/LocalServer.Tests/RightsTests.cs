@@ -1,0 +1,163 @@
+using System.Net;
+using LocalServer.Economy;
+using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.Level.Full;
+
+namespace LocalServer.Tests;
+
+public sealed class RightsTests : IAsyncLifetime
+{
+    private TestServer _server = null!;
+    private string _sunny = "";
+    private string _robin = "";
+
+    public async Task InitializeAsync()
+    {
+        _server = await TestServer.StartAsync();
+        (_sunny, _robin) = (await _server.SignInSampleUserAsync(), await _server.SignInAsAsync("robin"));
+    }
+
+    public async Task DisposeAsync() => await _server.DisposeAsync();
+
+    [Fact]
+    public async Task Nobody_changes_what_belongs_to_somebody_else()
+    {
+        var video = await _server.PublishAsync(_sunny, new { CreateTemplate = true, CreateTemplateWithName = "Mine" });
+        var hidden = await _server.PublishAsync(_sunny, new { IsPublic = false });
+        var known = await Get($"videos/video/{video}", _sunny);
+        var (level, template) = ((long)known["LevelId"]!, (long)known["GeneratedTemplateId"]!);
+        var whole = (await _server.ReadAsync<LevelFullData>($"client/api/level/{level}", _sunny)).Level;
+        var chat = (long)await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3 } }, _sunny);
+        var message = (await _server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Mine" }, _sunny))["Id"];
+        await _server.ChangeAsync<ProgressBook>(book => book.Save(WithId(book.Of(2), 3)));
+
+        foreach (var (method, path, body) in new (string, string, object?)[]
+        {
+            ("DELETE", $"chats/api/chat/{chat}/message/{message}", null),
+            ("DELETE", $"videos/video/{video}", null),
+            ("POST", $"videos/video/{video}/access", new { Access = 3 }),
+            ("POST", $"videos/style-transformation/{video}", new { StyleId = 1 }),
+            ("POST", "videos/template/my", new { VideoId = hidden, TemplateName = "Taken" }),
+            ("PUT", $"client/api/template/{template}", new { Name = "Taken" }),
+            ("POST", "client/api/level", whole),
+            ("POST", "client/api/level/description", new { Id = level, Description = "Taken" }),
+            ("POST", "client/api/level/events/thumbnails", new JObject { [$"{whole.Event.First().Id}"] = new JArray() }),
+            ("DELETE", $"client/api/level/{level}/mark-deleted", null),
+            ("POST", "client/api/character", new { Id = 1002, Name = "Taken" }),
+            ("POST", "client/api/character/files", new { Id = 1002, Files = new JArray() }),
+            ("DELETE", "client/api/character/1002", null),
+            ("PATCH", "client/api/me", new { MainCharacterId = 1002 }),
+            ("POST", "client/api/outfit", new { Id = 401, WardrobeIds = new JArray() }),
+            ("PUT", "client/api/crew/4", new { Name = "Taken" }),
+            ("POST", "client/api/crew/4/message-of-day", "Taken"),
+        })
+        {
+            var status = await _server.StatusOfAsync(method, path, body, _robin);
+            Assert.True(status is HttpStatusCode.NotFound or HttpStatusCode.Forbidden, $"{method} {path} answered {status}");
+        }
+
+        static Progress WithId(Progress progress, long id)
+        {
+            progress.Id = id;
+            return progress;
+        }
+    }
+
+    [Fact]
+    public async Task A_video_has_one_template_which_goes_with_its_level()
+    {
+        var video = await _server.PublishAsync(_sunny, new { CreateTemplate = true, CreateTemplateWithName = "Mine" });
+        var second = await _server.StatusOfAsync("POST", "videos/template/my", new { VideoId = video, TemplateName = "Again" }, _sunny);
+
+        await Delete($"client/api/level/{(await Get($"videos/video/{video}", _sunny))["LevelId"]}/mark-deleted", _sunny);
+        var templates = await Get("client/api/template?top=100", _robin);
+
+        Assert.Equal(HttpStatusCode.BadRequest, second);
+        Assert.NotEmpty(templates);
+        Assert.DoesNotContain(templates, template => (string?)template["Title"] == "Mine");
+    }
+
+    [Fact]
+    public async Task What_its_maker_keeps_back_is_not_handed_out()
+    {
+        await _server.PublishAsync(_sunny, new { IsPublic = false, Description = "#mysecret" });
+        var video = await Get($"videos/video/{await _server.PublishAsync(_sunny, new { AllowRemix = false })}", _robin);
+        await _server.AskAsync("PATCH", "client/api/me", new { CharacterAccess = 0 }, _sunny);
+        var level = (await _server.ReadAsync<LevelFullData>("client/api/Template/1/level", _robin)).Level;
+        (level.Id, level.Event.First().CharacterController.First().CharacterId) = (0, 1002);
+
+        Assert.Empty(await Get("videos/hashtag/all?name=mysecret&skip=0&take=5", _robin));
+        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("GET", $"client/api/level/{video["LevelId"]}", null, _robin));
+        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("POST", "client/api/level", level, _robin));
+    }
+
+    [Fact]
+    public async Task Chats_show_nothing_to_who_has_left_and_nothing_of_what_was_deleted()
+    {
+        var chat = $"chats/api/chat/{await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3, 4 } }, _sunny)}";
+        await Delete(chat, _robin);
+        var video = await _server.PublishAsync(_sunny, new { IsPublic = false });
+        await _server.AskAsync("POST", $"{chat}/message", new { VideoId = video }, _sunny);
+        var regretted = (await _server.AskAsync("POST", $"{chat}/message", new { Text = "Regretted" }, _sunny))["Id"];
+        await _server.AskAsync("POST", $"{chat}/message", new { Text = "Oops", ReplyToMessageId = regretted }, _sunny);
+        await Delete($"{chat}/message/{regretted}", _sunny);
+
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"videos/video/{video}", null, _robin));
+        Assert.DoesNotContain("Regretted", (await Get($"{chat}/message?takeOlder=9", _sunny)).ToString());
+
+        await _server.AskAsync("POST", "client/api/group/block/3", credential: _sunny);
+        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2, 4 } }, _robin));
+    }
+
+    [Fact]
+    public async Task A_deleted_account_neither_acts_nor_plays_nor_is_written_to()
+    {
+        var stream = (string)(await Get($"videos/video/{await _server.PublishAsync(_sunny)}", _robin))["RedirectUrl"]!;
+        var chat = await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2 } }, _robin);
+        await _server.AskAsync("POST", "client/api/invitation-code/my/deleted2", credential: _robin);
+
+        await Delete("client/api/me", _sunny);
+
+        Assert.Equal(HttpStatusCode.Unauthorized, await _server.StatusOfAsync("POST", "videos/video/1/like", null, _sunny));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", stream));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Hi" }, _robin));
+    }
+
+    [Fact]
+    public async Task A_token_alone_changes_no_password_and_a_new_password_ends_other_logins()
+    {
+        var otherDevice = await _server.SignInSampleUserAsync();
+        await _server.AskAsync("POST", "auth/account/verifyparentemail", new { ParentEmail = "thief@mail.com" }, otherDevice);
+        var parent = new { ParentEmail = "thief@mail.com", VerificationCode = _server.CodeFor("thief@mail.com") };
+        var stolen = (await _server.AskAsync("POST", "auth/account/assignparentemail", parent, otherDevice))["NewEmailCode"];
+        Assert.Equal(HttpStatusCode.BadRequest, await ChangePassword(stolen, otherDevice));
+
+        var proof = await _server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = "Password", Password = "sunny-side-up" }, _sunny);
+        Assert.Equal(HttpStatusCode.OK, await ChangePassword(proof["VerificationToken"], _sunny));
+
+        Assert.Equal(HttpStatusCode.Unauthorized, await _server.StatusOfAsync("GET", "client/api/me", null, otherDevice));
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", "client/api/me", null, _sunny));
+
+        Task<HttpStatusCode> ChangePassword(JToken? token, string credential) => _server.StatusOfAsync(
+            "PUT", "auth/api/credential", new { Type = "Password", Password = "another-one", VerificationToken = token }, credential);
+    }
+
+    [Fact]
+    public async Task A_code_signs_in_once()
+    {
+        const string email = "sunny@example.org";
+        await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
+        await _server.AskAsync("POST", "auth/api/credential", new { Type = "Email", Email = email, VerificationCode = _server.CodeFor(email) }, _robin);
+        await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
+        (string, string)[] form = [("grant_type", "email_auth_token"), ("email", email), ("verification_token", _server.CodeFor(email))];
+
+        using var first = await _server.SignInAsync(form);
+        using var second = await _server.SignInAsync(form);
+
+        Assert.Equal((HttpStatusCode.OK, HttpStatusCode.BadRequest), (first.StatusCode, second.StatusCode));
+    }
+
+    private Task<JToken> Get(string path, string token) => _server.AskAsync("GET", path, credential: token);
+
+    private Task<JToken> Delete(string path, string token) => _server.AskAsync("DELETE", path, credential: token);
+}

@@ -1,0 +1,94 @@
+using System.IO.Compression;
+using System.Net;
+using LocalServer.World;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+/// <summary>
+/// A data folder that the first release wrote. There "sunny" has renamed a sound, dropped a favourite and deleted a video; "newbie"
+/// has registered, liked a video and saved a character and a draft.
+/// </summary>
+public sealed class UpgradeTests : IDisposable
+{
+    private const long CHARACTER = 1000126;
+    private const long WORN_ITEM = 5208;
+
+    private readonly string _content = Directory.CreateTempSubdirectory("changed-world").FullName;
+
+    public void Dispose() => Directory.Delete(_content, recursive: true);
+
+    [Fact]
+    public async Task What_users_did_outlasts_new_tables_and_a_new_sample_world()
+    {
+        CopyWorld();
+        Change("people/people", people => people.Add(JObject.Parse("""{"Id": 900, "Nickname": "newbie", "Bio": "Sample", "GenderId": 1}""")));
+        Change("people/people", people => people.Single(person => (long)person["Id"]! == 7)["Bio"] = "Rewritten");
+        Change("people/videos", videos => videos[0]["Description"] = "Retold");
+        Change("people/crews", crews => crews.Add(JObject.Parse(
+            """{"Id": 900, "Name": "Latecomers", "LanguageId": 1, "Members": [{"PersonId": 900, "Role": 1}, {"PersonId": 2, "Role": 4}]}""")));
+
+        await using var server = await TestServer.StartAsync(settings => settings.ContentFolder = _content, ReadFixture());
+        var (sunny, newbie) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("newbie"));
+        var video = await Get("videos/video/1", newbie);
+
+        Assert.Equal("Here since version one.", (await Get("client/api/me", newbie))["Bio"]);
+        Assert.Equal(500, (await Get("client/api/me/balance", newbie))["SoftCurrencyAmount"]);
+        Assert.Single(await Get("client/api/level/drafts?skip=0&take=9", newbie));
+        Assert.Equal("My kettle", (await Get("client/api/assets/usersound/1", sunny))["Name"]);
+        Assert.False((bool)(await Get("client/api/assets/song/1", sunny))["IsFavorite"]!);
+        Assert.Equal(HttpStatusCode.NotFound, await server.StatusOfAsync("GET", "videos/video/5", credential: sunny));
+        Assert.Equal(("Retold", true), ((string)video["Description"]!, (bool)video["LikedByCurrentUser"]!));
+        Assert.Equal("Rewritten", (await Get("client/api/group/7", sunny))["Bio"]);
+        Assert.Equal("newbie2", (await Get("client/api/group/900", sunny))["NickName"]);
+        Assert.Equal(1, (await Get("client/api/crew/900", sunny))["MembersCount"]);
+
+        Task<JToken> Get(string path, string token) => server.AskAsync("GET", path, credential: token);
+    }
+
+    [Fact]
+    public async Task A_character_stays_when_something_that_it_wears_has_left_the_wardrobe()
+    {
+        await using var server = await TestServer.StartAsync(database: ReadFixture());
+        await server.ChangeAsync<Characters.CharacterStore>(characters =>
+        {
+            var character = characters.Get(CHARACTER);
+            character.WardrobeIds = [WORN_ITEM, 987654];
+            characters.Save(character);
+        });
+
+        var read = await server.AskAsync("GET", $"client/api/character/{CHARACTER}", credential: await server.SignInAsAsync("newbie"));
+
+        Assert.Equal([WORN_ITEM], read["Wardrobes"]!.Select(item => (long)item["Id"]!));
+    }
+
+    private static byte[] ReadFixture()
+    {
+        var path = Path.Combine(AppContext.BaseDirectory, "Fixtures", "server-version-2.db.gz");
+        using var packed = new GZipStream(File.OpenRead(path), CompressionMode.Decompress);
+        using var bytes = new MemoryStream();
+        packed.CopyTo(bytes);
+        return bytes.ToArray();
+    }
+
+    private void CopyWorld()
+    {
+        var shipped = new WorldFolder(new ServerSettings()).Path;
+        foreach (var folder in new[] { "files", "texts", "storage" })
+            Directory.CreateSymbolicLink(Path.Combine(_content, folder), Path.Combine(shipped, folder));
+        foreach (var table in Directory.GetFiles(Path.Combine(shipped, "world"), "*.json", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(_content, Path.GetRelativePath(shipped, table));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(table, copy);
+        }
+    }
+
+    private void Change(string table, Action<JArray> change)
+    {
+        var path = Path.Combine(_content, "world", table + ".json");
+        var records = JArray.Parse(File.ReadAllText(path));
+        change(records);
+        File.WriteAllText(path, records.ToString());
+    }
+}
