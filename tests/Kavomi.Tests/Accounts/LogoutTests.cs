@@ -1,3 +1,4 @@
+using AppStart.Pages;
 using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Bar;
