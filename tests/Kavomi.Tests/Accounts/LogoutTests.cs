@@ -17,7 +17,7 @@ public class LogoutTests
         using var program = new OpenedProgram();
         var friend = Task.FromResult(new ProfilesResult<Profile>([new Profile { MainGroupId = 7 }]));
         program.Backend.On(nameof(IRavura.GetFollowedByCurrentUser), _ => friend).On(nameof(IRavura.GetMyFollowers), _ => friend)
-            .On(nameof(IRavura.LogOut), _ => new SuccessResult());
+            .On(nameof(IRavura.LogOut), _ => new Ravura.Authorization.LogOutResult());
         program.WaitForPage(PageId.OnBoardingPage);
         var followers = program.Get<FollowersManager>();
         var fetching = followers.PrefetchDataForLocalUser();
