@@ -7,7 +7,7 @@ public sealed class FoldingSlot : Component
 {
     [Expected] private LayoutElement _layout = null!;
     [Expected] private CanvasGroup _group = null!;
-    [Expected] private RectTransform _button = null!;
+    [Expected] private RectTransform _content = null!;
 
     public float Openness { get; set; } = 1;
 
@@ -15,7 +15,7 @@ public sealed class FoldingSlot : Component
 
     protected override void OnLateUpdate()
     {
-        var height = _button.SceneObject.IsActive ? _button.Height * Openness : 0;
+        var height = _content.SceneObject.IsActive ? _content.Height * Openness : 0;
         if (_layout.PreferredHeight == height) return;
 
         _layout.PreferredHeight = height;

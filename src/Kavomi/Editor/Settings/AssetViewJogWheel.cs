@@ -4,7 +4,6 @@ namespace UIManaging.Pages.LevelEditor.AssetSettings;
 public abstract class AssetViewJogWheel : Component
 {
     [Expected] private JogWheelInputHandler _wheel = null!;
-    [Expected] private Label _displayValueText = null!;
 
     private Action? _pointerDown;
     private Action? _pointerUp;
@@ -46,7 +45,7 @@ public abstract class AssetViewJogWheel : Component
 
     public virtual void Reset() => SetValue(DefaultValue);
 
-    public void SetDisplayText(float value) => _displayValueText.Text = GetTextFormat(value);
+    public void SetDisplayText(float value) => _wheel.ValueText.Text = GetTextFormat(value);
 
     public void SetOnPointerDownListener(Action? listener) => _pointerDown = listener;
 

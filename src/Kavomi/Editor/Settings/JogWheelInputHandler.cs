@@ -18,6 +18,8 @@ public sealed class JogWheelInputHandler : Slider, IWheelHandler
 
     public event Action? Released;
 
+    [Expected] public Label ValueText { get; private set; } = null!;
+
     public float? Mark { get => _ruler.Mark; set => _ruler.Mark = value; }
 
     public override void OnPointerDown(PointerData pointer)

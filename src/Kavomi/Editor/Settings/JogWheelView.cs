@@ -10,7 +10,6 @@ public abstract class JogWheelView : AdvancedOptionTabView
     private const float DEFAULT_TOLERANCE = 0.001f;
 
     [Expected] private JogWheelInputHandler _wheel = null!;
-    [Expected] private Label _currentValueText = null!;
 
     private float? _savedValue;
 
@@ -61,13 +60,13 @@ public abstract class JogWheelView : AdvancedOptionTabView
     {
         _wheel.SetValueWithoutNotify(PositionOf(value));
         _wheel.Mark = PositionOf(DefaultValue);
-        _currentValueText.Text = Format(value);
+        _wheel.ValueText.Text = Format(value);
     }
 
     private void OnPositionChanged(float position)
     {
         var value = ValueAt(position);
-        _currentValueText.Text = Format(value);
+        _wheel.ValueText.Text = Format(value);
         Preview(value);
         if (Math.Abs(value - DefaultValue) >= DEFAULT_TOLERANCE) OnSettingChanged();
     }

@@ -9,7 +9,7 @@ public sealed class NoiseProfileTabView : AdvancedOptionTabView
 {
     private const int DEFAULT_ID = 0;
 
-    [Expected] private Transform _content = null!;
+    [Expected] private ToggleGroup _content = null!;
     [Expected] private ScrollBarItem _itemTemplate = null!;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
@@ -43,7 +43,8 @@ public sealed class NoiseProfileTabView : AdvancedOptionTabView
 
     private ScrollBarItem MakeItem(int id)
     {
-        var item = _itemTemplate.SceneObject.Copy(_content).GetComponent<ScrollBarItem>()!;
+        var item = _itemTemplate.SceneObject.Copy(_content.Transform).GetComponent<ScrollBarItem>()!;
+        item.GetComponent<Toggle>()!.Group = _content;
         item.Setup(id);
         item.OnSelected += OnItemSelected;
         return item;

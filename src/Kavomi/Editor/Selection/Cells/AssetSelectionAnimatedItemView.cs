@@ -13,11 +13,6 @@ public class AssetSelectionAnimatedItemView : AssetSelectionItemView
     private const double ANIMATION_DURATION = 0.2;
     private const float SELECTED_SCALE = 0.88f;
 
-    [Expected] private RectTransform _animatedRect = null!;
-    [Expected] private PriceHolder _price = null!;
-    [Expected] private SceneObject _levelBadge = null!;
-    [Expected] private Label _levelText = null!;
-
     [Inject] private AmplitudeManager _amplitudeManager = null!;
 
     private bool IsForSale => ItemType is DbModelType.SetLocation or DbModelType.BodyAnimation or DbModelType.CameraFilter or DbModelType.Vfx;
@@ -27,21 +22,21 @@ public class AssetSelectionAnimatedItemView : AssetSelectionItemView
         base.OnInitialized();
         var showsPrice = IsForSale && _amplitudeManager.IsShoppingCartFeatureEnabled();
         var level = (Item.RepresentedObject as IMinLevelRequirable)?.SeasonLevel;
-        _price.SceneObject.SetActive(showsPrice);
-        if (showsPrice) _price.SetCost(((IPurchasable)Item.RepresentedObject).AssetOffer, Item.IsPurchased);
-        _levelBadge.SetActive(showsPrice && level.HasValue);
-        _levelText.Text = $"{level}";
+        Cell.Price!.SceneObject.SetActive(showsPrice);
+        if (showsPrice) Cell.Price.SetCost(((IPurchasable)Item.RepresentedObject).AssetOffer, Item.IsPurchased);
+        Cell.LevelBadge!.SetActive(showsPrice && level.HasValue);
+        Cell.LevelText!.Text = $"{level}";
     }
 
     protected override void ShowSelection(bool isAnimated)
     {
         base.ShowSelection(isAnimated);
-        Title.Color = Look.Current.GetColor(Item.IsSelected ? "cloud" : "mist");
-        Title.Weight = Item.IsSelected ? 800 : 600;
-        MotionRunner.KillAllOf(_animatedRect);
+        Cell.Title.Color = Look.Current.GetColor(Item.IsSelected ? "cloud" : "mist");
+        Cell.Title.Weight = Item.IsSelected ? 800 : 600;
+        MotionRunner.KillAllOf(Cell.Tile);
         var scale = Item.IsSelected ? SELECTED_SCALE : 1;
-        if (isAnimated) _animatedRect.ScaleTo(scale, ANIMATION_DURATION).With(Ease.OutCubic).InRealTime().Play();
-        else _animatedRect.LocalScale = new Vector3(scale);
+        if (isAnimated) Cell.Tile.ScaleTo(scale, ANIMATION_DURATION).With(Ease.OutCubic).InRealTime().Play();
+        else Cell.Tile.LocalScale = new Vector3(scale);
     }
 }
 

@@ -11,11 +11,7 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
 {
     private const double LOADING_FADE_SECONDS = 0.3;
 
-    [Expected] private AssetThumbnail _thumbnail = null!;
-    [Expected] private SceneObject _selectedSceneObject = null!;
-    [Expected] private CanvasGroup _loadingCircle = null!;
-    [Expected] private Label _titleText = null!;
-    [Optional] private SceneObject? _newIcon;
+    [Expected] protected AssetCell Cell = null!;
 
     [Inject] protected ILevelManager LevelManager = null!;
 
@@ -23,8 +19,6 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
     private bool _isAwaited;
 
     protected AssetSelectionItemModel Item => ContextData!;
-
-    protected Label Title => _titleText;
 
     protected DbModelType ItemType => Item.RepresentedObject.GetModelType();
 
@@ -43,12 +37,12 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
         Item.OnIsSelectedChangedEvent += OnSelectionChanged;
         Item.OnModelApplied += OnApplied;
 
-        _titleText.Text = Item.DisplayName;
-        _newIcon?.SetActive(Item.IsNew);
-        _ = _thumbnail.Show(Item.ThumbnailOwner, Item.Resolution);
+        Cell.Title.Text = Item.DisplayName;
+        Cell.NewBadge?.SetActive(Item.IsNew);
+        _ = Cell.Thumbnail.Show(Item.ThumbnailOwner, Item.Resolution);
         _isAwaited = false;
-        MotionRunner.KillAllOf(_loadingCircle);
-        _loadingCircle.SceneObject.SetActive(false);
+        MotionRunner.KillAllOf(Cell.LoadingCircle);
+        Cell.LoadingCircle.SceneObject.SetActive(false);
         ShowSelection(isAnimated: false);
         RefreshState();
     }
@@ -77,7 +71,7 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
 
     protected virtual void OnClicked() => Item.TrySetIsSelectedByUser();
 
-    protected virtual void ShowSelection(bool isAnimated) => _selectedSceneObject.SetActive(Item.IsSelected);
+    protected virtual void ShowSelection(bool isAnimated) => Cell.Ring.SetActive(Item.IsSelected);
 
     /// <summary>Runs at each binding and whenever a load in the level has begun or ended.</summary>
     protected virtual void RefreshState() { }
@@ -120,10 +114,10 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
         if (_isAwaited || LevelManager.IsAssetLoaded(Item.RepresentedObject)) return;
 
         _isAwaited = true;
-        MotionRunner.KillAllOf(_loadingCircle);
-        _loadingCircle.Alpha = 0;
-        _loadingCircle.SceneObject.SetActive(true);
-        _loadingCircle.FadeTo(1, LOADING_FADE_SECONDS).InRealTime().Play();
+        MotionRunner.KillAllOf(Cell.LoadingCircle);
+        Cell.LoadingCircle.Alpha = 0;
+        Cell.LoadingCircle.SceneObject.SetActive(true);
+        Cell.LoadingCircle.FadeTo(1, LOADING_FADE_SECONDS).InRealTime().Play();
     }
 
     private void EndLoading()
@@ -134,7 +128,8 @@ public abstract class AssetSelectionItemView : BaseContextDataButton<AssetSelect
         if (!_isAwaited) return;
 
         _isAwaited = false;
-        MotionRunner.KillAllOf(_loadingCircle);
-        _loadingCircle.FadeTo(0, LOADING_FADE_SECONDS).InRealTime().OnComplete(() => _loadingCircle.SceneObject.SetActive(false)).Play();
+        MotionRunner.KillAllOf(Cell.LoadingCircle);
+        Cell.LoadingCircle.FadeTo(0, LOADING_FADE_SECONDS).InRealTime()
+            .OnComplete(() => Cell.LoadingCircle.SceneObject.SetActive(false)).Play();
     }
 }

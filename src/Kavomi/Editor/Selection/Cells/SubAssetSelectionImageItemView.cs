@@ -9,17 +9,14 @@ public class SubAssetSelectionImageItemView : AssetSelectionItemView
     private const double SCALE_DURATION = 0.2;
     private const float SELECTED_SCALE = 1.2f;
 
-    [Expected] private RectTransform _animatedRect = null!;
-    [Expected] private Image _marker = null!;
-
     protected override void ShowSelection(bool isAnimated)
     {
         base.ShowSelection(isAnimated);
-        MotionRunner.KillAllOf(_animatedRect);
+        MotionRunner.KillAllOf(Cell.Tile);
         var motion = new Sequence()
-            .Append(_animatedRect.ScaleTo(Item.IsSelected ? SELECTED_SCALE : 1, SCALE_DURATION))
-            .Join(_marker.FadeTo(Item.IsSelected ? 1 : 0, SCALE_DURATION))
-            .For(_animatedRect).InRealTime().Play();
+            .Append(Cell.Tile.ScaleTo(Item.IsSelected ? SELECTED_SCALE : 1, SCALE_DURATION))
+            .Join(Cell.Marker!.FadeTo(Item.IsSelected ? 1 : 0, SCALE_DURATION))
+            .For(Cell.Tile).InRealTime().Play();
         if (!isAnimated) motion.Complete();
     }
 }

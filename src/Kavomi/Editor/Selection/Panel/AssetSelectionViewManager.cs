@@ -5,11 +5,12 @@ using UIManaging.Common.Abstract.Tabs;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 
-/// <summary>Opens the selector panel for a holder's selectors, and closes it at a tap outside or the back key.</summary>
+/// <summary>
+/// Opens the selector panel for a holder's selectors, and closes it at a tap outside or the back key. Each editor puts its own kind on
+/// the template "AssetSelectionPanel".
+/// </summary>
 public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelectorsHolder>
 {
-    [Expected] private TabsManagerView _tabsManagerView = null!;
-
     [Inject] private ICameraSystem _cameraSystem = null!;
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
@@ -21,7 +22,9 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
 
     public bool IsOpened => SceneObject.IsActiveInHierarchy;
 
-    [Expected] protected AssetSelectorView AssetSelectorView { get; private set; } = null!;
+    protected AssetSelectorView AssetSelectorView => field ??= GetComponentInChildren<AssetSelectorView>(includeInactive: true)!;
+
+    private TabsManagerView SelectorTabs => field ??= GetComponentInChildren<TabsManagerView>(includeInactive: true)!;
 
     public void SetSelectedItemScrollPositions(MainAssetSelectorModel? model) => model?.SetTabToSelection(allowAutoSwitchToRecommended: true);
 
@@ -43,7 +46,7 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
 
     protected override void OnCreated()
     {
-        _tabsManagerView.TabSelectionCompleted += tabIndex => ContextData?.OnTabSelected(AssetSelectorView, tabIndex);
+        SelectorTabs.TabSelectionCompleted += tabIndex => ContextData?.OnTabSelected(AssetSelectorView, tabIndex);
 
         // Taps that a control takes reach no recognizer of the whole screen.
         _outsideTap.StateUpdated += tap =>
@@ -61,8 +64,8 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
         var tabs = ContextData!.TabsManagerArgs;
         AssetSelectorView.CleanUp();
         ContextData.OnTabSelected(AssetSelectorView, tabs.SelectedTabIndex);
-        _tabsManagerView.SceneObject.SetActive(tabs.Tabs.Length > 1);
-        if (tabs.Tabs.Length > 1) _tabsManagerView.Init(tabs);
+        SelectorTabs.SceneObject.SetActive(tabs.Tabs.Length > 1);
+        if (tabs.Tabs.Length > 1) SelectorTabs.Init(tabs);
         _backButtonEventHandler.AddButton(SceneObject, OnTapOutsideView);
         Opened?.Invoke();
     }

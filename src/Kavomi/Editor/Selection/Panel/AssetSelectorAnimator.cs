@@ -11,7 +11,7 @@ public sealed class AssetSelectorAnimator : Component
     private const float EXPANDED_HEIGHT = 1400;
 
     [Expected] private RectTransform _animationTarget = null!;
-    [Expected] private CanvasGroup _searchPanel = null!;
+    [Expected] private CanvasGroup _searchLine = null!;
     [Expected] private CanvasGroup _categoryPanel = null!;
     [Expected] private CanvasGroup _cancelChangesButton = null!;
     [Expected] private RectTransform _body = null!;
@@ -162,7 +162,7 @@ public sealed class AssetSelectorAnimator : Component
         var (search, tabs, revert) = (shown.X, shown.Y, shown.Z);
         var tabsTop = _headerTop + search * tabs * _lineHeight;
         var width = _animationTarget.Width;
-        Show(_searchPanel, search, Line(_headerTop, _edge + revert * (1 - tabs) * _lineHeight, _edge + _lineHeight));
+        Show(_searchLine, search, Line(_headerTop, _edge + revert * (1 - tabs) * _lineHeight, _edge + _lineHeight));
         Show(_categoryPanel, tabs, Line(tabsTop, revert * _lineHeight, (1 - search) * (_edge + _lineHeight)));
         Show(_cancelChangesButton, revert, Line(tabsTop, _edge, width - _edge - _lineHeight));
         _body.OffsetMax = _body.OffsetMax with { Y = -tabsTop - _lineHeight };
