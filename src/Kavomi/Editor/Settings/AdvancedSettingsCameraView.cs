@@ -68,7 +68,7 @@ public sealed class AdvancedCameraTab : Component
 
     [Expected] public Button Button { get; private set; } = null!;
 
-    [Expected] public AdvancedOptionTabView View { get; private set; } = null!;
+    [Optional] public AdvancedOptionTabView View { get; private set; } = null!;
 
     [Optional] public bool ResetOnSettingsChanged { get; private set; }
 
