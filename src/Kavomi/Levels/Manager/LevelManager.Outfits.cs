@@ -28,8 +28,11 @@ internal sealed partial class LevelManager
 
     public bool IsChangingWardrobe { get; private set; }
 
-    /// <summary>A permission that nothing makes use of: avatars have no texture atlas that could be halved.</summary>
-    public bool AllowReducingCharactersQuality { get; set; }
+    public bool AllowReducingCharactersQuality
+    {
+        get => avatarHelper.ReduceTexturesQuality;
+        set => avatarHelper.ReduceTexturesQuality = value;
+    }
 
     private static bool CompressCharacterTextures => DeviceInformationHelper.IsLowEndDevice();
 

@@ -39,9 +39,9 @@ internal sealed partial class LevelManager(
     ICameraFocusAnimationCurveProvider cameraFocusAnimationCurveProvider, CharacterSpawnFormationChanger characterSpawnFormationChanger,
     MusicApplier musicApplier, ILicensedMusicUsageManager licensedMusicManager, ILicensedMusicProvider licensedMusicProvider,
     ICharacterEditor characterEditor, CharacterViewContainer characterViewContainer, CharacterManagerConfig characterManagerConfig,
-    ARFaceManager faceManager, IArSessionManager sessionManager, IFaceAnimRecorder faceAnimRecorder,
+    AvatarHelper avatarHelper, ARFaceManager faceManager, IArSessionManager sessionManager, IFaceAnimRecorder faceAnimRecorder,
     IPermissionsHelper permissionsService, WatermarkControl watermarkControl, IWatermarkService watermarkService,
-    LocalUserDataHolder dataHolder, AmplitudeManager amplitudeManager, IExceptionCatcher exceptionCatcher) : ILevelManager, IStartable
+    LocalUserDataHolder dataHolder, AmplitudeManager amplitudeManager, IExceptionCatcher exceptionCatcher) : ILevelManager
 {
     private const int GROUP_FOCUS = -1;
 
@@ -65,14 +65,6 @@ internal sealed partial class LevelManager(
     public bool IsChangingAsset => eventEditor.IsChangingAsset;
 
     private bool HasTargetEvent => eventEditor.TargetEvent is not null;
-
-    void IStartable.Initialize()
-    {
-        ListenToEventEditor();
-        ListenToAssetManager();
-        ListenToPreviewManager();
-        licensedMusicProvider.Initialize();
-    }
 
     public void Initialize(MetadataStartPack metadataStartPack)
     {
@@ -107,6 +99,15 @@ internal sealed partial class LevelManager(
         tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
         _ = cameraSystem.ClearCachedFilesAsync();
         _ = ravura.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
+    }
+
+    [Inject]
+    private void Construct()
+    {
+        ListenToEventEditor();
+        ListenToAssetManager();
+        ListenToPreviewManager();
+        licensedMusicProvider.Initialize();
     }
 
     private void ListenToEventEditor()

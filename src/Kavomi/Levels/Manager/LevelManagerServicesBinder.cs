@@ -10,6 +10,7 @@ internal sealed class LevelManagerServicesBinder : IServiceBinder
 {
     public void Bind(Container container)
     {
+        container.Bind<LevelManager>().AsInterfaces();
         container.Bind<Context>();
         container.Bind<NotUsedAssetsUnloader>();
         container.Bind<MusicApplier>();

@@ -94,6 +94,10 @@ public sealed class EventRecorder(
 
         await faceAnimRecorder.StopRecordingAsync();
         var clip = faceAnimRecorder.AnimationClip!;
+
+        // A take in which no face was seen leaves no file.
+        if (!File.Exists(clip.FullSavePath)) return null;
+
         return new FaceAnimationFullInfo
         {
             Duration = (int)(clip.Duration * 1000), MusicStartCue = _soundActivationCue, Files = MainFileAt(clip.FullSavePath!),
