@@ -1,3 +1,5 @@
+using UIManaging.Pages.MusicSelection;
+
 namespace UIManaging.Pages.LevelEditor;
 
 internal sealed class EditorServicesBinder : IServiceBinder
@@ -6,6 +8,9 @@ internal sealed class EditorServicesBinder : IServiceBinder
     {
         container.Bind<EditorSettingsProvider>();
         container.Bind<MovementTypeThumbnailsProvider>();
+        container.Bind<EditorPrefetch>();
         container.Bind<CameraSwitchHistory>();
+        container.Bind<TemplateCameraAnimationSpeedUpdater>();
+        container.Bind<SongSelectionController>();
     }
 }

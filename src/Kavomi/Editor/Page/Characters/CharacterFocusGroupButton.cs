@@ -1,0 +1,35 @@
+using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.LevelManagement;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Frames all characters together.</summary>
+public sealed class CharacterFocusGroupButton : CharacterFocusButtonBase
+{
+    private CameraZoomOutHelper? _zoomOutHelper;
+
+    public override int TargetSequenceNumber => -1;
+
+    public override void FocusOnTarget() => CameraSystem.SetGroupTargets(recenter: false);
+
+    public override void SetSelected(bool isSelected)
+    {
+        base.SetSelected(isSelected);
+        if (isSelected) (_zoomOutHelper ??= new CameraZoomOutHelper(CameraSystem)).ZoomOut();
+    }
+
+    public void UpdateTargetGroups() => LevelManager.RefreshCameraGroupFocus();
+
+    /// <summary>A group has no front of its own, so it takes that of the spawn position.</summary>
+    public void UpdateGroupTargetRotation()
+    {
+        if (LevelManager.GetTargetEventSetLocationAsset() is not { } setLocation) return;
+
+        var spawnPosition = LevelManager.TargetEvent.CurrentCharacterSpawnPosition();
+        if (setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid) is not { } anchor) return;
+
+        CameraSystem.GetRigLookAtTargetGroup().Transform.Rotation = anchor.Rotation;
+        CameraSystem.GetRigFollowTargetGroup().Transform.Rotation = anchor.Rotation;
+    }
+}

@@ -1,0 +1,89 @@
+using Extensions;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Floats a button over each character while the user can act on them.</summary>
+public sealed class CharacterOverlaysPanel : BaseContextlessPanel
+{
+    private const float SORTING_INTERVAL = 0.5f;
+
+    [Expected] private RectTransform _renderViewPort = null!;
+    [Expected] private CharacterOverlay _template = null!;
+
+    [Inject] private IAssetManager _assetManager = null!;
+    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private LevelEditorPageModel _pageModel = null!;
+
+    private readonly List<CharacterOverlay> _overlays = [];
+
+    private float _sortingTimer;
+
+    protected override void OnInitialized()
+    {
+        _levelManager.EventStarted += UpdateOverlays;
+        _levelManager.CharacterSpawned += OnAssetChanged;
+        _levelManager.CharacterDestroyed += UpdateOverlays;
+        _levelManager.CharactersPositionsSwapped += UpdateOverlays;
+        _levelManager.LevelPreviewCompleted += UpdateOverlays;
+        _levelManager.PreviewCancelled += UpdateOverlays;
+        _levelManager.TemplateApplyingCompleted += UpdateOverlays;
+        _levelManager.SetLocationChangeFinished += OnAssetChanged;
+        _levelManager.ShufflingBegun += HideOverlays;
+        _levelManager.ShufflingDone += UpdateOverlays;
+        _levelManager.ShufflingFailed += UpdateOverlays;
+        _pageModel.StateChanged += UpdateOverlaysAccordingToState;
+    }
+
+    protected override void BeforeCleanUp()
+    {
+        _pageModel.StateChanged -= UpdateOverlaysAccordingToState;
+        _levelManager.ShufflingFailed -= UpdateOverlays;
+        _levelManager.ShufflingDone -= UpdateOverlays;
+        _levelManager.ShufflingBegun -= HideOverlays;
+        _levelManager.SetLocationChangeFinished -= OnAssetChanged;
+        _levelManager.TemplateApplyingCompleted -= UpdateOverlays;
+        _levelManager.PreviewCancelled -= UpdateOverlays;
+        _levelManager.LevelPreviewCompleted -= UpdateOverlays;
+        _levelManager.CharactersPositionsSwapped -= UpdateOverlays;
+        _levelManager.CharacterDestroyed -= UpdateOverlays;
+        _levelManager.CharacterSpawned -= OnAssetChanged;
+        _levelManager.EventStarted -= UpdateOverlays;
+        HideOverlays();
+    }
+
+    protected override void OnUpdate()
+    {
+        _sortingTimer += Time.DeltaTime;
+        if (_sortingTimer < SORTING_INTERVAL) return;
+
+        _sortingTimer = 0;
+        foreach (var (index, overlay) in _overlays.OrderByDescending(overlay => overlay.Distance).Index()) overlay.Transform.SiblingIndex = index;
+    }
+
+    private void OnAssetChanged(IAsset asset) => UpdateOverlays();
+
+    private void UpdateOverlays() => UpdateOverlaysAccordingToState(_pageModel.EditorState);
+
+    private void UpdateOverlaysAccordingToState(LevelEditorState state)
+    {
+        HideOverlays();
+        if (state is not (LevelEditorState.Default or LevelEditorState.TemplateSetup)) return;
+        if (_levelManager.GetCurrentActiveSetLocationAsset() is not { } setLocation) return;
+
+        foreach (var (index, controller) in _levelManager.TargetEvent.GetOrderedCharacterControllers().Index())
+        {
+            if (index == _overlays.Count) _overlays.Add(_template.SceneObject.Copy(Transform).GetComponent<CharacterOverlay>()!);
+            if (_assetManager.GetActiveAssetOfType<ICharacterAsset>(controller.CharacterId) is { } character)
+                _overlays[index].Init(setLocation, character, index, _renderViewPort);
+        }
+    }
+
+    private void HideOverlays()
+    {
+        foreach (var overlay in _overlays.Where(overlay => overlay != null)) overlay.CleanUp();
+    }
+}

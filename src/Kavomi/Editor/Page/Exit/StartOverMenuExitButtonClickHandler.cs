@@ -1,0 +1,64 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LocalStorage;
+using Navigation.Args;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Offers to leave, to start over, or to keep the takes as a draft.</summary>
+public sealed class StartOverMenuExitButtonClickHandler(
+    LevelEditorPageModel pageModel,
+    ILevelManager levelManager,
+    PopupManager popupManager,
+    PopupManagerHelper popupManagerHelper,
+    SnackBarHelper snackBarHelper) : IExitButtonClickHandler
+{
+    public ExitButtonBehaviour ExitButtonBehaviour => ExitButtonBehaviour.StartOverMenu;
+
+    public async Task HandleClickAsync()
+    {
+        var hasChanges = await pageModel.HasUserChangedTheOriginalLevel();
+        popupManagerHelper.OpenStartOverLevelEditorPopup(
+            onExit: () => pageModel.RequestExit(savedToDraft: false),
+            onStartOver: StartOver,
+            onSaveDraft: hasChanges ? SaveDraft : null,
+            onCancel: pageModel.OnExitCancelled);
+    }
+
+    private void StartOver()
+    {
+        levelManager.CleanUp();
+        pageModel.RequestStartOver();
+    }
+
+    private async void SaveDraft()
+    {
+        popupManager.SetupPopup(new SimulatedPageLoadingPopupConfiguration("Saving to drafts", "Saving", null));
+        popupManager.ShowPopup(PopupType.SimulatedPageLoading);
+
+        // A copy loses its local ids, so that the user can go on with the level when saving fails.
+        var draft = levelManager.CurrentLevel.Clone();
+        await draft.ResetLocalIdsAsync();
+        levelManager.SaveLevel(draft, OnDraftSaved, OnDraftSaveFailed);
+    }
+
+    private void OnDraftSaved(Level level)
+    {
+        LocalStorageManager.DeleteFiles();
+        pageModel.RequestExit(savedToDraft: true);
+    }
+
+    private void OnDraftSaveFailed(string error)
+    {
+        if (error.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar("Cannot save because assets are no longer accessible");
+        else if (error.Contains("SongNotAvailable"))
+            snackBarHelper.ShowInformationSnackBar("Cannot save because used soundtrack is no longer accessible");
+
+        popupManagerHelper.HideLoadingOverlay();
+        pageModel.OnExitCancelled();
+    }
+}

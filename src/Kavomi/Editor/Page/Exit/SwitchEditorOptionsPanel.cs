@@ -1,0 +1,43 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.PopupSystem;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>The recording editor's menu: upload a video, or make a video message instead.</summary>
+public sealed class SwitchEditorOptionsPanel : SwitchEditorOptionsPanelBase
+{
+    [Expected] private Button _videoMessageButton = null!;
+
+    [Inject] private LevelEditorPageModel _pageModel = null!;
+    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+
+    public override bool HasOptions => base.HasOptions || HasVideoMessageEditor;
+
+    private bool HasVideoMessageEditor => _pageManager.HasPage(PageId.VideoMessage);
+
+    public override void Init()
+    {
+        base.Init();
+        _videoMessageButton.SetActive(HasVideoMessageEditor);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _videoMessageButton.OnClick += OnVideoMessageClicked;
+    }
+
+    protected override void OnVideoSelected(NonLeveVideoData nonLeveVideoData) => _pageModel.RequestNonLevelVideoUploading(nonLeveVideoData);
+
+    private void OnVideoMessageClicked()
+    {
+        SetWaiting(true);
+        if (_levelManager.IsLevelEmpty && !_pageModel.HasUserChangedAnyAssetFromOriginalTemplate()) _pageModel.RequestOpeningVideoMessageEditor();
+        else _popupManagerHelper.ShowStashEditorChangesPopup(_pageModel.RequestOpeningVideoMessageEditor, () => SetWaiting(false));
+    }
+}

@@ -1,0 +1,44 @@
+using Modules.LevelViewPort;
+using UIManaging.Pages.MusicSelection;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>The services that live as long as the recording editor's scene.</summary>
+public sealed class LevelEditorPageInstaller : Installer
+{
+    [Expected] private LevelEditorVisibilityChanger _visibilityChanger = null!;
+    [Expected] private EditingPageLoading _loadingScreen = null!;
+    [Expected] private LevelViewPort _levelViewPort = null!;
+    [Expected] private AudioRecordingStateTransitionsProvider _audioTransitions = null!;
+    [Expected] private ShuffleAssetTypesSettings _shuffleSettings = null!;
+
+    public override void InstallBindings()
+    {
+        Container.BindInstance(_visibilityChanger);
+        Container.BindInstance(_loadingScreen);
+        Container.BindInstance(_levelViewPort);
+        Container.BindInstance(_audioTransitions);
+        Container.BindInstance(_shuffleSettings);
+
+        Container.Bind<LevelEditorPageModel>().AlsoAs(typeof(BaseEditorPageModel));
+        Container.Bind<MusicSelectionPageModel>();
+        Container.Bind<AssetTypeListModel>();
+        Container.Bind<LevelEditorFeaturesSetup>();
+        foreach (var featureControl in AppClasses.Of<ILevelEditorFeatureControl>()) Container.Bind(featureControl);
+
+        Container.Bind<EventRecordingStateController>();
+        Container.Bind<EventRecordingService>();
+        Container.Bind<RecordingEventSetup>();
+        Container.Bind<LiveSceneController>();
+        Container.Bind<CharacterSpawnController>();
+        Container.Bind<CharactersUIManager>();
+        Container.Bind<AudioRecordingStateController>();
+        Container.Bind<CameraPermissionHandler>();
+        Container.Bind<MicrophonePermissionHelper>();
+        Container.Bind<StartOverMenuExitButtonClickHandler>();
+        Container.Bind<DiscardingAllRecordMenuButtonClickHandler>();
+        Container.Bind<LevelEditorPageCacheControl>();
+        Container.Bind<LevelEditorHintsManager>();
+        Container.Bind<NotOwnedWardrobesProvider>();
+    }
+}

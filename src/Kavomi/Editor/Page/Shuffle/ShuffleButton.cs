@@ -1,0 +1,41 @@
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Asks what to shuffle and starts it; it rests while anything in the scene changes.</summary>
+public sealed class ShuffleButton : Component
+{
+    [Expected] private Button _button = null!;
+    [Optional] private bool _showConfirmationPopup;
+
+    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private AssetTypeListModel _assetTypeListModel = null!;
+
+    protected override void OnCreated() => _button.OnClick += OnClicked;
+
+    protected override void OnUpdate() =>
+        _button.Interactable = _levelManager is { IsShuffling: false, IsChangingAsset: false, IsChangingOutfit: false };
+
+    private void OnClicked()
+    {
+        if (_showConfirmationPopup) Show(new ActionSheetShufflePopupConfiguration(OnShuffle, onCancel: null));
+        else OnShuffle();
+    }
+
+    private void OnShuffle() =>
+        Show(new AssetTypeSelectionPopupConfiguration(_assetTypeListModel, Shuffle, null) { PopupType = PopupType.AIShuffle });
+
+    private void Show(PopupConfiguration configuration)
+    {
+        _popupManager.SetupPopup(configuration);
+        _popupManager.ShowPopup(configuration.PopupType);
+    }
+
+    private void Shuffle(ShuffleModel model)
+    {
+        if (!_levelManager.IsShuffling) _levelManager.ShuffleAI(model);
+    }
+}

@@ -1,0 +1,247 @@
+using Extensions;
+using Models;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelViewPort;
+using Navigation.Args;
+using UIManaging.Pages.LevelEditor.AssetSettings;
+using UIManaging.Pages.LevelEditor.Selection;
+using UIManaging.Pages.MusicSelection;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>The view of the recording editor: its panels, loading screens and messages.</summary>
+public sealed partial class LevelEditorPageUI : LevelEditorUiBase
+{
+    private const float LOADED_FADE_DURATION = 0.75f;
+
+    [Expected] private LevelEditorAssetSelectionManager _assetSelectionViewManager = null!;
+    [Expected] private DeleteLastEventUIManager _deleteLastEventUiManager = null!;
+    [Expected] private CharactersControlPanel _charactersControlPanel = null!;
+    [Expected] private CharacterOverlaysPanel _characterOverlaysPanel = null!;
+    [Expected] private EventRecordingUIManager _eventRecordingUIManager = null!;
+    [Expected] private LoadingOverlay _loadingOverlay = null!;
+    [Expected] private SceneObject _levelEditorUI = null!;
+    [Expected] private PreviewButtonsHolder _previewButtonsHolder = null!;
+    [Expected] private LastEventPreviewButton _lastEventPreviewButton = null!;
+    [Expected] private SwitchEditorOptionsPanel _switchEditorOptionsPanel = null!;
+    [Expected] private Button _openSwitchSelectionButton = null!;
+
+    [Inject] private LevelEditorPageModel _pageModel = null!;
+    [Inject] private EditingPageLoading _pageLoading = null!;
+    [Inject] private LevelViewPort _levelViewPort = null!;
+    [Inject] private ICameraSystem _cameraSystem = null!;
+    [Inject] private ICharactersUIManager _charactersUIManager = null!;
+    [Inject] private MusicSelectionPageModel _musicSelectionPageModel = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+
+    private LevelEditorArgs _args = null!;
+    private Action? _hideLoadingPopup;
+    private bool _isNewLevel;
+
+    protected override BaseEditorPageModel PageModel => _pageModel;
+
+    private BaseCharactersUIHandler AddCharactersUiHandler => _charactersUIManager.GetCharacterUIHandler(CharacterUIHandlerType.AddCharacters);
+
+    private UploadingPanel UploadingPanel => GetComponentInChildren<UploadingPanel>(includeInactive: true)!;
+
+    public void OnDisplayStart(LevelEditorArgs args, long genderId)
+    {
+        (_args, _hideLoadingPopup, _isNewLevel) = (args, args.HideLoadingPopupRequested, args.LevelData?.IsEmpty() ?? true);
+        SubscribeToLevel();
+        _charactersControlPanel.Initialize();
+        _characterOverlaysPanel.Initialize();
+        AddCharactersUiHandler.Initialize();
+        _cameraSystem.Initialize();
+        TemplateCameraAnimationSpeedUpdater.Initialize(GetComponentInChildren<CameraAnimationSpeedAssetView>(includeInactive: true)!);
+
+        _loadingOverlay.Hide();
+        if (!string.IsNullOrEmpty(args.NavigationMessage)) _pageLoading.ShowDark(args.NavigationMessage, true, args.CancelLoadingAction);
+
+        _deleteLastEventUiManager.Initialize();
+        _eventRecordingUIManager.Initialize();
+        SetupSelectors(genderId);
+        _previewButtonsHolder.Init(allowPreviewCancellation: true);
+        _lastEventPreviewButton.Init();
+        _switchEditorOptionsPanel.Init();
+        _openSwitchSelectionButton.SetActive(_switchEditorOptionsPanel.HasOptions);
+        _levelViewPort.Init();
+    }
+
+    public void OnHidingBegin()
+    {
+        if (LevelManager.GetCurrentEventCamera() is { } camera) camera.Target = null;
+        AddCharactersUiHandler.CleanUp();
+        _deleteLastEventUiManager.CleanUp();
+        _lastEventPreviewButton.CleanUp();
+        TemplateCameraAnimationSpeedUpdater.CleanUp();
+        if (_characterOverlaysPanel.IsInitialized) _characterOverlaysPanel.CleanUp();
+        if (_charactersControlPanel.IsInitialized) _charactersControlPanel.CleanUp();
+        UnsubscribeFromLevel();
+        HideAssetLoadingSnackBar();
+        HideInformationSnackBar();
+    }
+
+    public void SetupDefaultRecordingMode() => LevelManager.ChangeRecordingMode(RecordingMode.Story);
+
+    public void ShowEmptyOutfitSnackbar() => _snackBarHelper.ShowInformationSnackBar("Add some clothes to your outfit first");
+
+    public override void SetupSelectedItems(Event targetEvent, bool silent)
+    {
+        base.SetupSelectedItems(targetEvent, silent);
+        RefreshSelectedBodyAnimation(targetEvent, silent);
+        RefreshSelectedCameraAnimationTemplate(targetEvent, silent);
+        SetRenderTexture();
+    }
+
+    /// <summary>What is subscribed here belongs to the page, and ends with it.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        SubscribeToAssetButtons();
+        _pageModel.ShowLoadingIconOverlay += title => _loadingOverlay.Show(withCounter: false, title);
+        _pageModel.HideLoadingIconOverlay += _loadingOverlay.Hide;
+        _pageModel.ExitRequested += _ => _pageLoading.ShowDarkOverlay();
+        _pageModel.InformationMessageRequested += _popupManagerHelper.ShowInformationMessage;
+        _pageModel.SetupSongSelection(_musicSelectionPageModel);
+        _musicSelectionPageModel.PageOpened += OnMusicPageOpened;
+        _musicSelectionPageModel.PageCloseRequested += () => _levelEditorUI.SetActive(true);
+        _lastEventPreviewButton.ReturnedToRecording += RefreshSelection;
+        _openSwitchSelectionButton.OnClick += _switchEditorOptionsPanel.Show;
+    }
+
+    protected override void OnChangesSettled()
+    {
+        base.OnChangesSettled();
+        HideAssetLoadingSnackBar();
+    }
+
+    private void SubscribeToLevel()
+    {
+        LevelManager.EventStarted += OnEditorLoaded;
+        LevelManager.TargetCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
+        LevelManager.EditingCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
+        LevelManager.CharactersPositionsSwapped += OnCharactersSwapped;
+        LevelManager.LevelPreviewStarted += OnPreviewStarted;
+        LevelManager.LevelPreviewCompleted += OnPreviewEnded;
+        LevelManager.EventPreviewCompleted += OnPreviewEnded;
+        LevelManager.PreviewCancelled += OnPreviewEnded;
+        LevelManager.LevelPiecePlayingCompleted += OnLevelPiecePlayingCompleted;
+        LevelManager.NextLevelPiecePlayingStarted += HidePageLoadingOverlay;
+        LevelManager.TemplateApplyingCompleted += OnTemplateApplied;
+        LevelManager.ShufflingDone += OnShufflingDone;
+        LevelManager.SetLocationChangeFinished += OnSetLocationChangeFinished;
+        LevelManager.EventDeletionStarted += LockAllItems;
+        LevelManager.EventDeleted += OnEventDeleted;
+        LevelManager.RequestPlayerCenterFaceStarted += AskToCenterFace;
+        LevelManager.RequestPlayerNeedsBetterLightingStarted += AskForBetterLighting;
+        LevelManager.RequestPlayerCenterFaceFinished += HideInformationSnackBar;
+        LevelManager.RequestPlayerNeedsBetterLightingFinished += HideInformationSnackBar;
+    }
+
+    private void UnsubscribeFromLevel()
+    {
+        LevelManager.RequestPlayerNeedsBetterLightingFinished -= HideInformationSnackBar;
+        LevelManager.RequestPlayerCenterFaceFinished -= HideInformationSnackBar;
+        LevelManager.RequestPlayerNeedsBetterLightingStarted -= AskForBetterLighting;
+        LevelManager.RequestPlayerCenterFaceStarted -= AskToCenterFace;
+        LevelManager.EventDeleted -= OnEventDeleted;
+        LevelManager.EventDeletionStarted -= LockAllItems;
+        LevelManager.SetLocationChangeFinished -= OnSetLocationChangeFinished;
+        LevelManager.ShufflingDone -= OnShufflingDone;
+        LevelManager.TemplateApplyingCompleted -= OnTemplateApplied;
+        LevelManager.NextLevelPiecePlayingStarted -= HidePageLoadingOverlay;
+        LevelManager.LevelPiecePlayingCompleted -= OnLevelPiecePlayingCompleted;
+        LevelManager.PreviewCancelled -= OnPreviewEnded;
+        LevelManager.EventPreviewCompleted -= OnPreviewEnded;
+        LevelManager.LevelPreviewCompleted -= OnPreviewEnded;
+        LevelManager.LevelPreviewStarted -= OnPreviewStarted;
+        LevelManager.CharactersPositionsSwapped -= OnCharactersSwapped;
+        LevelManager.EditingCharacterSequenceNumberChanged -= OnTargetCharacterSequenceNumberChanged;
+        LevelManager.TargetCharacterSequenceNumberChanged -= OnTargetCharacterSequenceNumberChanged;
+        LevelManager.EventStarted -= OnEditorLoaded;
+    }
+
+    private void OnEditorLoaded()
+    {
+        LevelManager.EventStarted -= OnEditorLoaded;
+        RefreshSelection();
+
+        var hasChosenAssets = !_isNewLevel || LevelManager.CurrentLevel.RemixedFromLevelId.HasValue || LevelManager.TargetEvent.TemplateId.HasValue;
+        if (hasChosenAssets) SetupSelectorScrollPositions(_assetSelectionViewManager);
+
+        UploadingPanel.RefreshState(autoOpenGallery: false);
+        HidePageLoadingOverlay();
+        if (_args is { ShowTaskInfo: true, TaskFullInfo: { } task }) _popupManagerHelper.ShowTaskInfoPopup(task, null);
+    }
+
+    /// <summary>The flow's loading popup and our own screen can both be up.</summary>
+    private void HidePageLoadingOverlay()
+    {
+        var hideLoadingPopup = _hideLoadingPopup;
+        _hideLoadingPopup = null;
+        hideLoadingPopup?.Invoke();
+
+        if (_pageLoading.IsActiveAndEnabled) _pageLoading.Hide(LOADED_FADE_DURATION, _pageModel.OnLoadingOverlayHidden);
+        else _pageModel.OnLoadingOverlayHidden();
+    }
+
+    private void OnLevelPiecePlayingCompleted() => _pageLoading.ShowDark(null);
+
+    private void OnPreviewStarted()
+    {
+        SetRenderTexture();
+        _pageModel.ChangeState(LevelEditorState.Preview);
+    }
+
+    private void OnPreviewEnded() => _pageModel.ChangeState(LevelEditorState.Default);
+
+    private void OnTemplateApplied()
+    {
+        RefreshSelection();
+        SetupSelectorScrollPositions(_assetSelectionViewManager);
+        _loadingOverlay.Hide();
+    }
+
+    private void OnShufflingDone()
+    {
+        RefreshSelectedSetLocation();
+        SetRenderTexture();
+    }
+
+    private void OnSetLocationChangeFinished(ISetLocationAsset setLocation) => UploadingPanel.OnSetLocationChanged(setLocation);
+
+    private void OnEventDeleted()
+    {
+        UnlockAllItems();
+        RefreshSelection();
+    }
+
+    private void OnMusicPageOpened()
+    {
+        _levelEditorUI.SetActive(false);
+        HideInformationSnackBar();
+    }
+
+    private void RefreshSelection() => SetupSelectedItems(LevelManager.TargetEvent, silent: true);
+
+    private void SetRenderTexture() => LevelManager.ApplyRenderTextureToSetLocationCamera(_levelViewPort.RenderTexture);
+
+    private void AskToCenterFace() => ShowFaceAdvice("Hold your phone steady and center your face.");
+
+    private void AskForBetterLighting() =>
+        ShowFaceAdvice("Please improve your room lighting, for best results have a light pointing toward your face.");
+
+    private void ShowFaceAdvice(string advice)
+    {
+        if (!_musicSelectionPageModel.IsOpened) _snackBarHelper.ShowInformationSnackBar(advice, float.PositiveInfinity);
+    }
+
+    private void HideInformationSnackBar() => _snackBarHelper.HideSnackBar(SnackBarType.Information);
+
+    private void HideAssetLoadingSnackBar() => _snackBarHelper.HideSnackBar(SnackBarType.AssetLoading);
+}

@@ -1,0 +1,174 @@
+using System.Collections;
+using Extensions;
+using Models;
+using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.CharacterManagement;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Pages.LevelEditor.Selection;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>
+/// What the views of all editors share: the asset selectors, and keeping their selection in step with the target event.
+/// A subclass decides which selectors exist and when their panels open.
+/// </summary>
+public abstract partial class LevelEditorUiBase : Component
+{
+    [Inject] protected ILevelManager LevelManager = null!;
+    [Inject] protected OutfitsManager OutfitsManager = null!;
+    [Inject] protected ICameraTemplatesManager CameraTemplatesManager = null!;
+    [Inject] protected TemplateCameraAnimationSpeedUpdater TemplateCameraAnimationSpeedUpdater = null!;
+    [Inject] protected AmplitudeAssetEventLogger AmplitudeAssetEventLogger = null!;
+    [Inject] private IDataFetcher _dataFetcher = null!;
+
+    private Routine? _recovery;
+
+    protected SpawnPositionAssetSelector? SpawnPositionAssetSelector { get; private set; }
+
+    protected SetLocationAssetSelector? SetLocationAssetSelector { get; private set; }
+
+    protected BodyAnimationAssetSelector? BodyAnimationsAssetSelector { get; private set; }
+
+    protected CameraFilterVariantAssetSelector? CameraFilterVariantAssetSelector { get; private set; }
+
+    protected CameraFilterAssetSelector? CameraFilterAssetSelector { get; private set; }
+
+    protected VfxAssetSelector? VFXAssetSelector { get; private set; }
+
+    protected CameraAssetSelector? CameraAssetSelector { get; private set; }
+
+    protected VoiceFilterAssetSelector? VoiceFilterAssetSelector { get; set; }
+
+    protected OutfitAssetSelector? OutfitAssetSelector { get; set; }
+
+    protected AssetSelectorsHolder? CameraFiltersHolder { get; private set; }
+
+    protected abstract BaseEditorPageModel PageModel { get; }
+
+    protected MetadataStartPack MetaData => _dataFetcher.MetadataStartPack!;
+
+    protected Universe Universe => PageModel.Universe;
+
+    /// <summary>Those that were built.</summary>
+    protected IEnumerable<AssetSelectorModel> Selectors => new AssetSelectorModel?[]
+    {
+        BodyAnimationsAssetSelector, VFXAssetSelector, VoiceFilterAssetSelector, SetLocationAssetSelector, SpawnPositionAssetSelector,
+        CameraAssetSelector, OutfitAssetSelector, CameraFilterAssetSelector, CameraFilterVariantAssetSelector,
+    }.OfType<AssetSelectorModel>();
+
+    /// <summary>Marks the assets of an event as selected; move and camera template are left to the subclass.</summary>
+    public virtual void SetupSelectedItems(Event targetEvent, bool silent) => RefreshPlainSelectors(targetEvent, silent);
+
+    protected override void OnCreated()
+    {
+        LevelManager.AssetUpdateStarted += OnAssetUpdateStarted;
+        LevelManager.AssetUpdateCompleted += OnAssetUpdateCompleted;
+        LevelManager.AssetUpdateFailed += OnAssetUpdateAborted;
+        LevelManager.AssetUpdateCancelled += OnAssetUpdateAborted;
+        LevelManager.CharacterSpawned += OnCharacterSpawned;
+        LevelManager.CharacterDestroyed += ResetBodyAnimationListCache;
+    }
+
+    protected override void OnDestroyed()
+    {
+        LevelManager.CharacterDestroyed -= ResetBodyAnimationListCache;
+        LevelManager.CharacterSpawned -= OnCharacterSpawned;
+        LevelManager.AssetUpdateCancelled -= OnAssetUpdateAborted;
+        LevelManager.AssetUpdateFailed -= OnAssetUpdateAborted;
+        LevelManager.AssetUpdateCompleted -= OnAssetUpdateCompleted;
+        LevelManager.AssetUpdateStarted -= OnAssetUpdateStarted;
+    }
+
+    protected void RefreshSelectedBodyAnimation(Event ev, bool silent) =>
+        BodyAnimationsAssetSelector?.SetSelectedItemsAsInEvent(LevelManager, ev, _dataFetcher, silent);
+
+    protected void RefreshSelectedOutfit(Event ev, bool silent) =>
+        OutfitAssetSelector?.SetSelectedItemsAsInEvent(LevelManager, ev, _dataFetcher, silent);
+
+    /// <summary>Also applies the event's template again, silent or not.</summary>
+    protected void RefreshSelectedCameraAnimationTemplate(Event ev, bool silent)
+    {
+        CameraAssetSelector?.SetSelectedItemsAsInEvent(LevelManager, ev, _dataFetcher, silent);
+        TemplateCameraAnimationSpeedUpdater.UpdateSpeedUIStateWithEvent(ev);
+    }
+
+    protected void RefreshSelectedSetLocation() =>
+        Refresh(LevelManager.TargetEvent, silent: true, SetLocationAssetSelector, SpawnPositionAssetSelector);
+
+    protected void OnTargetCharacterSequenceNumberChanged() =>
+        Refresh(LevelManager.TargetEvent, silent: true, BodyAnimationsAssetSelector, OutfitAssetSelector);
+
+    protected void OnCharactersSwapped() => RefreshSelectedBodyAnimation(LevelManager.TargetEvent, silent: true);
+
+    protected void SetupSelectorScrollPositions(AssetSelectionViewManager manager)
+    {
+        foreach (var selector in Selectors.OfType<MainAssetSelectorModel>()) manager.SetSelectedItemScrollPositions(selector);
+    }
+
+    protected void ResetBodyAnimationListCache() => BodyAnimationsAssetSelector?.ResetCache();
+
+    protected void LockAllItems()
+    {
+        foreach (var selector in Selectors) selector.LockItems();
+    }
+
+    protected void UnlockAllItems()
+    {
+        foreach (var selector in Selectors) selector.UnlockItems();
+    }
+
+    /// <summary>A change that failed or was overtaken has ended, and nothing else loads: the selectors show what the event has.</summary>
+    protected virtual void OnChangesSettled()
+    {
+        UnlockAllItems();
+        RefreshPlainSelectors(LevelManager.TargetEvent, silent: true);
+        RefreshSelectedBodyAnimation(LevelManager.TargetEvent, silent: true);
+    }
+
+    private void RefreshPlainSelectors(Event ev, bool silent)
+    {
+        Refresh(ev, silent, SetLocationAssetSelector, SpawnPositionAssetSelector, OutfitAssetSelector);
+        Refresh(ev, silent, CameraFilterAssetSelector, CameraFilterVariantAssetSelector, VFXAssetSelector);
+        VoiceFilterAssetSelector?.SetSelectedItemsAsInEvent(LevelManager, ev, dataFetcher: null, silent);
+    }
+
+    private void Refresh(Event ev, bool silent, params AssetSelectorModel?[] selectors)
+    {
+        foreach (var selector in selectors) selector?.SetSelectedItemsAsInEvent(LevelManager, ev, _dataFetcher, silent);
+    }
+
+    private void OnCharacterSpawned(ICharacterAsset character) => ResetBodyAnimationListCache();
+
+    private void OnAssetUpdateStarted(DbModelType type, long id)
+    {
+        if (type == DbModelType.SetLocation) SpawnPositionAssetSelector?.LockItems();
+    }
+
+    private void OnAssetUpdateCompleted(DbModelType type)
+    {
+        if (type == DbModelType.SetLocation && !LevelManager.IsLoadingAssetsOfType(type)) SpawnPositionAssetSelector?.UnlockItems();
+        if (type != DbModelType.BodyAnimation || BodyAnimationsAssetSelector is not { } moves) return;
+
+        var ev = LevelManager.TargetEvent;
+        if (moves.SelectedItem?.ItemId != moves.GetCurrentBodyAnimationId(LevelManager, ev)) RefreshSelectedBodyAnimation(ev, silent: true);
+    }
+
+    /// <summary>Such a change calls none of the callbacks that would unlock its selector.</summary>
+    private void OnAssetUpdateAborted(DbModelType type)
+    {
+        if (IsActiveAndEnabled && _recovery is not { IsEnded: false }) _recovery = StartRoutine(SettleWhenIdle());
+    }
+
+    private IEnumerator SettleWhenIdle()
+    {
+        // The load that overtook this one may begin only after it has been cancelled.
+        yield return Wait.Frames(1);
+        yield return Wait.While(() => LevelManager.IsLoadingAssets() || LevelManager.IsDeletingEvent);
+
+        if (LevelManager.TargetEvent is not null) OnChangesSettled();
+    }
+}

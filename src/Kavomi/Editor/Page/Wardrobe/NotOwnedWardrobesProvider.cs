@@ -1,0 +1,24 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.WardrobeManaging;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>The clothes that the user's own characters wear in the target event and that he has yet to buy.</summary>
+public sealed class NotOwnedWardrobesProvider(ILevelManager levelManager, IWardrobeStore wardrobeStore, LocalUserDataHolder userData)
+    //: INotOwnedWardrobesProvider
+{
+    public IEnumerable<WardrobeShortInfo> GetNotOwnedWardrobes()
+    {
+        if (wardrobeStore.UserHasFreeAccessToAllAssets) return [];
+
+        return levelManager.TargetEvent.CharacterController
+            .Where(controller => controller.Character.GroupId == userData.GroupId && controller.Outfit is not null)
+            .SelectMany(controller => controller.Outfit.GetWardrobesForGender(controller.Character.GenderId))
+            .DistinctBy(wardrobe => wardrobe.Id)
+            .Where(wardrobe => !wardrobeStore.IsOwned(wardrobe))
+            .Select(wardrobe => wardrobe.ToShortInfo());
+    }
+}

@@ -1,0 +1,94 @@
+using Extensions;
+using Modules.Amplitude;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.CameraManaging;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Replays the last take, then returns to the live scene.</summary>
+public sealed class LastEventPreviewButton : Component
+{
+    [Expected] private Button _button = null!;
+    [Expected] private CanvasGroup _body = null!;
+
+    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private ICameraInputController _cameraInputController = null!;
+    [Inject] private ICameraSystem _cameraSystem = null!;
+    [Inject] private ICameraTemplatesManager _cameraTemplatesManager = null!;
+    [Inject] private IPreviewLastEventFeatureControl _featureControl = null!;
+    [Inject] private EditingPageLoading _loadingScreen = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+
+    /// <summary>The preview is over, and the target event is a new one.</summary>
+    public event Action? ReturnedToRecording;
+
+    public void Init()
+    {
+        _button.OnClick += PlayPreview;
+        _levelManager.RecordingStarted += Hide;
+        _levelManager.RecordingEnded += EnableButton;
+        _levelManager.RecordingCancelled += RefreshVisibility;
+        _levelManager.EventSaved += RefreshVisibility;
+        _levelManager.EventStarted += OnEventStarted;
+        _levelManager.EventDeletionStarted += DisableButton;
+        _levelManager.EventDeleted += EnableButton;
+    }
+
+    public void CleanUp()
+    {
+        _levelManager.PreviewCancelled -= ReturnToRecordingMode;
+        _levelManager.EventDeleted -= EnableButton;
+        _levelManager.EventDeletionStarted -= DisableButton;
+        _levelManager.EventStarted -= OnEventStarted;
+        _levelManager.EventSaved -= RefreshVisibility;
+        _levelManager.RecordingCancelled -= RefreshVisibility;
+        _levelManager.RecordingEnded -= EnableButton;
+        _levelManager.RecordingStarted -= Hide;
+        _button.OnClick -= PlayPreview;
+    }
+
+    private void PlayPreview()
+    {
+        if (_levelManager.GetLastEvent() is not { } lastEvent || _levelManager.IsLoadingAssets()) return;
+
+        _cameraInputController.Activate(false);
+        _loadingScreen.ShowDark("Loading preview...");
+        _levelManager.PreviewCancelled += ReturnToRecordingMode;
+        _levelManager.EditingCharacterSequenceNumber = lastEvent.TargetCharacterSequenceNumber;
+        _levelManager.UnloadNotUsedByEventsAssets(lastEvent);
+        _levelManager.PlayEventPreview(lastEvent, onStarted: () => _loadingScreen.Hide(0), onCompleted: ReturnToRecordingMode);
+        _amplitudeManager.LogEvent("last_event_preview_button_clicked");
+    }
+
+    private void ReturnToRecordingMode()
+    {
+        _levelManager.PreviewCancelled -= ReturnToRecordingMode;
+        _loadingScreen.Hide(0); // a preview that failed to load never started
+        _cameraInputController.Activate(true);
+        if (_levelManager.GetCurrentCameraAnimationAsset() is { } animation)
+        {
+            _cameraSystem.Simulate(animation.Clip, 0);
+            _cameraTemplatesManager.SetStartFrameForTemplates(_levelManager.GetCurrentCameraAnimationLastFrame());
+        }
+
+        _levelManager.PrepareNewEventBasedOnTarget();
+        ReturnedToRecording?.Invoke();
+        _levelManager.PlayEvent(PlayMode.PreRecording);
+    }
+
+    private void OnEventStarted()
+    {
+        _button.Interactable = _levelManager.GetLastEvent() is { } last && _featureControl.CanPreviewEvent(last);
+        RefreshVisibility();
+    }
+
+    private void RefreshVisibility() => _body.SetEnable(!_levelManager.IsLevelEmpty);
+
+    private void Hide() => _body.Disable();
+
+    private void EnableButton() => _button.Interactable = true;
+
+    private void DisableButton() => _button.Interactable = false;
+}

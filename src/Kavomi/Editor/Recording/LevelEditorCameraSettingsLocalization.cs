@@ -1,0 +1,6 @@
+namespace UIManaging.Localization;
+
+public sealed class LevelEditorCameraSettingsLocalization : LocalizedTexts
+{
+    public string TimeLimitReachedSnackbarMessage => Text();
+}

@@ -1,0 +1,46 @@
+using Common.Permissions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>The camera, for face tracking. The app explains why before it lets the system ask.</summary>
+public sealed class CameraPermissionHandler(
+    IPermissionsHelper permissionsHelper,
+    PopupManager popupManager,
+    ILevelManager levelManager,
+    PopupManagerHelper popupManagerHelper) : PermissionHelperBase(permissionsHelper, popupManagerHelper)
+{
+    protected override PermissionTarget PermissionTarget => PermissionTarget.Camera;
+
+    protected override void RequestPermissionInternal()
+    {
+        if (PermissionStatus == PermissionStatus.NotDetermined) ShowExplanation();
+        else if (PermissionStatus == PermissionStatus.Denied)
+        {
+            RequestOpenAppPermissionMenuWithPopup(
+                Localization.CameraPermissionDeniedPopupTitle, Localization.CameraPermissionDeniedPopupDescription);
+        }
+    }
+
+    protected override void OnApplicationFocus(bool isFocused)
+    {
+        base.OnApplicationFocus(isFocused);
+        if (IsStatusDetermined) levelManager.SetFaceTracking(IsPermissionGranted);
+    }
+
+    private void ShowExplanation()
+    {
+        popupManager.SetupPopup(new DialogPopupConfiguration
+        {
+            PopupType = PopupType.CameraPermission,
+            OnClose = isAllowed =>
+            {
+                if (isAllowed is true) RequestTargetPermission();
+                else ResultCallback?.Invoke(new PermissionRequestResult(IsSkipped: true));
+            },
+        });
+        popupManager.ShowPopup(PopupType.CameraPermission);
+    }
+}

@@ -1,0 +1,65 @@
+using Common;
+using Common.Permissions;
+using Engine.Files;
+using Extensions;
+using Modules.FaceAndVoice.Voice.Recording;
+using UIManaging.PopupSystem;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>The microphone. Once it is allowed, a test recording finds the device that really hears, and that is remembered.</summary>
+public sealed class MicrophonePermissionHelper(
+    IPermissionsHelper permissionsHelper,
+    LevelEditorPageModel pageModel,
+    IVoiceRecorder voiceRecorder,
+    PopupManagerHelper popupManagerHelper) : PermissionHelperBase(permissionsHelper, popupManagerHelper)
+{
+    private const string MICROPHONE_CALIBRATED_ID = AppIdentity.IDENTIFIER + ".CalibratedMicrophoneId";
+
+    protected override PermissionTarget PermissionTarget => PermissionTarget.Microphone;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (IsPermissionGranted) RunMicrophoneCalibration();
+    }
+
+    protected override void RequestPermissionInternal()
+    {
+        if (PermissionStatus == PermissionStatus.NotDetermined) RequestTargetPermission();
+        else if (PermissionStatus == PermissionStatus.Denied)
+        {
+            RequestOpenAppPermissionMenuWithPopup(
+                Localization.MicrophonePermissionDeniedPopupTitle, Localization.MicrophonePermissionDeniedPopupDescription);
+        }
+    }
+
+    protected override void OnPermissionRequestSucceeded()
+    {
+        UpdatePermissionStatus();
+        if (IsPermissionGranted) RunMicrophoneCalibration();
+        else ReportStatus();
+    }
+
+    private void RunMicrophoneCalibration()
+    {
+        var storedId = Preferences.Current.GetString(MICROPHONE_CALIBRATED_ID);
+        if (AudioDeviceUtils.FindMicrophones().Any(microphone => microphone.UniqueId == storedId))
+        {
+            FinishCalibration(storedId);
+            return;
+        }
+
+        pageModel.ShowLoadingOverlay("Calibrating microphone...");
+        RoutineSource.Instance.StartRoutine(AudioDeviceUtils.QueryMicrophones(FinishCalibration));
+    }
+
+    /// <summary>Without a device that heard anything the default one records, and the next visit looks again.</summary>
+    private void FinishCalibration(string? microphoneId)
+    {
+        if (microphoneId is not null) Preferences.Current.Set(MICROPHONE_CALIBRATED_ID, microphoneId);
+        voiceRecorder.SetMicrophone(microphoneId);
+        pageModel.HideLoadingOverlay();
+        ReportStatus();
+    }
+}

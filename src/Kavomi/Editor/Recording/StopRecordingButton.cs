@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Numerics;
+using Engine.Tweens;
+using Modules.LevelManaging.Editing;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>The record button: holding it records until it is let go, a tap starts a take and the next tap ends it.</summary>
+public sealed class StopRecordingButton : Component, IPointerDownHandler, IPointerUpHandler
+{
+    private const float GRACE_PERIOD_TIME = 0.2f;
+    private const float BREATHING_INTERVAL = 1.5f;
+    private const float INTERVAL_BETWEEN_RECS_MIN = 0.5f;
+    private const float TIME_LIMIT_MESSAGE_SECONDS = 2f;
+
+    [Expected] private RectTransform _recordCircleRect = null!;
+    [Optional] private Vector3 _growScale = new(1.18f, 1.18f, 1f);
+
+    [Inject] private EventRecordingService _eventRecordingService = null!;
+    [Inject] private AudioRecordingStateController _audioRecordingStateController = null!;
+    [Inject] private MicrophonePermissionHelper _microphonePermissionHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private LevelEditorCameraSettingsLocalization _localization = null!;
+
+    private Motion? _breathSequence;
+    private Routine? _gracePeriod;
+    private long? _currentPointerId;
+    private bool _mayStartOnRelease;
+    private double _lockedUntil;
+
+    private bool IsRecordingLocked => Time.UnscaledNow < _lockedUntil;
+
+    /// <summary>What a short tap does, for the keyboard.</summary>
+    public void Toggle()
+    {
+        if (!IsActiveAndEnabled || IsRecordingLocked) return;
+
+        if (_eventRecordingService.IsRecording) _eventRecordingService.StopRecording();
+        else if (_eventRecordingService.IsRecordingAllowed) TryStartRecording();
+        else DisplayTimeLimitReachedMessage();
+    }
+
+    public void OnPointerDown(PointerData pointer)
+    {
+        if (IsRecordingLocked || _currentPointerId is not null) return;
+
+        _currentPointerId = pointer.Id;
+        _mayStartOnRelease = !_eventRecordingService.IsRecording;
+        if (_eventRecordingService.IsRecordingAllowed) _gracePeriod = StartRoutine(HoldGracePeriod());
+        else DisplayTimeLimitReachedMessage();
+    }
+
+    public void OnPointerUp(PointerData pointer)
+    {
+        if (pointer.Id != _currentPointerId) return;
+
+        _currentPointerId = null;
+        StopRoutine(_gracePeriod);
+        if (_eventRecordingService.IsRecording) _eventRecordingService.StopRecording();
+        else if (_mayStartOnRelease) TryStartRecording();
+    }
+
+    protected override void OnEnabled()
+    {
+        _eventRecordingService.RecordingStarted += PlayBreathingTween;
+        _eventRecordingService.RecordingEnded += OnRecordingEnded;
+        _eventRecordingService.RecordingCancelled += OnRecordingEnded;
+    }
+
+    protected override void OnDisabled()
+    {
+        _eventRecordingService.RecordingCancelled -= OnRecordingEnded;
+        _eventRecordingService.RecordingEnded -= OnRecordingEnded;
+        _eventRecordingService.RecordingStarted -= PlayBreathingTween;
+        _currentPointerId = null;
+        StopBreathingTween();
+    }
+
+    private IEnumerator HoldGracePeriod()
+    {
+        yield return Wait.Seconds(GRACE_PERIOD_TIME);
+
+        if (_mayStartOnRelease) TryStartRecording();
+    }
+
+    private void TryStartRecording()
+    {
+        // One press asks once: letting go after the take has ended by itself must not start another.
+        _mayStartOnRelease = false;
+        if (!_eventRecordingService.IsRecordingAllowed || _eventRecordingService.IsSavingLastRecording || IsRecordingLocked) return;
+
+        var needsMicrophone = _audioRecordingStateController.State == AudioRecordingState.Voice;
+        if (needsMicrophone && !_microphonePermissionHelper.IsPermissionGranted) _microphonePermissionHelper.RequestPermission(null);
+        else _eventRecordingService.StartRecording();
+    }
+
+    private void DisplayTimeLimitReachedMessage() =>
+        _snackBarHelper.ShowInformationSnackBar(_localization.TimeLimitReachedSnackbarMessage, TIME_LIMIT_MESSAGE_SECONDS);
+
+    private void PlayBreathingTween()
+    {
+        StopBreathingTween();
+        _breathSequence = new Sequence()
+            .Append(_recordCircleRect.ScaleTo(_growScale, BREATHING_INTERVAL).With(Ease.InOutSine))
+            .Append(_recordCircleRect.ScaleTo(Vector3.One, BREATHING_INTERVAL).With(Ease.InOutSine))
+            .Repeat().For(this).Play();
+    }
+
+    private void StopBreathingTween()
+    {
+        _breathSequence?.Kill();
+        _recordCircleRect.LocalScale = Vector3.One;
+    }
+
+    private void OnRecordingEnded()
+    {
+        StopBreathingTween();
+        _lockedUntil = Time.UnscaledNow + INTERVAL_BETWEEN_RECS_MIN;
+    }
+}
