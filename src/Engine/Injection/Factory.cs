@@ -36,3 +36,15 @@ public class Factory<T1, T2, T3, T4, TProduct> : FactoryBase
 {
     public virtual TProduct Create(T1 first, T2 second, T3 third, T4 fourth) => Make<TProduct>(first!, second!, third!, fourth!);
 }
+
+public class Factory<T1, T2, T3, T4, T5, TProduct> : FactoryBase
+{
+    public virtual TProduct Create(T1 first, T2 second, T3 third, T4 fourth, T5 fifth) =>
+        Make<TProduct>(first!, second!, third!, fourth!, fifth!);
+}
+
+public class Factory<T1, T2, T3, T4, T5, T6, TProduct> : FactoryBase
+{
+    public virtual TProduct Create(T1 first, T2 second, T3 third, T4 fourth, T5 fifth, T6 sixth) =>
+        Make<TProduct>(first!, second!, third!, fourth!, fifth!, sixth!);
+}

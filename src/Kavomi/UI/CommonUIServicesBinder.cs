@@ -21,5 +21,6 @@ internal sealed class CommonUIServicesBinder : IServiceBinder
         container.Bind<InputFieldAdapterFactory>();
         container.Bind<HapticFeedbackManager>();
         container.Bind<NativeGalleryService>();
+        container.Bind<StartAwaiterHelper>();
     }
 }

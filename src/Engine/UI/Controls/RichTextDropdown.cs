@@ -7,7 +7,7 @@ namespace Engine.UI;
 [Needs(typeof(Image))]
 public class RichTextDropdown : Selectable, IPointerClickHandler
 {
-    private readonly List<Toggle> _items = [];
+    private readonly List<SceneObject> _items = [];
     private List<string> _options = [];
     private int _value = -1;
 
@@ -44,6 +44,14 @@ public class RichTextDropdown : Selectable, IPointerClickHandler
 
     [Optional]
     public UIEvent<int> OnValueChanged { get; set; } = new();
+
+    /// <summary>Stands in the box while nothing is chosen.</summary>
+    [Optional]
+    public Label? Placeholder { get; set; }
+
+    /// <summary>Copied between each two options.</summary>
+    [Optional]
+    public SceneObject? Divider { get; set; }
 
     public bool IsOpen => List.SceneObject.IsActive;
 
@@ -95,6 +103,7 @@ public class RichTextDropdown : Selectable, IPointerClickHandler
 
     private void AddItem(int index)
     {
+        if (index > 0 && Divider != null) Add(Divider.Copy(ItemParent));
         var copy = Item.SceneObject.Copy(ItemParent);
         var item = copy.GetComponent<Toggle>()!;
         copy.GetComponentInChildren<Label>(true)!.Text = _options[index];
@@ -104,13 +113,18 @@ public class RichTextDropdown : Selectable, IPointerClickHandler
             Value = index;
             Hide();
         };
-        copy.SetActive(true);
-        _items.Add(item);
+        Add(copy);
+    }
+
+    private void Add(SceneObject row)
+    {
+        row.SetActive(true);
+        _items.Add(row);
     }
 
     private void Clear()
     {
-        foreach (var item in _items) item.SceneObject.Destroy();
+        foreach (var item in _items) item.Destroy();
         _items.Clear();
     }
 
@@ -134,6 +148,10 @@ public class RichTextDropdown : Selectable, IPointerClickHandler
 
     private void ShowValue()
     {
-        if (IsActiveAndEnabled) Caption.Text = _value >= 0 && _value < _options.Count ? _options[_value] : "";
+        if (!IsActiveAndEnabled) return;
+
+        var isChosen = _value >= 0 && _value < _options.Count;
+        Caption.Text = isChosen ? _options[_value] : "";
+        Placeholder?.SceneObject.SetActive(!isChosen);
     }
 }

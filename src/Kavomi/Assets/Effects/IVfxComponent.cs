@@ -1,4 +1,3 @@
-
 namespace Modules.LevelManaging.Assets;
 
 /// <summary>A part of a visual effect that playback can start, hold and move to any time.</summary>

@@ -1,45 +1,76 @@
-using Engine.Tweens;
+using System.Collections;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Common;
 
-/// <summary>The coins and gems of the signed-in user. A change is counted up or down before the user's eyes.</summary>
-public sealed class UserBalanceView : Component
+/// <summary>Coins and gems. Without a model it shows those of the signed-in user, and counts each change up or down.</summary>
+public sealed class UserBalanceView : BaseContextDataView<IUserBalanceModel>
 {
-    private const double ANIMATION_TIME = 0.5;
+    private const float OWN_CHANGE_SECONDS = 0.5f;
 
     [Expected] private Label _softCurrencyText = null!;
     [Expected] private Label _hardCurrencyText = null!;
 
     [Inject] private LocalUserDataHolder _localUser = null!;
 
+    private StaticUserBalanceModel? _ownBalance;
     private (int Soft, int Hard) _shown;
 
     protected override void OnEnabled()
     {
-        _localUser.UserBalanceUpdated += CountToBalance;
-        Show((_localUser.UserBalance.SoftCurrencyAmount, _localUser.UserBalance.HardCurrencyAmount));
+        _ownBalance = new StaticUserBalanceModel(_localUser);
+        _ownBalance.ValuesUpdated += CountToOwnBalance;
+        if (!IsInitialized) Play(_ownBalance.Args);
     }
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => _ownBalance?.CleanUp();
+
+    protected override void OnInitialized()
     {
-        _localUser.UserBalanceUpdated -= CountToBalance;
-        MotionRunner.KillAllOf(this);
+        ContextData!.ValuesUpdated += ShowModel;
+        ShowModel();
     }
 
-    private void CountToBalance()
+    protected override void BeforeCleanup()
     {
-        var (from, balance) = (_shown, _localUser.UserBalance);
-        MotionRunner.KillAllOf(this);
-        Tween.To(() => 0f, passed => Show((Between(from.Soft, balance.SoftCurrencyAmount, passed), Between(from.Hard, balance.HardCurrencyAmount, passed))), 1f, ANIMATION_TIME)
-            .For(this).Play();
+        if (ContextData is { } model) model.ValuesUpdated -= ShowModel;
     }
 
-    private static int Between(int from, int to, float passed) => passed >= 1 ? to : (int)Math.Floor(from + (double)passed * (to - from));
+    private static int Between(int from, int to, float passed) => (int)Math.Floor(from + (double)passed * ((long)to - from));
 
-    private void Show((int Soft, int Hard) amounts)
+    private void ShowModel() => Play(ContextData!.Args);
+
+    private void CountToOwnBalance()
     {
-        _shown = amounts;
-        (_softCurrencyText.Text, _hardCurrencyText.Text) = (amounts.Soft.ToString(), amounts.Hard.ToString());
+        if (IsInitialized) return;
+
+        Play(_ownBalance!.Args with { AnimationTime = OWN_CHANGE_SECONDS, FromSoftCurrency = _shown.Soft, FromHardCurrency = _shown.Hard });
+    }
+
+    private void Play(UserBalanceArgs args)
+    {
+        StopAllRoutines();
+        var isStill = args.FromSoftCurrency == args.ToSoftCurrency && args.FromHardCurrency == args.ToHardCurrency;
+        if (isStill) Show(args, 1);
+        else if (IsActiveAndEnabled) StartRoutine(Count(args));
+    }
+
+    private IEnumerator Count(UserBalanceArgs args)
+    {
+        Show(args, 0);
+        if (args.StartDelayInSeconds > 0) yield return Wait.RealSeconds(args.StartDelayInSeconds);
+        for (var seconds = 0f; seconds < args.AnimationTime; seconds += Time.DeltaTime)
+        {
+            Show(args, seconds / args.AnimationTime);
+            yield return null;
+        }
+
+        Show(args, 1);
+    }
+
+    private void Show(UserBalanceArgs args, float passed)
+    {
+        _shown = (Between(args.FromSoftCurrency, args.ToSoftCurrency, passed), Between(args.FromHardCurrency, args.ToHardCurrency, passed));
+        (_softCurrencyText.Text, _hardCurrencyText.Text) = (_shown.Soft.ToString(), _shown.Hard.ToString());
     }
 }

@@ -11,12 +11,57 @@ public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemVie
     private const int MAX_HASHTAG_LENGTH = 25;
     private const int NOT_USED_YET = -1;
 
+    /// <summary>Offers a hashtag that nobody has used yet, too.</summary>
+    [Optional] private bool _suggestAddItem = true;
+
+    [Optional] private bool _invokeClickedOnAutoComplete = true;
+
     [Inject] private IVideoRavura _ravura = null!;
 
     private readonly HashSet<string> _completed = [];
     private (string Text, int Caret) _seen;
 
+    private (string Filter, HashtagInfo[] Found) _latest = ("", []);
+
+    /// <summary>Null when a result was asked for and there is none.</summary>
+    public event Action<HashtagInfo?>? HashtagItemClicked;
+
     protected override char Sign => '#';
+
+    /// <summary>For owners without a rich field. A finished word, ending in a space or as long as can be, is taken at once.</summary>
+    public async void Show(string filter)
+    {
+        var word = filter.TrimEnd(' ');
+        if (await Offer(word) is not { } found) return;
+
+        _latest = (word, found);
+        if (word == filter && word.Length < MAX_HASHTAG_LENGTH) return;
+
+        if (word.Length > 0) ApplyLatestFilteringResult();
+        Hide();
+    }
+
+    public override void Hide()
+    {
+        _latest = ("", []);
+        base.Hide();
+    }
+
+    /// <summary>Reports the hashtag that is named exactly as what was last looked for.</summary>
+    public void ApplyLatestFilteringResult()
+    {
+        var (filter, found) = _latest;
+        if (filter.Length == 0 || found.Length == 0)
+        {
+            HashtagItemClicked?.Invoke(null);
+            return;
+        }
+
+        if (Array.Find(found, hashtag => IsNamed(hashtag, filter)) is not { } named) return;
+
+        _latest = ("", found);
+        if (_invokeClickedOnAutoComplete) HashtagItemClicked?.Invoke(named);
+    }
 
     protected override bool IsWordLetter(char letter) => char.IsLetterOrDigit(letter) || letter == '_';
 
@@ -25,15 +70,22 @@ public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemVie
         var result = await _ravura.GetHashtags(filter, 0, MOST_OFFERS, token);
         if (!result.IsSuccess) return null;
 
-        var isNew = filter.Length is > 0 and <= MAX_HASHTAG_LENGTH && !Array.Exists(result.Models, hashtag => IsNamed(hashtag, filter));
+        var canBeAdded = _suggestAddItem && filter.Length is > 0 and <= MAX_HASHTAG_LENGTH;
+        var isNew = canBeAdded && !Array.Exists(result.Models, hashtag => IsNamed(hashtag, filter));
         return isNew ? [new HashtagInfo { Name = filter, ViewsCount = NOT_USED_YET }, .. result.Models] : result.Models;
     }
 
-    protected override void OnOffered(HashtagItemView view) => view.ItemClicked += hashtag => Insert(RichInputFieldUtils.GetHashtagBindingData(hashtag));
+    protected override void OnOffered(HashtagItemView view) => view.ItemClicked += hashtag =>
+    {
+        Insert(RichInputFieldUtils.GetHashtagBindingData(hashtag));
+        HashtagItemClicked?.Invoke(hashtag);
+    };
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        if (InputField is null) return;
+
         var (text, caret) = (InputField.Text, InputField.IsFocused ? InputField.CaretPosition : -1);
         if (_seen == (text, caret)) return;
 
@@ -55,7 +107,7 @@ public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemVie
         var found = await Find(word[1..], default);
         _completed.Remove(word);
         if (IsDestroyed || Array.Find(found ?? [], hashtag => IsNamed(hashtag, word[1..])) is not { } hashtag) return;
-        if (Words().Matches(InputField.Text).FirstOrDefault(match => match.Value == word) is not { } place) return;
+        if (Words().Matches(InputField!.Text).FirstOrDefault(match => match.Value == word) is not { } place) return;
 
         var caret = InputField.CaretPosition;
         InputField.SelectRange(place.Index, place.Index + word.Length);

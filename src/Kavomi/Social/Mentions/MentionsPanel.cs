@@ -1,7 +1,9 @@
+using Ravura.Models.ClientServer;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Common.InputFields;
@@ -12,15 +14,31 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
     private const float MESSAGE_SECONDS = 2f;
 
     [Inject] private ISocialRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private MentionsPanelLocalization _localization = null!;
 
+    private Profile[]? _offeredUsers;
+
+    /// <summary>Told the name and the link of a mention that has been put into the text.</summary>
+    public event Action<string, string>? OnProfileSelected;
+
+    /// <summary>Asked before each mention, by owners that allow only so many; they tell the user why not.</summary>
+    public Func<Profile, bool>? CanMention { get; set; }
+
     protected override char Sign => '@';
+
+    /// <summary>Offers only these, such as the members of a chat. The signed-in user is left out.</summary>
+    public void SetUserList(IEnumerable<GroupShortInfo> users) =>
+        _offeredUsers = [.. users.Where(user => user.Id != _localUser.GroupId).Select(SearchHandler.ToProfile)];
 
     protected override bool IsWordLetter(char letter) => char.IsLetterOrDigit(letter) || letter is '-' or '.' or '_' or '+';
 
     protected override async Task<Profile[]?> Find(string filter, CancellationToken token)
     {
+        if (_offeredUsers is not null)
+            return [.. _offeredUsers.Where(user => user.NickName.Contains(filter, StringComparison.CurrentCultureIgnoreCase)).Take(MOST_OFFERS)];
+
         var result = await _ravura.GetProfiles(MOST_OFFERS, 0, filter, ProfileSorting.ByLevel, excludeMinors: false, token);
         return result.IsSuccess ? result.Profiles : null;
     }
@@ -30,8 +48,16 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
     private void Mention(Profile user)
     {
         var tag = RichInputFieldUtils.GetMentionBindingData(new Mention { GroupId = user.MainGroupId, Name = user.NickName });
-        if (InputField.Text.Contains(tag.CodePoint)) _snackBarHelper.ShowInformationSnackBar(_localization.UserAlreadyMentionedSnackbarMessage, MESSAGE_SECONDS);
-        else Insert(tag);
+        if (InputField!.Text.Contains(tag.CodePoint))
+        {
+            _snackBarHelper.ShowInformationSnackBar(_localization.UserAlreadyMentionedSnackbarMessage, MESSAGE_SECONDS);
+            return;
+        }
+
+        if (CanMention?.Invoke(user) == false) return;
+
+        Insert(tag);
+        if (InputField.Text.Contains(tag.CodePoint)) OnProfileSelected?.Invoke(tag.Name[1..], tag.RichText);
     }
 }
 

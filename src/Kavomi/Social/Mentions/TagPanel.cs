@@ -17,13 +17,40 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
     [Expected] private ViewSpawner _rows = null!;
     [Expected] private RectTransform _body = null!;
 
-    private CancellationTokenSource? _tokenSource;
-    private string? _filter;
+    /// <summary>Makes the panel a list that keeps its size, and says this when nothing fits.</summary>
+    [Optional] private SceneObject? _noMatchText;
 
-    /// <summary>Named where the panel is used.</summary>
-    [Optional] public RichInputField InputField { get; set; } = null!;
+    private CancellationTokenSource? _tokenSource;
+    private string? _watchedWord;
+
+    public event Action? OnPanelShown;
+
+    public event Action? OnPanelHidden;
+
+    /// <summary>Named where the panel is used; without it the owner says what is looked for.</summary>
+    [Optional] public RichInputField? InputField { get; set; }
+
+    public bool IsActive => _body.SceneObject.IsActive;
 
     protected abstract char Sign { get; }
+
+    /// <summary>For a button beside the field: begins a tag at the caret, as if the user had typed the sign.</summary>
+    public void Show()
+    {
+        if (InputField is not { } field) return;
+
+        field.Select();
+        if (FindWord(field) is not null) return;
+
+        var followsWord = field.CaretPosition > 0 && !char.IsWhiteSpace(field.Text[field.CaretPosition - 1]);
+        field.ReplaceSelectedText(followsWord ? $" {Sign}" : $"{Sign}");
+    }
+
+    public virtual void Hide()
+    {
+        CancelSearch();
+        SetShown(false);
+    }
 
     protected abstract bool IsWordLetter(char letter);
 
@@ -35,58 +62,72 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
     /// <summary>Puts a tag in the place of the word before the caret.</summary>
     protected void Insert(TextBinding tag)
     {
-        if (FindWord() is not { } word) return;
+        if (InputField is not { } field || FindWord(field) is not { } word) return;
 
-        InputField.SelectRange(InputField.CaretPosition - word.Length - 1, InputField.CaretPosition);
-        InputField.ReplaceSelectedText(tag.CodePoint + " ");
+        field.SelectRange(field.CaretPosition - word.Length - 1, field.CaretPosition);
+        field.ReplaceSelectedText(tag.CodePoint + " ");
     }
 
-    protected override void OnStarted() => InputField.FocusKeepingAreas.Add(_body);
+    /// <summary>Answers what is offered now; null when the search failed or a newer one took its place.</summary>
+    protected async Task<TItem[]?> Offer(string filter, TimeSpan pause = default)
+    {
+        CancelSearch();
+        var search = _tokenSource = new CancellationTokenSource();
+        await Task.Delay(pause);
+        if (_tokenSource != search) return null;
+
+        var found = await Find(filter, search.Token);
+        if (_tokenSource != search || found is null) return null;
+
+        SetShown(found.Length > 0 || _noMatchText != null);
+        if (_noMatchText != null) _noMatchText.SetActive(found.Length == 0);
+        else _body.SetHeight(Math.Min(found.Length, MOST_ROWS_IN_VIEW) * _rows.ViewTemplate.Rect!.Height);
+        foreach (var view in _rows.Spawn<TItem, TView>(found)) OnOffered(view);
+        return found;
+    }
 
     protected override void OnUpdate()
     {
-        var filter = InputField.IsFocused ? FindWord() : null;
-        if (filter == _filter) return;
+        if (InputField is not { } field) return;
 
-        _filter = filter;
-        Offer(filter);
+        field.FocusKeepingAreas.Add(_body);
+        var word = field.IsFocused ? FindWord(field) : null;
+        if (word == _watchedWord) return;
+
+        _watchedWord = word;
+        if (word is null) Hide();
+        else OfferAfterPause(word);
     }
 
     protected override void OnDisabled()
     {
-        _filter = null;
-        Offer(null);
+        _watchedWord = null;
+        Hide();
     }
 
+    private async void OfferAfterPause(string word) => await Offer(word, TYPING_PAUSE);
+
     /// <summary>What stands between the sign and the caret; null when there is no such word.</summary>
-    private string? FindWord()
+    private string? FindWord(RichInputField field)
     {
-        var (text, caret) = (InputField.Text, InputField.CaretPosition);
+        var (text, caret) = (field.Text, field.CaretPosition);
         var start = caret;
         while (start > 0 && IsWordLetter(text[start - 1])) start--;
         var isTagged = start > 0 && text[start - 1] == Sign && (start == 1 || !char.IsLetterOrDigit(text[start - 2]));
         return isTagged ? text[start..caret] : null;
     }
 
-    private async void Offer(string? filter)
+    private void CancelSearch()
     {
         _tokenSource.CancelAndDispose();
         _tokenSource = null;
-        if (filter is null)
-        {
-            _body.SceneObject.SetActive(false);
-            return;
-        }
+    }
 
-        var search = _tokenSource = new CancellationTokenSource();
-        await Task.Delay(TYPING_PAUSE);
-        if (_tokenSource != search) return;
+    private void SetShown(bool isShown)
+    {
+        if (IsActive == isShown) return;
 
-        var found = await Find(filter, search.Token);
-        if (_tokenSource != search || found is null) return;
-
-        _body.SceneObject.SetActive(found.Length > 0);
-        _body.SetHeight(Math.Min(found.Length, MOST_ROWS_IN_VIEW) * _rows.ViewTemplate.Rect!.Height);
-        foreach (var view in _rows.Spawn<TItem, TView>(found)) OnOffered(view);
+        _body.SceneObject.SetActive(isShown);
+        (isShown ? OnPanelShown : OnPanelHidden)?.Invoke();
     }
 }

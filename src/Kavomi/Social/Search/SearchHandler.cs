@@ -96,7 +96,7 @@ public class SearchHandler : Component
         _followersManager.UnFollowed -= Update;
     }
 
-    private static Profile ToProfile(GroupShortInfo user) => new()
+    internal static Profile ToProfile(GroupShortInfo user) => new()
     {
         MainGroupId = user.Id,
         NickName = user.Nickname,

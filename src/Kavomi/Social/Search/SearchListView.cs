@@ -40,8 +40,14 @@ public class SearchUserBaseItemView : BaseContextDataView<Profile>
 
     protected virtual void OnProfileButtonClicked() => ProfileButtonClicked?.Invoke(ContextData!);
 
-    protected void ShowFollowers() =>
-        _followersAmountText.Text = string.Format(_localization.FollowersCounterTextFormat, ContextData!.KPI.FollowersCount.ToShortenedString());
+    /// <summary>Members of a chat come without their counts.</summary>
+    protected void ShowFollowers()
+    {
+        _followersAmountText.SceneObject.SetActive(ContextData!.KPI is not null);
+        if (ContextData.KPI is not { } counts) return;
+
+        _followersAmountText.Text = string.Format(_localization.FollowersCounterTextFormat, counts.FollowersCount.ToShortenedString());
+    }
 
     protected override void OnCreated() => _profileButton.OnClick += OnProfileButtonClicked;
 

@@ -52,6 +52,9 @@ public sealed class LocalUserDataHolder
 
     public UserBalance UserBalance { get; private set; } = new();
 
+    /// <summary>False while the balance only stands at zero because the server has not told it yet.</summary>
+    public bool IsBalanceKnown { get; private set; }
+
     public UserCard? LevelingProgress { get; private set; }
 
     public PurchasedAssetsData PurchasedAssets { get; private set; } = new();
@@ -122,7 +125,7 @@ public sealed class LocalUserDataHolder
         if (result.IsError) Log.Error("Failed to download user balance. Reason: " + result.ErrorMessage);
         if (!result.IsSuccess) return;
 
-        UserBalance = result.Model;
+        (UserBalance, IsBalanceKnown) = (result.Model, true);
         if (!silently) UserBalanceUpdated?.Invoke();
         _amplitudeManager.SendUserCurrencyProperties(UserBalance);
     }
@@ -228,7 +231,7 @@ public sealed class LocalUserDataHolder
         IsEmployee = userInfo.IsEmployee;
         IsStarCreator = userInfo.IsStarCreator;
         IsStarCreatorCandidate = userInfo.IsStarCreatorCandidate;
-        UserBalance = userInfo.UserBalance ?? new UserBalance();
+        (UserBalance, IsBalanceKnown) = (userInfo.UserBalance ?? new UserBalance(), userInfo.UserBalance is not null);
         LevelingProgress = userInfo.LevelingProgress;
         RegistrationDate = userInfo.RegistrationDate;
         Bio = userInfo.Bio ?? "";

@@ -1,3 +1,5 @@
+using Common;
+
 namespace UIManaging.Common;
 
 /// <summary>The badge of a creator's rank; newcomers have none. Its model is the creator's level.</summary>
@@ -9,10 +11,14 @@ public sealed class RankBadgeView : BaseContextDataView<int>
 
     [Inject] private CreatorScoreHelper _creatorScoreHelper = null!;
 
-    protected override void OnInitialized()
+    /// <summary>For owners that know the rank, and not the level.</summary>
+    public void ShowRank(int rank)
     {
-        _badgeImage.Symbol = SYMBOLS[Math.Min(_creatorScoreHelper.GetBadgeRank(ContextData), SYMBOLS.Length - 1)];
-        _badgeImage.Color = _creatorScoreHelper.GetBadgeColor(ContextData);
+        var colors = Constants.CreatorScore.BadgeColors;
+        _badgeImage.Symbol = SYMBOLS[Math.Clamp(rank, 0, SYMBOLS.Length - 1)];
+        _badgeImage.Color = colors[Math.Clamp(rank, 0, colors.Length - 1)];
         SceneObject.SetActive(_badgeImage.Symbol != "");
     }
+
+    protected override void OnInitialized() => ShowRank(_creatorScoreHelper.GetBadgeRank(ContextData));
 }

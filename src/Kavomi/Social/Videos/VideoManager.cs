@@ -9,12 +9,12 @@ using UIManaging.SnackBarSystem;
 namespace Modules.VideoStreaming.Feed;
 
 /// <summary>Where every part of the program gets lists of videos, and acts on single ones.</summary>
-public sealed class VideoManager : IUserDataOwner
+public sealed partial class VideoManager : IUserDataOwner
 {
     private const int LIKES_BEFORE_FOLLOWING_IS_RECOMMENDED = 2;
     private const float LIKE_FAILED_SECONDS = 2f;
 
-    private readonly IVideoRavura _ravura;
+    private readonly IRavura _ravura;
     private readonly SnackBarHelper _snackBarHelper;
     private readonly VideoProvider _videoProvider;
     private readonly IVideoUploadingListener[] _uploadingListeners;
@@ -22,7 +22,7 @@ public sealed class VideoManager : IUserDataOwner
     private readonly FeedVideoLikesService _likesService;
 
     public VideoManager(
-        IVideoRavura ravura, SnackBarHelper snackBarHelper, VideoProvider videoProvider, IVideoUploadingListener[] uploadingListeners,
+        IRavura ravura, SnackBarHelper snackBarHelper, VideoProvider videoProvider, IVideoUploadingListener[] uploadingListeners,
         IVideoPrivacyChangingListener[] privacyListeners, FeedVideoLikesService likesService, INotificationEventSource[] notifications)
     {
         (_ravura, _snackBarHelper, _videoProvider, _likesService) = (ravura, snackBarHelper, videoProvider, likesService);

@@ -110,6 +110,9 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         if (!IsDestroyed && _scroller != null) _scroller.ReloadData();
     }
 
+    /// <summary>False for a list that shows no more than it has.</summary>
+    protected virtual bool WantsMore(int knownItems) => true;
+
     /// <summary>An item has come into view with its model.</summary>
     protected virtual void OnItemShown(V view) { }
 
@@ -157,6 +160,7 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
 
     private void OnNewPageAppended()
     {
+        _isComplete = false;
         if (_knownItems == 0) OnFirstItems();
         else Resize();
     }
@@ -205,7 +209,7 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     {
         if (_isComplete || _knownItems == 0 || ContextData is not { AwaitingData: false } model) return;
 
-        if (IsNearEnd) model.DownloadNextPage();
+        if (IsNearEnd && WantsMore(_knownItems)) model.DownloadNextPage();
     }
 
     /// <summary>A list that has something already asks again when it is scrolled.</summary>

@@ -24,13 +24,10 @@ public sealed class ScrollingTextManager : Component
         StartScrolling();
     }
 
-    protected override void OnEnabled() => StartScrolling();
+    public void StopScrolling() => _scrolling?.Kill();
 
-    protected override void OnRectSizeChanged() => StartScrolling();
-
-    protected override void OnDisabled() => _scrolling?.Kill();
-
-    private void StartScrolling()
+    /// <summary>Begins anew, with the pause.</summary>
+    public void StartScrolling()
     {
         _scrolling?.Kill();
         _textRect.AnchoredPosition = Vector2.Zero;
@@ -44,4 +41,10 @@ public sealed class ScrollingTextManager : Component
         _textLooped.Rect.AnchoredPosition = new Vector2(way, 0f);
         _scrolling = new Sequence().AppendInterval(PAUSE_SECONDS).Append(_textRect.AnchoredMoveToX(-way, way / speed)).Repeat().For(this).Play();
     }
+
+    protected override void OnEnabled() => StartScrolling();
+
+    protected override void OnRectSizeChanged() => StartScrolling();
+
+    protected override void OnDisabled() => StopScrolling();
 }

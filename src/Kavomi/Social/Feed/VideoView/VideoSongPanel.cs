@@ -17,6 +17,6 @@ public sealed class VideoSongPanel : BaseContextPanel<Video>
     {
         var songs = ContextData!.Songs ?? [];
         SceneObject.SetActive(songs.Count > 0 || ContextData.UserSounds is { Count: > 0 });
-        _songName.Show(songs.Count > 0 ? string.Join(", ", songs.Select(song => $"{song.Artist} - {song.Title}")) : _localization.DefaultUserSoundName);
+        _songName.Show(songs.Count > 0 ? new SongTextModel(ContextData).Text : _localization.DefaultUserSoundName);
     }
 }

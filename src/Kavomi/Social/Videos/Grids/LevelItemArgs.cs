@@ -1,17 +1,53 @@
+using Models;
 using Ravura.Models.VideoServer;
 
 namespace Navigation.Args;
 
-/// <summary>One item of a grid of videos: what it shows, and what a tap on it does.</summary>
-public abstract class BaseLevelItemArgs(Video? video, bool showLikes, Action<BaseLevelItemArgs>? onClick) : VideoThumbnailModel(video?.ThumbnailUrl)
+/// <summary>One item of a grid of videos or drafts: what it shows, and what a tap on it does.</summary>
+public abstract class BaseLevelItemArgs(Level? level, Video? video, Action<BaseLevelItemArgs>? onClick)
+    : VideoThumbnailModel(video?.ThumbnailUrl)
 {
+    public Level? Level => level;
+
     public Video? Video => video;
 
     public long Likes => video?.KPI?.Likes ?? 0;
 
-    public bool ShowLikes => showLikes && video is not null;
+    public bool IsInteractable => onClick is not null;
+
+    public virtual bool ShowLikes => video is not null;
+
+    public virtual bool ShowScore => false;
+
+    /// <summary>The item stands for all drafts, and says how many there are.</summary>
+    public virtual bool ShowDrafts => false;
+
+    public virtual bool ShowCreationDate => false;
+
+    public virtual bool ShowEditButton => false;
+
+    public virtual bool ShowPreviewButton => false;
 
     public void OnInteracted() => onClick?.Invoke(this);
 }
 
-public sealed class LevelPreviewItemArgs(Video video, Action<BaseLevelItemArgs>? onClick, bool showLikes = true) : BaseLevelItemArgs(video, showLikes, onClick);
+public sealed class LevelPreviewItemArgs(Video video, Action<BaseLevelItemArgs>? onClick, bool showScore = false, bool showLikes = true)
+    : BaseLevelItemArgs(null, video, onClick)
+{
+    public override bool ShowScore => showScore;
+
+    public override bool ShowLikes => showLikes;
+}
+
+public sealed class LevelDraftPreviewItemArgs(Level level, Action<BaseLevelItemArgs>? onClick) : BaseLevelItemArgs(level, null, onClick)
+{
+    public override bool ShowCreationDate => true;
+
+    public override bool ShowEditButton => true;
+}
+
+public sealed class LevelDraftParentPreviewItemArgs(Level level, bool isDraft, Action<BaseLevelItemArgs>? onClick)
+    : BaseLevelItemArgs(level, null, onClick)
+{
+    public override bool ShowDrafts => isDraft;
+}

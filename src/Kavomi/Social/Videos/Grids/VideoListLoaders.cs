@@ -9,9 +9,13 @@ namespace UIManaging.Common;
 /// <summary>Brings the videos of a grid, page by page. A tap on one of them opens the feed there.</summary>
 public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura) : GenericPaginationLoader<Video>, IPagedItems<BaseLevelItemArgs>
 {
-    private readonly List<BaseLevelItemArgs> _levelPreviewArgs = [];
+    /// <summary>One for each video, behind any cells that a loader has put in front of them.</summary>
+    public List<BaseLevelItemArgs> LevelPreviewArgs { get; } = [];
 
-    IReadOnlyList<BaseLevelItemArgs> IPagedItems<BaseLevelItemArgs>.Items => _levelPreviewArgs;
+    IReadOnlyList<BaseLevelItemArgs> IPagedItems<BaseLevelItemArgs>.Items => LevelPreviewArgs;
+
+    /// <summary>For servers that page by key.</summary>
+    protected string? LastLoadedItemKey => Models.LastOrDefault()?.Key;
 
     protected IRavura Ravura => ravura;
 
@@ -21,9 +25,14 @@ public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager
 
     public override void Reset()
     {
-        _levelPreviewArgs.Clear();
+        LevelPreviewArgs.Clear();
         base.Reset();
     }
+
+    public virtual void AdjustToRowSize(int rowSize) { }
+
+    /// <summary>The user wants to see all videos of a short strip.</summary>
+    public virtual void OnTaskClicked() { }
 
     protected abstract BaseFeedArgs MakeFeedArgs(long firstVideo);
 
@@ -31,9 +40,10 @@ public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager
 
     protected void OnVideoPreviewClicked(BaseLevelItemArgs args) => pageManager.MoveNext(MakeFeedArgs(args.Video!.Id));
 
-    protected override void OnNextPageLoaded(Video[] page) => _levelPreviewArgs.AddRange(page.Select(VideoToLevelPreviewArgs));
+    protected override void OnNextPageLoaded(Video[] page) => LevelPreviewArgs.AddRange(page.Select(VideoToLevelPreviewArgs));
 
-    protected override void OnFirstPageLoaded(Video[] page) => _levelPreviewArgs.InsertRange(0, page.Select(VideoToLevelPreviewArgs));
+    protected override void OnFirstPageLoaded(Video[] page) =>
+        LevelPreviewArgs.InsertRange(LevelPreviewArgs.Count + page.Length - Models.Count, page.Select(VideoToLevelPreviewArgs));
 
     protected static async Task<Video[]?> Read(Task<EntitiesResult<Video>> request)
     {
@@ -42,7 +52,23 @@ public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager
     }
 }
 
-public sealed class LocalUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura) : BaseVideoListLoader(videoManager, pageManager, ravura)
+public abstract class LocalUserVideoListLoaderBase(VideoManager videoManager, PageManager pageManager, IRavura ravura)
+    : BaseVideoListLoader(videoManager, pageManager, ravura)
+{
+    /// <summary>Takes a short last row away; its videos come back with the next page.</summary>
+    public override void AdjustToRowSize(int rowSize)
+    {
+        var rest = LevelPreviewArgs.Count % rowSize;
+        if (LevelPreviewArgs.Count <= DefaultPageSize || rest == 0) return;
+
+        Models.RemoveRange(Models.Count - rest, rest);
+        LevelPreviewArgs.RemoveRange(LevelPreviewArgs.Count - rest, rest);
+        InvokeNewPageAppended();
+    }
+}
+
+public sealed class LocalUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura)
+    : LocalUserVideoListLoaderBase(videoManager, pageManager, ravura)
 {
     protected override async Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
     {
@@ -85,6 +111,9 @@ public sealed class UserProfileTaskVideosGridLoader(VideoManager videoManager, P
 {
     protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         VideoManager.GetUserVideoForTasks(targetId, userGroupId, takeNext, takePrevious, token);
+
+    protected override BaseLevelItemArgs VideoToLevelPreviewArgs(Video video) =>
+        new LevelPreviewItemArgs(video, OnVideoPreviewClicked, showScore: true, showLikes: false);
 
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new UserTaskFeedArgs(userGroupId, VideoManager, firstVideo);
 }

@@ -40,7 +40,17 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
 
         Close();
         _pauseAfterError = DELAY_SECONDS;
-        StartRoutine(After(SECONDS_TO_RUSH_PAST, Open));
+        StartRoutine(OpenAfter(SECONDS_TO_RUSH_PAST));
+    }
+
+    /// <summary>Opening is costly, so clips that appear together take turns, one in each frame.</summary>
+    private IEnumerator OpenAfter(double seconds)
+    {
+        yield return Wait.RealSeconds(seconds);
+        var turns = World.Current.Get<OpeningTurns>();
+        while (turns.LastFrame == Time.FrameCount) yield return null;
+        turns.LastFrame = Time.FrameCount;
+        Open();
     }
 
     private void Open()
@@ -66,18 +76,23 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
                 _videoDisplay.FadeTo(1, FADE_DURATION).Play();
                 break;
             case MediaEventType.FinishedPlaying:
-                StartRoutine(After(DELAY_SECONDS, _player.Play));
+                StartRoutine(PlayAgain());
                 break;
             case MediaEventType.Error:
-                StartRoutine(After(_pauseAfterError, Open));
+                StartRoutine(OpenAfter(_pauseAfterError));
                 _pauseAfterError = Math.Min(_pauseAfterError * 2, LONGEST_PAUSE);
                 break;
         }
     }
 
-    private static IEnumerator After(double seconds, Action action)
+    private IEnumerator PlayAgain()
     {
-        yield return Wait.RealSeconds(seconds);
-        action();
+        yield return Wait.RealSeconds(DELAY_SECONDS);
+        _player.Play();
+    }
+
+    private sealed class OpeningTurns
+    {
+        public long LastFrame { get; set; } = -1;
     }
 }

@@ -1,0 +1,115 @@
+using Extensions;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Services.UserProfile;
+using UIManaging.Common.Portraits;
+using UIManaging.Pages.Common.FollowersManagement;
+
+namespace UIManaging.Common;
+
+/// <summary>Shows how long ago a user did something, with a portrait that leads to the user's profile.</summary>
+public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T : UserTimestampItemModel
+{
+    [Expected] private Label _timeStampText = null!;
+    [Expected] private Button _thumbnailButton = null!;
+    [Optional] private SceneObject? _loadingCircle;
+
+    private bool _isLoaded;
+
+    [Expected] protected UserPortraitView UserThumbnail { get; private set; } = null!;
+
+    [Inject] protected IRavura Ravura { get; private set; } = null!;
+
+    [Inject] protected PageManager PageManager { get; private set; } = null!;
+
+    [Inject] protected FollowersManager FollowersManager { get; private set; } = null!;
+
+    /// <summary>Kept while the view is used for the same user again, else null until it has come.</summary>
+    protected Profile? UserProfile { get; private set; }
+
+    /// <summary>Cancelled when the view gets another model or is hidden.</summary>
+    protected CancellationTokenSource? CancellationSource { get; private set; }
+
+    protected override void OnInitialized()
+    {
+        if (UserProfile?.MainGroupId != ContextData!.GroupId) UserProfile = null;
+        _timeStampText.Text = ContextData.TimeStampText;
+        _thumbnailButton.OnClick += OnThumbnailClicked;
+        Load();
+    }
+
+    protected override void BeforeCleanup()
+    {
+        Cancel();
+        _thumbnailButton.OnClick -= OnThumbnailClicked;
+        UserThumbnail.CleanUp();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (IsInitialized && !_isLoaded && CancellationSource is null) Load();
+    }
+
+    protected override void OnDisabled() => Cancel();
+
+    /// <summary>Loads the profile; items that need more await it here.</summary>
+    protected virtual async Task LoadContextData()
+    {
+        if (UserProfile is null)
+        {
+            var token = CancellationSource!.Token;
+            var result = await Ravura.GetProfile(ContextData!.GroupId, token);
+            token.ThrowIfCancellationRequested();
+            if (result.IsSuccess) UserProfile = result.Profile;
+        }
+
+        _loadingCircle?.SetActive(false);
+        if (UserProfile is null) OnUserProfileDownloadFailed();
+        else OnUserProfileDownloadSuccess();
+    }
+
+    protected virtual void OnUserProfileDownloadSuccess() => UserThumbnail.InitializeFromProfile(UserProfile);
+
+    protected virtual void OnUserProfileDownloadFailed() { }
+
+    protected void PrefetchUser() => PrefetchDataForUser(ContextData!.GroupId);
+
+    protected void PrefetchDataForUser(long groupId)
+    {
+        if (PageManager.IsChangingPage) return;
+
+        var model = ContextData!;
+        model.OnMovingToProfileStart();
+        PageManager.MoveNext(
+            new UserProfileArgs(groupId, ""),
+            new PageTransitionArgs { SaveCurrentPageToHistory = true, TransitionFinishedCallback = model.OnMovingToProfileFinished });
+    }
+
+    private void OnThumbnailClicked()
+    {
+        if (UserProfile is not null) PrefetchUser();
+    }
+
+    private async void Load()
+    {
+        Cancel();
+        var source = CancellationSource = new CancellationTokenSource();
+        _isLoaded = false;
+        _loadingCircle?.SetActive(true);
+        try
+        {
+            await LoadContextData();
+            _isLoaded |= CancellationSource == source;
+        }
+        catch (OperationCanceledException)
+        {
+            // The view shows something else by now, or nothing.
+        }
+    }
+
+    private void Cancel()
+    {
+        CancellationSource.CancelAndDispose();
+        CancellationSource = null;
+    }
+}

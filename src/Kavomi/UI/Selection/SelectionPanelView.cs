@@ -1,0 +1,66 @@
+using Engine.Tweens;
+
+namespace UIManaging.Common.SelectionPanel;
+
+/// <summary>One of the chosen items, with a button that takes it out again.</summary>
+public abstract class SelectionItemView<TItem> : BaseContextDataView<TItem> where TItem : ISelectionItemModel
+{
+    [Expected] private Button _deselectButton = null!;
+
+    protected override void OnInitialized() => _deselectButton.OnClick += Deselect;
+
+    protected override void BeforeCleanup() => _deselectButton.OnClick -= Deselect;
+
+    private void Deselect()
+    {
+        var item = ContextData!;
+        item.IsSelected = false;
+    }
+}
+
+/// <summary>The strip of chosen items. It takes no room while there are none, and moves to the newest.</summary>
+public abstract class SelectionPanelView<TModel, TItem> : BaseContextDataView<TModel>, ICellSource
+    where TModel : ISelectionPanelModel<TItem>
+    where TItem : ISelectionItemModel
+{
+    private const float SCROLL_SECONDS = 0.2f;
+
+    [Expected] private CellView _itemTemplate = null!;
+
+    [Expected] protected RecyclingScroller RecyclingScroller { get; private set; } = null!;
+
+    public int GetNumberOfCells(RecyclingScroller scroller) => ContextData?.SelectedItems.Count ?? 0;
+
+    public float GetCellViewSize(RecyclingScroller scroller, int dataIndex) => _itemTemplate.Rect.Width;
+
+    public virtual CellView GetCellView(RecyclingScroller scroller, int dataIndex, int cellIndex)
+    {
+        var cell = scroller.GetCellView(_itemTemplate);
+        cell.GetComponent<BaseContextDataView<TItem>>()!.Initialize(ContextData!.SelectedItems[dataIndex]);
+        return cell;
+    }
+
+    protected override void OnInitialized()
+    {
+        ContextData!.ItemSelectionChanged += OnItemSelectionChanged;
+        RecyclingScroller.Source = this;
+        RecyclingScroller.ReloadData();
+        RecyclingScroller.SceneObject.SetActive(ContextData.SelectedItems.Count > 0);
+    }
+
+    protected override void BeforeCleanup()
+    {
+        if (ContextData is not { } model) return;
+
+        model.ItemSelectionChanged -= OnItemSelectionChanged;
+        if (RecyclingScroller != null) RecyclingScroller.Source = null;
+    }
+
+    private void OnItemSelectionChanged(TItem item)
+    {
+        var count = ContextData!.SelectedItems.Count;
+        RecyclingScroller.ReloadFrom(item.IsSelected ? count - 1 : 0);
+        RecyclingScroller.SceneObject.SetActive(count > 0);
+        if (item.IsSelected) RecyclingScroller.JumpToDataIndex(count, ease: Ease.OutQuad, seconds: SCROLL_SECONDS);
+    }
+}

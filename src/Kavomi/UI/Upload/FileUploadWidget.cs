@@ -1,0 +1,147 @@
+using Common;
+using Engine.Device;
+using Modules.LocalStorage;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
+using UIManaging.PopupSystem;
+
+namespace UIManaging.Common;
+
+/// <summary>Lets the user pick a photo or video, has the server convert it, and hands its owner a record that is not saved yet.</summary>
+public sealed class FileUploadWidget : Component
+{
+    private const string THUMBNAIL_NAME = "tmpGenereatedThumbnail";
+
+    private static readonly (Resolution Resolution, int Side)[] THUMBNAIL_SIZES = [(Resolution._256x256, 256), (Resolution._512x512, 512)];
+
+    [Optional] private Button? _uploadButton;
+
+    /// <summary>Shows the converted photo.</summary>
+    [Optional] private RawImage? _preview;
+
+    [Optional] private bool _generateThumbnails;
+
+    [Inject] private IConverterRavura _ravura = null!;
+    [Inject] private INativeGallery _nativeGallery = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+
+    public event Action? MediaConversionStarted;
+    public event Action<PhotoFullInfo>? OnPhotoConversionSuccess;
+    public event Action<VideoClipFullInfo>? OnVideoConversionSuccess;
+    public event Action<string>? OnMediaConversionError;
+
+    [Optional] public MediaKinds MediaType { get; set; } = MediaKinds.Image;
+
+    public (float Min, float Max) VideoSourceSizeRangeInMb => Constants.SourceFileSizes.CONVERT_VIDEO_SOURCE_FILE_SIZE_RANGE_MB;
+
+    public (float Min, float Max) ImageSourceSizeRangeInMb => Constants.SourceFileSizes.CONVERT_IMAGE_SOURCE_FILE_SIZE_RANGE_MB;
+
+    public void ShowGallery() => _nativeGallery.GetMixedMediaFromGallery(OnMediaSelected, MediaType);
+
+    protected override void OnCreated()
+    {
+        if (_uploadButton != null) _uploadButton.OnClick += ShowGallery;
+    }
+
+    private static FileInfo ToMainFile(ConvertingResult result, FileExtension extension) =>
+        new(result.ConvertedFilePath, FileType.MainFile, extension) { Source = new FileSource { UploadId = result.UploadId } };
+
+    private async void OnMediaSelected(string? path)
+    {
+        if (string.IsNullOrEmpty(path) || IsDestroyed) return;
+
+        var isVideo = MediaFile.KindOf(path) == MediaKinds.Video;
+        try
+        {
+            if (!CheckSize(path, isVideo ? VideoSourceSizeRangeInMb : ImageSourceSizeRangeInMb)) return;
+
+            MediaConversionStarted?.Invoke();
+            await (isVideo ? ConvertVideo(path) : ConvertPhoto(path));
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            OnMediaConversionError?.Invoke(exception.Message);
+        }
+    }
+
+    private bool CheckSize(string path, (float Min, float Max) allowed)
+    {
+        var size = FileUtil.GetFileSizeInMb(path);
+        if (size > allowed.Max) _popupManagerHelper.OpenFileReachMaxSizeExceptionPopup(allowed.Max, size);
+        else if (size < allowed.Min) _popupManagerHelper.OpenFileReachMinSizeExceptionPopup(allowed.Min, size);
+        else return true;
+
+        return false;
+    }
+
+    private async Task ConvertVideo(string path)
+    {
+        await using var file = File.OpenRead(path);
+        var result = await _ravura.ConvertAsync(file, path, Path.GetExtension(path).Replace(".", ""));
+        if (!CanGoOn(result)) return;
+
+        var duration = await Task.Run(() => _nativeGallery.GetVideoInfo(result.ConvertedFilePath).Duration);
+        OnVideoConversionSuccess?.Invoke(new VideoClipFullInfo
+        {
+            Id = LocalStorageManager.GetNextLocalId(nameof(VideoClipFullInfo)),
+            Files = [ToMainFile(result, FileExtension.Null)],
+            Duration = (int)duration,
+        });
+    }
+
+    private async Task ConvertPhoto(string path)
+    {
+        if (await _nativeGallery.LoadImageAtPath(path) is not { } photo)
+        {
+            OnMediaConversionError?.Invoke($"'{Path.GetFileName(path)}' is not a picture.");
+            return;
+        }
+
+        try
+        {
+            var result = await _ravura.ConvertAsync(new MemoryStream(photo.EncodeJpeg()), path, "jpg");
+            if (!CanGoOn(result)) return;
+
+            var thumbnails = _generateThumbnails ? await Task.WhenAll(THUMBNAIL_SIZES.Select(size => UploadThumbnail(photo, size))) : [];
+            await ShowPreview(result.ConvertedFilePath);
+            OnPhotoConversionSuccess?.Invoke(new PhotoFullInfo
+            {
+                Id = LocalStorageManager.GetNextLocalId(nameof(PhotoFullInfo)),
+                Files = [ToMainFile(result, result.Extension), .. thumbnails],
+            });
+        }
+        finally
+        {
+            photo.Destroy();
+        }
+    }
+
+    /// <summary>A widget that was hidden meanwhile drops its result.</summary>
+    private bool CanGoOn(ConvertingResult result)
+    {
+        if (!result.IsSuccess) OnMediaConversionError?.Invoke(result.ErrorMessage ?? "");
+        return result.IsSuccess && !IsDestroyed && SceneObject.IsActiveInHierarchy;
+    }
+
+    private async Task<FileInfo> UploadThumbnail(Texture photo, (Resolution Resolution, int Side) size)
+    {
+        var creator = new FileThumbnailCreator(new Vector2Int(size.Side, size.Side), size.Resolution);
+        var thumbnail = creator.CreateThumbnail(THUMBNAIL_NAME, photo);
+        creator.DestroyCapturedTexture();
+
+        var result = await _ravura.ConvertAsync(new MemoryStream(File.ReadAllBytes(thumbnail.FilePath)), thumbnail.FilePath, "png");
+        if (result.IsSuccess) (thumbnail.Source, thumbnail.Extension) = (new FileSource { UploadId = result.UploadId }, FileExtension.Png);
+        else Log.Error($"Failed to upload thumbnail {size.Resolution}");
+        return thumbnail;
+    }
+
+    private async Task ShowPreview(string path)
+    {
+        if (_preview == null) return;
+
+        _preview.SceneObject.SetActive(true);
+        _preview.Texture = await _nativeGallery.LoadImageAtPath(path);
+    }
+}
