@@ -13,6 +13,7 @@ internal sealed class CommonUIServicesBinder : IServiceBinder
     public void Bind(Container container)
     {
         container.Bind<PageManager>().FromScene();
+        container.Bind<PageManagerHelper>();
         container.Bind<PopupManager>().FromScene();
         container.Bind<PopupManagerHelper>();
         container.Bind<PopupParentManager>();

@@ -9,8 +9,6 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string HiResRenderAlert => Text();
     public string HiResExportAlert => Text();
     public string OptiMemAlert => Text();
-    public string AccessPrivate => Text();
-    public string AccessForFriends => Text();
     public string Block => Text();
     public string Unblock => Text();
     public string Blocked => Text();

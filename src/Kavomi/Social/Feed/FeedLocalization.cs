@@ -13,7 +13,6 @@ public sealed class FeedLocalization : LocalizedTexts
     public string LoadingFailedSnackbarMessage => Text();
     public string FollowingUserSnackbarMessageFormat => Text();
     public string FriendsWithUserSnackbarMessageFormat => Text();
-    public string VideoPrivacyQuestion => Text();
     public string VideoPrivacyPopupTitle => Text();
     public string VideoPrivacyPopupDescription => Text();
     public string VideoPrivacyPopupConfirmButton => Text();

@@ -1,10 +1,13 @@
 using Modules.VideoStreaming.Feed;
+using Ravura.Models.ClientServer;
 using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.VideoSharing;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
@@ -14,14 +17,12 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 {
     private const int VIDEO_MESSAGE_LEVEL = 2;
 
-    private static readonly VideoAccess[] CHOICES = [VideoAccess.Public, VideoAccess.ForFriends, VideoAccess.ForFollowers, VideoAccess.Private];
-
     [Expected] private Sheet _sheet = null!;
-    [Expected] private Button _privacyButton = null!;
-    [Expected] private Label _access = null!;
+    [Expected] private PrivacyButton _privacyButton = null!;
     [Expected] private SaveVideoButton _saveButton = null!;
     [Expected] private Button _deleteButton = null!;
 
+    [Inject] private ISocialRavura _ravura = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private VideoManager _videoManager = null!;
@@ -33,40 +34,42 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     private Video Video => ContextData!.Video;
 
-    protected override void OnCreated()
-    {
-        _privacyButton.OnClick += ChoosePrivacy;
-        _deleteButton.OnClick += AskBeforeDeletion;
-    }
+    protected override void OnCreated() => _deleteButton.OnClick += AskBeforeDeletion;
 
     protected override void OnInitialized()
     {
-        _access.Text = AccessUtils.ToText(Video.Access);
+        _privacyButton.SelectedUsers = [];
+        _privacyButton.Access = Video.Access;
+        SetPrivacyButtonProfiles(Video);
         _saveButton.Initialize(new SaveVideoButtonArgs(Video.Id));
         _sheet.Open();
     }
 
-    private void ChoosePrivacy()
+    /// <summary>Those who may watch already are shown as chosen, so the button waits for their names.</summary>
+    private async void SetPrivacyButtonProfiles(Video video)
     {
-        var video = Video;
-        _sheet.Close();
-        _popupManager.SetupPopup(new ActionSheetPopupConfiguration
-        {
-            PopupType = PopupType.ActionSheetDark,
-            Description = _localization.VideoPrivacyQuestion,
-            MainVariantIndexes = [Array.IndexOf(CHOICES, video.Access)],
-            Variants = [.. CHOICES.Select(access => new KeyValuePair<string, Action?>(AccessUtils.ToText(access), () => OnResultSelected(video, access)))],
-        });
-        _popupManager.ShowPopup(PopupType.ActionSheetDark);
+        var taggedIds = (video.TaggedGroups ?? []).Select(tagged => tagged.GroupId).ToArray();
+        long[] allIds = [.. taggedIds.Union((video.NonCharacterTaggedGroups ?? []).Select(tagged => tagged.GroupId))];
+        _privacyButton.Enabled = false;
+        var result = allIds is [] ? new ProfilesResult<GroupShortInfo>([]) : await _ravura.GetProfilesShortInfo(allIds);
+        if (result.IsError) Log.Error($"Failed to receive tagged and mentioned profiles, reason: {result.ErrorMessage}");
+        if (!result.IsSuccess || ContextData?.Video != video) return;
+
+        _privacyButton.SelectedUsers = [.. result.Profiles];
+        _privacyButton.TaggedUsers = [.. result.Profiles.Where(user => taggedIds.Contains(user.Id))];
+        _privacyButton.SelectedCallback = choice => OnResultSelected(video, choice);
+        _privacyButton.Enabled = true;
+        _privacyButton.UpdateText();
     }
 
     /// <summary>Others can go on using a template only as long as they may watch the video that it was made from.</summary>
-    private void OnResultSelected(Video video, VideoAccess access)
+    private void OnResultSelected(Video video, PrivacyPopupResult choice)
     {
-        if (access == video.Access) return;
+        var access = choice.Access;
+        if (access == video.Access && access != VideoAccess.ForTaggedGroups) return;
         if (video.GeneratedTemplateId is null || access == VideoAccess.Public)
         {
-            ChangeVideoPrivacy(video, access);
+            ChangeVideoPrivacy(video, choice);
             return;
         }
 
@@ -77,20 +80,29 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
             Description = _localization.VideoPrivacyPopupDescription,
             YesButtonText = _localization.VideoPrivacyPopupConfirmButton,
             NoButtonText = _localization.VideoPrivacyPopupCancelButton,
-            OnYes = () => ChangeVideoPrivacy(video, access),
+            OnYes = () => ChangeVideoPrivacy(video, choice),
         });
     }
 
-    private void ChangeVideoPrivacy(Video video, VideoAccess access) => _videoManager.ChangeVideoPrivacy(
+    private void ChangeVideoPrivacy(Video video, PrivacyPopupResult choice) => _videoManager.ChangeVideoPrivacy(
         video,
-        access,
-        [.. (video.TaggedGroups ?? []).Select(tagged => tagged.GroupId)],
-        () =>
-        {
-            _snackBarHelper.ShowInformationSnackBar(string.Format(_localization.VideoPrivacyUpdateSuccessSnackbarMessageFormat, AccessUtils.ToText(access)));
-            OnPrivacyChangedEvent?.Invoke(video.Id, access);
-        },
+        choice.Access,
+        [.. choice.SelectedProfiles.Select(user => user.Id)],
+        () => OnPrivacyChanged(video, choice),
         () => _snackBarHelper.ShowInformationSnackBar(_localization.VideoPrivacyUpdateFailedSnackbarMessage));
+
+    private void OnPrivacyChanged(Video video, PrivacyPopupResult choice)
+    {
+        video.NonCharacterTaggedGroups =
+        [
+            .. choice.SelectedProfiles
+                .Where(user => video.TaggedGroups?.Exists(tagged => tagged.GroupId == user.Id) != true)
+                .Select(user => new TaggedGroup { GroupId = user.Id, GroupNickname = user.Nickname }),
+        ];
+        var message = string.Format(_localization.VideoPrivacyUpdateSuccessSnackbarMessageFormat, AccessUtils.ToText(choice.Access));
+        _snackBarHelper.ShowInformationSnackBar(message);
+        OnPrivacyChangedEvent?.Invoke(video.Id, choice.Access);
+    }
 
     private void AskBeforeDeletion()
     {

@@ -2,6 +2,8 @@ namespace UIManaging.Localization;
 
 public sealed class ProfileLocalization : LocalizedTexts
 {
+    public string DraftsTextFormat => Text();
+    public string DraftsTextPluralFormat => Text();
     public string FriendsTab => Text();
     public string FollowersTab => Text();
     public string FollowingTab => Text();

@@ -1,4 +1,5 @@
 using Modules.VideoStreaming.Feed;
+using UIManaging.Common;
 
 namespace Installers;
 
@@ -12,6 +13,7 @@ internal sealed class VideoServicesBinder : IServiceBinder
         foreach (var loader in LOADERS) container.Bind(loader);
         container.Bind<VideoProvider>();
         container.Bind<VideoManager>();
+        container.Bind<VideoRatingStatusModel>();
         container.Bind<FeedVideoLikesService>();
         container.Bind<VideoViewTracker>();
         container.Bind<VideoViewFileHandler>();
