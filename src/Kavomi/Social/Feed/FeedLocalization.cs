@@ -7,6 +7,12 @@ public sealed class FeedLocalization : LocalizedTexts
     public string FeedTabForMe => Text();
     public string FeedTabFollowing => Text();
     public string FeedTabFriends => Text();
+    public string RemixVideoHeader => Text();
+    public string RemixStepTwoHeader => Text();
+    public string RemixDescription => Text();
+    public string RemixSelectCharactersReasonFormat => Text();
+    public string TemplateSelectCharactersTitle => Text();
+    public string TemplateSelectCharactersReasonFormat => Text();
     public string ViewsFormat => Text();
     public string TaggedUsersFormat => Text();
     public string DefaultUserSoundName => Text();

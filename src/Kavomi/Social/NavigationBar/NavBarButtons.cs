@@ -1,3 +1,4 @@
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 
@@ -23,9 +24,15 @@ public abstract class NavBarButtonBase : Component
 
 public sealed class NavBarCreateButton : NavBarButtonBase
 {
-    public override PageId Target => PageId.CreatePost;
+    [Inject] private IScenarioManager _scenarioManager = null!;
 
-    protected override void OnButtonClicked() => PageManager.MoveNext(new CreatePostPageArgs());
+    public override PageId Target => PageManager.HasPage(PageId.CreatePost) ? PageId.CreatePost : PageId.LevelEditor;
+
+    protected override void OnButtonClicked()
+    {
+        if (Target == PageId.CreatePost) PageManager.MoveNext(new CreatePostPageArgs());
+        else _scenarioManager.ExecuteNewLevelCreation(universe: null);
+    }
 }
 
 public sealed class NavBarStyleButton : NavBarButtonBase

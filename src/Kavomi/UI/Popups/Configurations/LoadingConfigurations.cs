@@ -1,3 +1,5 @@
+using Modules.LevelManaging.Editing.LevelManagement;
+
 namespace UIManaging.PopupSystem.Configurations;
 
 /// <summary>What a loading overlay says. Through it the overlay is also told when to go.</summary>
@@ -69,6 +71,9 @@ public class VideoPublishingLoadingPagePopupConfiguration(
     public float InitialValue { get; set; }
 
     public IVideoRenderingState VideoRenderingState { get; } = videoRenderingState;
+
+    /// <summary>Whose level the overlay shows while it is rendered.</summary>
+    public ILevelManager? LevelManager { get; init; }
 
     public void SetMaxProgressValue(float value) => MaxValue = value;
 

@@ -1,4 +1,6 @@
 using System.Collections;
+using Extensions;
+using Modules.LevelViewPort;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -8,15 +10,22 @@ public sealed class VideoPublishingLoadingPagePopup : BasePageLoadingPopup<Video
 {
     private const double CANCELLATION_WAIT_SECONDS = 15.0;
 
-    private bool CanTriggerCancellation => Config is { VideoRenderingState.IsRendering: true };
+    [Expected] private LevelViewPort _levelView = null!;
+
+    private bool CanTriggerCancellation => Config is { VideoRenderingState: { IsRendering: true } or { IsCanceled: true } };
 
     protected override void OnFadeInAnimationStarted()
     {
         CancelButton.SceneObject.SetActive(true);
         Config!.OnProgressUpdated += UpdateProgressBar;
+        Config.LevelManager?.PlayingEventSwitched += ShowLevelCamera;
     }
 
-    protected override void CleanUp() => Config!.OnProgressUpdated -= UpdateProgressBar;
+    protected override void CleanUp()
+    {
+        Config!.LevelManager?.PlayingEventSwitched -= ShowLevelCamera;
+        Config.OnProgressUpdated -= UpdateProgressBar;
+    }
 
     protected override void UpdateProgressBar(float value) =>
         base.UpdateProgressBar(Math.Clamp(Config!.InitialValue + Config.MaxValue * value, 0f, Config.InitialValue + Config.MaxValue));
@@ -30,6 +39,21 @@ public sealed class VideoPublishingLoadingPagePopup : BasePageLoadingPopup<Video
             CancelButton.SceneObject.SetActive(false);
             StartRoutine(CancelWhenPossible());
         }
+    }
+
+    /// <summary>The recorder films this view, and each event may bring another camera.</summary>
+    private void ShowLevelCamera()
+    {
+        if (Config!.LevelManager!.GetActiveCamera() is not { } camera)
+        {
+            Log.Error("Active camera is null");
+            return;
+        }
+
+        if (camera.Target == _levelView.RenderTexture) return;
+
+        camera.Target = _levelView.RenderTexture;
+        camera.ApplyAspectRatioFromRenderTextureImmediate();
     }
 
     private IEnumerator CancelWhenPossible()

@@ -1,0 +1,39 @@
+using Models;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Core;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.States;
+
+public sealed class VideoMessageEditorState(PageManager pageManager) : LevelFlowState
+{
+    public ITransition? MoveBack { get; set; }
+    public ITransition? MoveNext { get; set; }
+    public ITransition? ExitToLevelCreation { get; set; }
+    public ITransition? NonLevelVideoUploading { get; set; }
+
+    public override ScenarioState Type => ScenarioState.VideoMessageEditor;
+
+    public override ITransition[] Transitions => Filled(MoveBack, MoveNext, ExitToLevelCreation, NonLevelVideoUploading);
+
+    public override void Run() => pageManager.MoveNext(new VideoMessagePageArgs
+    {
+        Level = Context.LevelData!,
+        OnMoveBackRequested = () => Follow(MoveBack),
+        OnMoveNext = OnMoveNext,
+        OnLevelCreationRequested = () => Follow(ExitToLevelCreation),
+        OnNonLevelVideoUploadRequested = OnNonLevelVideoUploadRequested,
+    });
+
+    private void OnMoveNext(Level level)
+    {
+        Context.LevelData = level;
+        Follow(MoveNext);
+    }
+
+    private void OnNonLevelVideoUploadRequested(NonLeveVideoData video)
+    {
+        Context.PublishContext.NonLevelVideoData = video;
+        Follow(NonLevelVideoUploading);
+    }
+}

@@ -1,0 +1,74 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.UserScenarios.Common;
+using UIManaging.PopupSystem;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
+
+public sealed class VideoMessageEditorToPublishTransition(ILevelManager levelManager)
+    : LevelFlowTransition(ScenarioState.Publish), IResolvable
+{
+    protected override void Prepare()
+    {
+        levelManager.StopCurrentPlayMode();
+        levelManager.CleanUp();
+        levelManager.DeactivateAllAssets();
+    }
+}
+
+public sealed class VideoMessageEditorToPublishNonLevelVideoTransition(ILevelManager levelManager)
+    : LevelFlowTransition(ScenarioState.PublishFromGallery), IResolvable
+{
+    protected override void Prepare() => levelManager.UnloadAllAssets();
+}
+
+public sealed class BackToPublishScreenAfterVideoMessagePreviewTransition(ILevelManager levelManager)
+    : LevelFlowTransition(ScenarioState.Publish), IResolvable
+{
+    protected override void Prepare() => levelManager.DeactivateAllAssets();
+}
+
+/// <summary>Keeps what the first take of a new level will show too.</summary>
+public sealed class VideoMessageToLevelCreationScenarioTransition(
+    ILevelManager levelManager, ITemplateProvider templates, IMetadataProvider metadata, CharacterManager characterManager)
+    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+{
+    public override ScenarioState To => ScenarioState.ExitToLevelCreation;
+
+    protected override async Task UpdateContext()
+    {
+        levelManager.StopCurrentPlayMode();
+        var template = await templates.GetRequiredTemplateEvent(metadata.DefaultTemplateId);
+        List<IAsset> kept = [.. levelManager.GetCurrentCharactersAssets().Where(asset => asset.Id == characterManager.SelectedCharacterId)];
+        if (levelManager.GetTargetEventSetLocationAsset() is { } place && place.Id == template.GetSetLocationId()) kept.Add(place);
+        levelManager.UnloadAllAssets([.. kept]);
+    }
+}
+
+/// <summary>Its overlay stays until the editor of video messages is shown.</summary>
+public sealed class LevelEditorToVideoMessageScenarioTransition(
+    ILevelManager levelManager, ILevelForVideoMessageProvider levelProvider, PopupManagerHelper popups, IMetadataProvider metadata,
+    CharacterManager characterManager) : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+{
+    public override ScenarioState To => ScenarioState.ExitToVideoMessageCreation;
+
+    protected override async Task UpdateContext()
+    {
+        popups.ShowLoadingOverlay("Opening Rodovez editor");
+        try
+        {
+            var selection = Context.CharacterSelection;
+            selection.Race ??= metadata.MetadataStartPack!.GetRaceByGenderId(characterManager.SelectedCharacter!.GenderId)!;
+            levelManager.UnloadNotUsedByLevelAssets(await levelProvider.GetLevelForVideoMessage(selection.Race));
+        }
+        catch
+        {
+            popups.HideLoadingOverlay();
+            throw;
+        }
+    }
+}

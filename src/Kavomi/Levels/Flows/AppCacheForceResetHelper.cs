@@ -1,0 +1,28 @@
+using Extensions;
+using Modules.AssetsManaging.UncompressedBundles;
+using Modules.LevelManaging.Editing.LevelManagement;
+
+namespace Modules.UserScenarios.Implementation.Common;
+
+/// <summary>For a user who gives up on a page that does not load: a damaged bundle may be the cause.</summary>
+public sealed class AppCacheForceResetHelper(ILevelManager levelManager, IRavura ravura, UncompressedBundlesManager bundlesManager)
+{
+    public void CancelAllLoadings()
+    {
+        levelManager.CancelLoadingCurrentAssets();
+        ravura.CancelAllFileLoadingProcesses();
+    }
+
+    public void ClearCache()
+    {
+        bundlesManager.CleanCache();
+        _ = ravura.ClearAssetBundleAsync();
+    }
+
+    /// <summary>Also sounds, animations and pictures.</summary>
+    public void ClearAllAssetFiles()
+    {
+        _ = ravura.ClearCacheWithoutKeyFileStorage();
+        bundlesManager.CleanCache();
+    }
+}

@@ -1,0 +1,20 @@
+using Extensions;
+using Models;
+using Ravura.Models.ClientServer.Assets;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation;
+
+public static class LevelCreationContextExtensions
+{
+    /// <summary>Fills the only role of the flow's template.</summary>
+    public static void CastInTemplate(this ILevelCreationScenarioContext context, long role, CharacterFullInfo character) =>
+        context.LevelEditor.CharactersToUseInTemplate = context.CharacterSelection.PickedCharacters = new() { [role] = character };
+
+    /// <summary>Makes the level the one that is edited, with copies of it to compare with and to start over from.</summary>
+    public static async Task BeginEditing(this ILevelCreationScenarioContext context, Level level)
+    {
+        context.LevelData = level;
+        context.OriginalLevelData = await level.CloneAsync();
+        context.LevelToStartOver = await level.CloneAsync();
+    }
+}

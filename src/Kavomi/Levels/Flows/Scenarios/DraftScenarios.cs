@@ -1,0 +1,63 @@
+using Common;
+using Extensions;
+using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
+using Ravura.Models.ClientServer.EditorSettings;
+using Ravura.Models.ClientServer.Tasks;
+using UIManaging.Pages.LevelEditor;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
+
+public sealed class EditDraftScenario(Container container) : LevelCreationScenarioBase<EditDraftScenarioArgs>(container), IEditDraftScenario
+{
+    protected override StatesSetupBase GetStatesSetup() => StatesSetupProvider.GetStatesSetup(LevelCreationSetup.DefaultLevelCreation);
+
+    protected override async Task<ScenarioState> Enter(EditDraftScenarioArgs args, ILevelCreationScenarioContext context)
+    {
+        await context.BeginEditing(args.Draft);
+        context.PostRecordEditor.ShowPageLoadingPopup = true;
+        return ScenarioState.PostRecordEditor;
+    }
+}
+
+public sealed class EditTaskDraftScenario(Container container, IUserTaskProvider taskProvider)
+    : LevelCreationScenarioBase<EditTaskDraftScenarioArgs>(container), IEditTaskDraftScenario
+{
+    private TaskFullInfo _taskFullInfo = null!;
+
+    protected override async Task BeforeSetup()
+    {
+        var result = await taskProvider.GetTaskFullInfoAsync(InitialArgs.TaskId, CancellationToken.None);
+        _taskFullInfo =
+            result.IsSuccess ? result.Model : throw new InvalidOperationException($"Failed to load task info. {result.ErrorMessage}");
+    }
+
+    protected override Task<EditorsSettings?> GetSettings() => EditorSettingsProvider.GetEditorSettingsForTask(InitialArgs.TaskId);
+
+    protected override StatesSetupBase GetStatesSetup() => StatesSetupProvider.GetStatesSetupForTask(_taskFullInfo);
+
+    protected override async Task<ScenarioState> Enter(EditTaskDraftScenarioArgs args, ILevelCreationScenarioContext context)
+    {
+        await context.BeginEditing(args.Draft);
+        context.Task = _taskFullInfo;
+        context.PostRecordEditor.ShowPageLoadingPopup = true;
+        context.PostRecordEditor.CheckIfUserMadeEnoughChangesForTask = true;
+        return ScenarioState.PostRecordEditor;
+    }
+}
+
+public sealed class EditLocallySavedLevelScenario(Container container)
+    : LevelCreationScenarioBase<EditLocalSavedLevelScenarioArgs>(container), IEditLocallySavedLevelScenario
+{
+    protected override StatesSetupBase GetStatesSetup() => StatesSetupProvider.GetStatesSetup(LevelCreationSetup.EditLocallySavedLevel);
+
+    protected override async Task<ScenarioState> Enter(EditLocalSavedLevelScenarioArgs args, ILevelCreationScenarioContext context)
+    {
+        context.LevelData = args.LocallySavedLevel;
+        context.OriginalLevelData = args.OriginalFromServer;
+        context.LevelToStartOver = await args.LocallySavedLevel.CloneAsync();
+        context.LevelEditor.OnMoveBack = ScenarioState.FeedExit;
+        context.LevelEditor.ShowLoadingPagePopup = true;
+        return ScenarioState.LevelEditor;
+    }
+}

@@ -1,0 +1,75 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.States;
+
+/// <summary>Lets the user choose who plays the roles of a template or a remixed level.</summary>
+public sealed class CharacterSelectionState(
+    PopupManager popupManager, PageManager pageManager, CharacterManager characterManager, IMetadataProvider metadata,
+    SnackBarHelper snackBars, LoadingOverlayLocalization loadingTexts, ScenarioLocalization texts) : LevelFlowState
+{
+    public ITransition? MoveNext { get; set; }
+    public ITransition? MoveBack { get; set; }
+
+    public override ScenarioState Type => ScenarioState.CharacterSelection;
+
+    public override ITransition[] Transitions => Filled(MoveNext, MoveBack);
+
+    private CharacterSelectionContext Step => Context.CharacterSelection;
+
+    public override void Run()
+    {
+        var presets = Step.AutoPickedCharacters?.ToHashSet();
+        HashSet<long> roles = [.. presets ?? [], .. Step.CharacterToReplaceIds!];
+        var universe = metadata.MetadataStartPack!.GetUniverseByRaceId(Step.Race!.Id)!;
+        popupManager.ClosePopupByType(PopupType.Loading);
+        popupManager.SetupPopup(new CharacterSelectionPopupConfiguration(
+            roles, presets, Step.ReasonText, Step.Header, Step.HeaderDescription, universe.Id, OnCharactersSelected, OnCancelSelection));
+        popupManager.ShowPopup(PopupType.CharacterSelection);
+    }
+
+    private async void OnCharactersSelected(Dictionary<long, CharacterInfo> characters)
+    {
+        popupManager.SetupPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader });
+        popupManager.ShowPopup(PopupType.Loading, onTop: true);
+        pageManager.PageSwitchingBegan += CloseCharacterSelection;
+        try
+        {
+            long[] ids = [.. characters.Values.Select(character => character.Id).Distinct()];
+            var picked = await characterManager.GetCharacterFullInfos(ids) ?? throw new IOException("The characters could not be fetched");
+            Step.PickedCharacters = picked.ToDictionary(character => characters.First(role => role.Value.Id == character.Id).Key);
+            await MoveNext!.Run();
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"The chosen characters cannot be used: {exception}");
+            pageManager.PageSwitchingBegan -= CloseCharacterSelection;
+            popupManager.ClosePopupByType(PopupType.Loading);
+            snackBars.ShowFailSnackBar(texts.StartFailed);
+        }
+    }
+
+    /// <summary>Both popups cover the old page until the next one appears.</summary>
+    private void CloseCharacterSelection(PageId? from, PageData to)
+    {
+        pageManager.PageSwitchingBegan -= CloseCharacterSelection;
+        popupManager.ClosePopupByType(PopupType.CharacterSelection);
+        popupManager.ClosePopupByType(PopupType.Loading);
+    }
+
+    private void OnCancelSelection()
+    {
+        Context.OnLevelCreationCanceled?.Invoke();
+        Follow(MoveBack);
+    }
+}

@@ -1,0 +1,121 @@
+using Common;
+using Extensions;
+using Modules.LevelManaging.Editing;
+using Modules.TempSaves.Manager;
+using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.Common;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Template;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.States;
+
+public sealed class LevelEditorState(
+    PageManager pageManager, PageManagerHelper pageManagerHelper, TempFileManager tempFileManager, AppCacheForceResetHelper cacheReset)
+    : LevelFlowState
+{
+    public ITransition? MoveNext { get; set; }
+    public ITransition? MoveBack { get; set; }
+    public ITransition? DeployFromGallery { get; set; }
+    public ITransition? OutfitCreationTransition { get; set; }
+    public ITransition? CreateVideoMessageTransition { get; set; }
+
+    public override ScenarioState Type => ScenarioState.LevelEditor;
+
+    public override ITransition[] Transitions =>
+        Filled(MoveNext, MoveBack, DeployFromGallery, OutfitCreationTransition, CreateVideoMessageTransition);
+
+    private LevelEditorContext Step => Context.LevelEditor;
+
+    public override void Run()
+    {
+        var args = CreateArgs();
+        Step.ShowTaskInfo = false;
+        if (Step.ShowLoadingPagePopup) pageManagerHelper.MoveToLevelEditor(args, savePrevPageToHistory: true);
+        else pageManager.MoveNext(args);
+    }
+
+    private LevelEditorArgs CreateArgs()
+    {
+        var hasNoEvents = Context.LevelData?.IsEmpty() ?? true;
+        return new LevelEditorArgs
+        {
+            LevelData = Context.LevelData,
+            OriginalLevelData = Context.OriginalLevelData,
+            LevelToStartOver = Context.LevelToStartOver,
+            DraftEventData = Step.DraftEventData,
+            Template = Step.TemplateId is { } templateId ? new TemplateInfo { Id = templateId } : null,
+            ReplaceCharactersData =
+                Step.CharactersToUseInTemplate?.Select(role => new ReplaceCharacterData(role.Key, role.Value, null)).ToArray(),
+            LinkTemplateToEvent = Step.LinkTemplateToEvent,
+            ExitButtonBehaviour = Step.ExitButtonBehaviour,
+            OpenVideoUploadMenu = Step.OpenVideoUploadMenu,
+            NewEventsDeletionOnly = Step.NewEventsDeletionOnly,
+            TaskFullInfo = Context.Task,
+            TemplateHashtagInfo = Context.Hashtag,
+            Music = Context.Music,
+            Settings = Step.LevelEditorSettings,
+            NavigationMessage = Context.NavigationMessage,
+            ShowHintsOnDisplay = false,
+            ShowTemplateCreationStep = Step.ShowTemplateCreationStep && hasNoEvents,
+            ShowDressingStep = Step.ShowDressingStep && hasNoEvents,
+            ShowTaskInfo = Step.ShowTaskInfo,
+            OnLevelEditorLoaded = Step.OnLevelEditorLoaded,
+            CancelLoadingAction = OnCancelLoadingRequested,
+            OnMovingForwardRequested = OnMovingForwardRequested,
+            OnExitRequested = OnExitRequested,
+            OnStartOverRequested = OnStartOverRequested,
+            OnOutfitCreationRequested = OnOutfitCreationRequested,
+            OnCreateVideoMessageRequested = () => Follow(CreateVideoMessageTransition),
+            OnOpenVideoUploadPageRequested = OnVideoUploadPageRequested,
+        };
+    }
+
+    private void OnMovingForwardRequested(MovingForwardArgs args)
+    {
+        Context.NavigationMessage = args.NavigationMessage;
+        Follow(MoveNext);
+    }
+
+    private void OnExitRequested(LevelEditorExitArgs args)
+    {
+        Context.SavedAsDraft = args.SavedToDraft;
+        Follow(MoveBack);
+    }
+
+    private void OnCancelLoadingRequested()
+    {
+        Follow(MoveBack);
+        cacheReset.CancelAllLoadings();
+        cacheReset.ClearCache();
+    }
+
+    private void OnStartOverRequested()
+    {
+        Context.LevelData = Context.LevelToStartOver?.Clone();
+        if (Context.LevelToStartOver is null) tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        else tempFileManager.SaveDataLocally(Context.LevelToStartOver, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+
+        Step.TemplateId = Context.InitialTemplateId;
+        Step.DraftEventData = default;
+        Step.CharactersToUseInTemplate = Context.CharacterSelection.PickedCharacters;
+        pageManager.CurrentPage!.Hide(null);
+        Run();
+    }
+
+    private void OnOutfitCreationRequested(LevelEditorCreationOutfitReqData request)
+    {
+        Context.CharacterEditor.OpenedFrom = Type;
+        Context.CharacterEditor.Character = request.TargetCharacter;
+        Context.CharacterEditor.Outfit = request.CurrentOutfit;
+        Context.LevelData = request.Level;
+        Step.DraftEventData = request.DraftEventData;
+        Follow(OutfitCreationTransition);
+    }
+
+    private void OnVideoUploadPageRequested(NonLeveVideoData video)
+    {
+        Context.PublishContext.NonLevelVideoData = video;
+        Follow(DeployFromGallery);
+    }
+}

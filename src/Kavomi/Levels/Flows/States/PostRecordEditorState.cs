@@ -1,0 +1,95 @@
+using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.Common;
+using Navigation.Args;
+using Navigation.Core;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.States;
+
+/// <summary>Opens the post-record editor; each flow says for itself what leaving it means.</summary>
+public abstract class PostRecordEditorStateBase(
+    PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset) : LevelFlowState
+{
+    public ITransition? MoveNext { get; set; }
+    public ITransition? MoveBack { get; set; }
+    public ITransition? OnPreviewFinished { get; set; }
+    public ITransition? OutfitCreationTransition { get; set; }
+    public ITransition? EventCreationTransition { get; set; }
+
+    public override ScenarioState Type => ScenarioState.PostRecordEditor;
+
+    public override ITransition[] Transitions =>
+        Filled(MoveNext, MoveBack, OnPreviewFinished, OutfitCreationTransition, EventCreationTransition);
+
+    protected virtual bool ShowHints => true;
+
+    private PostRecordEditorContext Step => Context.PostRecordEditor;
+
+    public override void Run()
+    {
+        var args = new PostRecordEditorArgs
+        {
+            LevelData = Context.LevelData!,
+            NavigationMessage = Context.NavigationMessage,
+            TaskFullInfo = Context.Task,
+            Settings = Step.PostRecordEditorSettings,
+            IsPreviewMode = Step.IsPreviewMode,
+            CheckIfUserMadeEnoughChangesForTask = Step.CheckIfUserMadeEnoughChangesForTask,
+            CheckIfLevelWasModifiedBeforeExit = Step.CheckIfLevelWasModifiedBeforeExit,
+            DecompressBundlesAfterPreview = Step.DecompressBundlesAfterPreview,
+            OpeningState = Step.OpeningPipState,
+            ShowHintsOnDisplay = ShowHints,
+            ShowTaskInfo = Step.ShowTaskInfo,
+            OnMoveForwardRequested = () => Follow(MoveNext),
+            OnPreviewCompleted = () => Follow(OnPreviewFinished),
+            OnOutfitCreationRequested = OnOutfitCreationRequested,
+            OnNewEventCreationRequested = OnNewEventRequested,
+        };
+        SetupBackRequest(args);
+        Step.ShowTaskInfo = false;
+        if (Step.ShowPageLoadingPopup) pageManagerHelper.MoveToPiP(args, savePrevPageToHistory: true);
+        else pageManager.MoveNext(args);
+    }
+
+    protected abstract void SetupBackRequest(PostRecordEditorArgs args);
+
+    protected void OnMovingBack(MovingBackData data)
+    {
+        Context.LevelData = data.LevelData;
+        Context.OriginalLevelData = data.OriginalLevelData;
+        Context.SavedAsDraft = data.SavedAsDraft;
+        Follow(MoveBack);
+    }
+
+    protected void OnCancelLoadingRequested()
+    {
+        Follow(MoveBack);
+        cacheReset.CancelAllLoadings();
+        cacheReset.ClearAllAssetFiles();
+    }
+
+    private void OnOutfitCreationRequested(PiPOutfitCreationRequestData request)
+    {
+        Context.CharacterEditor.OpenedFrom = Type;
+        Context.CharacterEditor.Character = request.TargetCharacter;
+        Context.CharacterEditor.Outfit = request.CurrentOutfit;
+        Step.OpeningPipState = new OpeningState(request.TargetEventSequenceNumber);
+        Follow(OutfitCreationTransition);
+    }
+
+    private void OnNewEventRequested(CreateNewEventRequestData request)
+    {
+        Context.LevelEditor.TemplateId = request.TemplateId;
+        Follow(EventCreationTransition);
+    }
+}
+
+public sealed class PostRecordEditorState(PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset)
+    : PostRecordEditorStateBase(pageManager, pageManagerHelper, cacheReset)
+{
+    protected override void SetupBackRequest(PostRecordEditorArgs args)
+    {
+        args.CheckIfUserMadeEnoughChangesForTask = true;
+        args.CancelLoadingAction = OnCancelLoadingRequested;
+        args.OnMovingBackRequested = OnMovingBack;
+    }
+}

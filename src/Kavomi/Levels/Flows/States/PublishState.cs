@@ -1,0 +1,71 @@
+using Extensions;
+using Models;
+using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Template;
+using Ravura.Models.VideoServer;
+using UIManaging.Pages.PublishPage;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.States;
+
+public sealed class PublishState(
+    PageManager pageManager, ILevelManager levelManager, IRavura ravura, IMetadataProvider metadata, IPublishVideoPopupManager popups,
+    IPublishVideoController controller, AmplitudeManager amplitude) : PublishStateBase(popups, controller, amplitude)
+{
+    public ITransition? MoveBack { get; set; }
+    public ITransition? SaveToDraftsRequested { get; set; }
+
+    public override ScenarioState Type => ScenarioState.Publish;
+
+    public override ITransition[] Transitions => Filled([MoveBack, .. base.Transitions, SaveToDraftsRequested]);
+
+    public override async void Run()
+    {
+        var step = Context.PublishContext;
+        if (step.VideoPublishSettings.PublishInfo is null)
+            step.VideoPublishSettings =
+                step.VideoPublishSettings with { PublishInfo = new() { ExternalLinkType = ExternalLinkType.Invalid } };
+
+        var destination = step.ShareDestination;
+        if (Context.OpenedFromChat is { } chat) destination.Chats = [chat.ToChatShortInfo()];
+
+        pageManager.MoveNext(new PublishPageArgs
+        {
+            OriginalCreator = Context.VideoId is { } videoId ? await GetOriginalCreatorAsync(videoId) : null,
+            InitialTemplate = Context.InitialTemplateId is { } templateId ? await GetOriginalTemplateAsync(templateId) : null,
+            LevelData = levelManager.CurrentLevel,
+            PublishingType = step.PublishingType,
+            VideoUploadingSettings = step.VideoPublishSettings,
+            ShareDestination = destination,
+            OnPublishRequested = OnPublishRequested,
+            OnPreviewRequested = OnPreviewRequested,
+            OnMoveBackRequested = () => Leave(MoveBack),
+            OnSaveToDraftsRequested = () => Leave(SaveToDraftsRequested),
+        });
+        base.Run();
+    }
+
+    private async Task<GroupInfo?> GetOriginalCreatorAsync(long videoId)
+    {
+        var result = await ravura.GetVideoAsync(videoId);
+        if (result.IsSuccess) return result.ResultObject.Owner;
+
+        Log.Error($"[{nameof(PublishState)}] Failed to get video # id: {videoId}, reason: {result.ErrorMessage}");
+        return null;
+    }
+
+    private async Task<TemplateInfo?> GetOriginalTemplateAsync(long templateId)
+    {
+        if (templateId == metadata.DefaultTemplateId) return null;
+
+        var result = await ravura.GetEventTemplate(templateId);
+        if (result.IsSuccess) return result.Model;
+
+        Log.Error($"[{nameof(PublishState)}] Failed to get template # id: {templateId}, reason: {result.ErrorMessage}");
+        return null;
+    }
+}

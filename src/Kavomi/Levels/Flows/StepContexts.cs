@@ -1,0 +1,100 @@
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.EditorSettings;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.VideoServer;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation;
+
+public sealed class LevelEditorContext
+{
+    public bool OpenVideoUploadMenu { get; set; }
+
+    /// <summary>Only takes that were recorded in this visit may be deleted.</summary>
+    public bool NewEventsDeletionOnly { get; set; }
+    public bool LinkTemplateToEvent { get; set; }
+
+    /// <summary>What the editor builds its first take from.</summary>
+    public long? TemplateId { get; set; }
+    public ExitButtonBehaviour ExitButtonBehaviour { get; set; }
+    public DraftEventData DraftEventData { get; set; }
+
+    /// <summary>By the id of the template's character that each one replaces.</summary>
+    public Dictionary<long, CharacterFullInfo>? CharactersToUseInTemplate { get; set; }
+    public Action? OnLevelEditorLoaded { get; set; }
+    public LevelEditorSettings LevelEditorSettings { get; set; } = null!;
+
+    /// <summary>Where leaving the editor leads.</summary>
+    public ScenarioState OnMoveBack { get; set; }
+
+    /// <summary>Holds for the next opening only.</summary>
+    public bool ShowTaskInfo { get; set; }
+    public bool ShowLoadingPagePopup { get; set; }
+    public bool ShowTemplateCreationStep { get; set; }
+    public bool ShowDressingStep { get; set; }
+}
+
+public sealed class PostRecordEditorContext
+{
+    public bool IsPreviewMode { get; set; }
+    public bool ShowPageLoadingPopup { get; set; }
+    public bool DecompressBundlesAfterPreview { get; set; }
+
+    /// <summary>Holds for the next opening only.</summary>
+    public bool ShowTaskInfo { get; set; }
+    public bool CheckIfUserMadeEnoughChangesForTask { get; set; }
+    public bool CheckIfLevelWasModifiedBeforeExit { get; set; }
+    public PostRecordEditorSettings PostRecordEditorSettings { get; set; } = null!;
+    public OpeningState OpeningPipState { get; set; }
+}
+
+public sealed class CharacterEditorContext
+{
+    public CharacterFullInfo? Character { get; set; }
+    public OutfitFullInfo? Outfit { get; set; }
+    public CharacterEditorSettings CharacterEditorSettings { get; set; } = null!;
+
+    /// <summary>The editor to which the user returns.</summary>
+    public ScenarioState OpenedFrom { get; set; }
+    public bool ShowTaskInfo { get; set; }
+}
+
+public sealed class CharacterSelectionContext
+{
+    public string? Header { get; set; }
+    public string? HeaderDescription { get; set; }
+    public string? ReasonText { get; set; }
+
+    /// <summary>Those that the server has chosen for a task.</summary>
+    public long[]? AutoPickedCharacters { get; set; }
+    public long[]? CharacterToReplaceIds { get; set; }
+    public Race? Race { get; set; }
+
+    /// <summary>By the id of the character that each one replaces.</summary>
+    public Dictionary<long, CharacterFullInfo>? PickedCharacters { get; set; }
+}
+
+public sealed class PublishContext
+{
+    public PublishingType PublishingType { get; set; }
+    public string? PortraitVideoFilePath { get; set; }
+    public VideoUploadingSettings VideoPublishSettings { get; set; }
+    public NonLeveVideoData NonLevelVideoData { get; set; }
+
+    /// <summary>The chats and users chosen so far.</summary>
+    public ShareDestination ShareDestination
+    {
+        get => VideoPublishSettings.MessagePublishInfo?.ShareDestination ?? default;
+        set => VideoPublishSettings = VideoPublishSettings with { MessagePublishInfo = new() { ShareDestination = value } };
+    }
+}
+
+public sealed class UploadContext
+{
+    /// <summary>False once the upload has begun inside the flow.</summary>
+    public bool UploadOnExit { get; set; } = true;
+
+    /// <summary>Set when such an upload has ended while the user was rating videos.</summary>
+    public Video? Video { get; set; }
+}

@@ -1,0 +1,85 @@
+using Extensions;
+using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.UserScenarios.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
+
+public sealed class CharacterSelectionToLevelEditorTransition(IRavura ravura) : LevelFlowTransition(ScenarioState.LevelEditor), IResolvable
+{
+    protected override void Prepare()
+    {
+        var (selection, editor) = (Context.CharacterSelection, Context.LevelEditor);
+        if (Context.InitialTemplateId is not null) editor.CharactersToUseInTemplate = selection.PickedCharacters;
+
+        // Users dress only their own characters.
+        var lead = editor.CharactersToUseInTemplate![selection.CharacterToReplaceIds![0]];
+        editor.ShowDressingStep = lead.GroupId == ravura.Profile!.GroupId;
+        editor.ShowLoadingPagePopup = true;
+        if (selection.PickedCharacters is { } picked) Context.LevelData?.ReplaceCharacters(picked);
+    }
+}
+
+public abstract class CharacterSelectionToEditorTaskTransitionBase(ScenarioState to) : LevelFlowTransition(to), IResolvable
+{
+    protected override void Prepare()
+    {
+        var picked = Context.CharacterSelection.PickedCharacters;
+        if (picked is not null && Context.LevelData is { } level)
+        {
+            level.RemoveAllOutfits();
+            level.ReplaceCharacters(picked);
+        }
+
+        if (Context.InitialTemplateId is not null) Context.LevelEditor.CharactersToUseInTemplate = picked;
+    }
+}
+
+public sealed class CharacterSelectionToCharacterEditorTaskTransition()
+    : CharacterSelectionToEditorTaskTransitionBase(ScenarioState.CharacterEditor);
+
+public sealed class CharacterSelectionToLevelEditorTaskTransition()
+    : CharacterSelectionToEditorTaskTransitionBase(ScenarioState.LevelEditor);
+
+public sealed class CharacterSelectionToPostRecordEditorTaskTransition()
+    : CharacterSelectionToEditorTaskTransitionBase(ScenarioState.PostRecordEditor);
+
+/// <summary>A template for several characters leads through the character selection.</summary>
+public sealed class TemplateGridToLevelEditorTransition(
+    ITemplateProvider templates, CharacterManager characterManager, FeedLocalization texts)
+    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+{
+    public override ScenarioState To =>
+        Context.CharacterSelection.CharacterToReplaceIds?.Length > 1 ? ScenarioState.CharacterSelection : ScenarioState.LevelEditor;
+
+    protected override async Task UpdateContext()
+    {
+        var selection = Context.CharacterSelection;
+        var roles = (await templates.GetRequiredTemplateEvent(Context.InitialTemplateId!.Value)).GetUniqueCharacterIds();
+        selection.CharacterToReplaceIds = roles;
+        Context.LevelEditor.ShowLoadingPagePopup = true;
+        if (roles.Length > 1)
+        {
+            selection.Header = texts.TemplateSelectCharactersTitle;
+            selection.HeaderDescription = "";
+            selection.ReasonText = string.Format(texts.TemplateSelectCharactersReasonFormat, roles.Length);
+            return;
+        }
+
+        Context.CastInTemplate(roles[0], await characterManager.GetRequiredSelectedCharacter());
+    }
+}
+
+public sealed class LevelEditorToTemplateGridTransition(PopupManager popupManager)
+    : LevelFlowTransition(ScenarioState.TemplateGrid), IResolvable
+{
+    protected override void Prepare()
+    {
+        popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = "Cleaning up the stage" });
+        popupManager.ShowPopup(PopupType.Loading);
+    }
+}

@@ -1,0 +1,76 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.UserScenarios.Common;
+using UIManaging.Localization;
+
+namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
+
+/// <summary>The post-record editor has saved the level and made the saved one current.</summary>
+public sealed class PostRecordEditorToPublishTransition(ILevelManager levelManager, IRavura ravura)
+    : LevelFlowTransition(ScenarioState.Publish), IResolvable
+{
+    protected override void Prepare()
+    {
+        Context.PostRecordEditor.ShowPageLoadingPopup = false;
+        Context.LevelData = levelManager.CurrentLevel;
+        levelManager.UnloadNotUsedByEventsAssets(levelManager.CurrentLevel.GetFirstEvent()!);
+        if (Context.SocialActionId is { } actionId) _ = ravura.MarkActionAsComplete(Context.RecommendationId, actionId);
+        levelManager.DeactivateAllAssets();
+    }
+}
+
+public sealed class BackFromPublishToPostRecordEditorTransition(ILevelManager levelManager, LoadingOverlayLocalization texts)
+    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+{
+    public override ScenarioState To => ScenarioState.PostRecordEditor;
+
+    protected override Task UpdateContext()
+    {
+        Context.NavigationMessage = texts.GoingBackToClipEditorHeader;
+        Context.PostRecordEditor.IsPreviewMode = false;
+        return Context.BeginEditing(levelManager.CurrentLevel);
+    }
+}
+
+public sealed class PreviewFromPublishTransition() : LevelFlowTransition(ScenarioState.PostRecordEditor), IResolvable
+{
+    protected override void Prepare()
+    {
+        Context.SaveEventThumbnails = Context.LevelData!.Event.Any(ev => !ev.HasActualThumbnail);
+        Context.NavigationMessage = "Loading preview...";
+        Context.PostRecordEditor.IsPreviewMode = true;
+    }
+}
+
+public sealed class BackToPublishAfterPreview(ILevelManager levelManager, IRavura ravura)
+    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+{
+    public override ScenarioState To => ScenarioState.Publish;
+
+    protected override async Task UpdateContext()
+    {
+        levelManager.UnloadNotUsedByEventsAssets(levelManager.CurrentLevel.GetFirstEvent()!);
+        if (Context.SaveEventThumbnails) await UploadRefreshedThumbnails();
+        Context.SaveEventThumbnails = false;
+        levelManager.DeactivateAllAssets();
+    }
+
+    private async Task UploadRefreshedThumbnails()
+    {
+        var refreshed = Context.LevelData!.GetEventsWithRefreshedThumbnails();
+        if (refreshed.Length == 0) return;
+
+        var result = await ravura.UpdateEventThumbnails(refreshed.ToDictionary(ev => ev.Id, ev => ev.Files));
+        if (!result.IsSuccess) return;
+
+        foreach (var ev in refreshed) ev.HasActualThumbnail = true;
+    }
+}
+
+/// <summary>The level is on the server already, where it stays as a draft.</summary>
+public sealed class ExitFromSaveToDrafts(ILevelManager levelManager) : LevelFlowTransition(ScenarioState.ProfileExit), IResolvable
+{
+    public override ScenarioState To => Context.OpenedFromChat is null ? base.To : ScenarioState.ChatPageExit;
+
+    protected override void Prepare() => levelManager.UnloadAllAssets();
+}

@@ -1,0 +1,31 @@
+using Models;
+using Navigation.Args;
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>Carries a video from its upload until the server has published it.</summary>
+public interface IPublishVideoHelper
+{
+    /// <summary>The file of a level's video has arrived; the server has yet to process it.</summary>
+    event Action VideoUploaded;
+
+    /// <summary>Raised right after the publication's own callback.</summary>
+    event Action<Video> VideoPublished;
+
+    bool IsPublishing { get; }
+
+    /// <summary>Of the latest level video, as is <see cref="IsPublishedFromTask"/>.</summary>
+    long? PublishedLevelId { get; }
+    bool IsPublishedFromTask { get; }
+
+    /// <summary>Tells the user itself when it fails; the level then stays a draft.</summary>
+    void UploadLevelVideo(
+        DeployLevelVideoReq request, Level level, bool isTaskVideo, Action<long>? onComplete, bool showPublishedSuccessPopup);
+
+    /// <summary>Ends with one of the callbacks.</summary>
+    void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail);
+    Task ShareVideoToChats(long videoId, MessagePublishInfo? messagePublishInfo);
+    void ShowPublishSuccessPopup(Video video);
+}

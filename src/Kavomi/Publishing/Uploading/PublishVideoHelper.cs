@@ -1,0 +1,154 @@
+using Models;
+using Modules.UserScenarios.Implementation.Common;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.VideoServer;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.PublishPage;
+
+public sealed class PublishVideoHelper(
+    IRavura ravura, IVideoUploader uploader, VideoManager videoManager, PopupManager popupManager, SnackBarHelper snackBars,
+    PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
+{
+    private const int POLL_INTERVAL_MS = 1000;
+    private const int ADDRESS_ATTEMPTS = 600;
+    private const int READ_ATTEMPTS = 5;
+
+    private readonly List<Publication> _running = [];
+
+    public event Action? VideoUploaded;
+    public event Action<Video>? VideoPublished;
+
+    public bool IsPublishing => _running.Count > 0;
+
+    public long? PublishedLevelId { get; private set; }
+
+    public bool IsPublishedFromTask { get; private set; }
+
+    public void UploadLevelVideo(
+        DeployLevelVideoReq request, Level level, bool isTaskVideo, Action<long>? onComplete, bool showPublishedSuccessPopup)
+    {
+        (PublishedLevelId, IsPublishedFromTask) = (level.Id, level.SchoolTaskId is not null);
+        var publication = new Publication(PopupType.VideoUploadingCountdown, request.Access, onComplete)
+        {
+            IsTaskVideo = isTaskVideo, ShowsSuccessPopup = showPublishedSuccessPopup,
+        };
+        _running.Add(publication);
+        uploader.UploadLevelVideo(request, OnUploaded, () => Fail(publication, texts.UploadFailedDraftKept));
+
+        void OnUploaded(long videoId)
+        {
+            VideoUploaded?.Invoke();
+            Finish(publication, videoId);
+        }
+    }
+
+    public void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail)
+    {
+        var publication = new Publication(PopupType.VideoUploading, request.Access, onComplete) { OnFail = onFail };
+        _running.Add(publication);
+        popupManager.SetupPopup(new VideoUploadingPopupConfiguration());
+        popupManager.ShowPopup(PopupType.VideoUploading);
+        uploader.UploadNonLevelVideo(request, videoId => Finish(publication, videoId), () => Fail(publication, message: null));
+    }
+
+    public async Task ShareVideoToChats(long videoId, MessagePublishInfo? messagePublishInfo)
+    {
+        if (!ExitToChatPageStateHelper.HasUserSelectedDirectMessageVideoSend(messagePublishInfo)) return;
+
+        var (chats, users) = messagePublishInfo!.ShareDestination;
+        var result = await ravura.PostMessage(new SendMessageToGroupsModel
+        {
+            ChatIds = chats?.Select(chat => chat.Id).ToList(),
+            GroupIds = users?.Select(user => user.MainGroupId).ToList(),
+            Text = messagePublishInfo.MessageText,
+            VideoId = videoId,
+        });
+        if (result.IsSuccess) return;
+
+        Log.Error($"Failed to post message: {result.ErrorMessage}");
+        snackBars.ShowFailSnackBar(texts.MessageNotSent);
+    }
+
+    public void ShowPublishSuccessPopup(Video video) => snackBars.ShowSuccessDarkSnackBar(texts.Published);
+
+    /// <summary>Publications that still run end without a word.</summary>
+    public void ClearUserData()
+    {
+        foreach (var publication in _running.ToArray()) End(publication);
+        (PublishedLevelId, IsPublishedFromTask) = (null, false);
+    }
+
+    private async void Finish(Publication publication, long videoId)
+    {
+        // The video has an address once the server has processed it.
+        var isProcessed = await Poll(publication, () => ravura.GetVideoFileUlr(videoId), ADDRESS_ATTEMPTS) is not null;
+        var video = isProcessed ? (await Poll(publication, () => ravura.GetVideoAsync(videoId), READ_ATTEMPTS))?.ResultObject : null;
+        if (video is null)
+        {
+            if (isProcessed) Log.Error($"Failed to load new uploaded video {videoId}");
+            Fail(publication, texts.StillProcessing);
+            return;
+        }
+
+        if (!End(publication)) return;
+
+        videoManager.OnNewVideoUploaded(video);
+        publication.OnComplete?.Invoke(video.Id);
+        Announce(publication, video);
+        VideoPublished?.Invoke(video);
+    }
+
+    private async Task<T?> Poll<T>(Publication publication, Func<Task<T>> ask, int attempts) where T : Result
+    {
+        for (var attempt = 0; attempt < attempts && _running.Contains(publication); attempt++)
+        {
+            if (await ask() is { IsSuccess: true } answer) return answer;
+
+            await Task.Delay(POLL_INTERVAL_MS);
+        }
+
+        return null;
+    }
+
+    private void Announce(Publication publication, Video video)
+    {
+        if (publication.IsTaskVideo) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
+        else if (publication.IsPrivate) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedPrivateSnackbarMessage);
+        else if (publication.ShowsSuccessPopup) ShowPublishSuccessPopup(video);
+    }
+
+    private void Fail(Publication publication, string? message)
+    {
+        if (!End(publication)) return;
+
+        if (message is not null) snackBars.ShowFailSnackBar(message);
+        publication.OnFail?.Invoke();
+    }
+
+    private bool End(Publication publication)
+    {
+        if (!_running.Remove(publication)) return false;
+
+        popupManager.ClosePopupByType(publication.Popup);
+        return true;
+    }
+
+    /// <summary>A gallery video may be uploaded while a level's still is, so each has its own record.</summary>
+    private sealed class Publication(PopupType popup, VideoAccess? access, Action<long>? onComplete)
+    {
+        public PopupType Popup => popup;
+        public bool IsPrivate => access is null or VideoAccess.Private;
+        public Action<long>? OnComplete => onComplete;
+        public Action? OnFail { get; init; }
+        public bool IsTaskVideo { get; init; }
+        public bool ShowsSuccessPopup { get; init; } = true;
+    }
+}

@@ -1,0 +1,20 @@
+using Models;
+using Modules.Amplitude;
+
+namespace Navigation.Args;
+
+/// <summary>What the uploads of level videos and gallery videos have in common.</summary>
+public static class PublishingExtensions
+{
+    public static long ToPublishTypeId(this PublishingType type) => type == PublishingType.VideoMessage ? 2 : 1;
+
+    public static Dictionary<string, string?> GetLinks(this PublishInfo info) =>
+        info.ExternalLinkType == ExternalLinkType.Invalid ? [] : new() { [info.ExternalLinkType.ToString()] = info.ExternalLink };
+
+    public static void LogVideoCreated(this AmplitudeManager amplitude, long videoId, bool wasSavedToDevice = false)
+    {
+        var properties = new Dictionary<string, object> { ["Video ID"] = videoId };
+        amplitude.LogEventWithEventProperties("video_sucessfully_created", properties);
+        if (wasSavedToDevice) amplitude.LogEventWithEventProperties("video_saved_to_device", properties);
+    }
+}

@@ -1,0 +1,13 @@
+namespace UIManaging.Localization;
+
+/// <summary>How an upload has ended.</summary>
+public sealed class PublishingLocalization : LocalizedTexts
+{
+    public string Published => Text();
+    public string VideoPublishedTaskSnackbarMessage => Text();
+    public string VideoPublishedPrivateSnackbarMessage => Text();
+    public string UploadFailed => Text();
+    public string UploadFailedDraftKept => Text();
+    public string StillProcessing => Text();
+    public string MessageNotSent => Text();
+}

@@ -1,0 +1,74 @@
+using Models;
+using Modules.Amplitude;
+using Ravura.VideoServer;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>Hands a finished file to the video server. Each upload ends with one of its callbacks.</summary>
+public interface IVideoUploader
+{
+    event Action<long> OnVideoUploadedEvent;
+
+    void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail);
+
+    /// <summary>Tells the user why the video was refused.</summary>
+    void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail);
+}
+
+public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, AmplitudeManager amplitude, PublishingLocalization texts)
+    : IVideoUploader
+{
+    private const float REFUSAL_SECONDS = 5;
+    private const string COPYRIGHT_REFUSAL = "Sorry, you are not allowed to upload this video due to potential copyright infringement.";
+
+    public event Action<long>? OnVideoUploadedEvent;
+
+    public async void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
+    {
+        var result = await ravura.UploadLevelVideoAsync(deployData);
+        if (result.VideoId == 0) Log.Error($"Failed to upload video (Level ID: {deployData.LevelId}). Reason: {result.ErrorMessage}");
+        Report(result, onSuccess, onFail);
+    }
+
+    public async void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
+    {
+        var result = await ravura.UploadNonLevelVideoAsync(deployData);
+        var reason = result.ErrorMessage ?? "";
+        var isCopyrighted = reason.Contains("CopyrightedContent");
+        amplitude.LogEventWithEventProperties(
+            "get_copyright_notice", new Dictionary<string, object> { ["Copyright Match"] = isCopyrighted, ["Media Type"] = "Video" });
+        if (result.VideoId == 0) ExplainRefusal(reason, isCopyrighted);
+        Report(result, onSuccess, onFail);
+    }
+
+    private void ExplainRefusal(string reason, bool isCopyrighted)
+    {
+        if (isCopyrighted)
+        {
+            snackBars.ShowInformationSnackBar(COPYRIGHT_REFUSAL, REFUSAL_SECONDS);
+        }
+        else if (reason.Contains("Video content is inappropriate"))
+        {
+            snackBars.ShowInformationSnackBar("This video contains inappropriate content", REFUSAL_SECONDS);
+        }
+        else
+        {
+            Log.Error($"Failed to upload video. Reason: {reason}");
+            snackBars.ShowFailSnackBar(texts.UploadFailed);
+        }
+    }
+
+    private void Report(VideoUploadResult result, Action<long>? onSuccess, Action? onFail)
+    {
+        if (result.VideoId == 0)
+        {
+            onFail?.Invoke();
+            return;
+        }
+
+        onSuccess?.Invoke(result.VideoId);
+        OnVideoUploadedEvent?.Invoke(result.VideoId);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Extensions;
+
+namespace Kavomi.Walk;
+
+/// <summary>A video file as another program decodes it: small frames and one channel of sound.</summary>
+internal sealed class Movie(string path)
+{
+    public const int FRAME_RATE = 30;
+    public const int WIDTH = 180;
+    public const int HEIGHT = 320;
+
+    private const int FREQUENCY = 48_000;
+
+    private readonly float[] _sound =
+        MemoryMarshal.Cast<byte, float>(Decode(path, "-vn", "-ac", "1", "-ar", $"{FREQUENCY}", "-f", "f32le")).ToArray();
+
+    public Color32[][] Frames { get; } =
+        [.. MemoryMarshal.Cast<byte, Color32>(Decode(path, "-an", "-s", $"{WIDTH}x{HEIGHT}", "-pix_fmt", "rgba", "-f", "rawvideo"))
+            .ToArray().Chunk(WIDTH * HEIGHT)];
+
+    /// <summary>The frame, with its fraction, at which something is first heard from a given frame on.</summary>
+    public double FindSound(int fromFrame) =>
+        (double)Array.FindIndex(_sound, fromFrame * FREQUENCY / FRAME_RATE, sample => Math.Abs(sample) > 0.02f) * FRAME_RATE / FREQUENCY;
+
+    /// <summary>By how much a frame differs from the one before: the mean of its colour values, from 0 to 255.</summary>
+    public double ChangeAt(int frame) => Frames[frame].Zip(Frames[frame - 1])
+        .Average(pair => (Math.Abs(pair.First.R - pair.Second.R) + Math.Abs(pair.First.G - pair.Second.G)) / 2.0);
+
+    private static byte[] Decode(string path, params string[] format)
+    {
+        var start = new ProcessStartInfo("ffmpeg", ["-v", "error", "-i", path, .. format, "-"]) { RedirectStandardOutput = true };
+        using var ffmpeg = Process.Start(start)!;
+        using var output = new MemoryStream();
+        ffmpeg.StandardOutput.BaseStream.CopyTo(output);
+        return output.ToArray();
+    }
+}

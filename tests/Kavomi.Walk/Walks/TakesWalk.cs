@@ -1,0 +1,116 @@
+using Extensions;
+using Models;
+using Modules.FaceAndVoice.Face.Core;
+using Modules.LevelManaging.Editing;
+using Modules.LocalStorage;
+using Ravura.Models.ClientServer.Level.Full;
+using ILevelService = Common.RavuraAdapter.ILevelService;
+
+namespace Kavomi.Walk;
+
+/// <summary>Three takes become a level on the server, and the level that comes back becomes a video.</summary>
+internal sealed class TakesWalk : Walk
+{
+    private const int SONG_CUE_MS = 8000;
+    private const int BEEP_FRAME = 15;
+    private const int VOICE_FREQUENCY = 48_000;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        var studio = new LevelStudio(user);
+        studio.SetStage(characters: 2);
+        RecordVoiceAndFace(user, studio);
+        RecordTwoTakesOfOneSong(user, studio);
+
+        var recorded = studio.Levels.CurrentLevel;
+        var loaded = user.Await(user.Get<ILevelService>().GetLevelAsync(studio.Save().Id)).Level!;
+        Expect(Describe(loaded) == Describe(recorded), $"the level as it was recorded:\n{Describe(recorded)}\nnot\n{Describe(loaded)}");
+        studio.Levels.ClearTempFiles();
+
+        var file = Path.Combine(PicturesOf("takes"), "video.mp4");
+        File.Copy(studio.Render(loaded), file, overwrite: true);
+        CheckVideo(new Movie(file), loaded);
+    });
+
+    private static void RecordVoiceAndFace(User user, LevelStudio studio)
+    {
+        user.World.Set(new MediaDevices([new BeepingMicrophone()]));
+        user.Get<IAudioRecordingStateHolder>().UpdateState(AudioRecordingState.Voice);
+        studio.Levels.ChangeSong(null);
+        studio.Levels.SetFaceRecording(true);
+        user.Get<ARFaceManager>().Report(new ARFacesChanged([], [new SceneObject("Face").AddComponent<ARFace>()], []));
+        studio.GoLive();
+
+        var face = studio.Levels.GetCurrentCharactersAssets()[0].SkinnedMeshRenderer!;
+        studio.StartTake();
+        for (var frame = 0; frame < 45; frame++)
+        {
+            face.SetBlendShapeWeight(face.Mesh!.FindBlendShape(FaceBlendShapeMap.BLEND_SHAPE_PREFIX + "jawOpen"), frame < 28 ? 0 : 100);
+            user.Step();
+        }
+
+        var take = studio.FinishTake();
+        studio.Levels.SetFaceRecording(false);
+        Expect(take.GetFaceAnimations().Length == 2 && take.GetVoiceTracks().Length == 2, "face and voice on both characters");
+        Expect(take.HasActualThumbnail, "thumbnails of the take");
+    }
+
+    private static void RecordTwoTakesOfOneSong(User user, LevelStudio studio)
+    {
+        var levels = studio.Levels;
+        var filter = user.Await(studio.Backend.GetCameraFilterListAsync(null, 10, 0)).Models![0];
+        studio.Do("the filter", done => levels.ChangeCameraFilter(filter, filter.CameraFilterVariants.First().Id, _ => done()));
+        levels.AddCaption(new CaptionFullInfo
+        {
+            Id = LocalStorageManager.GetNextLocalId(nameof(CaptionFullInfo)), FontId = 1, Text = "Take two", TextColorRgb = "#FF00FF",
+            PositionX = 5000, PositionY = 8000, FontSize = 90_000,
+        });
+        studio.ChooseSong(SONG_CUE_MS);
+        var second = studio.Record(1.2);
+        studio.MoveToAnotherPlace();
+        var third = studio.Record(1.2);
+
+        Expect(third.GetMusicController()!.ActivationCue == SONG_CUE_MS + second.Length, "that the song goes on in the third take");
+        var first = levels.CurrentLevel.GetFirstEvent()!;
+        var (ended, began) = (first.GetCharacterBodyAnimationControllers()[0], second.GetCharacterBodyAnimationControllers()[0]);
+        Expect(began.ActivationCue == ended.EndCue, "that the move goes on in the second take");
+    }
+
+    private static void CheckVideo(Movie movie, Level level)
+    {
+        var ends = level.GetOrderedEvents().Select(ev => level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, true) * Movie.FRAME_RATE);
+        var (firstCut, secondCut, end) = ends.ToArray() is [var one, var two, var three] ? (one, two, three) : default;
+        Console.WriteLine(
+            $"{movie.Frames.Length} frames for {firstCut} {secondCut} {end}; sound {movie.FindSound(0)} {movie.FindSound(30)}");
+        Console.WriteLine(string.Join(' ', Enumerable.Range(1, movie.Frames.Length - 1).Select(f => $"{f}:{movie.ChangeAt(f):F1}")));
+        Console.WriteLine(string.Join(' ', movie.Frames.Select((f, i) => $"{i}:{f.Count(IsMagenta)}")));
+    }
+
+    private static bool IsMagenta(Color32 pixel) => pixel is { R: > 200, G: < 80, B: > 200 };
+
+    private static string Describe(Level level) => string.Join('\n', level.GetOrderedEvents().Select(ev => string.Join(' ',
+    [
+        ev.LevelSequence, ev.Length, ev.GetSetLocationId(), ev.GetSetLocationController()!.ActivationCue, ev.GetMusic()?.Id,
+        ev.GetMusicController()?.ActivationCue, ev.GetCameraFilterVariant()?.Id, ev.Files.Count, ev.GetFaceAnimations().Length,
+        ev.GetVoiceTracks().Length, .. ev.Caption.Select(caption => caption.Text), .. ev.GetUniqueCharacterIds().Cast<object>(),
+        .. ev.GetCharacterBodyAnimationControllers().Select(move => $"{move.BodyAnimationId}@{move.ActivationCue}"),
+    ])));
+
+    /// <summary>Silence, a tone of four frames, and silence again.</summary>
+    private sealed class BeepingMicrophone() : Microphone("beep", "beep")
+    {
+        private bool _isRunning;
+
+        public override bool IsRunning => _isRunning;
+
+        public override bool Start(Action<SampleBuffer> onSamples)
+        {
+            var samples = Enumerable.Range(0, 2 * VOICE_FREQUENCY).Select(index =>
+                index * Movie.FRAME_RATE / VOICE_FREQUENCY - BEEP_FRAME is >= 0 and < 4 ? 0.5f * MathF.Sin(index * 0.06f) : 0);
+            onSamples(new SampleBuffer(samples.ToArray(), 1, VOICE_FREQUENCY));
+            return _isRunning = true;
+        }
+
+        public override void Stop() => _isRunning = false;
+    }
+}
