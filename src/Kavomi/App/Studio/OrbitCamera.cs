@@ -3,7 +3,7 @@ using Engine.Input;
 using Engine.Rendering;
 using Engine.Windowing;
 
-namespace Kavomi.Stage;
+namespace Kavomi.Studio;
 
 /// <summary>Goes around a point as the finger draws, nearer and farther with two fingers or the wheel.</summary>
 [Needs(typeof(Camera))]

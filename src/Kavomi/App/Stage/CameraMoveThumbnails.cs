@@ -1,0 +1,106 @@
+using System.Diagnostics;
+using Engine.Files;
+using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
+
+namespace Kavomi.Stage;
+
+/// <summary>Films each camera move on the stage and writes its thumbnails into the content folder; then ends the program.</summary>
+public sealed class CameraMoveThumbnails : Component
+{
+    private const long PLACE = 1, POSE = 171;
+    private const int FRAMES = 24, FRAMES_PER_SECOND = 12;
+    private const int MOVING_SIZE = 128;
+
+    /// <summary>How much of a move that has no end of its own is shown, at its usual speed.</summary>
+    private const float SHOWN_SECONDS = 5;
+
+    private static readonly int[] STILL_SIZES = [256, 512];
+
+    [Inject] private StageSet _set = null!;
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private ICameraSystem _cameras = null!;
+    [Inject] private ICameraTemplatesManager _templates = null!;
+
+    protected override async void OnStarted()
+    {
+        var frames = Directory.CreateTempSubdirectory("camera-moves-").FullName;
+        try
+        {
+            await SetUp();
+            foreach (var move in _set.CameraMoves)
+            {
+                Film(_templates.GetTemplateClipById(move.Id), frames);
+                Save(frames, move.Id);
+                await Task.Yield();
+            }
+        }
+        finally
+        {
+            Directory.Delete(frames, recursive: true);
+            World.Current.Close();
+        }
+    }
+
+    private async Task SetUp()
+    {
+        await _set.OpenAsync();
+        var place = (await _ravura.GetSetLocationAsync(PLACE)).Model!;
+        await _set.ShowPlace(place, place.GetDefaultSpawnPosition());
+        await _set.Dance((await _ravura.GetBodyAnimationAsync(POSE)).Model!);
+        _set.Place!.Camera.Target = new RenderTexture(MOVING_SIZE, MOVING_SIZE);
+        await RoutineSource.Instance.ExecuteWithDelay(1, null);
+
+        // Small tiles need a near camera, and a world that stands still makes small files.
+        Time.TimeScale = 0;
+        _cameras.StopAnimation();
+        _cameras.Set(CameraAnimationProperty.OrbitRadius, 3);
+        _cameras.Set(CameraAnimationProperty.AxisY, 0.45f);
+        _cameras.RecenterFocus();
+        _cameras.FocusOnTargetForce();
+        _templates.SaveCurrentCameraStateAsStartFrameForTemplates();
+        _cameras.SetPlaybackSpeed(1);
+    }
+
+    private void Film(TemplateCameraAnimationClip clip, string folder)
+    {
+        _templates.UpdateStartPositionForTemplate(clip);
+        var isZoom = clip.DoesAnimateProperty(CameraAnimationProperty.OrbitRadius);
+        var span = isZoom ? clip.Length : MathF.Min(clip.Length, clip.DefaultSpeed * SHOWN_SECONDS);
+        for (var frame = 0; frame < FRAMES; frame++)
+        {
+            var share = (float)frame / FRAMES;
+            Show(clip, span * (clip.IsReversible ? 1 - MathF.Abs(1 - 2 * share) : share));
+            Take(MOVING_SIZE, Path.Combine(folder, $"{frame:00}.png"));
+        }
+
+        Show(clip, span / 2);
+        foreach (var size in STILL_SIZES) Take(size, Path.Combine(folder, $"still-{size}.png"));
+    }
+
+    private void Show(TemplateCameraAnimationClip clip, float time)
+    {
+        // The focus is lifted by the distance of the update before.
+        _cameras.SimulateTemplate(clip, time);
+        _cameras.ForceUpdate();
+    }
+
+    private void Take(int size, string path) => File.WriteAllBytes(path, _set.Place!.Camera.TakePicture(size, size).EncodePng());
+
+    private static void Save(string frames, long id)
+    {
+        var folder = Directory.CreateDirectory(ContentFolder.PathOf($"files/CameraAnimationTemplate/{id}")).FullName;
+        Encode("%02d.png", MOVING_SIZE);
+        foreach (var size in STILL_SIZES) Encode($"still-{size}.png", size);
+
+        void Encode(string input, int size)
+        {
+            const string fewColors = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=none";
+            var target = Path.Combine(folder, $"Thumbnail_{size}x{size}.gif");
+            using var encoder = Process.Start("ffmpeg",
+                ["-v", "error", "-y", "-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(frames, input), "-vf", fewColors, target]);
+            encoder.WaitForExit();
+            if (encoder.ExitCode != 0) throw new IOException($"'{target}' could not be saved.");
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using System.Numerics;
+using Engine.Device;
+using Extensions;
+using Kavomi.Stage;
+using Modules.AssetsManaging;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelViewPort;
+using Modules.VideoRecording;
+
+namespace Kavomi.Walk;
+
+/// <summary>Steps through all that the stage shows, moves its camera by hand, records a take and films a video.</summary>
+internal sealed class StageWalk : Walk
+{
+    private readonly HashSet<DbModelType> _loadedKinds = [];
+    private User _user = null!;
+    private StagePanel _panel = null!;
+    private StageSet _set = null!;
+    private ICameraSystem _cameras = null!;
+
+    protected override void Run() => Visit(user =>
+    {
+        (_user, _panel) = (user, user.WaitFor<StagePanel>(panel => panel is { Choice: not null, IsBusy: false }));
+        (_set, _cameras) = (user.Get<StageSet>(), user.Get<ICameraSystem>());
+
+        MoveByHand();
+        GoThrough("Place", picturesOf: name => true);
+        GoThrough("Cast", picturesOf: name => true, ExpectApart);
+        GoThrough("Camera", picturesOf: name => name is "Fisheye" or "Spin right", () => user.Watch(0.2));
+        foreach (var tab in (string[])["Shake", "Effect", "Filter", "Caption", "Music"]) GoThrough(tab, picturesOf: _ => _panel.Choice!.Index == 1);
+        ShowOwnMedia();
+        RecordAndFilm();
+
+        // A machine without a microphone records no voice.
+        var missing = user.Get<IAssetManager>().AssetTypes.Except([.. _loadedKinds, DbModelType.VoiceTrack]).ToArray();
+        Expect(missing.Length == 0, $"that the stage also shows {string.Join(", ", missing)}");
+    }, "stage");
+
+    private void MoveByHand()
+    {
+        var middle = _user.Locate(Target.Of<LevelViewPort>());
+        var radius = _cameras.GetValueOf(CameraAnimationProperty.OrbitRadius);
+
+        _user.Drag(middle, middle + new Vector2(300, 0));
+        _user.Finger.Scroll(middle, 2);
+        _user.Watch(0.8);
+
+        _user.TakePictureNow("by-hand");
+        Expect(_cameras.GetValueOf(CameraAnimationProperty.AxisX) is > 15 and < 35, "that a drag circles the character");
+        Expect(_cameras.GetValueOf(CameraAnimationProperty.OrbitRadius) < radius, "that the wheel, turned up, brings the camera nearer");
+    }
+
+    /// <summary>Once round, back to the first option.</summary>
+    private void GoThrough(string tab, Func<string, bool> picturesOf, Action? check = null)
+    {
+        _user.Tap(tab);
+        Expect(_panel.Choice!.Title == tab, $"that the tab {tab} chooses its own options");
+        do
+        {
+            var name = Step("Next");
+            check?.Invoke();
+            foreach (var character in _set.Cast)
+            {
+                var seen = _set.Place!.Camera.WorldToViewport(character.LookAtBoneSceneObject!.Transform.Position);
+                Expect(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"every face in the picture at {name}");
+            }
+
+            if (picturesOf(name)) _user.TakePictureNow($"{tab}-{string.Concat(name.Where(char.IsLetterOrDigit))}");
+        }
+        while (_panel.Choice.Index > 0);
+    }
+
+    private string Step(string button)
+    {
+        var index = _panel.Choice!.Index;
+        _user.Tap(Target.Named(button));
+        _user.WaitUntil(() => _panel.Choice.Index != index && !_panel.IsBusy, "the next option");
+        _user.WaitFor(_panel.Choice.Current.Name);
+        _user.Step();
+        _loadedKinds.UnionWith(_user.Get<IAssetManager>().GetAllLoadedAssets().Select(asset => asset.AssetType));
+        return _panel.Choice.Current.Name;
+    }
+
+    private void ExpectApart()
+    {
+        var feet = _set.Cast.Select(character => character.SceneObject.Transform.Position).ToArray();
+        Expect(feet.All(one => MathF.Abs(one.Y - feet[0].Y) < 0.1f), "all characters on one floor");
+        Expect(feet.All(one => feet.Count(other => Vector3.Distance(one, other) < 0.6f) == 1), "that the characters stand apart");
+    }
+
+    private void ShowOwnMedia()
+    {
+        _user.Tap("Place");
+        while (_set.Place!.MediaPlayer is null) Step("Next");
+        GoThrough("Screen", picturesOf: _ => _panel.Choice!.Index is 1 or 2, () => _user.Watch(0.5));
+    }
+
+    private void RecordAndFilm()
+    {
+        _user.Tap("Camera");
+        while (Step("Next") != "Circle right") continue;
+
+        _user.Tap("Take");
+        Step("Next");
+        var start = _set.Place!.Camera.Transform.Position;
+        _user.Watch(2.2);
+        _user.TakePictureNow("replayed");
+        Expect(Vector3.Distance(start, _set.Place.Camera.Transform.Position) > 0.2f, "that the recorded move is played back");
+
+        Step("Next");
+        var path = _user.Get<IVideoRecorder>().FilePath;
+        Expect(MediaFile.GetVideoProperties(path) is { Width: 720, Height: 1280, Duration: > 1900 and < 2200 }, "two seconds of video");
+        _user.WaitUntil(() => MediaGallery.Current.FindAll(MediaKinds.Video).Any(), "the video in the gallery");
+        File.Copy(path, Path.Combine(PicturesOf("stage"), "filmed.mp4"), overwrite: true);
+        _user.TakePictureNow("after-filming");
+    }
+}
