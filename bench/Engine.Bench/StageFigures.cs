@@ -73,7 +73,7 @@ internal static class StageFigures
             window.GL.Finish();
         });
         var plain = BestOf(new BareDrawing(window, camera).Draw);
-        Report("three moving figures, time over bare calls with the same triangles", drawn / plain, 1.5);
+        Report("three moving figures, time over bare calls with the same triangles", drawn / plain, 1.4);
     }
 
     private static void MeasureStage(GameWindow window, World world, Camera camera)

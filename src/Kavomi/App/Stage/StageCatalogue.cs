@@ -16,6 +16,7 @@ public sealed class StageCatalogue(StageSet set, StageTakes takes, IRavura ravur
     private const int ALL = 100;
     private const int A_FEW = 3;
     private const long MESSAGE_ROOM = 6;
+    private const long LICENSED_TRACK = 9001;
     private const string NONE = "None";
 
     private static readonly DbModelType[] MUSIC_KINDS = [DbModelType.Song, DbModelType.UserSound, DbModelType.ExternalTrack];
@@ -87,13 +88,13 @@ public sealed class StageCatalogue(StageSet set, StageTakes takes, IRavura ravur
     {
         var songs = await List(ravura.GetSongsAsync(A_FEW, 0));
         var sounds = await List(ravura.GetUserSoundsAsync(1, 0));
-        var tracks = metadata.AllPlaylists.SelectMany(playlist => playlist.Tracks ?? []).Take(1);
+        var track = (await ravura.GetTrackDetails(LICENSED_TRACK)).Model;
         return
         [
             new(NONE, () => Play(null)),
             .. songs.Select(song => new StageOption($"Song: {song.Name}", () => Play(song))),
             .. sounds.Select(sound => new StageOption($"Own sound: {sound.Name}", () => Play(sound))),
-            .. tracks.Select(track => new StageOption($"Licensed: {track.Title}", () => Play(track))),
+            new($"Licensed: {track?.Title}", () => Play(track)),
         ];
     }
 

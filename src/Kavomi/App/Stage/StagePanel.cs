@@ -12,7 +12,6 @@ public sealed class StagePanel : Component
     [Expected] private Label _name = null!;
     [Expected] private Label _count = null!;
     [Expected] private SceneObject _spinner = null!;
-    [Expected] private CanvasGroup _controls = null!;
 
     /// <summary>In the order of the choices.</summary>
     [Expected] private Toggle[] _tabs = [];
@@ -27,9 +26,9 @@ public sealed class StagePanel : Component
 
     public bool IsBusy => _spinner.IsActive;
 
-    public void ShowNext() => Run(() => Choice!.Step(1));
+    public void ShowNext() => Step(1);
 
-    public void ShowPrevious() => Run(() => Choice!.Step(-1));
+    public void ShowPrevious() => Step(-1);
 
     protected override void OnStarted()
     {
@@ -60,9 +59,14 @@ public sealed class StagePanel : Component
         if (choice is not null) (_name.Text, _count.Text) = (choice.Current.Name, $"{choice.Title} {choice.Index + 1} of {choice.Options.Length}");
     }
 
+    private void Step(int by)
+    {
+        if (!IsBusy && Choice is { } choice) Run(() => choice.Step(by));
+    }
+
     private async void Run(Func<Task> change)
     {
-        SetBusy(true);
+        _spinner.SetActive(true);
         try
         {
             var changing = change();
@@ -75,14 +79,8 @@ public sealed class StagePanel : Component
         }
         finally
         {
-            SetBusy(false);
+            _spinner.SetActive(false);
         }
-    }
-
-    private void SetBusy(bool isBusy)
-    {
-        _spinner.SetActive(isBusy);
-        _controls.Interactable = !isBusy && Choice is not null;
     }
 
     private void ShowCamera() => _set.Place?.Camera.Target = _viewPort.RenderTexture;
