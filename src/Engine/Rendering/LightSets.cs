@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Rendering;
 
-/// <summary>The lamps of one picture as the lit shader reads them. Each layer sees its own; layers with the same ones share a set.</summary>
+/// <summary>The lamps of one picture as the lit shader reads them. Layers that see the same ones share a set.</summary>
 internal sealed unsafe class LightSets
 {
     private const int MAX_LIGHTS = 8;

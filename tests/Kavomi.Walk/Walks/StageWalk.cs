@@ -27,7 +27,8 @@ internal sealed class StageWalk : Walk
         GoThrough("Place", picturesOf: name => true);
         GoThrough("Cast", picturesOf: name => true, ExpectApart);
         GoThrough("Camera", picturesOf: name => name is "Fisheye" or "Spin right", () => user.Watch(0.2));
-        foreach (var tab in (string[])["Shake", "Effect", "Filter", "Caption", "Music"]) GoThrough(tab, picturesOf: _ => _panel.Choice!.Index == 1);
+        foreach (var tab in (string[])["Shake", "Effect", "Filter", "Caption", "Music"])
+            GoThrough(tab, picturesOf: _ => _panel.Choice!.Index == 1);
         ShowOwnMedia();
         RecordAndFilm();
 

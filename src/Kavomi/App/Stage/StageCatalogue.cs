@@ -37,7 +37,8 @@ public sealed class StageCatalogue(StageSet set, StageTakes takes, IRavura ravur
             new("Cast", formations.Select(formation => new StageOption(formation.Name, () => set.ShowFormation(formation)))),
             new("Dance", dances.Select(dance => new StageOption(dance.Name, () => set.Dance(dance)))),
             new("Camera", set.CameraMoves.Select(move => new StageOption(move.Name, () => set.MoveCamera(move.Id)))),
-            new("Shake", noise.GetNoiseProfiles().Select((profile, id) => new StageOption(NameOf(profile), () => noise.SetNoiseProfile(id)))),
+            new("Shake", noise.GetNoiseProfiles()
+                .Select((profile, id) => new StageOption(NameOf(profile), () => noise.SetNoiseProfile(id)))),
             new("Effect", OneOrNone(DbModelType.Vfx, effects.Select(effect => (effect.Name, (IEntity)effect)))),
             new("Filter", OneOrNone(DbModelType.CameraFilterVariant, filters.SelectMany(NameVariants))),
             new("Caption", OneOrNone(DbModelType.Caption, [("Straight", Caption(1, 0)), ("Tilted", Caption(2, 8))])),
@@ -68,10 +69,14 @@ public sealed class StageCatalogue(StageSet set, StageTakes takes, IRavura ravur
         TextAlignment = CaptionTextAlignment.Center,
     };
 
-    private static List<FileInfo> Shipped(string path, FileExtension extension) => [new(ContentFolder.PathOf(path), FileType.MainFile, extension)];
+    private static List<FileInfo> Shipped(string path, FileExtension extension) =>
+        [new(ContentFolder.PathOf(path), FileType.MainFile, extension)];
 
     private IEnumerable<StageOption> OneOrNone(DbModelType kind, IEnumerable<(string Name, IEntity Model)> models) =>
-        [new(NONE, () => set.Exchange(kind, null)), .. models.Select(each => new StageOption(each.Name, () => set.Exchange(kind, each.Model)))];
+    [
+        new(NONE, () => set.Exchange(kind, null)),
+        .. models.Select(each => new StageOption(each.Name, () => set.Exchange(kind, each.Model))),
+    ];
 
     private async Task<IEnumerable<StageOption>> FetchPlaces()
     {

@@ -56,7 +56,8 @@ public sealed class StagePanel : Component
     private void Select(StageChoice? choice)
     {
         Choice = choice;
-        if (choice is not null) (_name.Text, _count.Text) = (choice.Current.Name, $"{choice.Title} {choice.Index + 1} of {choice.Options.Length}");
+        if (choice is not null)
+            (_name.Text, _count.Text) = (choice.Current.Name, $"{choice.Title} {choice.Index + 1} of {choice.Options.Length}");
     }
 
     private void Step(int by)

@@ -84,8 +84,10 @@ public sealed class StageTakes(
 
     private async Task Replay(string cameraFile, string faceFile, AudioClip? voice)
     {
-        var move = await set.Load<ICameraAnimationAsset>(new CameraAnimationFullInfo { Id = LOCAL_ID, Files = Local(cameraFile, FileExtension.Txt) });
-        var face = await set.Load<IFaceAnimationAsset>(new FaceAnimationFullInfo { Id = LOCAL_ID, Files = Local(faceFile, FileExtension.Txt) });
+        var move = await set.Load<ICameraAnimationAsset>(
+            new CameraAnimationFullInfo { Id = LOCAL_ID, Files = Local(cameraFile, FileExtension.Txt) });
+        var face = await set.Load<IFaceAnimationAsset>(
+            new FaceAnimationFullInfo { Id = LOCAL_ID, Files = Local(faceFile, FileExtension.Txt) });
         if (voice is not null) await PlayVoice(voice);
 
         clock.Start(0);

@@ -14,7 +14,8 @@ public class CameraFileTests
         CultureInfo.CurrentCulture = new CultureInfo("sv-SE");
         float[] values = [1.2f, -0.00000001f, -3.4f, 10, 180, 0, 40.123456f, 65, 3.25f, 0.1234567891f, 0.45f, 3.5f, 2.1f, 0];
 
-        var text = _converter.ConvertToString([0.5f], values.Index().ToDictionary(each => (CameraAnimationProperty)each.Index, each => new List<float> { each.Item }));
+        var text = _converter.ConvertToString(
+            [0.5f], values.Index().ToDictionary(each => (CameraAnimationProperty)each.Index, each => new List<float> { each.Item }));
 
         Assert.Equal("0.5|1.2|0|-3.4|10|180|0|40.123|65|3.25|0.1234568|0.45|3.5|2.1|0\n", text);
         Assert.Equal(-3.4f, _converter.ExtractLastFrame(text).GetValue(PositionZ));

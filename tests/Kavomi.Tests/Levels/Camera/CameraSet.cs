@@ -62,7 +62,8 @@ internal sealed class CameraSet : IDisposable
 
     public CameraSetting Setting { get; } = new()
     {
-        Id = 1, OrbiRadiusStart = 5, OrbitRadiusMin = 1, OrbitRadiusMax = 8, OrbitRadiusMaxDefault = 8, FoVStart = 40, DepthOfFieldStart = 65,
+        Id = 1, OrbiRadiusStart = 5, OrbitRadiusMin = 1, OrbitRadiusMax = 8, OrbitRadiusMaxDefault = 8,
+        FoVStart = 40, DepthOfFieldStart = 65,
     };
 
     public Vector3 Position => Camera.Transform.Position;

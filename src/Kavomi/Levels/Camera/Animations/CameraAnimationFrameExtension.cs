@@ -26,6 +26,7 @@ public static class CameraAnimationFrameExtension
     internal static AnimationType GetAnimationType(this CameraAnimationFrame frame) =>
         TransformProperties.All(frame.Holds) ? AnimationType.TransformBased : AnimationType.RigBased;
 
-    private static bool HasEqualValues(CameraAnimationFrame first, CameraAnimationFrame second, IEnumerable<CameraAnimationProperty> group) =>
+    private static bool HasEqualValues(
+        CameraAnimationFrame first, CameraAnimationFrame second, IEnumerable<CameraAnimationProperty> group) =>
         group.Where(first.Holds).All(each => MathF.Abs(first.GetValue(each) - second.GetValue(each)) < PROPERTY_VALUES_POSSIBLE_DEVIATION);
 }

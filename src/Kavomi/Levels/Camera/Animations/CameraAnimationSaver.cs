@@ -6,7 +6,8 @@ namespace Modules.CameraSystem.CameraSystemCore;
 /// <summary>Keeps the camera files of the level that is being made.</summary>
 internal sealed class CameraAnimationSaver
 {
-    private readonly string _cacheFolder = Path.Combine(World.Current.Settings.DataFolder, Constants.FileDefaultPaths.CAMERA_ANIMATIONS_FOLDER);
+    private readonly string _cacheFolder =
+        Path.Combine(World.Current.Settings.DataFolder, Constants.FileDefaultPaths.CAMERA_ANIMATIONS_FOLDER);
 
     /// <summary>Answers the path. Without a name the file gets one of its own.</summary>
     public string SaveTextFileFromString(string text, string? fileName)

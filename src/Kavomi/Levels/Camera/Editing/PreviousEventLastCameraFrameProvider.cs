@@ -16,7 +16,8 @@ public sealed class PreviousEventLastCameraFrameProvider(CameraAnimationFramePro
         if (level.GetEventBefore(targetEvent)?.GetCameraAnimation() is not { } record) return null;
 
         var animation = (record.Id, record.GetVersion());
-        if (animation != _cachedAnimation) (_cachedFrame, _cachedAnimation) = (cameraAnimationFrameProvider.GetLastFrame(record), animation);
+        if (animation != _cachedAnimation)
+            (_cachedFrame, _cachedAnimation) = (cameraAnimationFrameProvider.GetLastFrame(record), animation);
         return _cachedFrame;
     }
 

@@ -16,7 +16,8 @@ internal sealed class CameraSettingControl(FreeLookRigController rigController, 
 
     public CameraSetting? CurrentlyAppliedSetting { get; private set; }
 
-    public CameraSetting RequiredSetting => CurrentlyAppliedSetting ?? throw new InvalidOperationException("No camera setting was applied.");
+    public CameraSetting RequiredSetting =>
+        CurrentlyAppliedSetting ?? throw new InvalidOperationException("No camera setting was applied.");
 
     public void ApplySetting(CameraSetting cameraSetting)
     {

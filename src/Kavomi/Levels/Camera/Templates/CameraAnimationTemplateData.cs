@@ -1,6 +1,6 @@
 namespace Modules.CameraSystem.CameraSystemCore;
 
-/// <summary>The curves of a ready-made move as they were authored. They are set in their order, so the radius stands before the height.</summary>
+/// <summary>The authored curves of a ready-made move. They are applied in order, so the radius stands before the height.</summary>
 public sealed class CameraAnimationTemplateData : DataAsset
 {
     [Expected] private CameraPropertyCurve[] _curves = [];

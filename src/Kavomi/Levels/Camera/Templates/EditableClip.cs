@@ -25,7 +25,8 @@ internal abstract class EditableClip(CameraAnimationTemplateData data, CameraAni
     private static AnimationCurve Shift(AnimationCurve curve, float start, float? anchor)
     {
         var delta = start - curve.Evaluate(0);
-        return new AnimationCurve(curve.Keys.Select((key, i) => new CurveKey(key.Time, i > 0 && IsAnchored(key) ? key.Value : key.Value + delta)));
+        return new AnimationCurve(
+            curve.Keys.Select((key, i) => new CurveKey(key.Time, i > 0 && IsAnchored(key) ? key.Value : key.Value + delta)));
 
         bool IsAnchored(CurveKey key) => anchor is { } value && MathF.Abs(value - key.Value) < ANCHOR_PRECISION;
     }

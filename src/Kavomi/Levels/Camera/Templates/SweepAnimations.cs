@@ -4,7 +4,8 @@ namespace Modules.CameraSystem.CameraSystemCore;
 
 // The clips of orbits and spins take one second for each degree, so their speeds are degrees a second.
 
-internal sealed class SteadyAnimation(CameraAnimationTemplateData data, CameraAnimationProperty[] properties) : EditableClip(data, properties)
+internal sealed class SteadyAnimation(CameraAnimationTemplateData data, CameraAnimationProperty[] properties)
+    : EditableClip(data, properties)
 {
     public override float MaxSpeed => 0;
 

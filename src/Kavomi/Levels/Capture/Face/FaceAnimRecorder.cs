@@ -66,7 +66,8 @@ public sealed class FaceAnimRecorder : Component, IFaceAnimRecorder
         for (var i = 0; i < mesh.BlendShapes.Length; i++)
         {
             var name = mesh.BlendShapes[i].Name;
-            if (_faceBlendShapeMap.IsFaceBlendShape(name)) values[_faceBlendShapeMap.GetBlendShapeByName(name)] = _faceMesh.GetBlendShapeWeight(i);
+            if (_faceBlendShapeMap.IsFaceBlendShape(name))
+                values[_faceBlendShapeMap.GetBlendShapeByName(name)] = _faceMesh.GetBlendShapeWeight(i);
         }
 
         var time = _syncSource?.Clip is { } song ? (float)_syncSource.PositionInSamples / song.Frequency : _timeSource.ElapsedSeconds;

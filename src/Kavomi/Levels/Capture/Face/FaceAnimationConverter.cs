@@ -39,7 +39,8 @@ public sealed class FaceAnimationConverter(FaceBlendShapeMap faceBlendShapeMap)
     }
 
     private bool TryAdd(Dictionary<BlendShape, float> values, string id, string weight) =>
-        int.TryParse(id, CultureInfo.InvariantCulture, out var number) && values.TryAdd(faceBlendShapeMap.GetBlendShapeById(number), Read(weight));
+        int.TryParse(id, CultureInfo.InvariantCulture, out var number)
+            && values.TryAdd(faceBlendShapeMap.GetBlendShapeById(number), Read(weight));
 
     private static string Write(float value) => value.ToString("G7", CultureInfo.InvariantCulture);
 

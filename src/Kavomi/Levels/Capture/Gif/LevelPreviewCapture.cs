@@ -65,7 +65,8 @@ public sealed class LevelPreviewCapture : ILevelPreviewCapture
         _isBaking = true;
         try
         {
-            await using var file = CaptureTheGIF.MakeFile(DIRECTORY, DateTime.Now.ToString("MM-dd-yyyy-HH_mm_ss", CultureInfo.InvariantCulture));
+            await using var file =
+                CaptureTheGIF.MakeFile(DIRECTORY, DateTime.Now.ToString("MM-dd-yyyy-HH_mm_ss", CultureInfo.InvariantCulture));
             var snapshots = _snapshots.ToArray();
             _snapshots.Clear();
             _snapshotsMax = 0;

@@ -18,11 +18,12 @@ public static class AudioSaver
         using var file = new MemoryStream(HEADER_SIZE + samples.Length * sizeof(short));
         using var writer = new BinaryWriter(file);
         WriteHeader(writer, clip, samples.Length * sizeof(short));
-        foreach (var sample in samples) writer.Write(float.IsFinite(sample) ? (short)(Math.Clamp(sample, -1, 1) * short.MaxValue) : (short)0);
+        foreach (var sample in samples)
+            writer.Write(float.IsFinite(sample) ? (short)(Math.Clamp(sample, -1, 1) * short.MaxValue) : (short)0);
         SafeFile.WriteAllBytes(filename, file.ToArray());
     }
 
-    /// <summary>A new clip from the first to the last sample that is louder than the minimum; one silent sample when there is none.</summary>
+    /// <summary>A new clip from the first to the last sample louder than the minimum; one silent sample when there is none.</summary>
     public static AudioClip TrimSilence(AudioClip clip, float min)
     {
         var samples = ReadSamples(clip);
