@@ -1,3 +1,4 @@
+using Common;
 using Engine.Device;
 using Engine.Rendering;
 using Engine.Windowing;
@@ -150,6 +151,7 @@ public sealed class CameraCaptureTests : IDisposable
             .SetValue(viewPort.GetComponent<LevelViewPort>(), viewPort.AddComponent<RawImage>());
         var services = new Container();
         services.Bind<AndroidRenderingPipelineManager>();
+        services.BindInstance(StandIn<INativeGallery>.Create().Object);
         services.Bind<MovieCaptureVideoRecorder>().FromNewObject();
         return services.Resolve<IVideoRecorder>();
     }

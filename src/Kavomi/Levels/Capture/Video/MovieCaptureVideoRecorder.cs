@@ -1,6 +1,5 @@
 using System.Collections;
 using Common;
-using Engine.Device;
 using Modules.RenderingPipelineManagement;
 using ViewPort = Modules.LevelViewPort.LevelViewPort;
 
@@ -11,6 +10,7 @@ namespace Modules.VideoRecording;
 public sealed class MovieCaptureVideoRecorder : Component, IVideoRecorder
 {
     [Inject] private IRenderingPipelineManager _renderingPipelineManager = null!;
+    [Inject] private INativeGallery _nativeGallery = null!;
 
     private MovieCapture _capture = null!;
     private ViewPort? _viewPort;
@@ -144,7 +144,7 @@ public sealed class MovieCaptureVideoRecorder : Component, IVideoRecorder
         }
 
         if (_savesToGallery)
-            MediaGallery.Current.Save(file.Path, Constants.FileDefaultPaths.RECORDED_VIDEOS_FOLDER, Path.GetFileName(file.Path), null);
+            _nativeGallery.SaveVideoToGallery(file.Path, Constants.FileDefaultPaths.RECORDED_VIDEOS_FOLDER, Path.GetFileName(file.Path));
         VideoReady?.Invoke();
     }
 
