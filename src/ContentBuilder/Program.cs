@@ -1,6 +1,7 @@
 using ContentBuilder.Bundles;
 using ContentBuilder.Films;
 using ContentBuilder.Look;
+using ContentBuilder.Places;
 using ContentBuilder.Songs;
 using Engine;
 
@@ -10,6 +11,7 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
 // dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page
 // dotnet run --project src/ContentBuilder -- thumbnails [KIND [ID...]]    takes portraits, and the pictures by which people choose clothes, moves and places
+// dotnet run --project src/ContentBuilder -- backgrounds     draws the backgrounds of video messages
 // dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
@@ -46,6 +48,9 @@ switch (args)
     case ["thumbnails", .. var which]:
         using (var studio = new ThumbnailStudio(WorldSettings.FindContent())) studio.TakeAll(which.FirstOrDefault(""), [.. which.Skip(1).Select(long.Parse)]);
         return 0;
+    case ["backgrounds"]:
+        Backgrounds.Write(WorldSettings.FindContent());
+        return 0;
     case ["pictures"]:
         StoredPictures.Write(WorldSettings.FindContent());
         return 0;
@@ -54,6 +59,6 @@ switch (args)
         return 0;
 
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND [ID...]] | pictures | frames ID FOLDER BEAT...");
+        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND [ID...]] | backgrounds | pictures | frames ID FOLDER BEAT...");
         return 2;
 }
