@@ -15,7 +15,8 @@ internal static class Backgrounds
         {
             using var drawing = new SKSvg();
             var picture = drawing.Load(file) ?? throw new FormatException($"'{file}' is no drawing.");
-            var folder = Directory.CreateDirectory(Path.Combine(content, "files/SetLocationBackground", Path.GetFileNameWithoutExtension(file)));
+            var id = Path.GetFileNameWithoutExtension(file);
+            var folder = Directory.CreateDirectory(Path.Combine(content, "files/SetLocationBackground", id));
             SafeFile.WriteAllBytes(Path.Combine(folder.FullName, "MainFile.jpg"), Draw(picture, 1080, 1920));
             SafeFile.WriteAllBytes(Path.Combine(folder.FullName, "Thumbnail_128x128.jpg"), Draw(picture, 128, 128));
         }

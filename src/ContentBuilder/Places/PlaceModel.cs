@@ -95,7 +95,8 @@ public sealed class PlaceModel
                 break;
             case "wall":
                 _fittings.Add(new XElement("collider", new XAttribute("name", "Wall"), new XAttribute("layer", "Environment"),
-                    new XAttribute("local-position", BundleParts.Write(row.Vector())), new XAttribute("size", BundleParts.Write(row.Vector() * 2))));
+                    new XAttribute("local-position", BundleParts.Write(row.Vector())),
+                    new XAttribute("size", BundleParts.Write(row.Vector() * 2))));
                 break;
             case "screen":
                 AddScreen(row);

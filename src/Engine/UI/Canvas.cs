@@ -133,7 +133,7 @@ public sealed class CanvasList
         return false;
     }
 
-    /// <summary>Draws a camera's canvases in the middle of a picture, in their own shape: fitted in, or behind the scene covering it.</summary>
+    /// <summary>Draws a camera's canvases in their own shape: fitted into the picture, or covering it behind the scene.</summary>
     internal void DrawOnto(RenderTexture picture, Camera camera, bool isBehindScene) => picture.DrawOver(target =>
     {
         if (isBehindScene) target.Clear(SKColors.Black);
@@ -168,7 +168,8 @@ public sealed class CanvasList
         var point = Screen.SIZE / 2 + fromMiddle / ScaleOn(picture, isCovering: false);
         foreach (var canvas in Sorted)
         {
-            if (canvas.Camera is { IsActiveAndEnabled: true } camera && camera.Target == picture) HitTest.CollectUpwards(canvas, point, hits);
+            if (canvas.Camera is { IsActiveAndEnabled: true } camera && camera.Target == picture)
+                HitTest.CollectUpwards(canvas, point, hits);
         }
     }
 

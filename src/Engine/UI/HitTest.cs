@@ -34,7 +34,8 @@ internal static class HitTest
         {
             depth++;
             if (takesTouches && graphic.IsTouchTarget && IsHit(rect, graphic, point)) hits.Add(new Hit(graphic, root.SortingOrder, depth));
-            if (takesTouches && root.IsOnScreen && graphic is RawImage { Texture: RenderTexture } viewport) VisitShown(viewport, point, hits);
+            if (takesTouches && root.IsOnScreen && graphic is RawImage { Texture: RenderTexture } viewport)
+                VisitShown(viewport, point, hits);
         }
 
         if (rect.Mask is not null && !IsInside(rect, point, default, out _)) return;

@@ -11,7 +11,7 @@ public enum DayStatus
     Morning = 3,
 }
 
-/// <summary>Gives a set location its time of day, from 0 to 1 with noon at 0.5: sun, sky, clouds, fog and ambient light follow it.</summary>
+/// <summary>Gives a set location its time of day, from 0 to 1 with noon at 0.5: sun, sky, fog and ambient light follow it.</summary>
 [Downloadable]
 public sealed class DayNightController2 : Component
 {
@@ -130,7 +130,8 @@ public sealed class DayNightController2 : Component
         if (_sun == null) return;
 
         var down = Turn(Vector3.UnitX, 90);
-        _sun.Transform.Rotation = down * Turn(Vector3.UnitZ, _northHeading) * Turn(Vector3.UnitY, _tilt) * Turn(Vector3.UnitX, time * 360 - 180);
+        var noon = down * Turn(Vector3.UnitZ, _northHeading) * Turn(Vector3.UnitY, _tilt);
+        _sun.Transform.Rotation = noon * Turn(Vector3.UnitX, time * 360 - 180);
         _sun.Color = _sunColour.Evaluate(Math.Clamp(time * 2 - 0.5f, 0, 1));
     }
 

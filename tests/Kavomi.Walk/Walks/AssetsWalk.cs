@@ -5,6 +5,7 @@ using Extensions;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.LevelManaging.Assets;
+using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.Common;
@@ -52,7 +53,8 @@ internal sealed class AssetsWalk : Walk
         foreach (var position in place.RepresentedModel.CharacterSpawnPosition)
         {
             var standing = characters[..(position.SupportFormation && position.SpawnPositionGroupId is null ? 3 : 1)];
-            var move = Load<IBodyAnimationAsset>(_user.Await(_server.GetBodyAnimationAsync(position.MovementTypeId == SITTING ? SIT : IDLE)).Model!);
+            var moveId = position.MovementTypeId == SITTING ? SIT : IDLE;
+            var move = Load<IBodyAnimationAsset>(_user.Await(_server.GetBodyAnimationAsync(moveId)).Model!);
             foreach (var (index, character) in characters.Index())
             {
                 character.SetActive(index < standing.Length);
@@ -184,8 +186,7 @@ internal sealed class AssetsWalk : Walk
         var filter = _user.Await(_server.GetCameraFilterListAsync(null, 10, 0)).Models!.Last().CameraFilterVariants[0];
         var garment = stranger.Wardrobes[0].UmaBundle;
         var garmentFiles = garment.Files;
-        garment.Files = filter.Files = [new FileInfo(FileType.MainFile, "unknown") { Platform = Platform.Android }];
-        garment.Files[0].TagAsSyncedWithServer();
+        garment.Files = filter.Files = JsonConvert.DeserializeObject<List<FileInfo>>("""[{"File": "MainFile", "Version": "unknown"}]""");
 
         foreach (var model in (IEntity[])[stranger, filter])
         {
@@ -204,7 +205,8 @@ internal sealed class AssetsWalk : Walk
 
     private IEntity[] ModelsOfOtherKinds()
     {
-        var (photo, voice, face) = (Path.Combine(DataFolder, "photo.png"), Path.Combine(DataFolder, "voice.ogg"), Path.Combine(DataFolder, "face.txt"));
+        var (photo, voice) = (Path.Combine(DataFolder, "photo.png"), Path.Combine(DataFolder, "voice.ogg"));
+        var (face, camera) = (Path.Combine(DataFolder, "face.txt"), ContentFolder.PathOf("files/CameraAnimation/1/MainFile.txt"));
         File.WriteAllBytes(photo, new Texture(640, 480).EncodePng());
         File.Copy(ContentFolder.PathOf("world/effects/sounds/rain.ogg"), voice);
         File.WriteAllText(face, "");
@@ -222,7 +224,7 @@ internal sealed class AssetsWalk : Walk
             new PhotoFullInfo { Id = -1, Files = LocalFile(photo, FileExtension.Png) },
             new VoiceTrackFullInfo { Id = -1, Files = LocalFile(voice, FileExtension.Ogg) },
             new FaceAnimationFullInfo { Id = -1, Files = LocalFile(face, FileExtension.Txt) },
-            new CameraAnimationFullInfo { Id = -1, Files = LocalFile(ContentFolder.PathOf("files/CameraAnimation/1/MainFile.txt"), FileExtension.Txt) },
+            new CameraAnimationFullInfo { Id = -1, Files = LocalFile(camera, FileExtension.Txt) },
         ];
     }
 
@@ -255,7 +257,8 @@ internal sealed class AssetsWalk : Walk
     private ISetLocationAsset LoadPlace(long id)
     {
         var args = new SetLocationLoadArgs { PictureInPictureLayerMask = Layers.MaskOf("Character0", "Character1", "Character2") };
-        var place = _user.Await(Begin<ISetLocationAsset, SetLocationFullInfo, SetLocationLoadArgs>(_user.Await(_server.GetSetLocationAsync(id)).Model!, args));
+        var model = _user.Await(_server.GetSetLocationAsync(id)).Model!;
+        var place = _user.Await(Begin<ISetLocationAsset, SetLocationFullInfo, SetLocationLoadArgs>(model, args));
         place.RigBrain.Enabled = false;
         return place;
     }

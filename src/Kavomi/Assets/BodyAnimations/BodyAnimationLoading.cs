@@ -7,9 +7,11 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.AssetsManaging.LoadingProfiles;
 
-public sealed class BodyAnimationLoadProfile(IStorageRavura ravura, IAssetBundleLoader assetBundleLoader) : AssetLoadProfile<BodyAnimationInfo, BodyAnimationLoadArgs>
+public sealed class BodyAnimationLoadProfile(IStorageRavura ravura, IAssetBundleLoader assetBundleLoader)
+    : AssetLoadProfile<BodyAnimationInfo, BodyAnimationLoadArgs>
 {
-    public override AssetLoader<BodyAnimationInfo, BodyAnimationLoadArgs> GetAssetLoader() => new BodyAnimationLoader(ravura, assetBundleLoader);
+    public override AssetLoader<BodyAnimationInfo, BodyAnimationLoadArgs> GetAssetLoader() =>
+        new BodyAnimationLoader(ravura, assetBundleLoader);
 }
 
 public sealed class BodyAnimationLoader(IStorageRavura ravura, IAssetBundleLoader assetBundleLoader)

@@ -56,7 +56,8 @@ public sealed class CharacterLoader(CharacterViewContainer characterViewContaine
 }
 
 /// <summary>Another outfit is another body.</summary>
-public sealed class CharacterDependenciesLoader(CharacterViewContainer characterViewContainer) : DependencyLoader<CharacterFullInfo, CharacterLoadArgs>
+public sealed class CharacterDependenciesLoader(CharacterViewContainer characterViewContainer)
+    : DependencyLoader<CharacterFullInfo, CharacterLoadArgs>
 {
     public override bool HasDependenciesToLoad(IAsset asset, CharacterLoadArgs args) =>
         asset is ICharacterAsset character && (!character.HasView || character.OutfitId != args.Outfit?.Id);

@@ -45,7 +45,8 @@ public sealed class LightGuidOwnersParent : GuidOwnersParent<LightBehaviour>
         foreach (var (light, setting) in GetGuidOwners().Zip(settings))
         {
             // The short forms have one digit for each channel.
-            var digits = setting.Color is { Length: 3 or 4 } brief ? string.Concat(brief.Select(digit => $"{digit}{digit}")) : setting.Color;
+            var digits = setting.Color ?? "";
+            if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(digit => $"{digit}{digit}"));
             if (!Color.TryParse("#" + digits, null, out var color)) Log.Error("Hexadecimal string for light settings color is incorrect.");
             else (light.LightComponent.Color, light.LightComponent.Intensity) = (color, setting.Intensity / PERCENT);
         }

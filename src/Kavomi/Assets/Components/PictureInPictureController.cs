@@ -96,13 +96,13 @@ public sealed class PictureInPictureController : Component
 /// <summary>Keeps a rectangle at the same relative position on its canvas when sizes change.</summary>
 public sealed class NormalizedPositionKeeper : Component
 {
+    private Vector2? _normalizedPosition;
+
     public Vector2 NormalizedPosition
     {
         get => _normalizedPosition ??= LocalToNormalized(Transform.LocalPosition.AsVector2());
         set => _normalizedPosition = value;
     }
-
-    private Vector2? _normalizedPosition;
 
     private Rect CanvasRect => GetComponentInParent<Canvas>(includeInactive: true)!.Rect.Rect;
 
@@ -115,7 +115,8 @@ public sealed class NormalizedPositionKeeper : Component
     public Vector2 NormalizedToLocal(Vector2 normalized)
     {
         var area = CanvasRect;
-        return new Vector2(area.XMin, area.YMin) + Vector2.Clamp(normalized, Vector2.Zero, Vector2.One) * new Vector2(area.Width, area.Height);
+        var share = Vector2.Clamp(normalized, Vector2.Zero, Vector2.One);
+        return new Vector2(area.XMin, area.YMin) + share * new Vector2(area.Width, area.Height);
     }
 
     protected override void OnRectSizeChanged() => Transform.LocalPosition = new Vector3(NormalizedToLocal(NormalizedPosition), 0);

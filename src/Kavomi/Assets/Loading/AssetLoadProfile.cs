@@ -20,7 +20,8 @@ public interface IAssetLoadProfile
     void Load(IAssetManager assetManager, IEntity model, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled);
 }
 
-public abstract class AssetLoadProfile<TEntity, TArgs> : IAssetLoadProfile where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
+public abstract class AssetLoadProfile<TEntity, TArgs> : IAssetLoadProfile
+    where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
 {
     public DbModelType ModelType => DbModelExtensions.GetModelType<TEntity>();
 

@@ -27,7 +27,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
 
     public IReadOnlyCollection<DbModelType> AssetTypes => assetServicesProvider.SupportedTypes;
 
-    public bool IsAssetLoaded(IEntity entity) => _loadedAssets.Exists(asset => asset.AssetType == entity.GetModelType() && asset.Id == entity.Id);
+    public bool IsAssetLoaded(IEntity entity) =>
+        _loadedAssets.Exists(asset => asset.AssetType == entity.GetModelType() && asset.Id == entity.Id);
 
     public bool IsLoadingAssets() => _loadingEntities.Count > 0;
 
@@ -50,7 +51,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
 
     public T[] GetAllLoadedAssets<T>() => [.. _loadedAssets.OfType<T>()];
 
-    public void Load<TEntity, TArgs>(TEntity modelData, TArgs? args, Action<IAsset>? onCompleted = null, Action<string>? onFailed = null, Action? onCancelled = null)
+    public void Load<TEntity, TArgs>(
+        TEntity modelData, TArgs? args, Action<IAsset>? onCompleted = null, Action<string>? onFailed = null, Action? onCancelled = null)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
     {
         StartUpdatingAsset?.Invoke(modelData.GetModelType(), modelData.Id);
@@ -83,7 +85,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
     public void UnloadAll(DbModelType target, IAsset[]? targetExceptions = null) =>
         UnloadEach(asset => asset.AssetType == target && targetExceptions?.Any(other => other.AssetType == target && other.Id == asset.Id) != true);
 
-    public void UnloadAllExceptFor(ICollection<IAsset> targetExceptions) => UnloadEach(asset => !targetExceptions.Any(other => ReferenceEquals(other, asset)));
+    public void UnloadAllExceptFor(ICollection<IAsset> targetExceptions) =>
+        UnloadEach(asset => !targetExceptions.Any(other => ReferenceEquals(other, asset)));
 
     public void UnloadAll()
     {
@@ -125,7 +128,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         foreach (var asset in _loadedAssets.Where(condition).ToArray()) Unload(asset);
     }
 
-    private void LoadNew<TEntity, TArgs>(TEntity model, TArgs args, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
+    private void LoadNew<TEntity, TArgs>(
+        TEntity model, TArgs args, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
     {
         var entry = new LoadingEntityEntry(model, args.CancellationToken);
@@ -157,6 +161,7 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
     {
         // A newer load of the same record may have begun after this one was cancelled; its entry stays.
         if (_loadingEntities.GetValueOrDefault(KeyOf(entry.Entity)) == entry) _loadingEntities.Remove(KeyOf(entry.Entity));
+        entry.Dispose();
         try
         {
             report();
@@ -167,7 +172,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         }
     }
 
-    private async void WaitFor<TEntity, TArgs>(LoadingEntityEntry entry, TEntity model, TArgs args, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
+    private async void WaitFor<TEntity, TArgs>(
+        LoadingEntityEntry entry, TEntity model, TArgs args, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
     {
         var name = $"Asset [{model.Id} {model.GetModelType()}]";
@@ -177,7 +183,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         else Load(model, args, onCompleted, onFailed, onCancelled);
     }
 
-    private void Complete<TEntity, TArgs>(TEntity model, TArgs args, IAsset asset, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
+    private void Complete<TEntity, TArgs>(
+        TEntity model, TArgs args, IAsset asset, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new()
     {
         var dependencies = assetServicesProvider.GetProfile<TEntity, TArgs>().GetDependencyLoader();
@@ -213,7 +220,7 @@ internal enum LoadOutcome
 }
 
 /// <summary>A load in progress, with a cancellation of its own.</summary>
-internal sealed class LoadingEntityEntry(IEntity entity, CancellationToken cancellationToken)
+internal sealed class LoadingEntityEntry(IEntity entity, CancellationToken cancellationToken) : IDisposable
 {
     private readonly CancellationTokenSource _cancellationTokenSource = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
     private readonly TaskCompletionSource<LoadOutcome> _outcome = new();
@@ -226,9 +233,8 @@ internal sealed class LoadingEntityEntry(IEntity entity, CancellationToken cance
 
     public void CancelLoading() => _cancellationTokenSource.Cancel();
 
-    public void End(LoadOutcome outcome)
-    {
-        _cancellationTokenSource.Dispose();
-        _outcome.TrySetResult(outcome);
-    }
+    /// <summary>From now on the caller's token no longer reaches what was loaded.</summary>
+    public void Dispose() => _cancellationTokenSource.Dispose();
+
+    public void End(LoadOutcome outcome) => _outcome.TrySetResult(outcome);
 }

@@ -37,7 +37,8 @@ public abstract class DependencyLoader<TEntity, TArgs> where TEntity : class, IE
 }
 
 /// <summary>For the kinds whose arguments change nothing later.</summary>
-public sealed class NoDependencyLoader<TEntity, TArgs> : DependencyLoader<TEntity, TArgs> where TEntity : class, IEntity where TArgs : LoadArgsBase
+public sealed class NoDependencyLoader<TEntity, TArgs> : DependencyLoader<TEntity, TArgs>
+    where TEntity : class, IEntity where TArgs : LoadArgsBase
 {
     public override bool HasDependenciesToLoad(IAsset asset, TArgs args) => false;
 

@@ -49,7 +49,8 @@ public interface IAssetManager : IAssetTypesProvider
     T[] GetAllLoadedAssets<T>();
 
     /// <summary>Ends with one of the callbacks.</summary>
-    void Load<TEntity, TArgs>(TEntity modelData, TArgs? args, Action<IAsset>? onCompleted = null, Action<string>? onFailed = null, Action? onCancelled = null)
+    void Load<TEntity, TArgs>(
+        TEntity modelData, TArgs? args, Action<IAsset>? onCompleted = null, Action<string>? onFailed = null, Action? onCancelled = null)
         where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new();
 
     void Load(IEntity modelData, Action<IAsset>? onCompleted = null, Action<string>? onFailed = null, Action? onCancelled = null);

@@ -23,7 +23,8 @@ public abstract class AssetAttachingControl(Scene scene, ISceneObjectHelper scen
 }
 
 /// <summary>Places can ask for characters of some genders to stand elsewhere, or to be smaller.</summary>
-public sealed class CharacterAttachingControl(Scene scene, ISceneObjectHelper sceneObjectHelper) : AssetAttachingControl(scene, sceneObjectHelper)
+public sealed class CharacterAttachingControl(Scene scene, ISceneObjectHelper sceneObjectHelper)
+    : AssetAttachingControl(scene, sceneObjectHelper)
 {
     public override DbModelType Type => DbModelType.Character;
 

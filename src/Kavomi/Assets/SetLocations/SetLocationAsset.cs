@@ -145,13 +145,15 @@ public sealed class SetLocationAsset(AssetAttachingControlProvider attachingCont
 
     private static void RefuseNull(IAttachableAsset? asset)
     {
-        if (asset is null) throw new ArgumentNullException(nameof(asset), "Asset attaching/detaching from/to is being failed. Asset must not be null");
+        if (asset is null)
+            throw new ArgumentNullException(nameof(asset), "Asset attaching/detaching from/to is being failed. Asset must not be null");
     }
 
     private T? Find<T>() where T : class =>
         Scene.Roots.Select(root => root.GetComponentInChildren<T>(includeInactive: true)).FirstOrDefault(found => found is not null);
 
-    private CharacterSpawnPositionBehaviour? FindPosition(Guid guid) => Array.Find(CharacterSpawnPositions, position => position.Guid == guid);
+    private CharacterSpawnPositionBehaviour? FindPosition(Guid guid) =>
+        Array.Find(CharacterSpawnPositions, position => position.Guid == guid);
 
     private void AttachOne(IAttachableAsset asset, CharacterSpawnPositionInfo spawnPosition, CharacterSpawnPositionBehaviour position)
     {
