@@ -76,10 +76,12 @@ public sealed class RenderQuality
     public int ShadowSize { get; set; } = 1024;
 
     /// <summary>What the machine can draw fast enough: without graphics card the processor does all the work.</summary>
-    public static RenderQuality SuitedTo(GameWindow window)
+    public static RenderQuality SuitedTo(GameWindow window) =>
+        IsSoftwareRenderer(window) ? new RenderQuality { Samples = 1, ShadowSize = 640 } : new RenderQuality();
+
+    public static bool IsSoftwareRenderer(GameWindow window)
     {
         var renderer = window.GL.GetStringS(StringName.Renderer);
-        var isSoftware = SOFTWARE_RENDERERS.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
-        return isSoftware ? new RenderQuality { Samples = 1, ShadowSize = 640 } : new RenderQuality();
+        return SOFTWARE_RENDERERS.Any(name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
     }
 }

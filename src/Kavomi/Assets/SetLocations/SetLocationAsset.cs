@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Common;
 using Engine.CameraRig;
 using Engine.Rendering;
+using Engine.Windowing;
 using Extensions;
 using Modules.LevelManaging.Assets.AssetDependencies.AssetSceneMovers;
 using Ravura.Models.ClientServer.Assets;
@@ -116,6 +117,8 @@ public sealed class SetLocationAsset(AssetAttachingControlProvider attachingCont
 
     public void SetPictureInPictureRenderScale(float renderScale)
     {
+        // Without a graphics card, nine times the pixels would make a video message take minutes to publish.
+        if (GameWindow.Current is { } window && RenderQuality.IsSoftwareRenderer(window)) renderScale = MathF.Min(renderScale, 1);
         if (MathF.Abs(renderScale - _pictureInPictureRenderScale) < SMALLEST_SCALE_CHANGE) return;
 
         _pictureInPictureRenderScale = renderScale;
