@@ -62,10 +62,18 @@ internal sealed class LevelStudio
         Levels.UnlinkEventFromTemplate();
         GoLive();
 
-        var others = _user.Await(Backend.GetCharacters([.. Enumerable.Range(1, 12).Select(id => (long)id)])).Models!;
-        foreach (var other in others.Where(other => other.Id != own.Id && other.GenderId == own.GenderId).Take(characters - 1))
+        foreach (var other in GetFriends(characters - 1))
             Do("another character", done => Levels.SpawnCharacter(other, _ => done()));
         Levels.SetVoiceVolume(100);
+    }
+
+    public CharacterFullInfo[] GetFriends(int count)
+    {
+        if (count == 0) return [];
+
+        var universe = Metadata.MetadataStartPack!.GetUniverseByRaceId(RaceId)!;
+        var friends = _user.Await(Backend.GetFriendsMainCharacters(null, count, 0, universe.Id)).Models!;
+        return _user.Await(Backend.GetCharacters([.. friends.Take(count).Select(friend => friend.Id)])).Models!;
     }
 
     public void GoLive() => Do("the live scene", done => Levels.PlayEvent(PlayMode.PreRecording, onStartPlay: done));
