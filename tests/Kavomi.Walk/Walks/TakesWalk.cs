@@ -1,6 +1,7 @@
 using Extensions;
 using Models;
 using Modules.FaceAndVoice.Face.Core;
+using Modules.FaceAndVoice.Voice.Recording;
 using Modules.LevelManaging.Editing;
 using Modules.LocalStorage;
 using Ravura.Models.ClientServer.Level.Full;
@@ -35,6 +36,7 @@ internal sealed class TakesWalk : Walk
     private static void RecordVoiceAndFace(User user, LevelStudio studio)
     {
         user.World.Set(new MediaDevices([new BeepingMicrophone()]));
+        user.Get<IVoiceRecorder>().SetMicrophone("beep");
         user.Get<IAudioRecordingStateHolder>().UpdateState(AudioRecordingState.Voice);
         studio.Levels.ChangeSong(null);
         studio.Levels.SetFaceRecording(true);
