@@ -187,6 +187,22 @@ public sealed class DownloadTests : IDisposable
             (await _service.Files.GetAssetAsync(lost, lost.Files[0], cacheFile: false, default)).ErrorMessage);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_file_whose_save_has_failed_is_still_read_from_where_it_lies(bool hadArrived)
+    {
+        var path = Path.Combine(Directory.CreateDirectory(_service.Root).FullName, "animation.txt");
+        File.WriteAllText(path, "frames");
+        var file = new FileInfo(path, FileType.MainFile, FileExtension.Txt);
+        if (hadArrived) file.TagAsDeployed();
+        else file.TasAsInUploadingProcess();
+
+        var result = await _service.Files.GetAssetAsync(new CameraAnimationFullInfo { Id = -1, Files = [file] }, file, false, default);
+
+        Assert.Equal("frames", ((Engine.Files.TextAsset)result.Object).Text);
+    }
+
     [Fact]
     public async Task A_file_that_the_server_will_copy_comes_from_its_source()
     {

@@ -15,12 +15,7 @@ public class LevelServiceTests
     {
         var level = new LevelFullInfo { Event = [Event(-1, 2, "second"), Event(-2, 1, "first")] };
         var answer = new LevelFullData { Level = new LevelFullInfo { Id = 9, Event = [Event(501, 1, null), Event(502, 2, null)] } };
-        using var client = await SignedInClient.StartAsync(request => request.Path switch
-        {
-            "/files/api/File/PreUploadingUrl" => new Reply(Body: $$"""{"uploadId":"u1","uploadUrl":"http://{{request.Header("Host")}}/put"}"""),
-            "/client/api/Level" => new Reply { Bytes = new Serializer().SerializeProtobuf(answer) },
-            _ => new Reply(),
-        });
+        using var client = await StartWithServerThatSaves(answer);
 
         var result = await client.Ravura.SaveLevel(level);
 
@@ -30,6 +25,22 @@ public class LevelServiceTests
         Assert.Equal(["v502", "v501"], level.Event.Select(e => e.Files[0].Version));
         var cached = Directory.GetFiles(client.DataFolder, "*.jpg", SearchOption.AllDirectories).OrderBy(path => path);
         Assert.Equal([("501", "first"), ("502", "second")], cached.Select(path => (IdIn(path), File.ReadAllText(path))));
+    }
+
+    [Fact]
+    public async Task A_level_that_the_server_has_stored_is_saved_also_when_the_cache_cannot_be_written()
+    {
+        var answer = new LevelFullData { Level = new LevelFullInfo { Id = 9, Event = [Event(501, 1, null)] } };
+        using var client = await StartWithServerThatSaves(answer);
+        await client.Ravura.SaveLevel(new LevelFullInfo { Event = [Event(-1, 1, "first")] });
+        var incoming = Directory.GetDirectories(client.DataFolder, "Incoming", SearchOption.AllDirectories).Single();
+        Directory.Delete(incoming);
+        File.WriteAllText(incoming, "no folder can be made here");
+
+        var result = await client.Ravura.SaveLevel(new LevelFullInfo { Event = [Event(-1, 1, "second")] });
+
+        Assert.True(result.IsSuccess, result.ErrorMessage);
+        Assert.Equal(9, result.Model.Level.Id);
     }
 
     [Fact]
@@ -59,6 +70,15 @@ public class LevelServiceTests
         Assert.Equal((error, error is null), (result.ErrorMessage, result.IsSuccess));
         Assert.Equal(polls, client.Requests.Count(request => request.Path == "/client/api/Level/shuffle/ai/poll-status/r7"));
     }
+
+    private static Task<SignedInClient> StartWithServerThatSaves(LevelFullData answer) => SignedInClient.StartAsync(request =>
+        request.Path switch
+        {
+            "/files/api/File/PreUploadingUrl" =>
+                new Reply(Body: $$"""{"uploadId":"u1","uploadUrl":"http://{{request.Header("Host")}}/put"}"""),
+            "/client/api/Level" => new Reply { Bytes = new Serializer().SerializeProtobuf(answer) },
+            _ => new Reply(),
+        });
 
     private static EventFullInfo Event(long id, int sequence, string? picture)
     {

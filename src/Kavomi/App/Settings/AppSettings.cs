@@ -14,11 +14,6 @@ public static class AppSettings
     private const int OPTIMIZE_VALUE_OFF = 0;
     private const int LOW_DEVICE_MEMORY_LIMIT_MB = 2048;
 
-    /// <summary>Frames by which the sound of a filmed level without a voice comes later than it was played.</summary>
-    public static int LipSyncAudioRenderingFramesDelay => 7;
-
-    public static int VoiceBasedEventAudioRenderingFramesDelay => 4;
-
     public static bool UseOptimizedCaptureQuality => IsLowMemoryDevice();
 
     /// <summary>Draws fewer points while something is edited.</summary>

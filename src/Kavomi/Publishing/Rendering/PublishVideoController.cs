@@ -63,9 +63,9 @@ public sealed class PublishVideoController(
     {
         PortraitVideoFilePath = null;
         _state.Reset();
-        videoRecorder.AudioDelayFrames = levelManager.CurrentLevel.GetFirstEvent()!.HasVoiceTrack()
-            ? AppSettings.VoiceBasedEventAudioRenderingFramesDelay
-            : AppSettings.LipSyncAudioRenderingFramesDelay;
+
+        // Picture and sound of a frame are taken in one step, so any delay would be heard.
+        videoRecorder.AudioDelayFrames = 0;
         _rendering = new Rendering(saveToGallery, isLandscapeMode, isUltraHD, onCompleted);
         levelManager.PlayLevelPreviewForRendering(isLandscape: false);
     }

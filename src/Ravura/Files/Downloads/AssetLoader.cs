@@ -25,7 +25,10 @@ internal sealed class AssetLoader(
     public async Task<FileResult> LoadAsync(DownloadReq req, CancellationToken token)
     {
         var (model, file) = (req.Model, req.FileInfo);
-        if (file.State == FileState.ModifiedLocally) return await ReadLocalModifiedFile(req, token);
+
+        // After a failed save the server knows no such model, whatever it has got of its files.
+        var isLeftFromSave = file.State is FileState.Uploading or FileState.PreUploaded && File.Exists(file.FilePath);
+        if (file.State == FileState.ModifiedLocally || isLeftFromSave) return await ReadLocalModifiedFile(req, token);
 
         var path = cache.GetFilePath(model.GetType(), model.Id, file);
         if (_beingCached.TryGetValue(path, out var caching)) await caching;

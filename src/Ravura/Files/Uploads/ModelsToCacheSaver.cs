@@ -1,3 +1,4 @@
+using Engine;
 using Ravura.Models.Common;
 
 namespace Ravura.Files;
@@ -20,7 +21,16 @@ internal sealed class ModelsToCacheSaver(AssetsCache assetsCache)
     {
         if (!CanSaveFile(file)) return;
 
-        await assetsCache.SaveToCacheAsync(modelId, modelType, file);
+        try
+        {
+            await assetsCache.SaveToCacheAsync(modelId, modelType, file);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // The server has the model: an error would make the caller store it a second time.
+            Log.Warning($"A saved file cannot be cached: {exception.Message}");
+        }
+
         file.TagAsSyncedWithServer();
         file.ReleaseAssetRawDataFromRAM();
     }
