@@ -26,6 +26,7 @@ internal sealed class TakesWalk : Walk
         var recorded = studio.Levels.CurrentLevel;
         var loaded = user.Await(user.Get<ILevelService>().GetLevelAsync(studio.Save().Id)).Level!;
         Expect(Describe(loaded) == Describe(recorded), $"the level as it was recorded:\n{Describe(recorded)}\nnot\n{Describe(loaded)}");
+        foreach (var ev in recorded.Event) File.Copy(ev.Files[0].FilePath, $"{PicturesOf("takes")}/take-{ev.LevelSequence}.png", true);
         studio.Levels.ClearTempFiles();
 
         var file = Path.Combine(PicturesOf("takes"), "video.mp4");
@@ -82,11 +83,24 @@ internal sealed class TakesWalk : Walk
     {
         var ends = level.GetOrderedEvents().Select(ev => level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, true) * Movie.FRAME_RATE);
         var (firstCut, secondCut, end) = ends.ToArray() is [var one, var two, var three] ? (one, two, three) : default;
-        Console.WriteLine(
-            $"{movie.Frames.Length} frames for {firstCut} {secondCut} {end}; sound {movie.FindSound(0)} {movie.FindSound(30)}");
-        Console.WriteLine(string.Join(' ', Enumerable.Range(1, movie.Frames.Length - 1).Select(f => $"{f}:{movie.ChangeAt(f):F1}")));
-        Console.WriteLine(string.Join(' ', movie.Frames.Select((f, i) => $"{i}:{f.Count(IsMagenta)}")));
+        var captionFrame = Array.FindIndex(movie.Frames, frame => frame.Count(IsMagenta) > 50);
+        var changes = Enumerable.Range(1, movie.Frames.Length - 1).ToDictionary(frame => frame, movie.ChangeAt);
+
+        ExpectFrame(movie.Frames.Length, end, "the end of the video");
+        ExpectFrame(movie.FindSound(0), BEEP_FRAME, "the voice");
+        ExpectFrame(captionFrame, firstCut, "the caption");
+        ExpectFrame(movie.FindSound(2 * BEEP_FRAME), captionFrame, "the song");
+        ExpectFrame(changes.MaxBy(change => change.Value).Key, secondCut, "the other place");
+        Expect(changes[(int)Math.Round(secondCut) + 1] > 0.05, "no doubled frame where two pieces join");
+        Expect(HasWatermark(movie.Frames[0]) && HasWatermark(movie.Frames[^1]), "the watermark in both pieces");
     }
+
+    private static void ExpectFrame(double actual, double expected, string what) =>
+        Expect(Math.Abs(actual - expected) <= 1, $"{what} at frame {expected}, not {actual}");
+
+    /// <summary>Its letters are the only light thing on the floor in the lower right corner.</summary>
+    private static bool HasWatermark(Color32[] frame) =>
+        frame.Chunk(Movie.WIDTH).TakeLast(24).SelectMany(row => row.TakeLast(40)).Count(pixel => pixel.G > 150) is > 20 and < 200;
 
     private static bool IsMagenta(Color32 pixel) => pixel is { R: > 200, G: < 80, B: > 200 };
 

@@ -1,8 +1,6 @@
-using Common;
 using Common.ApplicationCore;
 using Common.Exceptions;
 using Engine.Files;
-using Extensions;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players;
