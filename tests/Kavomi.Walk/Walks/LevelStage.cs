@@ -1,0 +1,102 @@
+using Common.ModelsMapping;
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.AssetsStoraging.Core;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.CameraManaging;
+using Modules.LevelManaging.Editing.Players;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+
+namespace Kavomi.Walk;
+
+/// <summary>The level scene without an editor page around it, and what must hold for an event that it shows.</summary>
+internal sealed class LevelStage
+{
+    private const int WIDTH = 270, HEIGHT = 480;
+
+    private readonly string _pictures;
+
+    public LevelStage(User user, string walkName)
+    {
+        (User, _pictures) = (user, Walk.PicturesOf(walkName));
+        var pack = user.Get<IMetadataProvider>().MetadataStartPack!;
+        var templates = pack.CameraCategories.SelectMany(category => category.CameraAnimationTemplates).ToArray();
+        user.Get<CameraSettingProvider>().Initialize(pack.SpawnPositionSpaceSizes);
+        user.Get<ICameraTemplatesManager>().SetupCameraAnimationTemplates(templates, templates[0].Id);
+        user.Get<ICameraSystem>().Initialize();
+        user.Pages!.CurrentPage!.SceneObject.SetActive(false);
+
+        // Without a page the camera would draw the whole window.
+        Editor.EventLoadingComplete += () => SetLocation?.Camera.Target = Screen;
+    }
+
+    public User User { get; }
+
+    public RenderTexture Screen { get; } = new(WIDTH, HEIGHT);
+
+    public IEventEditor Editor => User.Get<IEventEditor>();
+
+    public IPreviewManager Previews => User.Get<IPreviewManager>();
+
+    public IAssetManager Assets => User.Get<IAssetManager>();
+
+    public IRavura Server => User.Get<IRavura>();
+
+    public ISetLocationAsset? SetLocation => Assets.GetActiveAssets<ISetLocationAsset>().FirstOrDefault();
+
+    public static void StepBy(double seconds) => World.Current.Clock.Source = new FixedTimeSource(seconds);
+
+    public Level Open(long levelId)
+    {
+        var result = User.Await(Server.GetLevel(levelId));
+        Expect(result.IsSuccess, $"level {levelId}: {result.ErrorMessage}");
+        return User.Get<IMapper>().Map(result.Model);
+    }
+
+    public void Play(Event ev, PlayMode mode)
+    {
+        var isLoaded = false;
+        Previews.PlayEvent(mode, ev, PreviewCleanMode.KeepAll, () => isLoaded = true);
+        User.WaitUntil(() => isLoaded, $"event {ev.Id} in {mode}");
+    }
+
+    public ICharacterAsset Character(CharacterController controller) =>
+        Assets.GetActiveAssetOfType<ICharacterAsset>(controller.CharacterId)!;
+
+    /// <summary>The scene is that of the event and of no other, and nobody stands in somebody else.</summary>
+    public void ExpectSceneOf(Event ev)
+    {
+        Expect(Ids<ISetLocationAsset>().SequenceEqual([ev.GetSetLocationId()]), $"only the set location of event {ev.Id}");
+        Expect(Ids<ICharacterAsset>().SequenceEqual(ev.GetUniqueCharacterIds().Order()), $"the characters of event {ev.Id}");
+        Expect(Ids<IVfxAsset>().SequenceEqual(ev.VfxController.Select(vfx => vfx.VfxId)), $"the effect of event {ev.Id}");
+        foreach (var controller in ev.CharacterController)
+        {
+            var character = Character(controller);
+            Expect(character.OutfitId == controller.OutfitId, $"character {character.Id} in its outfit");
+            Expect(SetLocation!.IsAttached(character), $"character {character.Id} in the set location");
+        }
+
+        var positions = ev.CharacterController.Select(controller => Character(controller).SceneObject.Transform.Position).ToArray();
+        Expect(positions.Distinct().Count() == positions.Length, $"that the characters of event {ev.Id} stand apart");
+    }
+
+    public void ExpectSomebodyInPicture(Event ev)
+    {
+        var heads = ev.CharacterController.Select(each => Character(each).HeadBoneSceneObject!.Transform.Position);
+        var isSeen = heads.Select(SetLocation!.Camera.WorldToViewport).Any(head => head is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
+        Expect(isSeen, $"a face in the picture of event {ev.Id}");
+    }
+
+    public void TakePicture(string name) =>
+        File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), SetLocation!.Camera.TakePicture(WIDTH, HEIGHT).EncodePng());
+
+    private static void Expect(bool isTrue, string what)
+    {
+        if (!isTrue) throw new InvalidOperationException($"Expected {what}.");
+    }
+
+    private IEnumerable<long> Ids<T>() where T : IAsset => Assets.GetActiveAssets<T>().Select(asset => asset.Id).Order();
+}

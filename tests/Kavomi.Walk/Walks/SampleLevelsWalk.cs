@@ -1,0 +1,86 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.Players;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.Template;
+
+namespace Kavomi.Walk;
+
+/// <summary>Loads and plays every level, template and draft of the sample world, in long steps.</summary>
+internal sealed class SampleLevelsWalk : Walk
+{
+    private const double STEP = 1 / 3.0;
+    private const int ALL = 100;
+
+    private LevelStage _stage = null!;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        _stage = new LevelStage(user, "sample-levels");
+        LevelStage.StepBy(STEP);
+        foreach (var id in IdsIn("levels")) Play(_stage.Open(id), keepsPictures: true);
+        foreach (var draft in user.Await(_stage.Server.GetLevelDrafts(ALL, 0)).Models) Play(_stage.Open(draft.Id), keepsPictures: false);
+        foreach (var id in IdsIn("templates")) StartFrom(id);
+    });
+
+    private static IEnumerable<long> IdsIn(string table) =>
+        JArray.Parse(File.ReadAllText(Path.Combine(WorldSettings.FindContent(), "world/levels", table + ".json")))
+            .Select(record => (long)record["Id"]!);
+
+    private void Play(Level level, bool keepsPictures)
+    {
+        var control = _stage.User.Get<ILevelPlayControl>();
+        var (played, frames, isDone) = (new List<Event>(), 0, false);
+        control.Tick += Count;
+        _stage.Previews.PlayLevelPreview(
+            level, 0, MemoryConsumingMode.UseFullMemory, PreviewCleanMode.KeepAll, _stage.Screen, null, () => isDone = true);
+        _stage.User.WaitUntil(LookAndGoOn, $"the end of level {level.Id}");
+        control.Tick -= Count;
+
+        Expect(played.SequenceEqual(level.GetOrderedEvents()), $"all events of level {level.Id}, in their order");
+        Expect(Math.Abs(frames * STEP - level.GetEventsDurationSec()) < STEP, $"that level {level.Id} plays for its length");
+
+        void Count(float seconds) => frames++;
+
+        bool LookAndGoOn()
+        {
+            var ev = _stage.Editor.TargetEvent!;
+            var isNewEvent = !isDone && control.CurrentCamera != null && frames * STEP > played.Sum(each => each.Length) / 1000.0 + 1;
+            if (!isNewEvent) return isDone;
+
+            played.Add(ev);
+            _stage.ExpectSceneOf(ev);
+            _stage.ExpectSomebodyInPicture(ev);
+            if (keepsPictures) _stage.TakePicture($"level-{level.Id:000}-{ev.LevelSequence}");
+            return false;
+        }
+    }
+
+    private void StartFrom(long templateId)
+    {
+        var user = _stage.User;
+        user.Await(user.Get<ITemplatesContainer>().FetchFromServer(templateId).ContinueWith(fetch => fetch.Exception));
+        if (!user.Get<ITemplatesContainer>().Contains(templateId))
+        {
+            var refusal = user.Await(_stage.Server.GetEventForEventTemplate(templateId));
+            Expect(refusal.HttpStatusCode == 403, $"that template {templateId} is at worst forbidden: {refusal.ErrorMessage}");
+            return;
+        }
+
+        var cast = user.Await(_stage.Server.GetCharacters([1002, 1004, 1005])).Models!;
+        var original = user.Get<ITemplateProvider>().GetTemplateEventFromCache(templateId).GetUniqueCharacterIds();
+        var isSetUp = false;
+        _ = _stage.Editor.CreateFreshEventBasedOnTemplate(new ApplyingTemplateArgs(
+            new TemplateInfo { Id = templateId }, [.. original.Zip(cast, (id, by) => new ReplaceCharacterData(id, by))], () => isSetUp = true));
+        user.WaitUntil(() => isSetUp, $"the event of template {templateId}");
+
+        var ev = _stage.Editor.TargetEvent!;
+        _stage.Play(ev, PlayMode.PreRecording);
+        user.Watch(1);
+        _stage.ExpectSceneOf(ev);
+        if (templateId < 100) _stage.TakePicture($"template-{templateId}");
+        _stage.ExpectSomebodyInPicture(ev);
+    }
+}
