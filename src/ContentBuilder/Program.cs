@@ -1,5 +1,6 @@
 using ContentBuilder.Bundles;
 using ContentBuilder.Films;
+using ContentBuilder.Levels;
 using ContentBuilder.Look;
 using ContentBuilder.Places;
 using ContentBuilder.Songs;
@@ -12,6 +13,7 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page
 // dotnet run --project src/ContentBuilder -- thumbnails [KIND [ID...]]    takes portraits, and the pictures by which people choose clothes, moves and places
 // dotnet run --project src/ContentBuilder -- backgrounds     draws the backgrounds of video messages
+// dotnet run --project src/ContentBuilder -- levels [FOLDER] writes the sample levels' cameras, faces and voices, or their thumbnails from pictures
 // dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
@@ -50,6 +52,11 @@ switch (args)
         return 0;
     case ["backgrounds"]:
         Backgrounds.Write(WorldSettings.FindContent());
+    case ["levels"]:
+        new LevelFiles(WorldSettings.FindContent()).WriteAll();
+        return 0;
+    case ["levels", var pictures]:
+        new LevelFiles(WorldSettings.FindContent()).WriteThumbnails(pictures);
         return 0;
     case ["pictures"]:
         StoredPictures.Write(WorldSettings.FindContent());
@@ -59,6 +66,6 @@ switch (args)
         return 0;
 
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND [ID...]] | backgrounds | pictures | frames ID FOLDER BEAT...");
+        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | frames ID FOLDER BEAT...");
         return 2;
 }

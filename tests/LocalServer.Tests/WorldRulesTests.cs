@@ -26,6 +26,10 @@ public class WorldRulesTests
         { "wardrobe/items", "$[0].WardrobeSubCategoryIds", "[9]", "doesn't exist" },
         { "effects/effects", "$[1].AssetOffer.AssetId", "1", "Offer 6002" },
         { "levels/levels", "$[0].Event[0].MusicController.SongId", "99", "song 99" },
+        { "levels/levels", "$[0].Event[0].SetLocationController.TimeOfDay", "46800000", "time of day" },
+        { "levels/levels", "$[0].Event[0].CameraController.TemplateSpeed", "50", "camera's speed" },
+        { "levels/levels", "$[7].Event[0].Caption[0].PositionY", "0", "PositionY" },
+        { "levels/levels", "$[0].Event[0].CameraController.CameraAnimation.Id", "999", "CameraAnimation 999 has no main file" },
         { "levels/templates", "$[0].LevelId", "99", "level 99" },
     };
 

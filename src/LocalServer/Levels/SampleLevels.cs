@@ -10,11 +10,16 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
 {
     private const int DRAFTS = 24;
     private const long FIRST_DRAFT = 500;
-    private const long PARTS_OF_DRAFT = 100_000;
+    private const long FIRST_PART = 500_000;
+    private const long PARTS_OF_DRAFT = 1000;
+
+    /// <summary>Those written by hand, then those that tell the sample videos again.</summary>
+    public static List<LevelFullInfo> ReadAll(WorldTables tables) =>
+        [.. tables.ReadPlain<LevelFullInfo>("levels/levels"), .. tables.ReadPlain<LevelFullInfo>("levels/film-levels")];
 
     public void Add()
     {
-        var samples = tables.ReadPlain<LevelFullInfo>("levels/levels");
+        var samples = ReadAll(tables);
         foreach (var level in samples) levels.Save(level, owner: 1, isDraft: false);
         session.Run($"delete from templates where id < {WorldSeed.FIRST_OWN_ID}");
         foreach (var template in tables.All<SavedTemplate>("levels/templates")) levels.Save(template);
@@ -39,8 +44,8 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     private LevelFullInfo MakeDraft(LevelFullInfo sample, int number)
     {
         var copy = JObject.FromObject(tables.AttachFiles(JObject.FromObject(sample).ToObject<LevelFullInfo>()!));
-        foreach (var id in copy.SelectTokens("$.Event..Id").OfType<JValue>().Where(id => id.Value is long))
-            id.Value = (long)id.Value! + (number + 1) * PARTS_OF_DRAFT;
+        var nextId = FIRST_PART + number * PARTS_OF_DRAFT;
+        foreach (var id in copy.SelectTokens("$.Event..Id").OfType<JValue>().Where(id => id.Value is long)) id.Value = nextId++;
         copy["Id"] = FIRST_DRAFT + number;
         return copy.ToObject<LevelFullInfo>()!;
     }

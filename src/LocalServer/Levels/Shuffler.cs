@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using LocalServer.Catalogue;
+using LocalServer.Characters;
 using LocalServer.Videos;
 using LocalServer.Web;
 using LocalServer.World;
@@ -14,7 +15,7 @@ namespace LocalServer.Levels;
 /// <summary>Gives the events of a level new places, moves and effects: by chance, or those whose names a text mentions.</summary>
 public class Shuffler(
     WorldTables tables, Places places, Moves moves, LevelReader levels, LevelAccess access, VideoStore videos, VideoLists lists,
-    RemixRequests requests, Caller caller)
+    RemixRequests requests, CharacterStore characters, StartPack pack, Caller caller)
 {
     private const ShuffleAssets EVERYTHING = ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation | ShuffleAssets.Vfx;
 
@@ -93,24 +94,37 @@ public class Shuffler(
 
     private EventShuffleResult Shuffle(InputEventInfo e, ShuffleAssets kinds, string? text)
     {
+        var races = e.Characters.Select(character => characters.Find(character.CharacterId)).OfType<SavedCharacter>()
+            .Select(character => pack.RaceOf(character.GenderId)).ToArray();
+        var open = tables.All<SetLocationFullInfo>(WorldTable.PLACES)
+            .Where(place => !places.IsForVideoMessages(place.Id))
+            .Where(place => place.CharacterSpawnPosition.Exists(position => Suits(position, races)));
         var keepsPlace = e.SetLocationId is not null && !kinds.HasFlag(ShuffleAssets.SetLocation);
         var place = keepsPlace
             ? tables.Get<SetLocationFullInfo>(WorldTable.PLACES, e.SetLocationId!.Value)
-            : Pick(tables.All<SetLocationFullInfo>(WorldTable.PLACES).Where(place => !places.IsForVideoMessages(place.Id)), text);
+            : Pick(open, text);
         var effect = kinds.HasFlag(ShuffleAssets.Vfx) ? Pick(tables.All<VfxInfo>(WorldTable.EFFECTS), text).Id : e.VfxId;
         return new EventShuffleResult
         {
             Id = e.Id,
             SetLocationId = place.Id,
             VfxId = effect,
-            Characters = [.. e.Characters.Required().Select(character => Shuffle(character, place, kinds, text))],
+            Characters = [.. e.Characters.Required().Select(character => Shuffle(character, PositionOf(character), kinds, text))],
         };
+
+        CharacterSpawnPositionInfo PositionOf(CharacterInputInfo character) => place.CharacterSpawnPosition
+            .OrderByDescending(position => Suits(position, races))
+            .ThenByDescending(position => position.Id == character.CharacterSpawnPositionId)
+            .ThenByDescending(position => position.IsDefault)
+            .First();
     }
 
-    private CharacterShuffleResult Shuffle(CharacterInputInfo character, SetLocationFullInfo place, ShuffleAssets kinds, string? text)
+    private static bool Suits(CharacterSpawnPositionInfo position, long[] races) =>
+        position.CompatibleRaceIds is not { Count: > 0 } compatible || races.All(compatible.Contains);
+
+    private CharacterShuffleResult Shuffle(
+        CharacterInputInfo character, CharacterSpawnPositionInfo position, ShuffleAssets kinds, string? text)
     {
-        var position = place.CharacterSpawnPosition.Find(position => position.Id == character.CharacterSpawnPositionId)
-            ?? place.CharacterSpawnPosition.Find(position => position.IsDefault)!;
         var keepsMove = character.BodyAnimationId is not null && !kinds.HasFlag(ShuffleAssets.BodyAnimation);
         var move = keepsMove
             ? tables.Get<BodyAnimationInfo>(WorldTable.MOVES, character.BodyAnimationId!.Value)

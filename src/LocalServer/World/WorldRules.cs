@@ -3,7 +3,6 @@ using LocalServer.Levels;
 using LocalServer.Sound;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
-using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.Common;
@@ -193,19 +192,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 
     private IEnumerable<string> CheckLevels()
     {
-        var levels = tables.ReadPlain<LevelFullInfo>("levels/levels").ToDictionary(level => level.Id);
-        foreach (var e in levels.Values.SelectMany(level => level.Event))
-        {
-            var place = tables.Find<SetLocationFullInfo>(WorldTable.PLACES, e.SetLocationController?.SetLocationId ?? 0);
-            if (place?.CharacterSpawnPosition.Exists(position => position.Id == e.CharacterSpawnPositionId) != true)
-                yield return $"Event {e.Id} needs a place, and a position in it.";
-            if (e.CameraController?.CameraAnimation is null) yield return $"Event {e.Id} needs a camera with its movement.";
-            if (e.CharacterController.Exists(actor =>
-                actor.FaceVoice is null || !Has<BodyAnimationInfo>(WorldTable.MOVES, actor.BodyAnimation?.BodyAnimationId ?? 0)))
-                yield return $"Event {e.Id}: every character needs a move and a voice.";
-            if (e.MusicController?.SongId is { } song && !Has<SongInfo>(WorldTable.SONGS, song))
-                yield return $"Event {e.Id}: song {song} doesn't exist.";
-        }
+        var levels = SampleLevels.ReadAll(tables).ToDictionary(level => level.Id);
+        foreach (var breach in new LevelRules(tables).Find(levels.Values)) yield return breach;
         foreach (var template in tables.All<SavedTemplate>("levels/templates").Where(template => !levels.ContainsKey(template.LevelId)))
             yield return $"Template {template.Title}: level {template.LevelId} doesn't exist.";
     }
@@ -213,7 +201,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private IEnumerable<string> CheckTasks()
     {
         var plans = tables.All<TaskPlan>("economy/tasks");
-        var levels = tables.ReadPlain<LevelFullInfo>("levels/levels");
+        var levels = SampleLevels.ReadAll(tables);
         return
         [
             .. plans.Where(plan => plan.Pages.Count == 0 || plan.LevelId is { } level && !levels.Exists(known => known.Id == level)

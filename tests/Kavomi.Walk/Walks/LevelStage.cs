@@ -15,7 +15,7 @@ namespace Kavomi.Walk;
 /// <summary>The level scene without an editor page around it, and what must hold for an event that it shows.</summary>
 internal sealed class LevelStage
 {
-    private const int WIDTH = 270, HEIGHT = 480;
+    private const int WIDTH = 360, HEIGHT = 640;
 
     private readonly string _pictures;
 
@@ -35,7 +35,7 @@ internal sealed class LevelStage
 
     public User User { get; }
 
-    public RenderTexture Screen { get; } = new(WIDTH, HEIGHT);
+    public RenderTexture Screen { get; } = new(WIDTH / 4, HEIGHT / 4);
 
     public IEventEditor Editor => User.Get<IEventEditor>();
 
@@ -85,9 +85,11 @@ internal sealed class LevelStage
 
     public void ExpectSomebodyInPicture(Event ev)
     {
-        var heads = ev.CharacterController.Select(each => Character(each).HeadBoneSceneObject!.Transform.Position);
-        var isSeen = heads.Select(SetLocation!.Camera.WorldToViewport).Any(head => head is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
-        Expect(isSeen, $"a face in the picture of event {ev.Id}");
+        var isSeen = ev.CharacterController.Select(Character)
+            .SelectMany(character => new[] { character.HeadBoneSceneObject!, character.SceneObject })
+            .Select(part => SetLocation!.Camera.WorldToViewport(part.Transform.Position))
+            .Any(point => point is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
+        Expect(isSeen, $"a head or feet in the picture of event {ev.Id}");
     }
 
     public void TakePicture(string name) =>

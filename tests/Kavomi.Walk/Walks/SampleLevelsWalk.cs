@@ -20,7 +20,7 @@ internal sealed class SampleLevelsWalk : Walk
     {
         _stage = new LevelStage(user, "sample-levels");
         LevelStage.StepBy(STEP);
-        foreach (var id in IdsIn("levels")) Play(_stage.Open(id), keepsPictures: true);
+        foreach (var id in IdsIn("levels").Concat(IdsIn("film-levels"))) Play(_stage.Open(id), keepsPictures: true);
         foreach (var draft in user.Await(_stage.Server.GetLevelDrafts(ALL, 0)).Models) Play(_stage.Open(draft.Id), keepsPictures: false);
         foreach (var id in IdsIn("templates")) StartFrom(id);
     });
@@ -53,7 +53,7 @@ internal sealed class SampleLevelsWalk : Walk
             played.Add(ev);
             _stage.ExpectSceneOf(ev);
             _stage.ExpectSomebodyInPicture(ev);
-            if (keepsPictures) _stage.TakePicture($"level-{level.Id:000}-{ev.LevelSequence}");
+            if (keepsPictures) _stage.TakePicture($"event-{ev.Id}");
             return false;
         }
     }
@@ -72,8 +72,8 @@ internal sealed class SampleLevelsWalk : Walk
         var cast = user.Await(_stage.Server.GetCharacters([1002, 1004, 1005])).Models!;
         var original = user.Get<ITemplateProvider>().GetTemplateEventFromCache(templateId).GetUniqueCharacterIds();
         var isSetUp = false;
-        _ = _stage.Editor.CreateFreshEventBasedOnTemplate(new ApplyingTemplateArgs(
-            new TemplateInfo { Id = templateId }, [.. original.Zip(cast, (id, by) => new ReplaceCharacterData(id, by))], () => isSetUp = true));
+        var replacements = original.Zip(cast, (id, by) => new ReplaceCharacterData(id, by)).ToArray();
+        _ = _stage.Editor.CreateFreshEventBasedOnTemplate(new(new TemplateInfo { Id = templateId }, replacements, () => isSetUp = true));
         user.WaitUntil(() => isSetUp, $"the event of template {templateId}");
 
         var ev = _stage.Editor.TargetEvent!;

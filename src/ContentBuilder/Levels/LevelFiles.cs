@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using ContentBuilder.Shapes;
+
+namespace ContentBuilder.Levels;
+
+/// <summary>Writes the camera moves, faces and voices that the sample levels name, and their thumbnails.</summary>
+internal sealed class LevelFiles(string content)
+{
+    private const int VOICE_RATE = 22_050;
+    private const float WIDEST_MOUTH = 60;
+    private const string PALETTE =
+        "split[a][b];[a]palettegen=max_colors=128:reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5";
+
+    public FaceTake Faces { get; } = new(content);
+
+    public void WriteAll()
+    {
+        foreach (var row in Table.Read(Path.Combine(content, "world/levels/takes.txt")).Rows) Write(row);
+        new FilmLevels(content, this).Write();
+    }
+
+    /// <summary>Takes them from pictures named by the events' ids.</summary>
+    public void WriteThumbnails(string pictures)
+    {
+        foreach (var picture in Directory.EnumerateFiles(pictures, "event-*.png"))
+        {
+            var id = long.Parse(Path.GetFileNameWithoutExtension(picture)["event-".Length..]);
+            Shrink(picture, "crop=iw:iw*530/337,scale=337:530", PathOf("Event", id, "Thumbnail_512x512.png"));
+            Shrink(picture, "crop=iw:iw:0:ih/8,scale=128:128", PathOf("Event", id, "Thumbnail_128x128.png"));
+        }
+    }
+
+    public void WriteText(string kind, long id, string text) => File.WriteAllText(PathOf(kind, id, "MainFile.txt"), text);
+
+    private static void Shrink(string picture, string filter, string target) =>
+        RunFFmpeg(["-i", picture, "-vf", $"{filter},{PALETTE}"], target);
+
+    private static void RunFFmpeg(string[] arguments, string target)
+    {
+        using var encoder = Process.Start("ffmpeg", ["-v", "error", "-y", .. arguments, "-bitexact", target]);
+        encoder.WaitForExit();
+        if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{target}' could not be saved.");
+    }
+
+    /// <summary>How far a mouth is open that makes a sound, at each second of it.</summary>
+    private static Func<float, float> MouthOf(string wav)
+    {
+        const int HEADER = 44, WINDOW = VOICE_RATE / 20;
+        var loudness = MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(wav).AsSpan(HEADER)).ToArray()
+            .Chunk(WINDOW)
+            .Select(samples => (float)samples.Average(sample => Math.Abs((int)sample)))
+            .ToArray();
+        var loudest = loudness.Max();
+        return seconds => WIDEST_MOUTH * MathF.Sqrt(loudness.ElementAtOrDefault((int)(seconds * VOICE_RATE / WINDOW)) / loudest);
+    }
+
+    private void Write(Row row)
+    {
+        var (kind, id, length) = (row.Word(), (long)row.Number(), (int)row.Number());
+        switch (kind)
+        {
+            case "camera":
+                WriteText("CameraAnimation", id, new CameraTake(row.Vector(), row.Vector()).Write(length));
+                break;
+            case "face":
+                WriteText("FaceAnimation", id, Faces.Write(length, row.Rest(), _ => 0, id));
+                break;
+            case "voice":
+                var wav = PathOf("VoiceTrack", id, "MainFile.wav");
+                var speech = $"flite=voice={row.Word()}:text='{row.Rest()}',adelay=400,apad";
+                RunFFmpeg(["-f", "lavfi", "-i", speech, "-t", $"{length}ms", "-ar", $"{VOICE_RATE}", "-ac", "1"], wav);
+                WriteText("FaceAnimation", id, Faces.Write(length, FaceTake.SMILE, MouthOf(wav), id));
+                break;
+            default:
+                throw row.Wrong($"'{kind}' is neither camera, face nor voice");
+        }
+    }
+
+    private string PathOf(string kind, long id, string name) =>
+        Path.Combine(Directory.CreateDirectory(Path.Combine(content, "files", kind, $"{id}")).FullName, name);
+}
