@@ -49,6 +49,14 @@ internal sealed class LevelStage
 
     public static void StepBy(double seconds) => World.Current.Clock.Source = new FixedTimeSource(seconds);
 
+    /// <summary>Gives the event a set location that has no file.</summary>
+    public static void BreakSetLocation(Event ev, long id)
+    {
+        var setLocation = ev.GetSetLocation().Clone();
+        (setLocation.Id, setLocation.SetLocationBundle.Id, setLocation.SetLocationBundle.Files) = (id, id, []);
+        ev.SetSetLocation(setLocation);
+    }
+
     public Level Open(long levelId)
     {
         var result = User.Await(Server.GetLevel(levelId));
@@ -56,10 +64,10 @@ internal sealed class LevelStage
         return User.Get<IMapper>().Map(result.Model);
     }
 
-    public void Play(Event ev, PlayMode mode)
+    public void Play(Event ev, PlayMode mode, Action? onPlayed = null)
     {
         var isLoaded = false;
-        Previews.PlayEvent(mode, ev, PreviewCleanMode.KeepAll, () => isLoaded = true);
+        Previews.PlayEvent(mode, ev, PreviewCleanMode.KeepAll, () => isLoaded = true, onPlayed);
         User.WaitUntil(() => isLoaded, $"event {ev.Id} in {mode}");
     }
 
@@ -71,7 +79,8 @@ internal sealed class LevelStage
     {
         Expect(Ids<ISetLocationAsset>().SequenceEqual([ev.GetSetLocationId()]), $"only the set location of event {ev.Id}");
         Expect(Ids<ICharacterAsset>().SequenceEqual(ev.GetUniqueCharacterIds().Order()), $"the characters of event {ev.Id}");
-        Expect(Ids<IVfxAsset>().SequenceEqual(ev.VfxController.Select(vfx => vfx.VfxId)), $"the effect of event {ev.Id}");
+        var effects = ev.VfxController.Where(controller => controller.Vfx.Files.Count > 0).Select(controller => controller.VfxId);
+        Expect(Ids<IVfxAsset>().SequenceEqual(effects), $"the effect of event {ev.Id}");
         foreach (var controller in ev.CharacterController)
         {
             var character = Character(controller);

@@ -1,0 +1,223 @@
+using System.Numerics;
+using Extensions;
+using Models;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Shuffle;
+
+namespace Kavomi.Walk;
+
+/// <summary>Swaps each part of an event, lets changes overtake each other and fail, and sees that scene and event agree.</summary>
+internal sealed class EventEditingWalk : Walk
+{
+    private const long ROOFTOP = 1, CLUB = 2, STUDIO = 3, PIER = 5, MISSING = 999_999;
+    private const long LEFT_RAIL = 12, BENCH = 15, SIT = 176, TRAIN_DANCE = 412, FLOAT = 306;
+    private const long CONFETTI = 1, THINKING_CLOUD = 3, STAR_RING = 6;
+
+    private readonly List<DbModelType> _failures = [];
+    private LevelStage _stage = null!;
+    private User _user = null!;
+
+    private IEventEditor Editor => _stage.Editor;
+
+    private Event Target => Editor.TargetEvent!;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        (_user, _stage) = (user, new LevelStage(user, "event-editing"));
+        user.ExpectErrors($"{MISSING}");
+        Editor.AssetUpdatingFailed += _failures.Add;
+        LevelStage.StepBy(0.1);
+
+        SwitchEventsQuickly();
+        _stage.Play(_stage.Open(1).Event.First(), PlayMode.PreRecording);
+        AddAndRemoveCharacters();
+        MoveBetweenSpawnPositions();
+        ChangeSetLocations();
+        ChangeOutfits();
+        ChangeEffectsAndFilters();
+        ShowBackgrounds();
+        Shuffle();
+        FailToLoadAnEvent();
+    });
+
+    private void SwitchEventsQuickly()
+    {
+        var (events, loaded) = (_stage.Open(8).GetOrderedEvents(), new List<Event>());
+        foreach (var ev in events)
+        {
+            Editor.SetTargetEvent(ev, () => loaded.Add(ev));
+            _user.WaitUntil(() => _stage.Assets.IsLoadingAssetsOfType(DbModelType.SetLocation), "a set location on its way");
+        }
+
+        Settle("two-events", () => loaded.Count > 0);
+        Expect(loaded.SequenceEqual([events[1]]), "that only the later of two events calls back");
+    }
+
+    private void AddAndRemoveCharacters()
+    {
+        var cast = _user.Await(_stage.Server.GetCharacters([1002, 1005, 1006, 1007])).Models!;
+        var spawned = 0;
+        foreach (var character in cast[..3]) Editor.SpawnCharacter(character, _ => spawned++);
+        Editor.TargetCharacterSequenceNumber = -1;
+        Settle("three", () => spawned == 2 && _failures.Count == 1);
+        ExpectFailures(DbModelType.Character);
+        Expect(Target.GetUniqueCharactersCount() == 3 && Target.CharactersCount() == 3, "no fourth character from quick spawns");
+
+        Change("train-dance", done => Editor.ChangeBodyAnimation(Move(TRAIN_DANCE), done));
+        Expect(MovesOfCast().SequenceEqual([411L, 412, 413]), "each character in its own part of the group animation");
+
+        Change("replaced", done => Editor.ReplaceCharacter(Target.GetCharacters()[0], cast[3], unloadOld: true, _ => done()));
+        Expect(Target.GetCharacterController(0)!.CharacterId == cast[3].Id, "the new character in the place of the old");
+
+        Editor.TargetCharacterSequenceNumber = 2;
+        var focused = Editor.TargetCharacterController!;
+        Change("two", done => Editor.DestroyCharacter(Target.GetCharacterController(1)!.Character, done));
+        Expect(Editor.TargetCharacterController == focused, "that the camera stays with its character");
+        Expect(!Target.HasSetupMultiCharacterAnimation(), "no dance for three with two left");
+    }
+
+    private void MoveBetweenSpawnPositions()
+    {
+        Change("rail", done => Editor.ChangeCharacterSpawnPosition(Position(LEFT_RAIL), true, _ => done()));
+        Expect(!Target.AreCharactersOnTheSameSpawnPosition(), "the characters spread along the rail");
+
+        Change("bench", done => Editor.ChangeCharacterSpawnPosition(Position(BENCH), true, _ => done()));
+        Expect(MovesOfCast().All(move => move == SIT), "everybody sitting");
+        Change("stands-up", done => Editor.ChangeBodyAnimation(Move(201), done));
+    }
+
+    private void ChangeSetLocations()
+    {
+        var (club, pier, rooftop, broken) = (Place(CLUB), Place(PIER), Place(ROOFTOP), Place(STUDIO));
+        Editor.ChangeSetLocation(club, null, (_, _) => Expect(false, "no completion of an overtaken change"));
+        Change("stays", done => Editor.ChangeSetLocation(rooftop, null, (_, _) => done()));
+        ExpectFailures(DbModelType.SetLocation);
+
+        Editor.ChangeSetLocation(club, null, (_, _) => Expect(false, "no completion of an overtaken change"));
+        Change("pier", done => Editor.ChangeSetLocation(pier, null, (_, _) => done()));
+        ExpectFailures(DbModelType.SetLocation);
+        Expect(_stage.Assets.GetAllLoadedAssets(DbModelType.SetLocation) is [{ Id: PIER }], "the pier, and nothing else in memory");
+
+        broken.Id = broken.SetLocationBundle.Id = MISSING;
+        broken.SetLocationBundle.Files = [];
+        Editor.ChangeSetLocation(broken, null, null);
+        Settle("still-pier", () => _failures.Count > 0);
+        ExpectFailures(DbModelType.SetLocation);
+        Expect(Target.GetSetLocationId() == PIER, "that a failed change leaves the event alone");
+    }
+
+    private void ChangeOutfits()
+    {
+        var outfits = new[] { 401L, 402 }.Select(id => _user.Await(_stage.Server.GetOutfitAsync(id)).Model).ToArray();
+        Editor.EditingCharacterSequenceNumber = 0;
+        Task[] changes = [Editor.ChangeOutfit(outfits[0]), Editor.RemoveOutfit()];
+        Settle("own-clothes", () => changes.All(change => change.IsCompletedSuccessfully));
+        Expect(Target.GetOutfitIds().Length == 0, "that the slower, earlier outfit does not win");
+
+        Editor.EditingCharacterSequenceNumber = -1;
+        var forAll = Editor.ChangeOutfit(outfits[1]);
+        Settle("dressed", () => forAll.IsCompletedSuccessfully);
+        Expect(Target.GetOutfitIds() is [402, 402], "the whole group dressed");
+    }
+
+    private void ChangeEffectsAndFilters()
+    {
+        var effects = _user.Await(_stage.Server.GetVfxListAsync(null, 20, 0, 1)).Models.ToDictionary(effect => effect.Id);
+        Editor.Change(effects[CONFETTI]);
+        Change("cloud", done => Editor.Change(effects[THINKING_CLOUD], _ => done()));
+        Change("float", done => Editor.ChangeBodyAnimation(Move(FLOAT), done));
+        Change("star-ring", done => Editor.Change(effects[STAR_RING], _ => done()));
+
+        var filters = _user.Await(_stage.Server.GetCameraFilterListAsync(null, 10, 0)).Models.ToDictionary(filter => filter.Id);
+        Editor.ChangeCameraFilter(filters[1], 10);
+        Change("noir", done => Editor.ChangeCameraFilter(filters[3], 30, _ => done()));
+        Expect(_stage.Assets.GetActiveAssets<ICameraFilterVariantAsset>() is [{ Id: 30 }], "the filter that was chosen last");
+        Change("no-filter", done => Editor.RemoveCameraFilter(done));
+        Expect(!Target.HasCameraFilter() && _stage.Assets.GetActiveAssets<ICameraFilterVariantAsset>() is [], "no filter");
+    }
+
+    private void ShowBackgrounds()
+    {
+        Change("studio", done => Editor.ChangeSetLocation(Place(STUDIO), null, (_, _) => done()));
+        var backgrounds = _user.Await(_stage.Server.GetSetLocationBackgroundListAsync(20, 0)).Models;
+        Editor.ApplySetLocationBackground(backgrounds[0], () => Expect(false, "that an overtaken background is not shown"));
+        Change("background", done => Editor.ApplySetLocationBackground(backgrounds[2], done));
+
+        Editor.ApplySetLocationBackground(new SetLocationBackground { Id = MISSING, Files = [] });
+        Settle("no-background", () => _failures.Count > 0);
+        ExpectFailures(DbModelType.SetLocationBackground);
+        Editor.ResetSetLocationBackground();
+    }
+
+    private void Shuffle()
+    {
+        const ShuffleAssets BOTH = ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation;
+        var result = new EventShuffleResult
+        {
+            SetLocationId = CLUB,
+            Characters = [.. Target.GetUniqueCharacterIds().Select(id => new CharacterShuffleResult
+            {
+                CharacterId = id, CharacterSpawnPositionId = 21, BodyAnimationId = 203,
+            })],
+        };
+        DbModelType[]? shuffled = null;
+        var (club, rooftop, move) = (Place(CLUB), Place(ROOFTOP), Move(203));
+        Editor.Shuffle(BOTH, result, [club], [move], (_, types) => shuffled = types);
+        Change("overtaken-shuffle", done => Editor.ChangeSetLocation(rooftop, null, (_, _) => done()));
+        ExpectFailures(DbModelType.SetLocation);
+        Expect(shuffled is [], "that an overtaken shuffle ends without kinds");
+
+        Change("shuffled", done => Editor.Shuffle(BOTH, result, [club], [move], (_, _) => done()));
+        Expect(Target.GetSetLocationId() == CLUB && MovesOfCast().All(id => id == move.Id), "the shuffled set location and animations");
+    }
+
+    private void FailToLoadAnEvent()
+    {
+        var (ev, hasEnded) = (_stage.Open(6).Event.First(), false);
+        LevelStage.BreakSetLocation(ev, MISSING);
+        Editor.EventLoadingComplete += () => hasEnded = true;
+        Editor.SetTargetEvent(ev, () => Expect(false, "no completion without a set location"));
+        _user.WaitUntil(() => hasEnded, "the end of a load that fails");
+        ExpectFailures(DbModelType.SetLocation);
+    }
+
+    private void Change(string name, Action<Action> start)
+    {
+        var isDone = false;
+        start(() => isDone = true);
+        Settle(name, () => isDone);
+    }
+
+    /// <summary>The scene must be right as the change has left it, and again when it is built anew from the event.</summary>
+    private void Settle(string name, Func<bool> isDone)
+    {
+        _user.WaitUntil(() => isDone() && !_stage.Assets.IsLoadingAssets(), name);
+        Expect(!Editor.IsChangingAsset && !Editor.IsChangingOutfit, $"free controls after {name}");
+        _stage.ExpectSceneOf(Target);
+        var positions = Positions();
+
+        _stage.Play(Target, PlayMode.PreRecording);
+        Expect(positions.Zip(Positions(), Vector3.Distance).All(way => way < 0.1f), $"everybody where the event has them after {name}");
+        _user.Watch(1.5);
+        _stage.TakePicture($"{Time.FrameCount:00000}-{name}");
+    }
+
+    private void ExpectFailures(params DbModelType[] types)
+    {
+        Expect(_failures.SequenceEqual(types), $"failures of {string.Join(' ', types)}, not of {string.Join(' ', _failures)}");
+        _failures.Clear();
+    }
+
+    private Vector3[] Positions() => [.. Target.CharacterController.Select(each => _stage.Character(each).SceneObject.Transform.Position)];
+
+    private IEnumerable<long> MovesOfCast() => Target.GetOrderedCharacterControllers().Select(each => each.GetBodyAnimationId());
+
+    private CharacterSpawnPositionInfo Position(long id) => Target.GetSetLocation().GetSpawnPosition(id)!;
+
+    private BodyAnimationInfo Move(long id) => _user.Await(_stage.Server.GetBodyAnimationAsync(id)).Model;
+
+    private SetLocationFullInfo Place(long id) => _user.Await(_stage.Server.GetSetLocationAsync(id)).Model;
+}
