@@ -54,7 +54,7 @@ internal sealed class SetLocationChangingAlgorithm(
         var id = change.SetLocation.Id;
         InvokeAssetStartedUpdating(DbModelType.SetLocation, id);
         var token = MakeCancellable(id);
-        using var cancellation = token.Register(() => GiveUp(change, "Operation canceled"));
+        token.Register(() => GiveUp(change, "Operation canceled"));
         try
         {
             var asset = await Load(change, token);

@@ -27,13 +27,13 @@ internal sealed class LevelPreviewAssetsLoader(
     {
         Tracker.GivenUp.Clear();
         var load = _load = Tracker.Begin(events);
-        using (load.Abandonment.Register(() => onCancel?.Invoke()))
-        {
-            await RunLoaders(load, unloadAllNotUsedAssets);
-            if (!load.IsAbandoned) await FinalizeLoading(load);
-        }
+        var abandonment = load.Abandonment.Register(() => onCancel?.Invoke());
+        await RunLoaders(load, unloadAllNotUsedAssets);
+        if (!load.IsAbandoned) await FinalizeLoading(load);
+        if (load.IsAbandoned) return;
 
-        if (!load.IsAbandoned) onComplete(load.Assets);
+        abandonment.Dispose();
+        onComplete(load.Assets);
     }
 
     public void CancelLoadingAssets()
