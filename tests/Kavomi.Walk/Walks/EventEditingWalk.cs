@@ -27,7 +27,7 @@ internal sealed class EventEditingWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         (_user, _stage) = (user, new LevelStage(user, "event-editing"));
-        user.ExpectErrors($"{MISSING}");
+        user.ExpectErrors($"{MISSING}", "no bundle");
         Editor.AssetUpdatingFailed += _failures.Add;
         LevelStage.StepBy(0.1);
 
@@ -91,7 +91,7 @@ internal sealed class EventEditingWalk : Walk
 
     private void ChangeSetLocations()
     {
-        var (club, pier, rooftop, broken) = (Place(CLUB), Place(PIER), Place(ROOFTOP), Place(STUDIO));
+        var (club, pier, rooftop) = (Place(CLUB), Place(PIER), Place(ROOFTOP));
         Editor.ChangeSetLocation(club, null, (_, _) => Expect(false, "no completion of an overtaken change"));
         Change("stays", done => Editor.ChangeSetLocation(rooftop, null, (_, _) => done()));
         ExpectFailures(DbModelType.SetLocation);
@@ -101,9 +101,7 @@ internal sealed class EventEditingWalk : Walk
         ExpectFailures(DbModelType.SetLocation);
         Expect(_stage.Assets.GetAllLoadedAssets(DbModelType.SetLocation) is [{ Id: PIER }], "the pier, and nothing else in memory");
 
-        broken.Id = broken.SetLocationBundle.Id = MISSING;
-        broken.SetLocationBundle.Files = [];
-        Editor.ChangeSetLocation(broken, null, null);
+        Editor.ChangeSetLocation(LevelStage.WithoutFile(club, MISSING), null, null);
         Settle("still-pier", () => _failures.Count > 0);
         ExpectFailures(DbModelType.SetLocation);
         Expect(Target.GetSetLocationId() == PIER, "that a failed change leaves the event alone");
@@ -177,7 +175,7 @@ internal sealed class EventEditingWalk : Walk
     private void FailToLoadAnEvent()
     {
         var (ev, hasEnded) = (_stage.Open(6).Event.First(), false);
-        LevelStage.BreakSetLocation(ev, MISSING);
+        ev.SetSetLocation(LevelStage.WithoutFile(ev.GetSetLocation(), MISSING));
         Editor.EventLoadingComplete += () => hasEnded = true;
         Editor.SetTargetEvent(ev, () => Expect(false, "no completion without a set location"));
         _user.WaitUntil(() => hasEnded, "the end of a load that fails");

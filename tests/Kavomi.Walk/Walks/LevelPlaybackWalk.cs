@@ -21,7 +21,7 @@ internal sealed class LevelPlaybackWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         (_user, _stage, _control) = (user, new LevelStage(user, "level-playback"), user.Get<ILevelPlayControl>());
-        user.ExpectErrors($"{MISSING}", "could not be built");
+        user.ExpectErrors($"{MISSING}", "no bundle", "could not be built");
         LevelStage.StepBy(STEP);
         Listen();
 
@@ -107,7 +107,7 @@ internal sealed class LevelPlaybackWalk : Walk
         Start(level, MemoryConsumingMode.UseFullMemory);
         ExpectHeard("started 1 2 3 ended");
 
-        LevelStage.BreakSetLocation(last, MISSING);
+        last.SetSetLocation(LevelStage.WithoutFile(last.GetSetLocation(), MISSING));
         Start(level, MemoryConsumingMode.SafeMemory);
         ExpectHeard("started 1 2 pause cancelled failed");
     }

@@ -9,6 +9,7 @@ using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.Players;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
+using Ravura.Models.ClientServer.Assets;
 
 namespace Kavomi.Walk;
 
@@ -49,12 +50,11 @@ internal sealed class LevelStage
 
     public static void StepBy(double seconds) => World.Current.Clock.Source = new FixedTimeSource(seconds);
 
-    /// <summary>Gives the event a set location that has no file.</summary>
-    public static void BreakSetLocation(Event ev, long id)
+    public static SetLocationFullInfo WithoutFile(SetLocationFullInfo original, long id)
     {
-        var setLocation = ev.GetSetLocation().Clone();
+        var setLocation = original.Clone();
         (setLocation.Id, setLocation.SetLocationBundle.Id, setLocation.SetLocationBundle.Files) = (id, id, []);
-        ev.SetSetLocation(setLocation);
+        return setLocation;
     }
 
     public Level Open(long levelId)

@@ -11,7 +11,7 @@ namespace Kavomi.Walk;
 /// <summary>Loads and plays every level, template and draft of the sample world, in long steps.</summary>
 internal sealed class SampleLevelsWalk : Walk
 {
-    private const double STEP = 1 / 3.0;
+    private const double STEP = 0.33;
     private const int ALL = 100;
 
     private LevelStage _stage = null!;
@@ -47,8 +47,10 @@ internal sealed class SampleLevelsWalk : Walk
         bool LookAndGoOn()
         {
             var ev = _stage.Editor.TargetEvent!;
-            var isNewEvent = !isDone && control.CurrentCamera != null && frames * STEP > played.Sum(each => each.Length) / 1000.0 + 1;
-            if (!isNewEvent) return isDone;
+            if (isDone || frames == 0 || played.Contains(ev)) return isDone;
+
+            var isHalfWay = (frames + 1) * STEP > level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, false) + ev.Length / 2000.0;
+            if (!isHalfWay) return false;
 
             played.Add(ev);
             _stage.ExpectSceneOf(ev);

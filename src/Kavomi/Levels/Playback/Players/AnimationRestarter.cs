@@ -35,7 +35,10 @@ internal sealed class AnimationRestarter(IEventEditor eventEditor)
         while (true)
         {
             yield return Wait.Seconds(RESTARTING_INTERVAL);
-            foreach (var (body, position, rotation) in starts) (body.LocalPosition, body.LocalRotation) = (position, rotation);
+            foreach (var (body, position, rotation) in starts.Where(start => start.Transform != null))
+            {
+                (body.LocalPosition, body.LocalRotation) = (position, rotation);
+            }
         }
     }
 

@@ -5,6 +5,8 @@ namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 
 internal abstract class AssetPlayerBase<TAsset> : IAssetPlayer where TAsset : class, IAsset
 {
+    private bool _isTargetGone;
+
     public DbModelType TargetType => Target.AssetType;
 
     public long AssetId => Target.Id;
@@ -15,35 +17,28 @@ internal abstract class AssetPlayerBase<TAsset> : IAssetPlayer where TAsset : cl
 
     protected TAsset Target { get; private set; } = null!;
 
-    public virtual void SetTarget(IAsset target) => Target = (TAsset)target;
-
-    public void Play()
+    public virtual void SetTarget(IAsset target)
     {
-        IsPlaying = true;
-        OnPlay();
+        Target = (TAsset)target;
+        Target.Destroyed += OnTargetDestroyed;
     }
 
-    public void Pause()
+    public void Play() => Switch(isPlaying: true, OnPlay);
+
+    public void Pause() => Switch(isPlaying: false, OnPause);
+
+    public void Resume() => Switch(isPlaying: true, OnResume);
+
+    public void Stop() => Switch(isPlaying: false, OnStop);
+
+    public void Simulate(float time)
     {
-        IsPlaying = false;
-        OnPause();
+        if (!_isTargetGone) OnSimulate(time);
     }
 
-    public void Resume()
-    {
-        IsPlaying = true;
-        OnResume();
-    }
+    public virtual void Cleanup() => Target.Destroyed -= OnTargetDestroyed;
 
-    public void Stop()
-    {
-        IsPlaying = false;
-        OnStop();
-    }
-
-    public abstract void Simulate(float time);
-
-    public virtual void Cleanup() { }
+    protected virtual void OnSimulate(float time) { }
 
     protected abstract void OnPlay();
 
@@ -52,6 +47,21 @@ internal abstract class AssetPlayerBase<TAsset> : IAssetPlayer where TAsset : cl
     protected virtual void OnResume() { }
 
     protected virtual void OnStop() { }
+
+    private void Switch(bool isPlaying, Action step)
+    {
+        if (_isTargetGone) return;
+
+        IsPlaying = isPlaying;
+        step();
+    }
+
+    /// <summary>An edit unloads the asset that it replaces, while its player is still among those of the event.</summary>
+    private void OnTargetDestroyed(long id)
+    {
+        if (IsPlaying) Stop();
+        _isTargetGone = true;
+    }
 }
 
 internal abstract class GenericTimeDependAssetPlayer<TAsset> : AssetPlayerBase<TAsset>, ITimeDependAssetPlayer where TAsset : class, IAsset

@@ -9,13 +9,14 @@ internal sealed class AudioAssetPlayer : GenericTimeDependAssetPlayer<IAudioAsse
 {
     private float _volume;
 
+    /// <summary>All music shares one source; null when other music has taken it over.</summary>
+    private AudioSource? OwnSource => Target.AudioSource.Clip == Target.Clip ? Target.AudioSource : null;
+
     public void SetVolume(float volume)
     {
         _volume = volume;
         if (IsPlaying) Target.AudioSource.Volume = volume;
     }
-
-    public override void Simulate(float time) { }
 
     protected override void OnPlay()
     {
@@ -29,11 +30,11 @@ internal sealed class AudioAssetPlayer : GenericTimeDependAssetPlayer<IAudioAsse
         source.Play();
     }
 
-    protected override void OnPause() => Target.AudioSource.Pause();
+    protected override void OnPause() => OwnSource?.Pause();
 
-    protected override void OnResume() => Target.AudioSource.Play();
+    protected override void OnResume() => OwnSource?.Play();
 
-    protected override void OnStop() => Target.AudioSource.Stop();
+    protected override void OnStop() => OwnSource?.Stop();
 }
 
 internal sealed class AudioPlayerSetup : GenericSetup<AudioAssetPlayer>

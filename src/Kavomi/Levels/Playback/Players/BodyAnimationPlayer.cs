@@ -50,7 +50,7 @@ internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEdit
     /// <summary>Keeps walking characters from leaving the scene.</summary>
     public void SetAutoRestarting(bool enabled) => _restartEnabled = enabled;
 
-    public override void Simulate(float time)
+    protected override void OnSimulate(float time)
     {
         foreach (var character in _characters)
         {
@@ -66,6 +66,7 @@ internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEdit
         _animationRestarter.StopRestarting();
         Target.UnloadStarted -= StopMonitoring;
         StopMonitoring();
+        base.Cleanup();
     }
 
     protected override void OnPlay()

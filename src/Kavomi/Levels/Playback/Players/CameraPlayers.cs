@@ -8,7 +8,7 @@ internal sealed class CameraAnimationPlayer(ICameraSystem cameraSystem) : AssetP
 {
     public void SetCameraOnLastPosition() => cameraSystem.SetCameraOnEndPosition(Target.Clip);
 
-    public override void Simulate(float time) => cameraSystem.Simulate(Target.Clip, time);
+    protected override void OnSimulate(float time) => cameraSystem.Simulate(Target.Clip, time);
 
     protected override void OnPlay()
     {
@@ -25,7 +25,7 @@ internal sealed class CameraAnimationPlayer(ICameraSystem cameraSystem) : AssetP
 
 internal sealed class CameraFilterVariantPlayer : AssetPlayerBase<ICameraFilterVariantAsset>
 {
-    public override void Simulate(float time) => OnPlay();
+    protected override void OnSimulate(float time) => OnPlay();
 
     protected override void OnPlay() => Target.SetActive(true);
 

@@ -5,7 +5,7 @@ namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 
 internal sealed class CaptionAssetPlayer : AssetPlayerBase<ICaptionAsset>
 {
-    public override void Simulate(float time) => OnPlay();
+    protected override void OnSimulate(float time) => OnPlay();
 
     protected override void OnPlay()
     {

@@ -9,7 +9,7 @@ internal sealed class CharacterPlayer(ILayerManager layerManager) : AssetPlayerB
     public void PrepareCharacter(Event ev) =>
         Target.SetLayer(layerManager.GetCharacterLayer(ev.GetCharacterControllerByCharacterId(AssetId)!.ControllerSequenceNumber));
 
-    public override void Simulate(float time) => OnPlay();
+    protected override void OnSimulate(float time) => OnPlay();
 
     protected override void OnPlay() => Target.SetActive(true);
 }

@@ -18,7 +18,7 @@ internal sealed class FaceAnimationAssetPlayer : AssetPlayerBase<IFaceAnimationA
 
     public void SetTargetFaces(FaceAnimPlayer[] targetFaces) => _targetFaces = targetFaces;
 
-    public override void Simulate(float time)
+    protected override void OnSimulate(float time)
     {
         foreach (var face in _targetFaces)
         {

@@ -31,7 +31,7 @@ internal sealed class SetLocationAssetPlayer : GenericTimeDependAssetPlayer<ISet
 
     public void SetPictureInPictureSettings(PictureInPictureSettings? pictureSettings) => _pictureInPictureSettings = pictureSettings;
 
-    public override void Simulate(float time) => SetupPictureInPicture();
+    protected override void OnSimulate(float time) => SetupPictureInPicture();
 
     protected override void OnPlay()
     {

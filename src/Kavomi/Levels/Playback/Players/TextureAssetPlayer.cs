@@ -9,9 +9,10 @@ namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 /// <summary>Shows a user's photo or a background of the catalogue on the set location's media wall.</summary>
 internal sealed class TextureAssetPlayer<TModel> : AssetPlayerBase<ITextureAsset<TModel>> where TModel : class, IEntity
 {
-    public UserPhotoVideoPlayer? MediaWall { get; set; }
+    /// <summary>Null too once its set location has been unloaded.</summary>
+    public UserPhotoVideoPlayer? MediaWall { get => field != null ? field : null; set; }
 
-    public override void Simulate(float time) => OnPlay();
+    protected override void OnSimulate(float time) => OnPlay();
 
     protected override void OnPlay()
     {

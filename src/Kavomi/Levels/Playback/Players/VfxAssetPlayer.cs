@@ -22,9 +22,10 @@ internal sealed class VfxAssetPlayer(AnimatorMonitorProvider monitorProvider) : 
     {
         Target.UnloadStarted -= RemoveTimeTriggers;
         RemoveTimeTriggers();
+        base.Cleanup();
     }
 
-    public override void Simulate(float time)
+    protected override void OnSimulate(float time)
     {
         if (Link is not null) StopComponents();
         SimulateComponents(StartTime);

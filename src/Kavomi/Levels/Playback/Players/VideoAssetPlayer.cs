@@ -8,9 +8,10 @@ namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 /// <summary>Plays a user's video on the set location's media wall.</summary>
 internal sealed class VideoAssetPlayer : GenericTimeDependAssetPlayer<IVideoClipAsset>
 {
-    public UserPhotoVideoPlayer? MediaWall { get; set; }
+    /// <summary>Null too once its set location has been unloaded.</summary>
+    public UserPhotoVideoPlayer? MediaWall { get => field != null ? field : null; set; }
 
-    public override void Simulate(float time)
+    protected override void OnSimulate(float time)
     {
         if (MediaWall is not { } wall) return;
 

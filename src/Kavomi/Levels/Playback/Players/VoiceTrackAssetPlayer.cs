@@ -12,8 +12,6 @@ internal sealed class VoiceTrackAssetPlayer(AudioSourceManager audioSources) : A
 
     public void SetVoiceSoundVolume(float value) => _volume = value;
 
-    public override void Simulate(float time) { }
-
     protected override void OnPlay()
     {
         Source.Stop();
