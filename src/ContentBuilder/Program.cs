@@ -52,6 +52,7 @@ switch (args)
         return 0;
     case ["backgrounds"]:
         Backgrounds.Write(WorldSettings.FindContent());
+        return 0;
     case ["levels"]:
         new LevelFiles(WorldSettings.FindContent()).WriteAll();
         return 0;

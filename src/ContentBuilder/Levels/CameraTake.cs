@@ -38,7 +38,7 @@ internal sealed record CameraTake(Vector3 From, Vector3 To)
     {
         var eased = share * share * (3 - 2 * share);
         var (view, halfLens) = (Vector3.Lerp(From, To, eased), Lens * MathF.PI / 360);
-        var usual = new Vector3(0, Height - HEADROOM * 2 * view.Z * MathF.Tan(halfLens), 0);
+        var usual = new Vector3(0, MathF.Max(Height / 2, Height - HEADROOM * 2 * view.Z * MathF.Tan(halfLens)), 0);
         var point = Vector3.Lerp(At ?? usual, ToPoint ?? At ?? usual, eased);
         var yaw = view.X + 180;
         var position = point - Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(view.Y, yaw, 0)) * view.Z;

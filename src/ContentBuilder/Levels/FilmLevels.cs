@@ -14,11 +14,11 @@ internal sealed class FilmLevels(string content, LevelFiles files)
 {
     private const long FIRST_LEVEL = 100, FIRST_PART = 20_000, PARTS_OF_LEVEL = 200;
     private const long STILL = 1, CIRCLE_RIGHT = 2, CIRCLE_LEFT = 19;
-    private const long NO_VOICE_FILTER = 7, VARIANTS_OF_FILTER = 10;
+    private const long NO_VOICE_FILTER = 7, VARIANTS_OF_FILTER = 10, WALL_PICTURE = 1;
     private const float MOVE_BEATS = 8;
 
     /// <summary>By the number of characters: the formation, and how much wider it stands than the actors of a film.</summary>
-    private static readonly (long Id, float Width)[] FORMATIONS = [default, (1, 1), (2, 1.1f), (7, 1.3f)];
+    private static readonly (long Id, float Width)[] FORMATIONS = [default, (1, 1), (2, 1.15f), (7, 1.3f)];
 
     private readonly List<SetLocationFullInfo> _places = JsonConvert.DeserializeObject<List<SetLocationFullInfo>>(
         File.ReadAllText(Path.Combine(content, "world/places/set-locations.json")))!;
@@ -63,7 +63,7 @@ internal sealed class FilmLevels(string content, LevelFiles files)
         foreach (var shot in film.Elements("shot"))
         {
             var end = start + Number(shot, "beats");
-            float[] cuts = [start, .. moveChanges.Where(beat => beat > start && beat < end).Distinct().Order(), end];
+            float[] cuts = [start, .. moveChanges.Where(beat => beat >= start + 1 && beat <= end - 1).Distinct().Order(), end];
             foreach (var (from, until) in cuts.Zip(cuts[1..]))
             {
                 events.Add(MakeEvent(new Cut(film, shot, start, from, until, beatLength), events.Count + 1));
@@ -94,8 +94,15 @@ internal sealed class FilmLevels(string content, LevelFiles files)
             CharacterSpawnPositionFormationId = FORMATIONS[cast.Length].Id,
             CharacterController = [.. cast.Select((actor, number) => MakeCharacter(cut, actor, number, position))],
             CameraController = MakeCamera(cut, cast),
-            SetLocationController =
-                new() { Id = _nextId++, SetLocationId = place.Id, ActivationCue = start, EndCue = end, VideoSoundVolume = 100 },
+            SetLocationController = new()
+            {
+                Id = _nextId++,
+                SetLocationId = place.Id,
+                SetLocationBackgroundId = place.AllowPhoto ? WALL_PICTURE : null,
+                ActivationCue = start,
+                EndCue = end,
+                VideoSoundVolume = 100,
+            },
             MusicController = new()
             {
                 Id = _nextId++,
@@ -116,8 +123,8 @@ internal sealed class FilmLevels(string content, LevelFiles files)
     private CharacterControllerFullInfo MakeCharacter(Cut cut, XElement actor, int number, long position)
     {
         var (character, moves, each) = ((long)Number(actor, "character"), Numbers(actor, "moves"), Number(actor, "each", MOVE_BEATS));
-        var move = Math.Min((int)(cut.From / each), moves.Length - 1);
-        var cue = cut.MillisecondsAt(cut.From) - cut.MillisecondsAt(move * each);
+        var move = Math.Min((int)((cut.From + cut.Until) / 2 / each), moves.Length - 1);
+        var cue = Math.Max(0, cut.MillisecondsAt(cut.From) - cut.MillisecondsAt(move * each));
 
         var face = new FaceAnimationFullInfo { Id = _nextId++, Duration = cut.Length };
         var (expression, sings) = ((string?)actor.Attribute("expression") ?? FaceTake.SMILE, Number(actor, "sings", 34));
@@ -138,13 +145,13 @@ internal sealed class FilmLevels(string content, LevelFiles files)
     private CameraControllerFullInfo MakeCamera(Cut cut, XElement[] cast)
     {
         var (shot, beats) = (cut.Shot, Number(cut.Shot, "beats"));
-        var widening = new Vector3(1, 1, FORMATIONS[cast.Length].Width);
-        var (from, to) = (Vector(shot, "from")!.Value * widening, (Vector(shot, "to") ?? Vector(shot, "from")!.Value) * widening);
+        var from = Vector(shot, "from")!.Value;
+        var to = Vector(shot, "to") ?? from;
 
         // The characters of a level stand on its spawn position, wherever the film has put them.
         var take = new CameraTake(from, to)
         {
-            Lens = Number(shot, "lens", 36),
+            Lens = Number(shot, "lens", 36) * FORMATIONS[cast.Length].Width,
             Height = cast.Max(actor => Appearance.Of(content, (long)Number(actor, "character")).Height),
             At = Vector(shot, "at") * Vector3.UnitY,
             ToPoint = Vector(shot, "to-point") * Vector3.UnitY,

@@ -61,7 +61,8 @@ internal sealed class LevelFiles(string content)
         switch (kind)
         {
             case "camera":
-                WriteText("CameraAnimation", id, new CameraTake(row.Vector(), row.Vector()).Write(length));
+                var take = new CameraTake(row.Vector(), row.Vector()) { Lens = row.Option("lens", 40) };
+                WriteText("CameraAnimation", id, take.Write(length));
                 break;
             case "face":
                 WriteText("FaceAnimation", id, Faces.Write(length, row.Rest(), _ => 0, id));

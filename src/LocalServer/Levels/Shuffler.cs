@@ -94,7 +94,7 @@ public class Shuffler(
 
     private EventShuffleResult Shuffle(InputEventInfo e, ShuffleAssets kinds, string? text)
     {
-        var races = e.Characters.Select(character => characters.Find(character.CharacterId)).OfType<SavedCharacter>()
+        var races = e.Characters.Required().Select(character => characters.Find(character.CharacterId)).OfType<SavedCharacter>()
             .Select(character => pack.RaceOf(character.GenderId)).ToArray();
         var open = tables.All<SetLocationFullInfo>(WorldTable.PLACES)
             .Where(place => !places.IsForVideoMessages(place.Id))
@@ -109,7 +109,7 @@ public class Shuffler(
             Id = e.Id,
             SetLocationId = place.Id,
             VfxId = effect,
-            Characters = [.. e.Characters.Required().Select(character => Shuffle(character, PositionOf(character), kinds, text))],
+            Characters = [.. e.Characters.Select(character => Shuffle(character, PositionOf(character), kinds, text))],
         };
 
         CharacterSpawnPositionInfo PositionOf(CharacterInputInfo character) => place.CharacterSpawnPosition

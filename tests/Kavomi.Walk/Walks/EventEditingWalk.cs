@@ -64,6 +64,7 @@ internal sealed class EventEditingWalk : Walk
         Editor.TargetCharacterSequenceNumber = -1;
         Settle("three", () => spawned == 2 && _failures.Count == 1);
         ExpectFailures(DbModelType.Character);
+        Expect(Math.Abs(_stage.SetLocation!.Camera.WorldToViewport(Positions()[1]).X - 0.5) < 0.1, "the camera on the middle of the group");
         Expect(Target.GetUniqueCharactersCount() == 3 && Target.CharactersCount() == 3, "no fourth character from quick spawns");
 
         Change("train-dance", done => Editor.ChangeBodyAnimation(Move(TRAIN_DANCE), done));

@@ -88,7 +88,12 @@ public partial class ClientOperationsTests : IAsyncLifetime
     private static string MakeContent(ServerSettings settings)
     {
         var content = Directory.CreateDirectory(Path.Combine(settings.DataFolder, "content")).FullName;
-        foreach (var part in new[] { "world", "texts", "files/CameraAnimation" })
+        string[] ofLevels =
+        [
+            "BodyAnimation", "CameraAnimation", "CameraFilterVariant", "FaceAnimation", "SetLocationBackground", "SetLocationBundle",
+            "Song", "Vfx", "VoiceTrack",
+        ];
+        foreach (var part in ofLevels.Select(kind => "files/" + kind).Concat(["world", "texts"]))
         {
             var link = Path.Combine(content, part);
             Directory.CreateDirectory(Path.GetDirectoryName(link)!);

@@ -22,6 +22,9 @@ internal sealed class EventCameraSetup(
 
         anchorManager.SetAnchor(setLocation, spawnPosition.Id);
         focusManager.UpdateCameraFocus(ev, refocusCamera);
+
+        // A camera that does not follow still stands where its target of the event before is.
+        cameraSystem.UpdateFollowingState();
         cameraSystem.EnableCameraRendering(true);
     }
 

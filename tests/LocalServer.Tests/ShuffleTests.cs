@@ -1,0 +1,27 @@
+using Extensions;
+using Ravura.Models.ClientServer.Level.Shuffle;
+
+namespace LocalServer.Tests;
+
+public class ShuffleTests
+{
+    private const long PIER = 5;
+    private const long PEBBLE_GENDER = 4;
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public async Task The_pier_is_only_given_to_those_who_can_stand_on_it(bool bringsPebble, bool getsPier)
+    {
+        await using var server = await TestServer.StartAsync();
+        var sunny = await server.OpenClientOfSampleUserAsync();
+        var people = (await sunny.GetCharacters([.. Enumerable.Range(1002, 50).Select(id => (long)id)])).Models;
+        var friend = people.First(character => character.GenderId == PEBBLE_GENDER == bringsPebble);
+        var take = new InputEventInfo { Id = 1, Characters = [new() { CharacterId = 1002 }, new() { CharacterId = friend.Id }] };
+
+        var result = await sunny.GetShuffledLevelAI(
+            new LevelShuffleInputAI { Text = "pier", ShuffleAssets = ShuffleAssets.SetLocation, Events = [take] });
+
+        Assert.Equal(getsPier, result.Model.Events[0].SetLocationId == PIER);
+    }
+}
