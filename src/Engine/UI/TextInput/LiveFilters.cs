@@ -3,6 +3,9 @@ namespace Engine.UI;
 /// <summary>On the object of a rich input field: sees every edit, and answers with the text that shall stand.</summary>
 public abstract class LiveProcessingFilter : Component
 {
+    /// <summary>The filter never leaves more letters than these; 0 when it does not count them.</summary>
+    public virtual int MostLetters => 0;
+
     /// <param name="textEditFrame">The text after the edit.</param>
     /// <param name="lastTextEditFrame">The text before it; answering this one takes the edit back.</param>
     public abstract TextEditFrame ProcessTextEditUpdate(TextEditFrame textEditFrame, TextEditFrame lastTextEditFrame);

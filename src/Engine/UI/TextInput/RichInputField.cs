@@ -59,6 +59,8 @@ public class RichInputField : TextField
 
     protected override bool CanCopy => _inputType != InputType.Password && _decoration == null;
 
+    private protected override int MostLetters => _filter is { IsActiveAndEnabled: true, MostLetters: > 0 and var most } ? most : CharacterLimit;
+
     public void SetRichTextWithoutNotify(string text) => SetRichText(text, isSilent: true);
 
     public void Clear() => Text = "";

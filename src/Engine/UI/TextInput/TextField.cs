@@ -33,6 +33,9 @@ public readonly record struct EditEnd(string Text, EditEndReason Reason);
 /// </summary>
 public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPotentialDragHandler, IDragHandler, ILayoutContent
 {
+    /// <summary>In code units: an emoji of a whole family.</summary>
+    private const int LONGEST_LETTER = 16;
+
     private const double CARET_SECONDS = 0.53;
 
     private TextCaret? _caretGraphic;
@@ -241,6 +244,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (!IsFocused) return;
 
         _composition = "";
+        if (MostLetters > 0 && text.Length / LONGEST_LETTER > MostLetters) text = text[..(MostLetters * LONGEST_LETTER)];
         Edit(Frame.Replace(Accept(text.ReplaceLineEndings("\n"))));
     }
 
@@ -272,6 +276,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     }
 
     public void OnDrag(PointerData pointer) => Move(IndexAt(pointer.Position), keepsAnchor: true);
+
+    /// <summary>The field will never hold more letters, so what is pasted beyond them need not be read; 0 for no limit.</summary>
+    private protected virtual int MostLetters => _characterLimit;
 
     /// <summary>Every edit of the user passes here, and stands as it comes back.</summary>
     protected virtual TextEditFrame Filter(TextEditFrame frame, TextEditFrame last) => frame;

@@ -13,6 +13,8 @@ public class CharacterLimitFilter : LiveProcessingFilter
 
     public int CharacterLimit => _characterLimit;
 
+    public override int MostLetters => _characterLimit;
+
     public int GetCharacterCount(string text)
     {
         var count = 0;

@@ -6,11 +6,11 @@ public sealed class PasswordVisibilityToggle : Component
 {
     [Expected] private Toggle _toggle = null!;
 
-    private InputField _inputField = null!;
+    private TextField _inputField = null!;
 
     protected override void OnCreated()
     {
-        _inputField = GetComponentInParent<InputField>(true)!;
+        _inputField = GetComponentInParent<TextField>(true)!;
         _toggle.OnValueChanged += OnToggled;
     }
 
@@ -18,12 +18,18 @@ public sealed class PasswordVisibilityToggle : Component
     protected override void OnEnabled()
     {
         _toggle.SetIsOnWithoutNotify(true);
-        _inputField.InputType = InputType.Password;
+        SetInputType(InputType.Password);
     }
 
     private void OnToggled(bool isHidden)
     {
-        _inputField.InputType = isHidden ? InputType.Password : InputType.Standard;
+        SetInputType(isHidden ? InputType.Password : InputType.Standard);
         _inputField.Select();
+    }
+
+    private void SetInputType(InputType type)
+    {
+        if (_inputField is InputField plain) plain.InputType = type;
+        else ((RichInputField)_inputField).InputType = type;
     }
 }

@@ -19,6 +19,8 @@ public sealed class CountryCodeProvider
     /// <summary>Told with the dial code.</summary>
     public event Action<int>? CountryCodeChanged;
 
+    public IReadOnlyList<CountryCode> CountryCodes => _countryCodes;
+
     public CountryCode DefaultCountryCode =>
         GetCountryCodeInfo(DeviceInfo.Current.CountryCode) ?? GetCountryCodeInfo(FALLBACK_DEFAULT_COUNTRY_CODE)!;
 

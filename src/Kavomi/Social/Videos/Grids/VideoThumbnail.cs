@@ -18,7 +18,19 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
     [Expected] private MediaPlayer _player = null!;
     [Expected] private VideoDisplay _videoDisplay = null!;
 
+    [Optional] private PlaybackMode _playbackMode;
+
     private double _pauseAfterError;
+
+    public enum PlaybackMode
+    {
+        /// <summary>Stands still for a second at its end.</summary>
+        DelayedLoop,
+        Loop,
+
+        /// <summary>A second forwards, a second backwards.</summary>
+        Yoyo,
+    }
 
     protected override void OnCreated()
     {
@@ -55,6 +67,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
 
     private void Open()
     {
+        (_player.Loop, _player.Rate) = (_playbackMode == PlaybackMode.Loop, 1);
         _player.Headers.Clear();
         _player.Headers.AddRange(ContextData!.HttpHeaders);
         _player.Open(ContextData.VideoUrl!, MediaLocation.Web, autoPlay: true);
@@ -74,6 +87,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         {
             case MediaEventType.FirstFrameReady:
                 _videoDisplay.FadeTo(1, FADE_DURATION).Play();
+                if (_playbackMode == PlaybackMode.Yoyo) StartRoutine(Bounce());
                 break;
             case MediaEventType.FinishedPlaying:
                 StartRoutine(PlayAgain());
@@ -82,6 +96,15 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
                 StartRoutine(OpenAfter(_pauseAfterError));
                 _pauseAfterError = Math.Min(_pauseAfterError * 2, LONGEST_PAUSE);
                 break;
+        }
+    }
+
+    private IEnumerator Bounce()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(DELAY_SECONDS);
+            _player.Rate = -_player.Rate;
         }
     }
 

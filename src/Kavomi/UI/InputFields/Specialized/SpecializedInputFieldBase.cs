@@ -33,11 +33,12 @@ public abstract class SpecializedInputFieldBase : BaseContextDataView<Specialize
     protected override void OnInitialized()
     {
         InputField = _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: false);
-        InputField.CharacterLimit = ContextData!.CharacterLimit;
+        _inputField.CharacterLimit = 0;
+        if (ContextData!.CharacterLimit > 0) InputField.CharacterLimit = ContextData.CharacterLimit;
         InputField.PlaceholderText = ContextData.PlaceHolderText;
         InputField.InputType = ContextData.InputType;
         InputField.ContentType = ContextData.ContentType;
-        SetText(ContextData.InitialText);
+        SetInitialText(ContextData.InitialText);
         InputField.OnValueChanged += OnValueChanged;
         InputField.OnKeyboardStatusChanged += OnKeyboardStatusChanged;
     }
@@ -50,6 +51,8 @@ public abstract class SpecializedInputFieldBase : BaseContextDataView<Specialize
         InputField.OnValueChanged -= OnValueChanged;
         InputField.Dispose();
     }
+
+    protected virtual void SetInitialText(string text) => SetText(text);
 
     protected virtual void OnValueChanged(string text) => ContextData?.OnValueChanged?.Invoke(text);
 

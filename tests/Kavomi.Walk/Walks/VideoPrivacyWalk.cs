@@ -1,0 +1,53 @@
+using Navigation.Args;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Walk;
+
+/// <summary>Shows one's own video to a chosen friend only, then to nobody, and finds it marked so on the profile.</summary>
+internal sealed class VideoPrivacyWalk : Walk
+{
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        user.Tap("Me");
+        user.WaitForPage(PageId.UserProfile);
+        var tile = user.WaitFor<ProfileVideoListItem>(item => item.ContextData?.Video is { Access: VideoAccess.Public, GeneratedTemplateId: null });
+        var videoId = tile.ContextData!.Video!.Id;
+        user.Tap(tile);
+        OpenPrivacy(user);
+        user.TakePicture("who-can-watch");
+        user.Tap("Tagged people");
+        user.WaitForPage(PageId.UserSelectionPage);
+        var friend = user.WaitFor<SearchUserBaseItemView>(row => row.GetComponentInChildren<Toggle>() is { IsOn: false });
+        var friendId = friend.ContextData!.MainGroupId;
+        user.Tap(friend);
+        user.TakePicture("friend-chosen");
+        user.Tap("Save");
+        user.WaitForPage(PageId.Feed);
+        user.WaitFor(Target.Containing("Tagged people"));
+        var stored = user.Await(user.Get<IRavura>().GetVideoAsync(videoId)).ResultObject;
+        Expect(stored.Access == VideoAccess.ForTaggedGroups, "that the server knows the new access");
+        Expect(stored.NonCharacterTaggedGroups.Exists(tagged => tagged.GroupId == friendId), "that the friend may watch");
+
+        OpenPrivacy(user);
+        user.Tap("Only me");
+        user.WaitFor(Target.Containing("Only me"));
+        user.GoBack();
+        user.WaitForPage(PageId.UserProfile);
+        user.WaitFor("Only me");
+        user.SwipeUp();
+        user.Watch(2);
+        user.TakePicture("private-video-on-profile");
+    });
+
+    private static void OpenPrivacy(User user)
+    {
+        user.WaitForPage(PageId.Feed);
+        user.Tap(Target.Of<Icon>(icon => icon.Symbol.StartsWith("dots-three")).Inside(Target.Of<FeedVideoView>()));
+        user.Tap<PrivacyButton>(button => button.Enabled);
+        user.WaitFor("Who can watch?");
+    }
+}
