@@ -19,7 +19,7 @@ internal sealed class VideoPrivacyWalk : Walk
         user.Tap(tile);
         OpenPrivacy(user);
         user.TakePicture("who-can-watch");
-        user.Tap("Tagged people");
+        user.Tap(Target.Containing("Tagged people"));
         user.WaitForPage(PageId.UserSelectionPage);
         var friend = user.WaitFor<SearchUserBaseItemView>(row => row.GetComponentInChildren<Toggle>() is { IsOn: false });
         var friendId = friend.ContextData!.MainGroupId;

@@ -27,7 +27,8 @@ public sealed class GalleryWidgets : Component
             FriendsCount = 5,
             FollowersCount = 1,
         }));
-        Each<SpecializedInputFieldBase>(field => field.Initialize(new SpecializedInputFieldModel { PlaceHolderText = field.Type.ToString() }));
+        Each<SpecializedInputFieldBase>(field =>
+            field.Initialize(new SpecializedInputFieldModel { PlaceHolderText = $"{field.Type}".Replace("Number", " number") }));
         Each<PostTypeSelectionPanel>(panel => panel.Show());
         Each<FilteringButton>(OpenFiltersFrom);
         foreach (var (tile, args) in GetComponentsInChildren<ProfileVideoListItem>().Zip(SampleTiles())) tile.Initialize(args);

@@ -23,5 +23,8 @@ public sealed class ScrollableSongNamePanel : BaseContextPanel<SongTextModel>
 
     protected override void OnInitialized() => _scrollingTextManager.Show(ContextData!.Text);
 
-    protected override void BeforeCleanUp() => _scrollingTextManager.Show("");
+    protected override void BeforeCleanUp()
+    {
+        if (_scrollingTextManager != null) _scrollingTextManager.Show("");
+    }
 }

@@ -1,0 +1,71 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Engine.Documents;
+using Engine.UI;
+using Kavomi;
+using Kavomi.Gallery;
+
+// A frame of a scrolling grid must not depend on the number of its items, nor a paste on the length of what is cut off.
+// dotnet run --project bench/UI.Bench
+const int ROUNDS = 15;
+const int FRAMES = 100;
+const int LIMIT = 150;
+
+var folder = Directory.CreateTempSubdirectory("ui-bench-");
+DocumentClasses.Register(typeof(GalleryGrid).Assembly);
+DocumentClasses.Register(typeof(Ravura.IRavura).Assembly);
+using (var world = new World(new WorldSettings(WorldSettings.FindContent(), folder.FullName, new FixedTimeSource(1 / 30.0))))
+{
+    var canvas = SceneObject.CreateRect("Bench").AddComponent<Canvas>();
+    var grid = Put<GalleryGrid>("GalleryGrid", new Vector2(984, 1200));
+    foreach (var isStrip in (bool[])[true, false])
+    {
+        var rounds = Enumerable.Range(0, ROUNDS).Select(_ => (Few: Scroll(isStrip, 100), Many: Scroll(isStrip, 10_000))).ToList();
+        var (few, many) = (rounds.Min(round => round.Few), rounds.Min(round => round.Many));
+        Console.WriteLine($"{(isStrip ? "strip" : "rows")}: a frame takes {few:F0} µs with 100 items, {many:F0} µs with 10,000: {many / few:F2} times");
+    }
+
+    grid.SceneObject.SetActive(false);
+    var field = Put<TextField>("TextInput", new Vector2(984, 120));
+    field.CharacterLimit = LIMIT;
+    field.Select();
+    Console.WriteLine($"paste into a field of {LIMIT}: {Paste(LIMIT):F0} µs for what fits, {Paste(1_000_000):F0} µs for a million letters");
+
+    T Put<T>(string template, Vector2 size) where T : class
+    {
+        var copy = world.Get<DocumentStore>().GetTemplate(template).Copy(canvas.Transform);
+        copy.Rect!.SetSize(size);
+        world.Step();
+        return copy.GetComponentInChildren<T>()!;
+    }
+
+    double Scroll(bool isStrip, int count)
+    {
+        grid.Show(isStrip, count);
+        world.Step();
+        var list = isStrip ? grid.GetFirstRowRecyclingScroller()! : grid.RecyclingScroller;
+        var start = Stopwatch.GetTimestamp();
+        for (var frame = 0; frame < FRAMES; frame++)
+        {
+            list.ScrollPosition = frame * 40;
+            world.Step();
+        }
+
+        return Stopwatch.GetElapsedTime(start).TotalMicroseconds / FRAMES;
+    }
+
+    double Paste(int length)
+    {
+        var text = new string('a', length);
+        return Enumerable.Range(0, ROUNDS).Min(_ =>
+        {
+            field.Text = "";
+            var start = Stopwatch.GetTimestamp();
+            field.OnText(text);
+            return field.Text.Length == LIMIT ? Stopwatch.GetElapsedTime(start).TotalMicroseconds : double.NaN;
+        });
+    }
+}
+
+folder.Delete(recursive: true);

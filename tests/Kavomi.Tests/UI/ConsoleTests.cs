@@ -1,0 +1,30 @@
+using System.Globalization;
+using Kavomi.DeveloperTools;
+
+namespace Kavomi.Tests.UI;
+
+public sealed class ConsoleTests : IDisposable
+{
+    private readonly PieceBench _bench = new();
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void The_console_ships_switched_off_and_without_a_word() => Assert.Equal(new ConsoleSettings(false, ""), ConsoleSettings.Load());
+
+    [Theory]
+    [InlineData("open", "open", true)]
+    [InlineData("open", "wrong", false)]
+    [InlineData("", "", false)]
+    public void In_production_only_the_word_of_the_day_opens_the_commands(string word, string typed, bool opens)
+    {
+        _bench.Backend.On("get_Environment", _ => QMEnvironment.Production);
+        var sessions = new ConsoleSessionManager(_bench.Backend.Object, null!, null!, null!);
+        var commands = new ConsoleCommands(sessions, new ConsoleSettings(true, word), _bench.Backend.Object);
+
+        commands.Run($"sudo {typed}{DateTime.Now.ToString("ddMM", CultureInfo.InvariantCulture)}");
+        commands.Run("user");
+
+        Assert.Equal(opens, _bench.Logged.Exists(entry => entry.Message == "Stored user sessions: 0"));
+    }
+}
