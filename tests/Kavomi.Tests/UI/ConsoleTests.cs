@@ -25,6 +25,6 @@ public sealed class ConsoleTests : IDisposable
         commands.Run($"sudo {typed}{DateTime.Now.ToString("ddMM", CultureInfo.InvariantCulture)}");
         commands.Run("user");
 
-        Assert.Equal(opens, _bench.Logged.Exists(entry => entry.Message == "Stored user sessions: 0"));
+        Assert.Equal(opens, _bench.Logged.Exists(entry => entry.Text == "Stored user sessions: 0"));
     }
 }

@@ -21,7 +21,7 @@ internal sealed class VideoPrivacyWalk : Walk
         user.TakePicture("who-can-watch");
         user.Tap(Target.Containing("Tagged people"));
         user.WaitForPage(PageId.UserSelectionPage);
-        var friend = user.WaitFor<SearchUserBaseItemView>(row => row.GetComponentInChildren<Toggle>() is { IsOn: false });
+        var friend = user.WaitFor<SearchUserBaseItemView>(row => row.ContextData != null && !row.GetComponentInChildren<Toggle>()!.IsOn);
         var friendId = friend.ContextData!.MainGroupId;
         user.Tap(friend);
         user.TakePicture("friend-chosen");
