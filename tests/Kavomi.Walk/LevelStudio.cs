@@ -60,6 +60,10 @@ internal sealed class LevelStudio
             Levels.CreateFreshEventBasedOnTemplate(new TemplateInfo { Id = Metadata.DefaultTemplateId }, [own]);
         });
         Levels.UnlinkEventFromTemplate();
+        var camera = Levels.TargetEvent.GetCameraController()!;
+        (camera.LookAtIndex, camera.FollowAll) = (1, true);
+        _user.Get<ICameraSystem>().SetLookAt(true);
+        _user.Get<ICameraSystem>().SetFollow(true);
         GoLive();
 
         foreach (var other in GetFriends(characters - 1))
@@ -91,6 +95,8 @@ internal sealed class LevelStudio
         var place = places.First(place => place.Id != Levels.TargetEvent.GetSetLocationId());
         Do("another place", done => Levels.ChangeSetLocation(place, (_, _) => done(), recenterCamera: true));
         ShowScene();
+        _user.Step();
+        _user.Get<ICameraTemplatesManager>().SaveCurrentCameraStateAsStartFrameForTemplates();
     }
 
     public void StartTake() => Do("the start of a take", done =>

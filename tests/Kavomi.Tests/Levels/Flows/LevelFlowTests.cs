@@ -1,0 +1,116 @@
+using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
+
+namespace Kavomi.Tests.Levels;
+
+public sealed class LevelFlowTests : IDisposable
+{
+    private static readonly ChatShortInfo CREW_CHAT = new() { Type = ChatType.Crew };
+
+    private static readonly Dictionary<string, (Action<LevelCreationScenarioContext> Choose, ScenarioState Exit)> PUBLICATIONS = new()
+    {
+        ["public"] = (_ => { }, ScenarioState.FeedExit),
+        ["for followers"] = (context => Info(context).Access = VideoAccess.ForFollowers, ScenarioState.FeedExit),
+        ["for friends"] = (context => Info(context).Access = VideoAccess.ForFriends, ScenarioState.ProfileExit),
+        ["a remix"] = (context => context.LevelData!.RemixedFromLevelId = 3, ScenarioState.ProfileExit),
+        ["from a chat"] = (context => context.OpenedFromChat = new() { Type = ChatType.Private }, ScenarioState.ChatPageExit),
+        ["to a crew"] = (context => SendTo(context, new([CREW_CHAT], null)), ScenarioState.CrewPageExit),
+        ["to one user"] = (context => SendTo(context, new(null, [new()])), ScenarioState.ChatPageExit),
+        ["to several"] = (context => SendTo(context, new([CREW_CHAT], [new()])), ScenarioState.InboxPageExit),
+        ["to nobody"] = (context => SendTo(context, default), ScenarioState.FeedExit),
+    };
+
+    private readonly OpenedProgram _program;
+    private Result<TaskFullInfo> _taskAnswer = Result<TaskFullInfo>.Success(new TaskFullInfo());
+
+    public LevelFlowTests() => _program = new OpenedProgram(backend => backend
+        .On("ClearCacheAsync", _ => Task.FromResult<Result>(new SuccessResult()))
+        .On("GetTaskFullInfoAsync", _ => Task.FromResult(_taskAnswer)));
+
+    private ILevelCreationStatesSetupProvider Setups => _program.Get<ILevelCreationStatesSetupProvider>();
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void Every_way_of_every_flow_leads_to_one_of_its_states()
+    {
+        var setups = Enum.GetValues<LevelCreationSetup>().Select(Setups.GetStatesSetup).Append(_program.Get<VideoMessageStatesSetup>());
+
+        var deadEnds =
+            from setup in setups
+            from transition in setup.States.SelectMany(state => state.Transitions).Distinct()
+            from context in GetSituations(setup.States)
+            let to = GetDestination(transition, context)
+            where !setup.States.Any(state => state.Type == to)
+            select $"{setup.GetType().Name}: {transition.GetType().Name} to {to}";
+
+        Assert.Empty(deadEnds.Distinct());
+    }
+
+    [Fact]
+    public void A_published_video_leads_to_where_it_can_be_seen()
+    {
+        var exits = PUBLICATIONS.Select(way => (way.Key, GetDestination(_program.Get<ExitScenarioFromPublish>(), Create(way.Value.Choose))));
+
+        Assert.Equal(PUBLICATIONS.Select(way => (way.Key, way.Value.Exit)), exits);
+    }
+
+    [Fact]
+    public void A_task_that_cannot_be_read_again_uploads_nothing_and_says_so()
+    {
+        var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.LevelEditor, TaskPage.PostRecordEditor] });
+        _taskAnswer = Result<TaskFullInfo>.Cancelled();
+
+        var to = GetDestination(setup.States.OfType<PublishState>().Single().MoveNextPublic!, Create(c => c.UploadContext.UploadOnExit = true));
+
+        Assert.Equal(ScenarioState.PreviousPageExit, to);
+        Assert.False(_program.Get<IPublishVideoHelper>().IsPublishing);
+        _program.WaitForText("Upload failed. Your video is in your drafts");
+    }
+
+    private static IEnumerable<LevelCreationScenarioContext> GetSituations(IScenarioState[] states)
+    {
+        var editor = states.OfType<LevelEditorState>().Any(state => state.OutfitCreationTransition is not null)
+            ? ScenarioState.LevelEditor
+            : ScenarioState.PostRecordEditor;
+        Action<LevelCreationScenarioContext>[] choices =
+        [
+            .. PUBLICATIONS.Values.Select(way => way.Choose),
+            context => context.SavedAsDraft = true,
+            context => context.LevelEditor.OnMoveBack = ScenarioState.FeedExit,
+            context => context.CharacterEditor.OpenedFrom = editor,
+            context => context.CharacterSelection.CharacterToReplaceIds = [1, 2],
+        ];
+        return choices.Select(Create);
+    }
+
+    /// <summary>Some transitions know their destination only when they have run.</summary>
+    private ScenarioState GetDestination(ITransition transition, LevelCreationScenarioContext context)
+    {
+        (transition as IContextDependant<ILevelCreationScenarioContext>)?.SetContext(context);
+        (transition as IContextDependant<IPublishingContext>)?.SetContext(context);
+        if (transition is ExitScenarioFromPublishBase or SwitchTransitionBase<ILevelCreationScenarioContext>)
+        {
+            var running = transition.RunSilently();
+            _program.WaitUntil(() => running.IsCompleted);
+            Assert.Null(running.Exception);
+        }
+
+        return transition.To;
+    }
+
+    private static LevelCreationScenarioContext Create(Action<LevelCreationScenarioContext> choose)
+    {
+        var context = new LevelCreationScenarioContext { LevelData = new Level { Event = [new Event()] }, Task = new TaskFullInfo() };
+        context.UploadContext.UploadOnExit = false;
+        context.LevelEditor.OnMoveBack = ScenarioState.PreviousPageExit;
+        context.CharacterEditor.OpenedFrom = ScenarioState.PostRecordEditor;
+        context.PublishContext.VideoPublishSettings = new(PublishingType.Post, new PublishInfo(), null);
+        choose(context);
+        return context;
+    }
+
+    private static PublishInfo Info(LevelCreationScenarioContext context) => context.PublishContext.VideoPublishSettings.PublishInfo;
+
+    private static void SendTo(LevelCreationScenarioContext context, ShareDestination destination) =>
+        context.PublishContext.VideoPublishSettings = new(PublishingType.VideoMessage, new(), new() { ShareDestination = destination });
+}

@@ -1,0 +1,136 @@
+using ILevelService = Common.RavuraAdapter.ILevelService;
+
+namespace Kavomi.Walk;
+
+/// <summary>Dressing, deleting, a full disk and a stopped server: no take is lost, and the level can still be saved and remixed.</summary>
+internal sealed class TakeFaultsWalk : Walk
+{
+    private const double TAKE_SECONDS = 0.6;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        var studio = new LevelStudio(user, width: 180, height: 320);
+        studio.SetStage(characters: 2);
+        DressUp(user, studio);
+        studio.Record(TAKE_SECONDS);
+        LoseTakeToFullDisk(user, studio);
+        DeleteLastTake(user, studio);
+        Shuffle(user, studio);
+        studio.Record(TAKE_SECONDS);
+        Remix(user, studio, SaveOverStoppedServer(user, studio));
+    });
+
+    private static void DressUp(User user, LevelStudio studio)
+    {
+        var levels = studio.Levels;
+        var before = Staging(levels.TargetEvent);
+        levels.EditingCharacterSequenceNumber = 0;
+        _ = levels.SetupCharactersForEditing();
+        Finish(user, levels.StopCharacterEditingMode());
+        Expect(Staging(levels.TargetEvent) == before, "the event as it was after a dressing room that was left at once");
+
+        var actor = levels.EditingCharacterController!;
+        var item = actor.Character.Wardrobes.First(worn => worn.IsHair());
+        Finish(user, levels.SetupCharactersForEditing());
+        Expect(Staging(levels.TargetEvent) != before, "the poses of the dressing room");
+        Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
+        Expect(!Wears() && actor.OutfitId < 0, "a new outfit without the item");
+        Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
+        Finish(user, levels.EditCharacterColor("no such colour", default));
+        Expect(Wears() && !levels.IsChangingWardrobe, "the item on again");
+        levels.UndoLastCharacterOutfitChange();
+        Expect(!Wears() && levels.EditingTargetCharacterAsset!.OutfitId == actor.OutfitId, "record and body without the item after undo");
+        user.Watch(0.5);
+        Finish(user, levels.StopCharacterEditingMode());
+        Expect(Staging(levels.TargetEvent) == before, "the event as it was after the dressing room");
+        levels.EditingCharacterSequenceNumber = -1;
+
+        bool Wears() => actor.GetUsedWardrobes().Any(worn => worn.Id == item.Id);
+    }
+
+    private static void LoseTakeToFullDisk(User user, LevelStudio studio)
+    {
+        var level = studio.Levels.CurrentLevel;
+        var nextFolder = LocalStorageManager.GetEventPath(level.Id, level.GetLastEvent()!.Id - 1);
+        File.WriteAllText(nextFolder, "no folder can be made here");
+        Expect(Fails(() => studio.Record(TAKE_SECONDS)), "that the take cannot be kept");
+        Expect(level.Event.Count == 1, "the level without that take");
+
+        studio.Levels.StopCurrentPlayMode();
+        studio.GoLive();
+        studio.Record(TAKE_SECONDS);
+        Expect(level.Event.Count == 2, "that the next take works");
+    }
+
+    private static void DeleteLastTake(User user, LevelStudio studio)
+    {
+        var levels = studio.Levels;
+        var first = levels.CurrentLevel.GetFirstEvent();
+        _ = levels.DeleteLastEvent();
+        _ = levels.DeleteLastEvent();
+        user.WaitUntil(() => !levels.IsDeletingEvent, "the deletion");
+        Expect(levels.CurrentLevel.Event.Single() == first, "one deletion for two quick presses");
+        Expect(levels.TargetEvent is { Id: 0, LevelSequence: 2 }, "a fresh second take");
+        studio.GoLive();
+    }
+
+    private static void Shuffle(User user, LevelStudio studio)
+    {
+        var place = studio.Levels.TargetEvent.GetSetLocationId();
+        studio.Do("the shuffle", done => studio.Levels.Shuffle(new(ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation), done));
+        Expect(!studio.Levels.IsShuffling && studio.Levels.TargetEvent.GetSetLocationId() != place, "another place");
+        studio.GoLive();
+    }
+
+    private static Level SaveOverStoppedServer(User user, LevelStudio studio)
+    {
+        user.ExpectErrors("Failed to save outfit", "Failed to shuffle event");
+        user.StopServer();
+        studio.Do("the failed shuffle", done =>
+        {
+            studio.Levels.ShufflingFailed += done;
+            studio.Levels.Shuffle(new(ShuffleAssets.SetLocation));
+        });
+        Expect(studio.Levels.CurrentLevel.Event.All(ev => ev.Id < 0), "the takes with their local ids");
+
+        Level? saved = null;
+        user.WaitUntil(() => !Fails(() => saved = studio.Save()), "a save once the server is back");
+        Expect(saved!.Event.Count == 2 && saved.Event.All(ev => ev.GetOutfitIds().Any(id => id > 0)), "both takes in the new outfit");
+        return saved;
+    }
+
+    private static void Remix(User user, LevelStudio studio, Level original)
+    {
+        var remix = user.Await(user.Get<ILevelService>().GetLevelAsync(original.Id)).Level!;
+        Expect(!user.Await(studio.Levels.IsLevelModified(remix, remix.Clone())), "no difference to a copy");
+        Finish(user, user.Get<ILevelHelper>().PrepareLevelForRemix(remix));
+        studio.Levels.CurrentLevel = remix;
+        var saved = studio.Save();
+
+        Expect(saved.Id != original.Id && saved.RemixedFromLevelId == original.Id, "a new level that names its source");
+        studio.Do("the remix's first take", done => studio.Levels.PlayEventPreview(saved.GetFirstEvent(), onCompleted: done));
+    }
+
+    private static string Staging(Event ev) =>
+        $"{ev.CharacterSpawnPositionFormationId} {ev.CharacterSpawnPositionId} "
+        + string.Join(' ', ev.CharacterController.Select(actor => (actor.GetBodyAnimationId(), actor.CharacterSpawnPositionId)));
+
+    private static void Finish(User user, Task task)
+    {
+        user.WaitUntil(() => task.IsCompleted, "a change");
+        task.GetAwaiter().GetResult();
+    }
+
+    private static bool Fails(Action action)
+    {
+        try
+        {
+            action();
+            return false;
+        }
+        catch (IOException)
+        {
+            return true;
+        }
+    }
+}
