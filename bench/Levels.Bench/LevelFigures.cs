@@ -1,4 +1,8 @@
 using System.Diagnostics;
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.Players;
+using Modules.RenderingPipelineManagement;
 
 namespace Kavomi.Walk;
 
@@ -69,11 +73,13 @@ internal sealed class LevelFigures : Walk
         var drawing = watch.Elapsed.TotalSeconds;
 
         watch.Restart();
-        using var encoder = Process.Start("ffmpeg", ["-v", "error", "-i", file, "-c:v", "libx264", "-preset", "veryfast", "-f", "null", "-"]);
+        using var encoder = Process.Start(
+            "ffmpeg", ["-v", "error", "-i", file, "-c:v", "libx264", "-preset", "veryfast", "-f", "null", "-"]);
         encoder.WaitForExit();
         var encoding = watch.Elapsed.TotalSeconds;
 
-        Report($"{level.GetEventsDurationSec():F1} s of video: rendering {rendering:F1} s, drawing {drawing:F1} s, encoding {encoding:F1} s");
+        Report(
+            $"{level.GetEventsDurationSec():F1} s of video: rendering {rendering:F1} s, drawing {drawing:F1} s, encoding {encoding:F1} s");
         Report($"rendering costs {rendering / (drawing + encoding):F2} times its parts; goal 1.15");
     }
 

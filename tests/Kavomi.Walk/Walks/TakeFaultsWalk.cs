@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LocalStorage;
+using Ravura.Models.ClientServer.Level.Shuffle;
 using ILevelService = Common.RavuraAdapter.ILevelService;
 
 namespace Kavomi.Walk;

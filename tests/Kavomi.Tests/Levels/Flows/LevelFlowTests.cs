@@ -1,3 +1,17 @@
+using Models;
+using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.LevelCreation;
+using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
+using Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
+using Modules.UserScenarios.Implementation.LevelCreation.States;
+using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
+using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using UIManaging.Pages.PublishPage;
 using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Kavomi.Tests.Levels;
@@ -49,7 +63,8 @@ public sealed class LevelFlowTests : IDisposable
     [Fact]
     public void A_published_video_leads_to_where_it_can_be_seen()
     {
-        var exits = PUBLICATIONS.Select(way => (way.Key, GetDestination(_program.Get<ExitScenarioFromPublish>(), Create(way.Value.Choose))));
+        var exits = PUBLICATIONS.Select(way =>
+            (way.Key, GetDestination(_program.Get<ExitScenarioFromPublish>(), Create(way.Value.Choose))));
 
         Assert.Equal(PUBLICATIONS.Select(way => (way.Key, way.Value.Exit)), exits);
     }
@@ -60,7 +75,8 @@ public sealed class LevelFlowTests : IDisposable
         var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.LevelEditor, TaskPage.PostRecordEditor] });
         _taskAnswer = Result<TaskFullInfo>.Cancelled();
 
-        var to = GetDestination(setup.States.OfType<PublishState>().Single().MoveNextPublic!, Create(c => c.UploadContext.UploadOnExit = true));
+        var to = GetDestination(setup.States.OfType<PublishState>().Single().MoveNextPublic!, Create(c =>
+            c.UploadContext.UploadOnExit = true));
 
         Assert.Equal(ScenarioState.PreviousPageExit, to);
         Assert.False(_program.Get<IPublishVideoHelper>().IsPublishing);

@@ -1,3 +1,8 @@
+using Models;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Kavomi.Tests.Levels;
 
 public sealed class CueTests

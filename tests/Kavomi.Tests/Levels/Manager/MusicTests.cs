@@ -1,3 +1,11 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.Sound;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
 namespace Kavomi.Tests.Levels;
 
 public sealed class MusicTests
