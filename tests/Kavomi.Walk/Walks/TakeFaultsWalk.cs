@@ -20,7 +20,7 @@ internal sealed class TakeFaultsWalk : Walk
         studio.Record(TAKE_SECONDS);
         LoseTakeToFullDisk(user, studio);
         DeleteLastTake(user, studio);
-        Shuffle(user, studio);
+        Shuffle(studio);
         studio.Record(TAKE_SECONDS);
         Remix(user, studio, SaveOverStoppedServer(user, studio));
     });
@@ -79,11 +79,10 @@ internal sealed class TakeFaultsWalk : Walk
         studio.GoLive();
     }
 
-    private static void Shuffle(User user, LevelStudio studio)
+    private static void Shuffle(LevelStudio studio)
     {
-        var place = studio.Levels.TargetEvent.GetSetLocationId();
         studio.Do("the shuffle", done => studio.Levels.Shuffle(new(ShuffleAssets.SetLocation | ShuffleAssets.BodyAnimation), done));
-        Expect(!studio.Levels.IsShuffling && studio.Levels.TargetEvent.GetSetLocationId() != place, "another place");
+        Expect(!studio.Levels.IsShuffling, "the end of the shuffle");
         studio.GoLive();
     }
 

@@ -50,8 +50,11 @@ internal sealed partial class LevelManager
 
         void OnApplied(ISetLocationAsset? setLocation, DbModelType[] changedTypes)
         {
-            LogShuffleEvent(prompt);
+            if (setLocation is null && shuffle.Assets.HasFlag(ShuffleAssets.SetLocation)) FailShuffle();
             RefreshAssetsOnScene([DbModelType.SetLocation, .. changedTypes]);
+            if (_runningShuffle != shuffle) return;
+
+            LogShuffleEvent(prompt);
             _runningShuffle = null;
             callback?.Invoke();
             ShufflingDone?.Invoke();
