@@ -10,6 +10,7 @@ using Ravura.Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Template;
 using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem.Configurations;
 
 namespace Kavomi.Walk;
 
@@ -137,21 +138,27 @@ internal sealed class LevelStudio
     /// <summary>Renders behind the overlay of the publish page, and returns the file.</summary>
     public string Render(Level level)
     {
+        var state = StartRendering(level);
+        _user.WaitUntil(() => state.IsFinished || state.IsCanceled, "the rendered video", RENDERING_PATIENCE);
+        _user.Get<IPublishVideoPopupManager>().HideLoadingOverlay();
+        return _user.Get<IPublishVideoController>(
+            ).PortraitVideoFilePath ?? throw new InvalidOperationException("The rendering broke off.");
+    }
+
+    public IVideoRenderingState StartRendering(Level level)
+    {
         Levels.EventLoadingCompleted -= ShowScene;
         Levels.StopCurrentPlayMode();
         Levels.CleanUp();
         Levels.UnloadAllAssets();
         Levels.CurrentLevel = level;
 
-        var (controller, popups) = (_user.Get<IPublishVideoController>(), _user.Get<IPublishVideoPopupManager>());
+        var controller = _user.Get<IPublishVideoController>();
         var state = controller.CurrentVideoRenderingState;
         controller.SubscribeToEvents();
-        popups.ShowVideoRenderingPopup(state, isTaskVideo: false, controller.Cancel);
+        _user.Get<IPublishVideoPopupManager>().ShowVideoRenderingPopup(state, isTaskVideo: false, controller.Cancel);
         controller.RenderVideo(saveToGallery: false, isLandscapeMode: false, isUltraHD: false, onCompleted: null);
-        _user.WaitUntil(() => state.IsFinished || state.IsCanceled, "the rendered video", RENDERING_PATIENCE);
-        popups.HideLoadingOverlay();
-        controller.UnsubscribeFromEvents();
-        return controller.PortraitVideoFilePath ?? throw new InvalidOperationException("The rendering broke off.");
+        return state;
     }
 
     /// <summary>Starts something that reports its end through a callback, and waits for that.</summary>

@@ -3,8 +3,11 @@ using Models;
 using Modules.FaceAndVoice.Face.Core;
 using Modules.FaceAndVoice.Voice.Recording;
 using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
+using Modules.VideoRecording;
 using Ravura.Models.ClientServer.Level.Full;
+using UIManaging.PopupSystem.Configurations;
 using ILevelService = Common.RavuraAdapter.ILevelService;
 
 namespace Kavomi.Walk;
@@ -29,6 +32,7 @@ internal sealed class TakesWalk : Walk
         foreach (var ev in recorded.Event) File.Copy(ev.Files[0].FilePath, $"{PicturesOf("takes")}/take-{ev.LevelSequence}.png", true);
         studio.Levels.ClearTempFiles();
 
+        CancelRendering(user, studio.StartRendering(loaded));
         var file = Path.Combine(PicturesOf("takes"), "video.mp4");
         File.Copy(studio.Render(loaded), file, overwrite: true);
         CheckVideo(new Movie(file), loaded);
@@ -77,6 +81,15 @@ internal sealed class TakesWalk : Walk
         var first = levels.CurrentLevel.GetFirstEvent()!;
         var (ended, began) = (first.GetCharacterBodyAnimationControllers()[0], second.GetCharacterBodyAnimationControllers()[0]);
         Expect(began.ActivationCue == ended.EndCue, "that the move goes on in the second take");
+    }
+
+    private static void CancelRendering(User user, IVideoRenderingState rendering)
+    {
+        user.WaitUntil(() => rendering.Progress > 0.1f, "the first frames");
+        user.TakePictureNow("rendering");
+        user.Tap("Cancel");
+        user.WaitUntil(() => rendering.IsCanceled, "the end of the rendering");
+        Expect(!user.Get<IVideoRecorder>().IsCapturing && !user.Get<ILevelManager>().IsRunningLevelPreview, "that all has stopped");
     }
 
     private static void CheckVideo(Movie movie, Level level)

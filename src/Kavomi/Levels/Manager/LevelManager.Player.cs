@@ -196,8 +196,13 @@ internal sealed partial class LevelManager
         IsRunningLevelPreview = false;
         _isPreviewStartAwaited = false;
         _showWatermark = null;
-        if (_isPlayingForRendering) SetPictureInPictureRenderScale(1);
+        if (!_isPlayingForRendering) return;
+
         _isPlayingForRendering = false;
+        SetPictureInPictureRenderScale(1);
+
+        // Between two pieces the player reports no cancellation to the watermark.
+        watermarkControl.StopShowing();
     }
 
     private void SetPictureInPictureRenderScale(float scale)
