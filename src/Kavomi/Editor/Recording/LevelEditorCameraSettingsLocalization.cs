@@ -3,4 +3,5 @@ namespace UIManaging.Localization;
 public sealed class LevelEditorCameraSettingsLocalization : LocalizedTexts
 {
     public string TimeLimitReachedSnackbarMessage => Text();
+    public string NoMicrophoneSnackbarMessage => Text();
 }

@@ -13,7 +13,7 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
     private const float GRACE_PERIOD_TIME = 0.2f;
     private const float BREATHING_INTERVAL = 1.5f;
     private const float INTERVAL_BETWEEN_RECS_MIN = 0.5f;
-    private const float TIME_LIMIT_MESSAGE_SECONDS = 2f;
+    private const float MESSAGE_SECONDS = 2f;
 
     [Expected] private RectTransform _recordCircleRect = null!;
     [Optional] private Vector3 _growScale = new(1.18f, 1.18f, 1f);
@@ -28,6 +28,7 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
     private Routine? _gracePeriod;
     private long? _currentPointerId;
     private bool _mayStartOnRelease;
+    private bool _hasToldOfSilence;
     private double _lockedUntil;
 
     private bool IsRecordingLocked => Time.UnscaledNow < _lockedUntil;
@@ -91,13 +92,22 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
         _mayStartOnRelease = false;
         if (!_eventRecordingService.IsRecordingAllowed || _eventRecordingService.IsSavingLastRecording || IsRecordingLocked) return;
 
-        var needsMicrophone = _audioRecordingStateController.State == AudioRecordingState.Voice;
-        if (needsMicrophone && !_microphonePermissionHelper.IsPermissionGranted) _microphonePermissionHelper.RequestPermission(null);
-        else _eventRecordingService.StartRecording();
+        if (_audioRecordingStateController.State != AudioRecordingState.Voice || _microphonePermissionHelper.IsPermissionGranted)
+            _eventRecordingService.StartRecording();
+        else if (_microphonePermissionHelper.HasMicrophone) _microphonePermissionHelper.RequestPermission(null);
+        else StartSilentTake();
+    }
+
+    /// <summary>Without a microphone there is no permission to be had, and waiting for one would lock the user out.</summary>
+    private void StartSilentTake()
+    {
+        if (!_hasToldOfSilence) _snackBarHelper.ShowInformationSnackBar(_localization.NoMicrophoneSnackbarMessage, MESSAGE_SECONDS);
+        _hasToldOfSilence = true;
+        _eventRecordingService.StartRecording();
     }
 
     private void DisplayTimeLimitReachedMessage() =>
-        _snackBarHelper.ShowInformationSnackBar(_localization.TimeLimitReachedSnackbarMessage, TIME_LIMIT_MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(_localization.TimeLimitReachedSnackbarMessage, MESSAGE_SECONDS);
 
     private void PlayBreathingTween()
     {

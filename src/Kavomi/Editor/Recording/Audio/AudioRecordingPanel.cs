@@ -84,7 +84,7 @@ public sealed class AudioRecordingPanel : BaseContextlessPanel
     private void OnRecordingStateChanged(AudioRecordingState source, AudioRecordingState destination)
     {
         var isBackToVoice = destination == AudioRecordingState.Voice && source != AudioRecordingState.None;
-        if (isBackToVoice && !_microphonePermissionHelper.IsPermissionGranted)
+        if (isBackToVoice && _microphonePermissionHelper is { IsPermissionGranted: false, HasMicrophone: true })
             RoutineSource.Instance.ExecuteWithFramesDelay(2, () => _microphonePermissionHelper.RequestPermission(null));
 
         // The user may have begun something else while the panel moved.

@@ -16,6 +16,8 @@ public sealed class MicrophonePermissionHelper(
 {
     private const string MICROPHONE_CALIBRATED_ID = AppIdentity.IDENTIFIER + ".CalibratedMicrophoneId";
 
+    public bool HasMicrophone => AudioDeviceUtils.FindMicrophones().Length > 0;
+
     protected override PermissionTarget PermissionTarget => PermissionTarget.Microphone;
 
     public override void Initialize()
@@ -58,7 +60,7 @@ public sealed class MicrophonePermissionHelper(
     private void FinishCalibration(string? microphoneId)
     {
         if (microphoneId is not null) Preferences.Current.Set(MICROPHONE_CALIBRATED_ID, microphoneId);
-        voiceRecorder.SetMicrophone(microphoneId);
+        voiceRecorder.SetMicrophone(microphoneId ?? AudioDeviceUtils.FindMicrophones().FirstOrDefault()?.UniqueId);
         pageModel.HideLoadingOverlay();
         ReportStatus();
     }
