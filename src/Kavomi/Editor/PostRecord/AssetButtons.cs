@@ -1,3 +1,6 @@
+using Modules.Amplitude;
+using UIManaging.Pages.LevelEditor;
+
 namespace UIManaging.Pages.PostRecordEditor.AssetButtons;
 
 /// <summary>A button of the post-record editor that opens the selector of one kind of asset.</summary>

@@ -1,3 +1,11 @@
+using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.InputHandling;
+using Modules.LevelManaging.Editing.CameraManaging;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+using UIManaging.Pages.LevelEditor;
+
 namespace UIManaging.Pages.PostRecordEditor;
 
 /// <summary>Freezes the selected event on its first frame and lets the user move where its camera begins.</summary>

@@ -1,0 +1,90 @@
+using Models;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
+using Ravura.Models.ClientServer.EditorSettings;
+using UIManaging.Pages.LevelEditor;
+using static UIManaging.Pages.LevelEditor.LevelEditorState;
+
+namespace Kavomi.Tests.Editor;
+
+public class EditorStateTests
+{
+    private readonly StandIn<ILevelManager> _levels = StandIn<ILevelManager>.Create();
+    private readonly StandIn<IOutfitFeatureControl> _outfits = StandIn<IOutfitFeatureControl>.Create();
+    private readonly LevelEditorPageModel _model;
+
+    public EditorStateTests()
+    {
+        _model = new LevelEditorPageModel(_levels.Object, _outfits.Object, StandIn<ITemplateProvider>.Create().Object);
+        _model.ChangeState(Default);
+    }
+
+    [Fact]
+    public void Closing_a_cart_and_the_panel_under_it_brings_the_controls_back()
+    {
+        _model.OpenPanel("selector", PurchasableAssetSelection);
+        _model.OnShoppingCartOpened();
+
+        _model.OnShoppingCartClosed();
+        Assert.Equal(PurchasableAssetSelection, _model.EditorState);
+        _model.ClosePanel("selector");
+        _model.OnShoppingCartClosed();
+
+        Assert.Equal(Default, _model.EditorState);
+    }
+
+    [Fact]
+    public void A_panel_that_closes_under_another_hands_its_way_back_up()
+    {
+        _model.OpenPanel("outfits", AssetSelection);
+        _model.OpenPanel("wardrobe", PurchasableAssetSelection);
+
+        _model.ClosePanel("outfits");
+        Assert.Equal(PurchasableAssetSelection, _model.EditorState);
+        _model.ClosePanel("wardrobe");
+
+        Assert.Equal(Default, _model.EditorState);
+    }
+
+    [Fact]
+    public void A_new_outfit_is_asked_for_once_and_not_while_assets_load()
+    {
+        var (isLoading, requests) = (true, 0);
+        _outfits.On("get_CreationOutfitAllowed", _ => true).On("CanChangeOutfitForTargetCharacter", _ => true);
+        _levels.On("get_IsChangingOutfit", _ => false).On("IsLoadingAssets", _ => isLoading);
+        _levels.On("WarmupUmaBundlesForWardrobesModification", _ => null);
+        _model.CreateNewOutfitRequested += (_, _) => requests++;
+
+        _model.OnCreateNewOutfitClicked(1, 2);
+        Assert.Equal(0, requests);
+        isLoading = false;
+        _model.OnCreateNewOutfitClicked(1, 2);
+        _model.OnCreateNewOutfitClicked(1, 2);
+        Assert.Equal(1, requests);
+        _model.EnableOutfitChange();
+        _model.OnCreateNewOutfitClicked(1, 2);
+
+        Assert.Equal(2, requests);
+    }
+
+    [Theory]
+    [InlineData(false, true, 9, false)]
+    [InlineData(true, false, 7, true)]
+    [InlineData(true, true, 7, false)]
+    [InlineData(true, true, 9, true)]
+    public void Takes_that_the_user_came_with_can_be_kept_from_deletion(bool isAllowed, bool newOnly, long eventId, bool canDelete)
+    {
+        _model.OpeningPageArgs = new LevelEditorArgs { NewEventsDeletionOnly = newOnly, LevelData = new Level { Event = [new Event { Id = 7 }] } };
+        var (deletion, music) = (new DeleteEventFeatureControl(_model), new MusicSelectionFeatureControl());
+
+        new LevelEditorFeaturesSetup([deletion, music]).Setup(new LevelEditorSettings
+        {
+            EventDeletionSettings = new EventDeletionSettings { AllowDeleting = isAllowed },
+            FaceTrackingSettings = new FaceTrackingSettings(),
+        });
+
+        Assert.Equal(canDelete, deletion.CanDeleteEvent(new Event { Id = eventId }));
+        Assert.False(music.IsFeatureEnabled);
+    }
+}

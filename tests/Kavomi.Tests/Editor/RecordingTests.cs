@@ -1,0 +1,169 @@
+using Extensions;
+using Models;
+using Modules.FaceAndVoice.Face.Facade;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Localization;
+using UIManaging.Pages.LevelEditor;
+using UIManaging.SnackBarSystem;
+
+namespace Kavomi.Tests.Editor;
+
+/// <summary>The record button and its service, over a level manager that only notes what it is asked.</summary>
+public sealed class RecordingTests : IDisposable
+{
+    private readonly AppWorld _app = AppWorld.WithDocuments(
+        ("app/scenes/Record", """<scene name="Record"><rect active="false" is="StopRecordingButton" /></scene>"""));
+
+    private readonly StandIn<ILevelManager> _levels = StandIn<ILevelManager>.Create();
+    private readonly PointerData _finger = new() { Id = 1 };
+    private readonly EventRecordingService _service;
+    private readonly StopRecordingButton _button;
+
+    private float _levelSeconds;
+    private Task _stopping = Task.CompletedTask;
+
+    public RecordingTests()
+    {
+        _levels.On("get_LevelDurationSeconds", _ => _levelSeconds).On("get_MaxLevelDurationSec", _ => 15f);
+        _levels.On("get_MinEventDurationMs", _ => 500f).On("get_IsSongSelected", _ => false).On("get_TargetEvent", _ => new Event());
+        _levels.On("StopRecordingEventAsync", _ => _stopping);
+        string[] withoutAnswer =
+        [
+            "add_EventDeleted", "add_EventSaved", "remove_EventDeleted", "remove_EventSaved",
+            "StartRecordingEvent", "CancelRecordingEvent", "SaveRecordedEvent", "StopCurrentPlayMode", "PlayEvent",
+        ];
+        foreach (var operation in withoutAnswer) _levels.On(operation, _ => null);
+
+        var face = StandIn<IArSessionManager>.Create().On("add_StateSwitched", _ => null).On("remove_StateSwitched", _ => null);
+        _service = new EventRecordingService(new EventRecordingStateController(_levels.Object, face.Object), _levels.Object, null!);
+        _service.Activate();
+        World.Current.Frame.Add(FramePhase.Tick, _service.Tick);
+
+        var services = World.Current.Get<ProgramContainer>().Value;
+        services.BindInstance(_service);
+        services.BindInstance(new AudioRecordingStateController(null!, null!));
+        services.BindInstance(new MicrophonePermissionHelper(null!, null!, null!, null!)).AsSelf();
+        services.BindInstance(new SnackBarHelper(null!));
+        services.Bind<LevelEditorCameraSettingsLocalization>();
+        _button = World.Current.Scenes.Load("app/scenes/Record").Roots[0].GetComponent<StopRecordingButton>()!;
+        _button.SceneObject.SetActive(true);
+    }
+
+    private int Started => _levels.Calls.Count(call => call == "StartRecordingEvent");
+
+    private int Kept => _levels.Calls.Count(call => call == "SaveRecordedEvent");
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData(0.6, 0)]
+    [InlineData(0.9, 1)]
+    public void Holding_records_and_only_more_than_half_a_second_is_kept(double heldSeconds, int kept)
+    {
+        Press(heldSeconds);
+
+        Assert.Equal((1, kept, false), (Started, Kept, _service.IsRecording));
+    }
+
+    [Fact]
+    public void A_tap_starts_a_take_and_the_next_tap_ends_it()
+    {
+        Press(0.1);
+        Rest(2);
+        Assert.True(_service.IsRecording);
+
+        Press(0.3);
+
+        Assert.Equal((1, 1), (Started, Kept));
+    }
+
+    [Fact]
+    public void Letting_go_after_the_take_has_filled_the_level_starts_no_other()
+    {
+        _levelSeconds = 14;
+
+        Press(3);
+
+        Assert.Equal((1, 1, false), (Started, Kept, _service.IsRecording));
+    }
+
+    [Fact]
+    public void A_second_finger_does_not_end_the_take()
+    {
+        _button.OnPointerDown(_finger);
+        Rest(1);
+
+        _button.OnPointerDown(new PointerData { Id = 2 });
+        _button.OnPointerUp(new PointerData { Id = 2 });
+
+        Assert.True(_service.IsRecording);
+    }
+
+    [Fact]
+    public void The_button_rests_half_a_second_after_a_take_even_when_it_is_hidden_meanwhile()
+    {
+        Press(1);
+        Press(0.1);
+        Assert.Equal(1, Started);
+
+        _button.SceneObject.SetActive(false);
+        Rest(1);
+        _button.SceneObject.SetActive(true);
+        Press(0.1);
+
+        Assert.Equal(2, Started);
+    }
+
+    [Fact]
+    public void A_take_that_cannot_be_written_is_dropped_and_the_next_one_works()
+    {
+        _stopping = Task.FromException(new IOException("disk full"));
+        Press(1);
+        Rest(1);
+        Assert.Contains("CancelRecordingEvent", _levels.Calls);
+
+        _stopping = Task.CompletedTask;
+        Press(1);
+
+        Assert.Equal((2, 1), (Started, Kept));
+    }
+
+    [Theory]
+    [InlineData(14.5f, true)]
+    [InlineData(14.6f, false)]
+    public void A_take_starts_only_when_the_shortest_one_fits(float levelSeconds, bool starts)
+    {
+        _levelSeconds = levelSeconds;
+        _service.Activate();
+
+        _service.StartRecording();
+
+        Assert.Equal(starts, _service.IsRecording);
+    }
+
+    [Theory]
+    [InlineData(false, 3f, 3000)]
+    [InlineData(false, 60f, 10_000)]
+    [InlineData(true, 3f, 7000)]
+    public void A_song_limits_the_take_by_its_length_or_by_its_licence(bool isLicensed, float songSeconds, long limit)
+    {
+        _levelSeconds = 5;
+        _levels.On("GetAllowedDurationForNextRecordingInSec", _ => 7f);
+        var song = StandIn<IAudioAsset>.Create().On("get_Id", _ => 1L).On("get_TotalLength", _ => songSeconds)
+            .On("get_MusicModel", _ => isLicensed ? new ExternalTrackInfo() : new SongInfo());
+
+        Assert.Equal(limit, _service.GetMaxRecordingLength(song.Object));
+    }
+
+    private void Press(double seconds)
+    {
+        _button.OnPointerDown(_finger);
+        Rest(seconds);
+        _button.OnPointerUp(_finger);
+    }
+
+    private void Rest(double seconds) => _app.Step((int)Math.Round(seconds * 30));
+}

@@ -1,0 +1,91 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
+using Navigation.Bar;
+using UIManaging.Pages.LevelEditor.Selection;
+
+namespace Kavomi.Walk;
+
+/// <summary>What a user does again and again in the recording editor.</summary>
+internal sealed class EditorUser(User user)
+{
+    private const double TAKE_SECONDS = 1.5;
+
+    /// <summary>The record button rests for half a second after a take.</summary>
+    private const double REST_SECONDS = 0.6;
+
+    public ILevelManager Levels => user.Get<ILevelManager>();
+
+    public Event Event => Levels.TargetEvent;
+
+    public int Takes => Levels.CurrentLevel.Event.Count;
+
+    /// <summary>A cell of the open panel's strip.</summary>
+    public static Target Cell(Func<AssetSelectionItemModel, bool> fits) =>
+        Target.Of<AssetSelectionItemView>(cell => cell.ContextData is { IsLocked: false } item && fits(item)).Inside(Target.Named("Strip"));
+
+    public void Open()
+    {
+        user.Tap<NavBarCreateButton>();
+        WaitUntilReady();
+    }
+
+    /// <summary>The live scene plays, and a finger gets to the record button.</summary>
+    public void WaitUntilReady()
+    {
+        user.WaitForPage(PageId.LevelEditor);
+        user.WaitFor(Target.Named("Exit"));
+        user.Locate(Target.Named("Record"));
+    }
+
+    public void Choose(string button, string item, Func<Event, bool> isApplied) =>
+        Choose(button, Cell(model => model.DisplayName == item), isApplied);
+
+    public void ChooseAnother(string button, Func<Event, bool> isApplied) => Choose(button, Cell(model => !model.IsSelected), isApplied);
+
+    public void ClosePanel()
+    {
+        user.PressEscape();
+        WaitUntilReady();
+    }
+
+    /// <summary>Leaves the panel open.</summary>
+    public void AddFriends(int count)
+    {
+        user.Tap("Cast");
+        user.Tap("Friends");
+        for (var i = 0; i < count; i++)
+        {
+            var before = Event.CharactersCount();
+            user.Tap(Cell(item => item is AssetSelectionCharacterModel { IsSelected: false, HasAccess: true }));
+            user.WaitUntil(() => Event.CharactersCount() > before && !Levels.IsLoadingAssets(), "one more character");
+        }
+    }
+
+    public void RecordTake()
+    {
+        var before = Takes;
+        user.Tap(Target.Named("Record"));
+        user.Watch(TAKE_SECONDS);
+        user.Tap(Target.Named("Record"));
+        WaitForTakes(before + 1);
+    }
+
+    public void WaitForTakes(int count)
+    {
+        user.WaitUntil(() => Takes == count && !Levels.IsDeletingEvent, $"{count} takes");
+        WaitUntilReady();
+        user.Watch(REST_SECONDS);
+    }
+
+    private void Choose(string button, Target cell, Func<Event, bool> isApplied)
+    {
+        user.Tap(Target.Named(button));
+        user.Tap(cell);
+        user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets(), $"the choice of {button} in the scene");
+        user.Watch(1);
+        user.TakePictureNow(button.ToLowerInvariant());
+        ClosePanel();
+    }
+}
