@@ -18,6 +18,7 @@ internal sealed class CreateWalk : Walk
         {
             _editor = new EditorUser(user);
             _editor.Open();
+            user.Watch(1);
             user.TakePictureNow("live-scene");
             ChooseAssets(user);
             AddCharacters(user);
@@ -50,7 +51,7 @@ internal sealed class CreateWalk : Walk
 
         user.Tap(Target.Named("MoreButtons"));
         _editor.ChooseAnother("Filters", ev => ev.HasCameraFilter());
-        _editor.ChooseAnother("Effects", ev => ev.GetVfx() is not null);
+        _editor.ChooseAnother("Effects", ev => ev.GetVfx() is not null, tab: "Sparkles");
 
         // The template came with a song, and a voice filter needs the voice.
         user.Tap(Target.Named("Microphone"));

@@ -42,8 +42,10 @@ internal sealed class EditorUser(User user)
     public void Choose(string button, string item, Func<Event, bool> isApplied) =>
         Choose(button, Cell(model => model.DisplayName == item), isApplied);
 
-    public void ChooseAnother(string button, Func<Event, bool> isApplied) => Choose(button, Cell(model => !model.IsSelected), isApplied);
+    public void ChooseAnother(string button, Func<Event, bool> isApplied, string? tab = null) =>
+        Choose(button, Cell(model => !model.IsSelected), isApplied, tab);
 
+    private void Dbg(string w) => Console.WriteLine($"DBG {w} cam {Levels.GetActiveCamera()?.Transform.Position:F2} char {Levels.TargetCharacterAsset?.SceneObject.Transform.Position:F2} {Levels.TargetCharacterAsset?.SceneObject.IsActiveInHierarchy} {string.Join(' ', user.Get<Modules.CameraSystem.CameraSystemCore.ICameraSystem>().GetCameraState().Select(p => $"{p.Value:F1}"))}"); //DBG
     public void ClosePanel()
     {
         user.PressEscape();
@@ -79,13 +81,16 @@ internal sealed class EditorUser(User user)
         user.Watch(REST_SECONDS);
     }
 
-    private void Choose(string button, Target cell, Func<Event, bool> isApplied)
+    private void Choose(string button, Target cell, Func<Event, bool> isApplied, string? tab = null)
     {
         user.Tap(Target.Named(button));
+        if (tab is not null) user.Tap(tab);
         user.Tap(cell);
         user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets(), $"the choice of {button} in the scene");
         user.Watch(1);
         user.TakePictureNow(button.ToLowerInvariant());
+        Dbg(button); //DBG
         ClosePanel();
+        Dbg("closed"); //DBG
     }
 }

@@ -12,6 +12,7 @@ namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Keeps the live scene ready for the next take: camera, gestures, face tracking, music, and what stays in memory.</summary>
 public sealed class LiveSceneController(
+    LevelEditorPageModel pageModel,
     ILevelManager levelManager,
     ICameraSystem cameraSystem,
     ICameraTemplatesManager templatesManager,
@@ -122,6 +123,11 @@ public sealed class LiveSceneController(
 
     private void StopCameraAnimation() => cameraSystem.StopAnimation(returnToStartPosition: true);
 
-    private void OnSongApplied(IPlayableMusic? song, int activationCue) =>
-        levelManager.ChangeSong(song, activationCue, _ => levelManager.ReleaseNotUsedLicensedSongs());
+    private void OnSongApplied(IPlayableMusic? song, int activationCue) => levelManager.ChangeSong(song, activationCue, _ =>
+    {
+        levelManager.ReleaseNotUsedLicensedSongs();
+
+        // The voice button shows only without music, and looks at that when the state is announced.
+        if (pageModel.EditorState == LevelEditorState.Default) pageModel.ChangeState(LevelEditorState.Default);
+    });
 }

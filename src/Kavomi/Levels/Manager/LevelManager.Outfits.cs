@@ -39,6 +39,7 @@ internal sealed partial class LevelManager
     public async Task ChangeOutfit(OutfitFullInfo outfitFullInfo)
     {
         await eventEditor.ChangeOutfit(outfitFullInfo);
+        cameraFocusManager.UpdateCameraFocus(TargetEvent, recenter: false); // the bone that it looked at went with the old body
         OnCharactersOutfitsUpdated();
         if (EditingCharacterController is { } actor) characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
         OnOutfitUpdated?.Invoke([.. outfitFullInfo.Wardrobes]);
