@@ -45,7 +45,6 @@ internal sealed class EditorUser(User user)
     public void ChooseAnother(string button, Func<Event, bool> isApplied, string? tab = null) =>
         Choose(button, Cell(model => !model.IsSelected), isApplied, tab);
 
-    private void Dbg(string w) => Console.WriteLine($"DBG {w} cam {Levels.GetActiveCamera()?.Transform.Position:F2} char {Levels.TargetCharacterAsset?.SceneObject.Transform.Position:F2} {Levels.TargetCharacterAsset?.SceneObject.IsActiveInHierarchy} {string.Join(' ', user.Get<Modules.CameraSystem.CameraSystemCore.ICameraSystem>().GetCameraState().Select(p => $"{p.Value:F1}"))}"); //DBG
     public void ClosePanel()
     {
         user.PressEscape();
@@ -89,8 +88,6 @@ internal sealed class EditorUser(User user)
         user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets(), $"the choice of {button} in the scene");
         user.Watch(1);
         user.TakePictureNow(button.ToLowerInvariant());
-        Dbg(button); //DBG
         ClosePanel();
-        Dbg("closed"); //DBG
     }
 }

@@ -7,7 +7,9 @@ namespace UIManaging.Pages.LevelEditor;
 /// <summary>Frames all characters together.</summary>
 public sealed class CharacterFocusGroupButton : CharacterFocusButtonBase
 {
-    private CameraZoomOutHelper? _zoomOutHelper;
+    [Inject] private ICameraTemplatesManager _templatesManager = null!;
+
+    private CameraZoomOutHelper ZoomOutHelper => field ??= new CameraZoomOutHelper(CameraSystem);
 
     public override int TargetSequenceNumber => -1;
 
@@ -16,7 +18,13 @@ public sealed class CharacterFocusGroupButton : CharacterFocusButtonBase
     public override void SetSelected(bool isSelected)
     {
         base.SetSelected(isSelected);
-        if (isSelected) (_zoomOutHelper ??= new CameraZoomOutHelper(CameraSystem)).ZoomOut();
+        if (isSelected) ZoomOutHelper.ZoomOut();
+    }
+
+    /// <summary>Steps back until all are in the picture; the next take begins there.</summary>
+    public void FrameGroup()
+    {
+        if (IsSelected) ZoomOutHelper.ZoomOutToGroup(_templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates);
     }
 
     public void UpdateTargetGroups() => LevelManager.RefreshCameraGroupFocus();

@@ -41,6 +41,9 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
         SceneObject.SetActive(isGroup);
     }
 
+    /// <summary>Only while the group is in focus.</summary>
+    public void FrameGroup() => _targetGroupButton.FrameGroup();
+
     public void UpdateCharactersReferencesAndThumbnails()
     {
         var controllers = _levelManager.TargetEvent.CharacterController.ToArray();
@@ -116,6 +119,7 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
         UpdateSelectedCharacterButton(button);
         _cameraSystem.FocusOnTargetForce();
         _templatesManager.SaveCurrentCameraStateAsStartFrameForTemplates();
+        FrameGroup();
     }
 
     private void UpdateSelectedCharacterButton(CharacterFocusButtonBase? chosen)

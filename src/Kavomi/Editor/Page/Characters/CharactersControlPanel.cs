@@ -31,7 +31,7 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         _levelManager.RecordingEnded += OfferAddButtons;
         _levelManager.RecordingCancelled += OfferAddButtons;
         foreach (var button in _openCharactersListButton) button.OnClick += OnAddButtonClicked;
-        _characterSwitch.AnyButtonClicked += _characterFocusPanel.Refresh;
+        _characterSwitch.AnyButtonClicked += OnSwitchClicked;
         OfferAddButtons();
         _characterFocusPanel.Initialize();
     }
@@ -39,7 +39,7 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     protected override void BeforeCleanUp()
     {
         if (_characterFocusPanel.IsInitialized) _characterFocusPanel.CleanUp();
-        _characterSwitch.AnyButtonClicked -= _characterFocusPanel.Refresh;
+        _characterSwitch.AnyButtonClicked -= OnSwitchClicked;
         foreach (var button in _openCharactersListButton) button.OnClick -= OnAddButtonClicked;
         _levelManager.RecordingCancelled -= OfferAddButtons;
         _levelManager.RecordingEnded -= OfferAddButtons;
@@ -63,7 +63,17 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         foreach (var button in _openCharactersListButton) button.SetActive(isShown);
     }
 
-    private void OnCharacterSpawned(ICharacterAsset character) => RefreshCharacters();
+    private void OnSwitchClicked()
+    {
+        _characterFocusPanel.Refresh();
+        _characterFocusPanel.FrameGroup();
+    }
+
+    private void OnCharacterSpawned(ICharacterAsset character)
+    {
+        RefreshCharacters();
+        _characterFocusPanel.FrameGroup();
+    }
 
     private void RefreshCharacters()
     {

@@ -9,6 +9,9 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
 {
     private const float ZOOM_OUT_TIME = 2;
 
+    /// <summary>Metres for the arms of the outer characters.</summary>
+    private const float GROUP_MARGIN = 0.8f;
+
     private Routine? _zoomOutRoutine;
 
     /// <summary>Field of view and orbit radius before the zoom.</summary>
@@ -16,14 +19,19 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
 
     public void ZoomOut()
     {
-        _zoomOutRoutine?.Stop();
-        if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
+        if (cameraSystem.GetCurrentCameraSetting() is { } setting) ZoomOutTo(new Vector2(setting.FoVStart, setting.OrbiRadiusStart), null);
+    }
 
-        var origin = new Vector2(
-            cameraSystem.GetValueOf(CameraAnimationProperty.FieldOfView), cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius));
-        _origin = origin;
-        if (setting.OrbiRadiusStart > origin.Y)
-            _zoomOutRoutine = RoutineSource.Instance.StartRoutine(Zoom(origin, new Vector2(setting.FoVStart, setting.OrbiRadiusStart)));
+    /// <summary>Goes further back where the start distance cuts the outer characters off, as it does in an upright picture.</summary>
+    public void ZoomOutToGroup(Action onArrived)
+    {
+        var members = cameraSystem.GetRigFollowTargetGroup().Members.Where(member => member.Target != null).ToArray();
+        if (members.Length == 0 || cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
+
+        var width = members.Max(one => members.Max(other => Vector3.Distance(one.Target.Position, other.Target.Position))) + GROUP_MARGIN;
+        var widthPerMetre = 2 * MathF.Tan(float.DegreesToRadians(setting.FoVStart) / 2) * Screen.WIDTH / Screen.HEIGHT;
+        var distance = Math.Max(setting.OrbiRadiusStart, Math.Min(width / widthPerMetre, setting.OrbitRadiusMax));
+        ZoomOutTo(new Vector2(setting.FoVStart, distance), onArrived);
     }
 
     public void ReturnToOriginalZoom()
@@ -32,8 +40,17 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
         if (_origin is { } origin) Apply(origin);
     }
 
+    private void ZoomOutTo(Vector2 goal, Action? onArrived)
+    {
+        _zoomOutRoutine?.Stop();
+        var origin = new Vector2(
+            cameraSystem.GetValueOf(CameraAnimationProperty.FieldOfView), cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius));
+        _origin = origin;
+        if (goal.Y > origin.Y) _zoomOutRoutine = RoutineSource.Instance.StartRoutine(Zoom(origin, goal, onArrived));
+    }
+
     /// <summary>Each frame adds all the time that has passed, so the zoom speeds up.</summary>
-    private IEnumerator Zoom(Vector2 from, Vector2 to)
+    private IEnumerator Zoom(Vector2 from, Vector2 to, Action? onArrived)
     {
         for (float progress = 0, elapsed = 0; progress < 1; elapsed += Time.DeltaTime)
         {
@@ -41,6 +58,8 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
             Apply(Vector2.Lerp(from, to, Math.Min(progress, 1)));
             yield return null;
         }
+
+        onArrived?.Invoke();
     }
 
     private void Apply(Vector2 zoom)

@@ -52,6 +52,8 @@ public class CharacterAssetSelector : BaseCharacterAssetSelector
 {
     private readonly CameraZoomOutHelper _zoomOutHelper;
 
+    private int _castSizeAtOpening;
+
     public CharacterAssetSelector(
         Action<object> onCharacterSelectionChanged, int minSelectedAmount, int maxSelectedAmount, ICameraSystem cameraSystem,
         PaginatedAssetSelectorParameters<CharactersPaginationLoader, CharacterInfo> parameters)
@@ -63,9 +65,19 @@ public class CharacterAssetSelector : BaseCharacterAssetSelector
 
     public override bool ShouldShowCharactersSelectionPanel() => true;
 
-    public override void OnOpened() => _zoomOutHelper.ZoomOut();
+    private int CastSize => AssetSelectionHandler.SelectedModels.DistinctBy(item => item.ItemId).Count();
 
-    public override void OnClosed() => _zoomOutHelper.ReturnToOriginalZoom();
+    public override void OnOpened()
+    {
+        _castSizeAtOpening = CastSize;
+        _zoomOutHelper.ZoomOut();
+    }
+
+    /// <summary>A cast that has grown would not fit into the old picture.</summary>
+    public override void OnClosed()
+    {
+        if (CastSize <= _castSizeAtOpening) _zoomOutHelper.ReturnToOriginalZoom();
+    }
 }
 
 /// <summary>Replaces one character of the event by another.</summary>
