@@ -89,6 +89,8 @@ internal sealed class CreateWalk : Walk
         var place = _editor.Event.GetSetLocationId();
         user.Tap("Shuffle");
         user.WaitFor("Shuffle now");
+        user.Tap<InputField>();
+        user.Type("club stage");
         user.TakePicture("shuffle");
         user.Tap("Shuffle now");
         user.WaitUntil(() => _editor.Event.GetSetLocationId() != place && !_editor.Levels.IsShuffling, "another place");
@@ -100,10 +102,11 @@ internal sealed class CreateWalk : Walk
     {
         var camera = user.Get<ICameraSystem>();
         var (angle, distance) = (camera.GetValueOf(CameraAnimationProperty.AxisX), camera.GetValueOf(CameraAnimationProperty.OrbitRadius));
-        user.Drag(new Vector2(300, 1400), new Vector2(500, 1400));
-        user.Pinch(new Vector2(500, 1400), 1.2f);
+        user.Drag(new Vector2(300, 1400), new Vector2(380, 1400));
+        user.Finger.Scroll(new Vector2(380, 1400), 1);
+        user.Watch(0.5);
         Expect(camera.GetValueOf(CameraAnimationProperty.AxisX) != angle, "that a drag turns the camera");
-        Expect(camera.GetValueOf(CameraAnimationProperty.OrbitRadius) != distance, "that a pinch zooms");
+        Expect(camera.GetValueOf(CameraAnimationProperty.OrbitRadius) != distance, "that the wheel zooms");
 
         user.Hold(Target.Named("Record"), () =>
         {

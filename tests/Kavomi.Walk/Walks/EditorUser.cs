@@ -3,6 +3,7 @@ using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
 
 namespace Kavomi.Walk;
@@ -37,6 +38,14 @@ internal sealed class EditorUser(User user)
         user.WaitForPage(PageId.LevelEditor);
         user.WaitFor(Target.Named("Exit"));
         user.Locate(Target.Named("Record"));
+    }
+
+    /// <summary>Without a draft.</summary>
+    public void Leave()
+    {
+        user.Tap(Target.Named("Exit"));
+        user.Tap(user.Get<LevelEditorPopupLocalization>().ExitPopupExitOption);
+        user.WaitForPage(PageId.Feed);
     }
 
     public void Choose(string button, string item, Func<Event, bool> isApplied) =>

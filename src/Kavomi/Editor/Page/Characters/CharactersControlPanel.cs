@@ -27,6 +27,8 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         _levelManager.LevelPreviewCompleted += RefreshCharacters;
         _levelManager.PreviewCancelled += RefreshCharacters;
         _levelManager.TemplateApplyingCompleted += RefreshCharacters;
+        _levelManager.SetLocationChangeFinished += OnSetLocationChanged;
+        _levelManager.ShufflingDone += _characterFocusPanel.FrameGroup;
         _levelManager.RecordingStarted += HideAddButtons;
         _levelManager.RecordingEnded += OfferAddButtons;
         _levelManager.RecordingCancelled += OfferAddButtons;
@@ -44,6 +46,8 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         _levelManager.RecordingCancelled -= OfferAddButtons;
         _levelManager.RecordingEnded -= OfferAddButtons;
         _levelManager.RecordingStarted -= HideAddButtons;
+        _levelManager.ShufflingDone -= _characterFocusPanel.FrameGroup;
+        _levelManager.SetLocationChangeFinished -= OnSetLocationChanged;
         _levelManager.TemplateApplyingCompleted -= RefreshCharacters;
         _levelManager.PreviewCancelled -= RefreshCharacters;
         _levelManager.LevelPreviewCompleted -= RefreshCharacters;
@@ -74,6 +78,8 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         RefreshCharacters();
         _characterFocusPanel.FrameGroup();
     }
+
+    private void OnSetLocationChanged(ISetLocationAsset setLocation) => _characterFocusPanel.FrameGroup();
 
     private void RefreshCharacters()
     {

@@ -1,0 +1,109 @@
+using System.Diagnostics;
+using UIManaging.Pages.LevelEditor;
+
+namespace Kavomi.Walk;
+
+/// <summary>What the recording editor costs: its controls in each frame, choosing an asset, and coming back again and again.</summary>
+internal sealed class EditorFiguresWalk : Walk
+{
+    private const int FRAMES = 15;
+    private const int ROUNDS = 6;
+    private const int VISITS = 10;
+
+    private readonly List<double> _frames = [];
+    private User _user = null!;
+    private EditorUser _editor = null!;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        (_user, _editor) = (user, new EditorUser(user));
+        var began = Stopwatch.GetTimestamp();
+        user.World.Frame.Add(FramePhase.Input, () => began = Stopwatch.GetTimestamp());
+        user.World.Frame.Add(FramePhase.Destruction, () => _frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds));
+
+        MeasureVisits();
+        _editor.Open();
+        _editor.AddFriends(2);
+        _editor.ClosePanel();
+
+        // The figures are about one and the same picture.
+        user.WaitFor<EditorRenderingPerformanceManager>().Enabled = false;
+        MeasureControls();
+        MeasureChoosing("Moves", "Disco point", "Two-step");
+        MeasureChoosing("Outfit", "Camp", "Stage");
+        MeasureChoosing("Place", "Pier", "Rooftop");
+    });
+
+    private static void Report(string what, double ratio, double limit) =>
+        Console.WriteLine($"FIGURE {what}: {ratio:F2} (at most {limit}){(ratio > limit ? "  TOO HIGH" : "")}");
+
+    private static double Median(IEnumerable<double> values) => values.Order().ToArray() is var sorted ? sorted[sorted.Length / 2] : 0;
+
+    private void MeasureVisits()
+    {
+        var memory = new List<(long Process, long Managed)>();
+        for (var visit = 0; visit < VISITS; visit++)
+        {
+            _editor.Open();
+            _editor.RecordTake();
+            _editor.Leave();
+            _user.Watch(2);
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            memory.Add((Environment.WorkingSet, GC.GetTotalMemory(forceFullCollection: true)));
+            Console.WriteLine($"after visit {visit + 1}: {memory[^1].Process >> 20} MB, managed {memory[^1].Managed >> 20} MB");
+        }
+
+        Report("memory after ten visits against that after the first", (double)memory[^1].Process / memory[0].Process, 1.15);
+    }
+
+    /// <summary>In turns, so that whatever else the machine does weighs on both alike.</summary>
+    private void MeasureControls()
+    {
+        _user.Tap(Target.Named("Moves"));
+        _user.Watch(2);
+        var controls = Target.Named("Controls").Candidates.Single().GetOrAddComponent<CanvasGroup>();
+        var (withPanel, alone) = (new List<double>(), new List<double>());
+        for (var round = 0; round < ROUNDS; round++)
+        {
+            controls.Alpha = 0;
+            alone.AddRange(TimeFrames(FRAMES));
+            controls.Alpha = 1;
+            withPanel.AddRange(TimeFrames(FRAMES));
+        }
+
+        Report($"a frame with three characters and an open panel against the scene alone ({Median(alone):F0} ms)",
+            Median(withPanel) / Median(alone), 1.25);
+        _editor.ClosePanel();
+    }
+
+    private void MeasureChoosing(string button, params string[] items)
+    {
+        _user.Tap(Target.Named(button));
+        if (button == "Outfit") _user.Tap<CharacterSwitchButton>(character => character.TargetSequenceNumber == 0);
+
+        // The first round brings the assets onto the disk.
+        var ratios = Enumerable.Range(0, ROUNDS).Select(round => TimeChoice(items[round % items.Length])).ToArray()[items.Length..];
+        Report($"the longest frame of a choice under {button} against an ordinary one", Median(ratios), 3);
+        _editor.ClosePanel();
+    }
+
+    private double TimeChoice(string name)
+    {
+        var cell = _user.Locate(EditorUser.Cell(item => item.DisplayName == name));
+        var before = Median(TimeFrames(FRAMES));
+        _frames.Clear();
+        _user.Finger.Tap(cell);
+        _user.WaitUntil(() => !_editor.Levels.IsLoadingAssets() && !_editor.Levels.IsChangingOutfit, name);
+        _user.Watch(0.5);
+        var longest = _frames.Max();
+        return longest / Math.Max(before, Median(TimeFrames(FRAMES)));
+    }
+
+    private double[] TimeFrames(int count)
+    {
+        _user.Step();
+        _frames.Clear();
+        for (var i = 0; i < count; i++) _user.Step();
+        return [.. _frames];
+    }
+}

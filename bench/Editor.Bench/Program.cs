@@ -1,0 +1,5 @@
+namespace UIManaging.Pages.LevelEditor;
+
+using Kavomi.Walk;
+
+return new EditorFiguresWalk().TryRun() ? 0 : 1;

@@ -1,0 +1,121 @@
+using Extensions;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Walk;
+
+/// <summary>Is impatient and unlucky in the recording editor, and sees that no control stays locked and no take is lost.</summary>
+internal sealed class EditorFaultsWalk : Walk
+{
+    private User _user = null!;
+    private EditorUser _editor = null!;
+
+    protected override void Run() => VisitAs("robin", user =>
+    {
+        (_user, _editor) = (user, new EditorUser(user));
+        _editor.Open();
+        TapTwoPlacesQuickly();
+        PressEscapeWhileThingsMove();
+        LetGoTooEarly();
+        _editor.RecordTake();
+        LoseTheServer();
+        FillTheLevel();
+        StartOver();
+        Leave();
+    });
+
+    private void TapTwoPlacesQuickly()
+    {
+        _user.Tap(Target.Named("Place"));
+        var first = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Street"));
+        var second = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Pier"));
+        _user.Finger.Tap(first);
+        _user.Finger.Tap(second);
+        _user.WaitUntil(() => !_editor.Levels.IsLoadingAssets() && !_editor.Levels.IsChangingAsset, "the end of both changes");
+        ExpectMarked(() => _editor.Event.GetSetLocationId());
+        _editor.ClosePanel();
+    }
+
+    private void PressEscapeWhileThingsMove()
+    {
+        foreach (var button in new[] { "Place", "Moves", "Camera", "Cast" })
+        {
+            _user.Tap(Target.Named(button));
+            _editor.ClosePanel();
+        }
+
+        _user.Tap(Target.Named("Moves"));
+        _user.Tap(EditorUser.Cell(item => !item.IsSelected));
+        _editor.ClosePanel();
+
+        _user.PressEscape();
+        _user.WaitFor("Cancel");
+        _user.PressEscape();
+        _user.WaitUntilGone("Cancel");
+        _editor.WaitUntilReady();
+    }
+
+    private void LetGoTooEarly()
+    {
+        _user.Hold(Target.Named("Record"), () => _user.WaitUntilGone(Target.Named("Exit")));
+        _editor.WaitForTakes(0);
+    }
+
+    private void LoseTheServer()
+    {
+        _user.ExpectErrors("");
+        _user.Tap(Target.Named("Place"));
+        _user.Tap("Stages");
+        var club = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Club stage"));
+        _user.StopServer();
+        _user.Finger.Tap(club);
+        _user.WaitUntil(() => !_editor.Levels.IsLoadingAssets(), "the end of the load");
+        _user.Watch(1);
+        _user.TakePictureNow("no-server");
+        DismissPopups();
+        _user.Tap("Outdoors");
+        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Rooftop"));
+        _user.WaitUntil(() => _editor.Event.GetSetLocation().Name == "Rooftop", "a place that is on the disk");
+        _editor.ClosePanel();
+        Expect(_editor.Takes == 1, "that the take is still there");
+    }
+
+    private void FillTheLevel()
+    {
+        _user.Tap(Target.Named("Record"));
+        _editor.WaitForTakes(2);
+        _user.Tap(Target.Named("Record"));
+        _user.WaitFor(Target.Containing("Your video is full"));
+        _user.TakePictureNow("full");
+    }
+
+    private void StartOver()
+    {
+        _user.Tap(Target.Named("Exit"));
+        _user.Tap(Target.Containing("start over"));
+        _editor.WaitForTakes(0);
+        _editor.RecordTake();
+        _user.Tap("Undo");
+        _user.Tap("Delete?");
+        _editor.WaitForTakes(0);
+        _user.TakePictureNow("empty-again");
+    }
+
+    private void Leave()
+    {
+        _editor.Leave();
+        _editor.Open();
+        _editor.RecordTake();
+    }
+
+    private void DismissPopups()
+    {
+        while (_user.Get<PopupManager>().IsAnyPopupOpen())
+        {
+            _user.PressEscape();
+            _user.Watch(0.5);
+        }
+    }
+
+    private void ExpectMarked(Func<long> assetInEvent) =>
+        _user.WaitFor(EditorUser.Cell(item => item.IsSelected && item.ItemId == assetInEvent()));
+}
