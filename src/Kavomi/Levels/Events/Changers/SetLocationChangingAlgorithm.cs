@@ -34,8 +34,8 @@ internal sealed class SetLocationChangingAlgorithm(
         if (await TryChange(change) is not { } asset) return false;
 
         asset.SetActive(true);
-        if (shown is not null) assetManager.Unload(shown.Entity);
         cameraSetup.TakeCamera(asset, spawnPosition);
+        if (shown is not null) assetManager.Unload(shown.Entity);
         cameraSystem.RecenterFocus();
         InvokeAssetUpdated(DbModelType.SetLocation);
         onCompleted(asset, animations?.CharacterToBodyAnimation.Count > 0 ? [DbModelType.BodyAnimation] : []);
