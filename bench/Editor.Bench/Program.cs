@@ -1,5 +1,3 @@
-namespace UIManaging.Pages.LevelEditor;
-
 using Kavomi.Walk;
 
 return new EditorFiguresWalk().TryRun() ? 0 : 1;
