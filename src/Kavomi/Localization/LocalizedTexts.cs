@@ -11,8 +11,9 @@ public abstract partial class LocalizedTexts
 {
     private const string ENDING = "Localization";
 
-    protected string Text([CallerMemberName] string property = "") =>
-        Terms.Current.Get(WordStart().Replace(GetType().Name.Replace(ENDING, "") + property, "_").ToUpperInvariant());
+    protected string Text([CallerMemberName] string property = "") => Terms.Current.Get(TermOf(property));
+
+    protected string TermOf(string property) => WordStart().Replace(GetType().Name.Replace(ENDING, "") + property, "_").ToUpperInvariant();
 
     [GeneratedRegex("(?<=[a-z0-9])(?=[A-Z])")]
     private static partial Regex WordStart();

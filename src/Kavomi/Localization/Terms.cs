@@ -45,6 +45,8 @@ public sealed class Terms
         _ => TextTable.ENGLISH,
     };
 
+    public bool Has(string key) => _own.ContainsKey(key) || _fromServer.ContainsKey(key);
+
     /// <summary>The text, or the key itself where nobody has written one.</summary>
     public string Get(string key)
     {

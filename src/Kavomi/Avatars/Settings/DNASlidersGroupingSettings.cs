@@ -25,7 +25,7 @@ public sealed class DNASlidersGroupingSettings : DataAsset
         public List<DNASliderSetting> DNASliderSettings { get; set; } = [];
 
         /// <summary>The id of the sub-category that shows the group.</summary>
-        public long GetId() => Animator.HashOf(GroupKey);
+        public long GetId() => Animator.HashOf(GroupKey) & int.MaxValue;
     }
 
     public sealed class DNASliderSetting

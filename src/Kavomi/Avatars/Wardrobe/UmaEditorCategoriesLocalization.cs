@@ -1,6 +1,6 @@
 namespace UIManaging.Localization;
 
-public sealed class UmaEditorCategoriesLocalization : LocalizedTexts
+public sealed class UmaEditorCategoriesLocalization : LocalizationMapping
 {
     public string FavouriteOutfitsTab => Text();
     public string RecentOutfitsTab => Text();

@@ -1,0 +1,96 @@
+using Extensions;
+using Modules.Amplitude;
+using Modules.WardrobeManaging;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+using UIManaging.SnackBarSystem.Configurations;
+
+namespace UIManaging.Pages.UmaEditorPage.Ui;
+
+/// <summary>Buys single wardrobe items, and knows whether the user can pay for all that the character wears.</summary>
+public sealed class WardrobePanelPurchaseHelper : Component
+{
+    [Expected] private WardrobePanelUIBase _wardrobePanel = null!;
+    [Optional] private SceneObject? _notEnoughMoneyIcon;
+    [Optional] private ShoppingBagCounterUI? _bagCounterUI;
+
+    [Inject] private IWardrobeStore _wardrobeStore = null!;
+    [Inject] private INotOwnedWardrobesProvider _notOwnedWardrobesProvider = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IStorageRavura _ravura = null!;
+    [Inject] private WardrobesResponsesCache _responsesCache = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarManager _snackBarManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private SignalBus _signalBus = null!;
+    [Inject] private UmaEditorPageLocalization _localization = null!;
+
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    public List<WardrobeShortInfo> GetNotOwnedWardrobes() => [.. _notOwnedWardrobesProvider.GetNotOwnedWardrobes()];
+
+    public bool CheckSufficientFunds()
+    {
+        var items = GetNotOwnedWardrobes();
+        return CanPayFor(items) && !items.Exists(item => item.SeasonLevel > _localUser.CurrentLevel);
+    }
+
+    public void UpdateShoppingCartIcons()
+    {
+        _notEnoughMoneyIcon?.SetActive(!CheckSufficientFunds());
+        _bagCounterUI?.SetBagNumber(GetNotOwnedWardrobes().Count);
+    }
+
+    public async void Purchase(IEntity purchasedAsset)
+    {
+        if (purchasedAsset is not WardrobeShortInfo { AssetOffer: not null } item) return;
+        if (!CanPayFor([item]))
+        {
+            _popupManagerHelper.OfferStoreForMissingFunds();
+            _wardrobePanel.UpdateLoadingState(null);
+            return;
+        }
+
+        _wardrobePanel.UpdateLoadingState(item);
+        var result = await _wardrobeStore.Purchase(item.AssetOffer.Id);
+        if (IsDestroyed) return;
+        if (result is not { IsSuccess: true, Model.Ok: true })
+        {
+            Log.Error($"Failed to purchase asset {item.Id}, reason: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
+            _snackBarHelper.ShowPurchaseFailedSnackBar(_localization.PurchaseFailed);
+            _wardrobePanel.UpdateLoadingState(null);
+            return;
+        }
+
+        _responsesCache.Invalidate();
+        _wardrobePanel.UpdateAfterPurchase(item);
+        _ = _localUser.UpdateBalance();
+        UpdateShoppingCartIcons();
+        ShowPurchaseSnackBar(item);
+        _signalBus.Fire(new AmplitudeEventSignal(new WardrobeItemPurchasedAmplitudeEvent(item)));
+    }
+
+    private bool CanPayFor(List<WardrobeShortInfo> items) =>
+        items.Sum(item => item.AssetOffer?.AssetOfferSoftCurrencyPrice) <= Math.Max(_localUser.UserBalance.SoftCurrencyAmount, 0)
+        && items.Sum(item => item.AssetOffer?.AssetOfferHardCurrencyPrice) <= Math.Max(_localUser.UserBalance.HardCurrencyAmount, 0);
+
+    private async void ShowPurchaseSnackBar(WardrobeShortInfo item)
+    {
+        _cancellationTokenSource.CancelAndDispose();
+        _cancellationTokenSource = new CancellationTokenSource();
+        var result = await _ravura.GetThumbnailAsync(item, Resolution._256x256, cacheFile: true, _cancellationTokenSource.Token);
+        if (result.IsRequestCanceled) return;
+        if (result.Object is not Texture texture)
+        {
+            Log.Warning(result.ErrorMessage ?? "Wrong thumbnail format");
+            return;
+        }
+
+        var (title, description) = (_localization.AssetPurchasedSnackbarTitle, _localization.AssetPurchasedSnackbarDesc);
+        _snackBarManager.Show(new AssetSnackBarConfiguration(title, description, texture.ToSprite()));
+    }
+}

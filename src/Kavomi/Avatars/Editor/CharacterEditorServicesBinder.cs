@@ -1,0 +1,11 @@
+namespace UIManaging.Pages.UmaEditorPage.Ui;
+
+internal sealed class CharacterEditorServicesBinder : IServiceBinder
+{
+    public void Bind(Container container)
+    {
+        container.Bind<WardrobesResponsesCache>();
+        container.Bind<WardrobePrompts>();
+        container.Bind<RoomAnimations>();
+    }
+}

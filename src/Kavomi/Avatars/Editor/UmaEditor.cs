@@ -1,0 +1,247 @@
+using Extensions;
+using Modules.AssetsManaging;
+using Modules.CharacterManagement;
+using Modules.KavomiUMA;
+using Modules.WardrobeManaging;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.UmaEditorPage.Ui;
+
+/// <summary>Runs one visit of the character editor: opens the character, and ends by saving or by leaving.</summary>
+public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
+{
+    private const string BACKGROUND_SCENE = "app/scenes/character-editor-background";
+
+    [Expected] private UmaEditorPanel _umaEditorPanel = null!;
+    [Expected] private OnboardingSteps _onboardingSteps = null!;
+    [Expected] private List<SceneObject> _nonOnboardingElements = [];
+    [Expected] private Button _closeButton = null!;
+    [Expected] private Button _storeButton = null!;
+    [Expected] private Button _saveCharacterButton = null!;
+    [Expected] private Label _saveButtonText = null!;
+    [Expected] private Button _saveCharacterOnboardingButton = null!;
+    [Expected] private Label _onboardingSaveButtonText = null!;
+    [Expected] private Color _saveButtonColorActive;
+    [Expected] private Color _saveButtonColorInactive;
+    [Expected] private LoadingOverlay _loadingOverlay = null!;
+    [Expected] private WelcomeGift _welcomeGift = null!;
+
+    [Inject] private Container _container = null!;
+    [Inject] private CharacterManager _characterManager = null!;
+    [Inject] private OutfitsManager _outfitsManager = null!;
+    [Inject] private ClothesCabinet _clothesCabinet = null!;
+    [Inject] private AvatarHelper _avatarHelper = null!;
+    [Inject] private IAssetManager _assetManager = null!;
+    [Inject] private WardrobesResponsesCache _responsesCache = null!;
+    [Inject] private WardrobePrompts _prompts = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private UmaEditorPageLocalization _localization = null!;
+
+    private CharacterSaver _saver = null!;
+    private CancellationTokenSource? _tokenSource;
+    private Task<Scene>? _background;
+    private bool _isCharacterShown;
+    private bool _isSaveInProgress;
+
+    public bool IsOnboarding => ContextData?.ConfirmActionType == CharacterEditorConfirmActionType.Onboarding;
+    public bool HasStartGift => _welcomeGift.IsDue(Args, _umaEditorPanel.SelectedGenderId);
+    public bool IsWardrobeChangeInProgress => _umaEditorPanel.IsWardrobeChangeInProgress;
+
+    private UmaEditorArgs Args => ContextData!;
+
+    /// <summary>A body that did not load as the character must never be stored in its place.</summary>
+    private bool CanSave => _isCharacterShown && !_isSaveInProgress && !_umaEditorPanel.IsChangingAvatar;
+
+    protected override void OnCreated()
+    {
+        _saver = _container.Create<CharacterSaver>(_umaEditorPanel);
+        _closeButton.OnClick += ShowExitPopup;
+        _onboardingSteps.ExitRequested += ShowExitPopup;
+        _storeButton.OnClick += () => _popupManagerHelper.ShowStorePopup(showRewardsButton: false);
+        _saveCharacterButton.OnClick += () => PayAnd(FinishEditing);
+        _saveCharacterOnboardingButton.OnClick += () => PayAnd(FinishEditing);
+        _umaEditorPanel.SaveOutfitClicked += () => PayAnd(SaveOutfit);
+        _umaEditorPanel.DeleteOutfitClicked += outfit => _prompts.DeleteOutfit(outfit, Args.OutfitsUsedInLevel);
+        _umaEditorPanel.WardrobeChanged += UpdateDoneButtonText;
+        _umaEditorPanel.DNAPanelShown += OnDnaPanelShown;
+    }
+
+    protected override async void OnInitialized()
+    {
+        var (args, token) = (Args, (_tokenSource = new CancellationTokenSource()).Token);
+        _outfitsManager.OutfitAdded += OnOutfitSaved;
+        _outfitsManager.OutfitDeleted += OnOutfitDeleted;
+        _clothesCabinet.PurchasedItemsUpdated += OnPurchasedItemsUpdated;
+        _clothesCabinet.UpdatePurchasedWardrobes();
+        _responsesCache.Invalidate();
+
+        _loadingOverlay.Show(args.LoadingCancellationRequested ?? args.BackButtonAction);
+        _umaEditorPanel.Setup(args);
+        if (args is { ShowTaskInfo: true, TaskFullInfo: { } task }) _popupManagerHelper.ShowTaskInfoPopup(task);
+        SetupButtonsAndOnboardingElements();
+        if (IsOnboarding) _onboardingSteps.Begin(canLeave: args.IsNewCharacter);
+        _background = World.Current.Scenes.LoadInBackground(BACKGROUND_SCENE).Completion;
+
+        var isShown = await ShowEditor(args, token);
+        if (token.IsCancellationRequested) return;
+
+        _isCharacterShown = isShown;
+        _loadingOverlay.Hide();
+        args.HideLoadingPopup?.Invoke();
+        if (!isShown)
+        {
+            _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
+            (args.BackButtonAction ?? args.LoadingCancellationRequested)?.Invoke();
+            return;
+        }
+
+        if (HasStartGift) _welcomeGift.HandOut(args.WelcomeGiftReceivedAction);
+        args.LoadCompleteAction?.Invoke();
+    }
+
+    protected override void BeforeCleanup()
+    {
+        if (!IsInitialized) return;
+
+        _clothesCabinet.PurchasedItemsUpdated -= OnPurchasedItemsUpdated;
+        _outfitsManager.OutfitDeleted -= OnOutfitDeleted;
+        _outfitsManager.OutfitAdded -= OnOutfitSaved;
+        _tokenSource.CancelAndDispose();
+        _isCharacterShown = false;
+        _umaEditorPanel.Clear();
+        _assetManager.UnloadAll();
+        _avatarHelper.UnloadAllUmaBundles();
+        _responsesCache.Invalidate();
+        UnloadWhenLoaded(_background!);
+    }
+
+    private static async void UnloadWhenLoaded(Task<Scene> loading)
+    {
+        if (await loading is { IsLoaded: true } scene) World.Current.Scenes.Unload(scene);
+    }
+
+    private async Task<bool> ShowEditor(UmaEditorArgs args, CancellationToken token)
+    {
+        try
+        {
+            var id = args is { IsNewCharacter: true, Style: { } style } ? style.Id : _characterManager.SelectedCharacterId;
+            var character = args.Character ?? await _characterManager.GetCharacterAsync(id, token);
+            return character is not null && !token.IsCancellationRequested && await _umaEditorPanel.Show(character, args.Outfit, token);
+        }
+        catch (Exception exception)
+        {
+            if (!token.IsCancellationRequested) Log.Warning($"The editor could not show its character: {exception}");
+            return false;
+        }
+    }
+
+    private void SetupButtonsAndOnboardingElements()
+    {
+        _onboardingSteps.SetActive(IsOnboarding);
+        foreach (var element in _nonOnboardingElements) element.SetActive(!IsOnboarding);
+        _closeButton.SetActive(Args.BackButtonAction is not null);
+        _saveCharacterButton.SetActive(Args.CharacterEditorSettings?.SavingCharacterSettings?.AllowSaveCharacter != false);
+        _storeButton.Interactable = Args.EnableStoreButton;
+    }
+
+    private void OnDnaPanelShown(bool isShown)
+    {
+        if (!isShown && IsInitialized) SetupButtonsAndOnboardingElements();
+    }
+
+    private void OnOutfitSaved(IEntity outfit) => _umaEditorPanel.OnOutfitSaved();
+
+    private void OnOutfitDeleted(IEntity outfit) => _umaEditorPanel.OnOutfitDeleted();
+
+    private void OnPurchasedItemsUpdated()
+    {
+        _responsesCache.Invalidate();
+        UpdateDoneButtonText();
+    }
+
+    private void UpdateDoneButtonText()
+    {
+        var saveOrBuy = _umaEditorPanel.HasNotOwnedWardrobes ? _localization.SaveOutfitBuyButton : _localization.SaveButton;
+        var savesOnlyOutfit = Args.ConfirmActionType == CharacterEditorConfirmActionType.SaveOutfitAsAutomatic;
+        _saveButtonText.Text = savesOnlyOutfit ? _localization.SaveOutfitButton : saveOrBuy;
+
+        var canPay = _umaEditorPanel.CheckSufficientFunds();
+        _onboardingSaveButtonText.Text = canPay ? saveOrBuy : _localization.SaveOutfitNotEnoughFundsButton;
+        _saveCharacterOnboardingButton.GetComponent<Image>()!.Color = canPay ? _saveButtonColorActive : _saveButtonColorInactive;
+        _umaEditorPanel.UpdateShoppingCartIcons();
+    }
+
+    private void ShowExitPopup()
+    {
+        if (_isSaveInProgress) return;
+
+        if (_umaEditorPanel.IsCharacterModified) _prompts.AskToExit(() => ContextData?.BackButtonAction?.Invoke());
+        else Args.BackButtonAction?.Invoke();
+    }
+
+    /// <summary>What the user does not own goes through the cart first; the save itself buys it.</summary>
+    private void PayAnd(Func<UmaEditorArgs, Task> save)
+    {
+        if (!CanSave) return;
+
+        if (_umaEditorPanel.HasNotOwnedWardrobes) _umaEditorPanel.ShowShoppingCart(() => RunSave(save));
+        else RunSave(save);
+    }
+
+    private async void RunSave(Func<UmaEditorArgs, Task> save)
+    {
+        if (!CanSave) return;
+
+        _isSaveInProgress = true;
+        _umaEditorPanel.LockItems();
+        try
+        {
+            await save(Args);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            _prompts.ShowAlert(_localization.SaveFailed);
+        }
+        finally
+        {
+            _popupManager.ClosePopupByType(PopupType.ContentSaving);
+            _umaEditorPanel.UnlockItems();
+            _isSaveInProgress = false;
+        }
+    }
+
+    private Task SaveOutfit(UmaEditorArgs args) => _saver.SaveOutfit(SaveOutfitMethod.Manual);
+
+    private async Task FinishEditing(UmaEditorArgs args)
+    {
+        var existing = args.IsNewCharacter ? null : args.Character;
+        _popupManager.SetupPopup(new ContentSavingPopupConfiguration
+        {
+            PopupType = PopupType.ContentSaving,
+            ProgressMessage = existing is null ? _localization.SavingCharacterLoadingTitle : _localization.UpdatingCharacterLoadingTitle,
+        });
+        _popupManager.ShowPopup(PopupType.ContentSaving);
+
+        if (await _saver.SaveOutfit(SaveOutfitMethod.Automatic) is not { } outfit) return;
+
+        if (args.ConfirmActionType == CharacterEditorConfirmActionType.SaveOutfitAsAutomatic) Confirm(args, new() { Outfit = outfit });
+        else if (await _saver.SaveCharacter(existing) is { } character) Confirm(args, new() { Character = character });
+        else _prompts.ShowAlert(_localization.SaveFailed);
+    }
+
+    private static void Confirm(UmaEditorArgs args, CharacterEditorOutput output)
+    {
+        if (args.ConfirmAction is { } confirm) confirm(output);
+        else args.ConfirmButtonAction?.Invoke();
+    }
+}

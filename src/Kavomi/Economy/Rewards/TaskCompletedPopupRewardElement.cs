@@ -1,0 +1,9 @@
+namespace UIManaging.Pages.Tasks.RewardPopUp;
+
+/// <summary>One amount of a reward.</summary>
+public sealed class TaskCompletedPopupRewardElement : Component
+{
+    [Expected] private Label _amountText = null!;
+
+    public void Show(string amount) => _amountText.Text = amount;
+}
