@@ -11,7 +11,8 @@ public static class AvatarBundles
     /// <summary>The races, and recipes to begin with.</summary>
     public static byte[] PackRaces(Table table, string world)
     {
-        var measures = JObject.Parse(File.ReadAllText(Path.Combine(world, "start-pack/avatars.json")))["UmaAdjustments"]!.Select(adjustment => (string)adjustment["Key"]!).ToArray();
+        var measures = JObject.Parse(File.ReadAllText(Path.Combine(world,
+            "start-pack/avatars.json")))["UmaAdjustments"]!.Select(adjustment => (string)adjustment["Key"]!).ToArray();
         var parts = new BundleParts();
         foreach (var row in table.Rows)
         {
@@ -19,7 +20,8 @@ public static class AvatarBundles
             {
                 case "race":
                     parts.Add($"races/{row.Word().Replace('_', ' ')}.xml", new XElement("asset", new XAttribute("is", nameof(AvatarRace)),
-                        new XAttribute("body", row.Word()), new XAttribute("scale", row.Word()), new XAttribute("head-scale", row.Word()), new XAttribute("overlays", row.Rest()), new XAttribute("surfaces", "Eyebrow=Brow")).ToString());
+                        new XAttribute("body", row.Word()), new XAttribute("scale", row.Word()), new XAttribute("head-scale",
+                            row.Word()), new XAttribute("overlays", row.Rest()), new XAttribute("surfaces", "Eyebrow=Brow")).ToString());
                     break;
                 case "recipe":
                     var name = row.Word();
@@ -36,11 +38,23 @@ public static class AvatarBundles
         return parts.Pack();
     }
 
+    /// <summary>Measures such as "noseWidth=.8". A preset lists them twice: for the first race, and for all others.</summary>
+    public static byte[] PackPreset(string name, string measures)
+    {
+        var items = measures.Split(' ').Select(measure => measure.Split('='))
+            .Select(pair => new XElement("item", new XAttribute("name", pair[0].Replace('_', ' ')), new XAttribute("value", pair[1])));
+        var presets = new XElement("set", new XAttribute("field", "presets"), items, items);
+        var parts = new BundleParts();
+        parts.Add($"presets/{name}.xml", new XElement("asset", new XAttribute("is", "KavomiDNAPreset"), presets).ToString());
+        return parts.Pack();
+    }
+
     /// <summary>A variant of another garment: only its colours.</summary>
     public static byte[] PackTint(string colors)
     {
         var parts = new BundleParts();
-        parts.Add("tints/tint.xml", new XElement("asset", new XAttribute("is", nameof(GarmentTint)), new XAttribute("colors", colors)).ToString());
+        parts.Add("tints/tint.xml",
+            new XElement("asset", new XAttribute("is", nameof(GarmentTint)), new XAttribute("colors", colors)).ToString());
         return parts.Pack();
     }
 }

@@ -9,7 +9,9 @@ using Engine.Files;
 
 namespace ContentBuilder.Bundles;
 
-/// <summary>Which source becomes which record's file: "BodyAnimation 171 move idle". Written as "files/BodyAnimation/171/MainFile.bundle".</summary>
+/// <summary>
+/// Which source becomes which record's file: "BodyAnimation 171 move idle". Written as "files/BodyAnimation/171/MainFile.bundle".
+/// </summary>
 public sealed class BundleList(string content)
 {
     private readonly string _world = Path.Combine(content, "world");
@@ -18,7 +20,8 @@ public sealed class BundleList(string content)
     /// <param name="only">The name of one source, or of a type of them; empty for all.</param>
     public IEnumerable<(string Path, int Size)> Build(string only)
     {
-        foreach (var row in Table.Read(Path.Combine(_world, "bundles.txt")).Rows.Concat(Table.Read(Path.Combine(_world, "wardrobe/tints.txt")).Rows))
+        string[] lists = ["bundles.txt", "wardrobe/tints.txt", "wardrobe/presets.txt"];
+        foreach (var row in lists.SelectMany(list => Table.Read(Path.Combine(_world, list)).Rows))
         {
             var (kind, id, type, name) = (row.Word(), row.Word(), row.Word(), row.Word());
             if (only.Length > 0 && only != name && only != type) continue;
@@ -26,7 +29,8 @@ public sealed class BundleList(string content)
             // The program itself brings along what every figure does.
             var isResource = type == "clip";
             var bytes = isResource ? WriteMove(name) : Pack(row, type, name);
-            var path = isResource ? Path.Combine(content, "app/resources", kind, id + ClipFile.ENDING) : Path.Combine(content, "files", kind, id, "MainFile.bundle");
+            var path = isResource ? Path.Combine(content, "app/resources", kind, id + ClipFile.ENDING) : Path.Combine(content, "files",
+                kind, id, "MainFile.bundle");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             SafeFile.WriteAllBytes(path, bytes);
             yield return ($"{kind}/{id} {name}", bytes.Length);
@@ -40,11 +44,14 @@ public sealed class BundleList(string content)
             case "figure":
                 return FigureBundle.Pack(_figure.Value, Path.Combine(_world, "avatars"));
             case "garment":
-                return FigureBundle.Pack(new GarmentModel(Read("wardrobe", name), _figure.Value), _figure.Value, Path.Combine(_world, "wardrobe"));
+                return FigureBundle.Pack(new GarmentModel(Read("wardrobe", name), _figure.Value), _figure.Value,
+                    Path.Combine(_world, "wardrobe"));
             case "races":
                 return AvatarBundles.PackRaces(Read("avatars", name), _world);
             case "tint":
                 return AvatarBundles.PackTint(row.Rest());
+            case "preset":
+                return AvatarBundles.PackPreset(name, row.Rest());
             case "move":
                 var parts = new BundleParts();
                 parts.Add(name + ClipFile.ENDING, WriteMove(name));
@@ -60,7 +67,8 @@ public sealed class BundleList(string content)
         }
     }
 
-    private byte[] WriteMove(string name) => ClipFile.Write(new ClipModel(_figure.Value.Skeleton, new MoveTable(Read("moves", name))).Build());
+    private byte[] WriteMove(string name) =>
+        ClipFile.Write(new ClipModel(_figure.Value.Skeleton, new MoveTable(Read("moves", name))).Build());
 
     private byte[] PackFilter(string name)
     {
@@ -70,7 +78,9 @@ public sealed class BundleList(string content)
         return parts.Pack();
     }
 
-    /// <summary>An effect is a document already; it only lacks its drawings, and the clip that turns what has a "turns-in" some seconds.</summary>
+    /// <summary>
+    /// An effect is a document already; it only lacks its drawings, and the clip that turns what has a "turns-in" some seconds.
+    /// </summary>
     private byte[] PackEffect(string name)
     {
         var parts = new BundleParts();

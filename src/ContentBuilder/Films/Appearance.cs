@@ -19,6 +19,8 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
     private const float HEAD_SCALE = 1.5f;
     private const float NECK = 1.225f;
 
+    public Dictionary<string, float> Sizes { get; init; } = [];
+
     public float Height => Scale > 0 ? (NECK + (USUAL_HEIGHT - NECK) * HEAD_SCALE) * Scale : USUAL_HEIGHT;
 
     public static Appearance Of(string content, long characterId) => ReadAll(content).Find(look => look.CharacterId == characterId)
@@ -37,6 +39,7 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
             foreach (var color in words[1..]) Paint(garment, color.Split('='));
         }
         foreach (var (name, color) in Colors) figure.SetColor(name, Color.Parse(color));
+        foreach (var (name, amount) in Sizes) figure.SetSize(name, amount);
         if (Scale > 0)
         {
             figure.Transform.LocalScale = new Vector3(Scale);

@@ -7,8 +7,10 @@ using Newtonsoft.Json;
 
 namespace ContentBuilder.Films;
 
-/// <summary>Takes the portraits of the sample characters, and the small pictures by which people choose clothes, moves and places.</summary>
-internal sealed class ThumbnailStudio : IDisposable
+/// <summary>
+/// Takes the portraits of the sample characters, and the small pictures by which people choose clothes, moves and places.
+/// </summary>
+internal sealed partial class ThumbnailStudio : IDisposable
 {
     private const int SIZE = 512;
     private const int FRAMES_PER_SECOND = 10;
@@ -33,6 +35,7 @@ internal sealed class ThumbnailStudio : IDisposable
     /// <summary>Where each category of clothes sits on the body, from how far it is seen, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
+        [1] = (0.8f, 2.9f, [.. TOP, .. SHORTS]), [2] = (1.38f, 1.15f, TOP),
         [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1, TOP), [7] = (1.38f, 1, TOP), [8] = (1.36f, 1, TOP),
         [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]),
         [10] = (0.8f, 2.5f, []), [11] = (0.98f, 1.75f, SHORTS), [12] = (0.5f, 1.95f, TOP), [13] = (0.8f, 2.5f, []),
@@ -66,6 +69,10 @@ internal sealed class ThumbnailStudio : IDisposable
         if (kind is "" or "Character") TakePortraits(only);
         if (kind is "" or "BodyAnimation") TakeEach("BodyAnimation", 0, only, TakeMove);
         if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, only, TakeGarment);
+        if (kind is "" or "Outfit") TakeOutfits();
+        if (kind is "" or "ThemeCollection") TakeCollections();
+        if (kind is "" or "Universe") TakeUniverses();
+        if (kind is "" or "WardrobeCategory") DrawCategories();
         if (kind is "" or "Vfx") TakeEach("Vfx", 0, only, TakeEffect);
         if (kind is "" or "CameraFilterVariant") TakeFilters();
         if (kind is "" or "SetLocation") TakePlaces(only);
@@ -92,7 +99,8 @@ internal sealed class ThumbnailStudio : IDisposable
 
     private void TakePlaces(long[] only)
     {
-        foreach (var place in Read<Place>("places/set-locations").Where(place => (only.Length == 0 || only.Contains(place.Id)) && Directory.Exists(Path.Combine(_content, "files/SetLocationBundle", $"{place.Id}"))))
+        foreach (var place in Read<Place>("places/set-locations").Where(place => (only.Length == 0 || only.Contains(place.Id))
+            && Directory.Exists(Path.Combine(_content, "files/SetLocationBundle", $"{place.Id}"))))
         {
             var (scene, camera) = OpenPlace(place.Id);
             Look(camera, 1.25f, 5);
@@ -124,7 +132,8 @@ internal sealed class ThumbnailStudio : IDisposable
         var figure = Pose(Appearance.Of(_content, MODEL), null, 195);
         Look(camera, 1.2f, 2.2f);
         foreach (var filter in Read<Filter>("filters/camera-filters"))
-        foreach (var variant in filter.CameraFilterVariants.Where(variant => Directory.Exists(Path.Combine(_content, "files/CameraFilterVariant", $"{variant.Id}"))))
+        foreach (var variant in filter.CameraFilterVariants.Where(variant =>
+            Directory.Exists(Path.Combine(_content, "files/CameraFilterVariant", $"{variant.Id}"))))
         {
             var look = WorldBundles.Load("CameraFilterVariant", variant.Id).Copy();
             for (var frame = 0; frame < 20; frame++) _app.Step();
@@ -204,11 +213,8 @@ internal sealed class ThumbnailStudio : IDisposable
     {
         var item = Read<Item>("wardrobe/items").Single(item => item.Id == id);
         var (height, distance, with) = VIEWS[item.WardrobeCategoryId];
-        // A variant is the cloth of another item in colours of its own.
-        var worn = item.VariantOf is { } original
-            ? string.Join(' ', [$"{original}", .. WorldBundles.Open("UmaBundle", id).LoadAll<GarmentTint>()[0].Colors])
-            : $"{id}";
-        Pose(DOLL with { Wears = [.. with, worn] }, camera.Transform.Parent, 200);
+        var look = item.Slot is null ? DOLL with { Wears = with, Sizes = ReadPreset(id) } : DOLL with { Wears = [.. with, Worn(id)] };
+        Pose(look, camera.Transform.Parent, 200);
         for (var frame = 0; frame < 20; frame++) _app.Step();
 
         Look(camera, height, distance);
@@ -274,7 +280,8 @@ internal sealed class ThumbnailStudio : IDisposable
     /// <summary>Few colours make small files, and toys have no more.</summary>
     private void Save(string[] input, string kind, long id, string extension, string size, int frames)
     {
-        var target = Path.Combine(Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName, $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
+        var target = Path.Combine(Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName,
+            $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
         var filter = $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size},split[a][b]"
             + $";[a]palettegen=max_colors={(frames > 1 ? 40 : 128)}:reserve_transparent=0[p];[b][p]paletteuse=dither=none:diff_mode=rectangle";
         FFmpegProcess.Run([.. input, "-vf", filter, "-frames:v", $"{frames}", "-bitexact", target]);
@@ -294,5 +301,5 @@ internal sealed class ThumbnailStudio : IDisposable
 
     private sealed record EffectMove(Variant BodyAnimation);
 
-    private sealed record Item(long Id, long WardrobeCategoryId, long? VariantOf);
+    private sealed record Item(long Id, long WardrobeCategoryId, long? VariantOf, string? Slot);
 }

@@ -11,6 +11,9 @@ public sealed class Avatar : Component
 {
     public const string BODY = "body";
 
+    /// <summary>A colour such as "Shirts dye" replaces the main colour of what is worn in that slot, unless it is clear.</summary>
+    public const string DYE = " dye";
+
     /// <summary>Colours named "garment/surface" belong to one garment alone.</summary>
     private const char GARMENT = '/';
 
@@ -178,7 +181,8 @@ public sealed class Avatar : Component
 
     private void MakeBody(AvatarRace race)
     {
-        if (_figure is not null && race.Body == _shownRace!.Body && (race.Scale, race.HeadScale) == (_shownRace.Scale, _shownRace.HeadScale))
+        if (_figure is not null && race.Body == _shownRace!.Body
+            && (race.Scale, race.HeadScale) == (_shownRace.Scale, _shownRace.HeadScale))
         {
             // Others may hold its bones.
             _shownRace = race;
@@ -201,10 +205,12 @@ public sealed class Avatar : Component
         if (_figure is null) return;
 
         _shown.Add(BODY, new Shown(null, BODY, SceneObject));
-        foreach (var bone in Transform.Children.Where(child => child.SceneObject.GetComponent<Renderer>() is null)) bone.LocalScale = new Vector3(race.Scale);
+        foreach (var bone in Transform.Children.Where(child => child.SceneObject.GetComponent<Renderer>() is null))
+            bone.LocalScale = new Vector3(race.Scale);
         if (Transform.FindDeep("Head") is { } head) head.LocalScale = new Vector3(race.HeadScale);
         var shapes = _figure.Skins.SelectMany(skin => skin.Mesh?.BlendShapes ?? []).Select(shape => shape.Name);
-        foreach (var name in shapes.Where(name => name.StartsWith(Figure.SIZE, StringComparison.Ordinal))) AddDna(name[Figure.SIZE.Length..]);
+        foreach (var name in shapes.Where(name => name.StartsWith(Figure.SIZE, StringComparison.Ordinal)))
+            AddDna(name[Figure.SIZE.Length..]);
         foreach (var setter in _dna.Values) setter.Set(setter.Value);
         // Bones are new, and whoever moved the old ones must find them.
         if (GetComponent<Animator>() is { } animator) animator.Rebind();
@@ -212,7 +218,8 @@ public sealed class Avatar : Component
 
     private void Dress()
     {
-        var overlays = Data.Slots.Find(slot => slot.Name == BODY)?.Overlays.Where(overlay => overlay.IsVisible).Select(overlay => overlay.Name).ToArray() ?? [];
+        var overlays = Data.Slots.Find(slot => slot.Name == BODY)?.Overlays.Where(overlay => overlay.IsVisible)
+            .Select(overlay => overlay.Name).ToArray() ?? [];
         foreach (var (key, shown) in _shown.Where(entry => entry.Key != BODY).ToArray())
         {
             if (shown.Recipe is { } recipe ? _wardrobe.GetValueOrDefault(key) == recipe : overlays.Contains(key)) continue;
@@ -234,15 +241,17 @@ public sealed class Avatar : Component
         _shown.Add(key, new Shown(recipe, garment.Slot, garment.SceneObject));
     }
 
-    /// <summary>A garment's own colour goes before one that is shared.</summary>
-    private Color32? ColorOf(WardrobeRecipe? recipe, string surface)
+    /// <summary>A dye goes before a garment's own colour, and that before one that is shared.</summary>
+    private Color32? ColorOf(WardrobeRecipe? recipe, string surface, bool isMain)
     {
+        if (isMain && recipe is not null && _colors.TryGetValue(recipe.Slot + DYE, out var dye) && dye.A > 0) return dye;
         if (recipe is not null && _colors.TryGetValue($"{recipe.Name}{GARMENT}{surface}", out var own)) return own;
-        if (recipe?.Tint?.Colors.FirstOrDefault(color => color.StartsWith(surface + "=", StringComparison.Ordinal)) is { } tint) return Color.Parse(tint[(surface.Length + 1)..]);
+        if (recipe?.Tint?.Colors.FirstOrDefault(color => color.StartsWith(surface + "=", StringComparison.Ordinal)) is { } tint)
+            return Color.Parse(tint[(surface.Length + 1)..]);
 
         foreach (var (name, color) in _colors)
         {
-            if (name == surface || _shownRace!.SurfaceOf(name) == surface) return color;
+            if (color.A > 0 && (name == surface || _shownRace!.SurfaceOf(name) == surface)) return color;
         }
 
         return null;
@@ -252,19 +261,20 @@ public sealed class Avatar : Component
     private sealed class Shown(WardrobeRecipe? recipe, string slot, SceneObject part)
     {
         private readonly (SkinnedMeshRenderer Renderer, Color[] Colors)[] _surfaces =
-            [.. part.GetComponentsInChildren<SkinnedMeshRenderer>(true).Select(renderer => (renderer, renderer.SharedMaterials.Select(material => material.Color).ToArray()))];
+            [.. part.GetComponentsInChildren<SkinnedMeshRenderer>(true)
+                .Select(renderer => (renderer, renderer.SharedMaterials.Select(material => material.Color).ToArray()))];
 
         public WardrobeRecipe? Recipe => recipe;
 
         public string Slot => slot;
 
-        public void Paint(Func<WardrobeRecipe?, string, Color32?> colorOf)
+        public void Paint(Func<WardrobeRecipe?, string, bool, Color32?> colorOf)
         {
             foreach (var (renderer, colors) in _surfaces)
             {
                 for (var i = 0; i < colors.Length; i++)
                 {
-                    Color color = colorOf(recipe, renderer.SharedMaterials[i].Name) ?? colors[i];
+                    Color color = colorOf(recipe, renderer.SharedMaterials[i].Name, colors[i] == _surfaces[0].Colors[0]) ?? colors[i];
                     if ((Color32)renderer.SharedMaterials[i].Color != (Color32)color) renderer.Materials[i].Color = color;
                 }
             }

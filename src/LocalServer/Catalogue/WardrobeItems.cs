@@ -71,7 +71,8 @@ public class WardrobeItems
     private sealed class Plan : IEntity
     {
         public long Id { get; set; }
-        public string Slot { get; set; } = "";
+        /// <summary>None for a shape of body or face, which is not worn.</summary>
+        public string? Slot { get; set; }
         public long? VariantOf { get; set; }
         public List<long> ThemeCollectionIds { get; set; } = [];
     }

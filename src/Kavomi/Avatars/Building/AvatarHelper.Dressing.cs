@@ -20,7 +20,8 @@ public sealed partial class AvatarHelper
         await LoadIntoMemory([wardrobe.Name], token);
         var available = AvatarLibrary.Current.RecipesFor(item.Slot).ToArray();
         if (available.Length == 0) Log.Warning($"Wardrobe {item.AssetName} not have associated slot # {item.Slot}");
-        else if (Array.Find(available, recipe => recipe.Name == item.AssetName) is not { } found) Log.Warning($"Wardrobe {item.AssetName} not have associated recipe");
+        else if (Array.Find(available, recipe => recipe.Name == item.AssetName) is not { } found)
+            Log.Warning($"Wardrobe {item.AssetName} not have associated recipe");
         else
         {
             avatar.SetSlot(found);
@@ -34,7 +35,8 @@ public sealed partial class AvatarHelper
     /// <summary>Puts an item on in place of others.</summary>
     /// <exception cref="InvalidOperationException">It cannot be had; the avatar is as it was.</exception>
     public Task ApplySlot(
-        Avatar avatar, AccessoryItem itemToApply, IReadOnlyCollection<AccessoryItem> itemsToRemove, IEnumerable<AccessoryItem> initialItems, CancellationToken token = default) => Counted(async () =>
+        Avatar avatar, AccessoryItem itemToApply, IReadOnlyCollection<AccessoryItem> itemsToRemove,
+            IEnumerable<AccessoryItem> initialItems, CancellationToken token = default) => Counted(async () =>
     {
         if (!await SetSlot(avatar, itemToApply, token)) throw new InvalidOperationException($"{itemToApply.AssetName} cannot be worn.");
 
@@ -121,7 +123,8 @@ public sealed partial class AvatarHelper
     });
 
     /// <summary>Goes back to the recipe and clothes from before an outfit.</summary>
-    public Task UnapplyOutfit(Avatar avatar, IReadOnlyCollection<WardrobeFullInfo> items, string recipe, long genderId, CancellationToken token = default) => Counted(async () =>
+    public Task UnapplyOutfit(Avatar avatar, IReadOnlyCollection<WardrobeFullInfo> items, string recipe, long genderId,
+        CancellationToken token = default) => Counted(async () =>
     {
         ProcessWardrobesFullInfo(items);
         await LoadBundleList([.. items.Select(item => item.UmaBundle)], token);
@@ -129,7 +132,8 @@ public sealed partial class AvatarHelper
     });
 
     public List<WardrobeFullInfo> SelectWardrobesForGender(OutfitFullInfo outfit, long genderId) =>
-        outfit.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids ? [.. outfit.Wardrobes.Where(wardrobe => ids.Contains(wardrobe.Id))] : [];
+        outfit.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids
+            ? [.. outfit.Wardrobes.Where(wardrobe => ids.Contains(wardrobe.Id))] : [];
 
     /// <summary>What <see cref="ApplyOutfit"/> puts on: non-binary characters wear an outfit's female pieces.</summary>
     public List<WardrobeFullInfo> SelectWardrobesToApply(OutfitFullInfo outfit, long genderId) =>
@@ -149,6 +153,9 @@ public sealed partial class AvatarHelper
     /// <summary>An outfit never changes the skin.</summary>
     private void SetOutfitColors(Avatar avatar, OutfitFullInfo outfit)
     {
+        foreach (var name in avatar.SharedColors.Keys.Where(name => name.EndsWith(Avatar.DYE, StringComparison.Ordinal)))
+            avatar.SetColor(name, default);
+
         foreach (var color in outfit.UmaSharedColors ?? [])
         {
             if (clothesCabinet.GetUmaSharedColor(color.UmaSharedColorId) is { Name: not SKIN } shared)
@@ -156,10 +163,12 @@ public sealed partial class AvatarHelper
         }
     }
 
-    private (List<WardrobeFullInfo> Wardrobes, List<UmaBundleFullInfo> Bundles) FilterWardrobeAndBundlesByGender(OutfitFullInfo outfit, long genderId)
+    private (List<WardrobeFullInfo> Wardrobes, List<UmaBundleFullInfo> Bundles) FilterWardrobeAndBundlesByGender(OutfitFullInfo outfit,
+        long genderId)
     {
         var wardrobes = SelectWardrobesToApply(outfit, genderId);
-        return (wardrobes, [.. wardrobes.Select(wardrobe => wardrobe.UmaBundle).OfType<UmaBundleFullInfo>(), .. GenderGlobalBundles(genderId)]);
+        return (wardrobes, [.. wardrobes.Select(wardrobe => wardrobe.UmaBundle).OfType<UmaBundleFullInfo>(),
+            .. GenderGlobalBundles(genderId)]);
     }
 
     private async Task<WardrobeFullInfo[]> PrepareWardrobesByName(long genderId, IEnumerable<string> names)

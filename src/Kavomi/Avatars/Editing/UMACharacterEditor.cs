@@ -14,8 +14,10 @@ using Ravura.Models.Common;
 namespace Modules.KavomiUMA;
 
 public sealed class UMACharacterEditor(
-    CharacterManager characterManager, IStorageRavura ravura, ClothesCabinet clothesCabinet, AvatarHelper avatarHelper, DefaultSubCategoryColors defaultColors,
-    CharacterSlotEditCommand.Factory slotEditFactory, OutfitsManager outfitsManager, IBackButtonEventHandler backButtonEventHandler) : ICharacterEditor
+    CharacterManager characterManager, IStorageRavura ravura, ClothesCabinet clothesCabinet, AvatarHelper avatarHelper,
+        DefaultSubCategoryColors defaultColors,
+    CharacterSlotEditCommand.Factory slotEditFactory, OutfitsManager outfitsManager,
+        IBackButtonEventHandler backButtonEventHandler) : ICharacterEditor
 {
     private const string HAIR_ROOT_PATH = "Root/Global/Position/Hips/Spine/Spine1/Spine2/Neck/Head/HeadAdjust/HairRoot";
     private const string SKIN = "Skin";
@@ -167,6 +169,8 @@ public sealed class UMACharacterEditor(
             return;
         }
 
+        if (_avatar == null) return;
+
         switch (clothesCabinet.GetWardrobeItem(wardrobeId))
         {
             case PresetItem preset:
@@ -209,9 +213,8 @@ public sealed class UMACharacterEditor(
 
     public void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes, Action? onCompleted)
     {
-        if (!Avatar.SharedColors.TryGetValue(type, out var present)) return;
-
         var avatar = Avatar;
+        var present = avatar.SharedColors.GetValueOrDefault(type);
         var command = new UmaColorEditCommand(present, color, type, avatar);
         _undoRedoHelper.RegisterCommand(command);
         command.CommandExecuted += _ =>
@@ -229,7 +232,8 @@ public sealed class UMACharacterEditor(
         }
     }
 
-    public (string Recipe, List<WardrobeFullInfo> Wardrobes) GetCharacterRecipeAndWardrobes() => (Avatar.GetRecipe().Pack(), GetCharacterWardrobes());
+    public (string Recipe, List<WardrobeFullInfo> Wardrobes) GetCharacterRecipeAndWardrobes() =>
+        (Avatar.GetRecipe().Pack(), GetCharacterWardrobes());
 
     public List<WardrobeFullInfo> GetCharacterWardrobes() => [.. _recipeWardrobes.Values];
 
@@ -238,7 +242,8 @@ public sealed class UMACharacterEditor(
         NotifyBegan();
         try
         {
-            if ((newItem ?? basePreset) is { } key && await GetPreset(key) is { } preset) await SetPreset(preset, isReset: newItem is null, savedDNA);
+            if ((newItem ?? basePreset) is { } key && await GetPreset(key) is { } preset)
+                await SetPreset(preset, isReset: newItem is null, savedDNA);
         }
         finally
         {
@@ -261,7 +266,8 @@ public sealed class UMACharacterEditor(
     public void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes)
     {
         _appliedWardrobeItems.Clear();
-        _appliedWardrobeItems.AddRange(outfitWardrobes.Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<WardrobeItem>());
+        _appliedWardrobeItems.AddRange(outfitWardrobes.Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id))
+            .OfType<WardrobeItem>());
     }
 
     public void Undo() => _undoRedoHelper.Undo();
@@ -349,7 +355,8 @@ public sealed class UMACharacterEditor(
     private void ChangeAccessory(AccessoryItem item)
     {
         var isOn = _appliedWardrobeItems.Contains(item);
-        var start = isOn ? item : _appliedWardrobeItems.OfType<AccessoryItem>().FirstOrDefault(other => other.Slot == item.Slot) ?? AccessoryItem.Empty(item.Slot);
+        var start = isOn ? item : _appliedWardrobeItems.OfType<AccessoryItem>().FirstOrDefault(other => other.Slot == item.Slot)
+            ?? AccessoryItem.Empty(item.Slot);
         var final = isOn ? AccessoryItem.Empty(item.Slot) : item;
         AccessoryItem[] initial = [.. _appliedWardrobeItems.OfType<AccessoryItem>()];
         var color = item.Wardrobe!.WardrobeSubCategoryIds is [var subCategory, ..] ? GetDefaultColor(subCategory) : null;
@@ -382,19 +389,26 @@ public sealed class UMACharacterEditor(
     private ColorData? GetDefaultColor(long subcategoryId)
     {
         if (Array.Find(_subCategories, subCategory => subCategory.Id == subcategoryId)?.UmaSharedColorId is not { } colorId) return null;
-        if (clothesCabinet.GetUmaSharedColor(colorId) is not { } shared || Avatar.SharedColors.ContainsKey(shared.Name)) return null;
+        if (clothesCabinet.GetUmaSharedColor(colorId) is not { } shared) return null;
+
+        // A garment goes on in the colours of its thumbnail.
+        if (shared.Name.EndsWith(Avatar.DYE, StringComparison.Ordinal)) return new ColorData(shared.Name, default);
+        if (Avatar.SharedColors.ContainsKey(shared.Name)) return null;
 
         var index = defaultColors.GetDefaultColorIndex(shared.Name);
         if (index < 0) Log.Warning($"Default color index not setted for '{shared.Name}'");
-        return index >= 0 && index < shared.Colors.Count ? new ColorData(shared.Name, default(Color32).ConvertFromIntColor(shared.Colors[index])) : null;
+        return index >= 0 && index < shared.Colors.Count
+            ? new ColorData(shared.Name, default(Color32).ConvertFromIntColor(shared.Colors[index])) : null;
     }
 
     private void ChangePreset(PresetItem item)
     {
         var isOn = _appliedWardrobeItems.Contains(item);
-        var start = isOn ? item : _appliedWardrobeItems.OfType<PresetItem>().FirstOrDefault(other => other.PresetCategory == item.PresetCategory);
+        var start = isOn ? item : _appliedWardrobeItems.OfType<PresetItem>()
+            .FirstOrDefault(other => other.PresetCategory == item.PresetCategory);
         var savedDNA = isOn ? [] : GetDNAValues();
-        var command = new CharacterPresetCommand(start, isOn ? null : item, (preset, basePreset) => ApplyPreset(preset, basePreset, savedDNA), item);
+        var command = new CharacterPresetCommand(start, isOn ? null : item, (preset, basePreset) =>
+            ApplyPreset(preset, basePreset, savedDNA), item);
         _undoRedoHelper.RegisterCommand(command);
         command.CommandExecuted += _ => ReplacePreset(command.StartValue, command.FinalValue);
         command.CommandCanceled += _ => ReplacePreset(command.FinalValue, command.StartValue);
@@ -467,7 +481,8 @@ public sealed class UMACharacterEditor(
         try
         {
             var avatar = Avatar;
-            var full = outfit is null ? null : await outfitsManager.GetFullOutfit(outfit) ?? throw new InvalidOperationException($"Outfit {outfit.Id} is not available.");
+            var full = outfit is null ? null : await outfitsManager.GetFullOutfit(outfit)
+                ?? throw new InvalidOperationException($"Outfit {outfit.Id} is not available.");
             if (full is null) await avatarHelper.UnapplyOutfit(avatar, startWardrobes, recipe, _genderId);
             else await avatarHelper.ApplyOutfit(avatar, full, genderId);
             await AvatarHelper.WaitWhileAvatarCreated(avatar);
@@ -491,7 +506,8 @@ public sealed class UMACharacterEditor(
         try
         {
             var avatar = Avatar;
-            if (await avatarHelper.LoadAvatar(avatar, look.Recipe, _genderId, look.Wardrobes, null)) await AvatarHelper.WaitWhileAvatarCreated(avatar);
+            if (await avatarHelper.LoadAvatar(avatar, look.Recipe, _genderId, look.Wardrobes, null))
+                await AvatarHelper.WaitWhileAvatarCreated(avatar);
         }
         catch (Exception exception)
         {

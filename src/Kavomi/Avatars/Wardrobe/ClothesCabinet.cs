@@ -59,7 +59,8 @@ public sealed class ClothesCabinet
 
     public WardrobeItem? GetWardrobeItem(long wardrobeId) => _wardrobeItems.GetValueOrDefault(wardrobeId);
 
-    public WardrobeItem? GetWardrobeItem(string wardrobeName) => _wardrobeItems.Values.FirstOrDefault(item => item.Wardrobe?.Name == wardrobeName);
+    public WardrobeItem? GetWardrobeItem(string wardrobeName) =>
+        _wardrobeItems.Values.FirstOrDefault(item => item.Wardrobe?.Name == wardrobeName);
 
     public AccessoryItem? GetAccessoryItemByAssetName(string assetName) =>
         _wardrobeItems.Values.OfType<AccessoryItem>().FirstOrDefault(item => item.AssetName == assetName);
@@ -77,7 +78,8 @@ public sealed class ClothesCabinet
     /// <summary>Makes the item of a wardrobe that an avatar has met; the first one stays.</summary>
     public void AddUmaBundleToWardrobe(WardrobeFullInfo wardrobeFullInfo, long wardrobeId)
     {
-        if (!_wardrobeItems.ContainsKey(wardrobeId)) _wardrobeItems.Add(wardrobeId, (WardrobeItem?)ToAccessory(wardrobeFullInfo) ?? ToPreset(wardrobeFullInfo));
+        if (!_wardrobeItems.ContainsKey(wardrobeId))
+            _wardrobeItems.Add(wardrobeId, (WardrobeItem?)ToAccessory(wardrobeFullInfo) ?? ToPreset(wardrobeFullInfo));
     }
 
     public bool IsWardrobePurchased(long id) => _purchasedWardrobes?.Contains(id) == true;
@@ -97,10 +99,16 @@ public sealed class ClothesCabinet
         GetHighlightingWardrobe(wardrobeName) is { } wardrobe ? ToAccessory(wardrobe) : null;
 
     private static AccessoryItem? ToAccessory(WardrobeFullInfo wardrobe) =>
-        wardrobe.GetUmaAsset() is { } asset ? new AccessoryItem { Wardrobe = wardrobe, Slot = asset.SlotName, AssetName = asset.Name } : null;
+        wardrobe.GetUmaAsset() is { } asset
+            ? new AccessoryItem { Wardrobe = wardrobe, Slot = asset.SlotName, AssetName = asset.Name } : null;
 
-    private static PresetItem ToPreset(WardrobeFullInfo wardrobe) =>
-        new() { Wardrobe = wardrobe, PresetBundle = wardrobe.UmaBundle, AssetName = wardrobe.UmaBundle.UmaAssets[0].UmaAssetFiles[0].Name };
+    private static PresetItem ToPreset(WardrobeFullInfo wardrobe) => new()
+    {
+        Wardrobe = wardrobe,
+        PresetBundle = wardrobe.UmaBundle,
+        AssetName = wardrobe.UmaBundle.UmaAssets[0].UmaAssetFiles[0].Name,
+        PresetCategory = wardrobe.WardrobeCategoryId.ToString(),
+    };
 
     private void OnUserAssetsFetched(DefaultUserAssets userAssets)
     {
@@ -180,7 +188,8 @@ public sealed class ClothesCabinet
 
     private async void FetchHighlightingWardrobes()
     {
-        var names = _dnaSlidersGroupingSettings.GroupingSettings.Select(grouping => grouping.HighlightingItemName).Where(name => name.Length > 0).Distinct().ToArray();
+        var names = _dnaSlidersGroupingSettings.GroupingSettings.Select(grouping => grouping.HighlightingItemName)
+            .Where(name => name.Length > 0).Distinct().ToArray();
         _highlightingWardrobes = await _dataFetcher.GetHighlightingWardrobes((int)GENDER_OF_HIGHLIGHTS, names);
     }
 }
