@@ -35,7 +35,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>Where each category of clothes sits on the body, from how far it is seen, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
-        [1] = (0.8f, 2.9f, [.. TOP, .. SHORTS]), [2] = (1.38f, 1.15f, TOP),
+        [1] = (0.84f, 3.3f, [.. TOP, .. SHORTS]), [2] = (1.38f, 1.15f, TOP),
         [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1, TOP), [7] = (1.38f, 1, TOP), [8] = (1.36f, 1, TOP),
         [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]),
         [10] = (0.8f, 2.5f, []), [11] = (0.98f, 1.75f, SHORTS), [12] = (0.5f, 1.95f, TOP), [13] = (0.8f, 2.5f, []),

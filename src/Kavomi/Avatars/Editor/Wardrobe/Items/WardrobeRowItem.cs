@@ -1,3 +1,4 @@
+using Ravura.Models.ClientServer.Assets;
 using Extensions;
 using Modules.WardrobeManaging;
 using Ravura.Models.Common;
