@@ -3,8 +3,11 @@ namespace UIManaging.Localization;
 /// <summary>The texts of signing up and logging in; one whose name ends in Format or Description may hold a placeholder.</summary>
 public sealed class OnBoardingLocalization : LocalizedTexts
 {
-    public string SignUpComesSoon => Text();
     public string ConnectionFailed => Text();
+    public string BirthdateTitle => Text();
+    public string BirthdateDescription => Text();
+    public string BirthdateFutureAgeMessage => Text();
+    public string BirthdateMinAgeMessage => Text();
     public string EmailIsWrong => Text();
     public string UsernameContentErrorMessage => Text();
     public string EmailLoginValidationOverrideMessage => Text();

@@ -3,6 +3,9 @@ namespace UIManaging.Localization;
 /// <summary>The texts of elapsed and remaining time; one whose name ends in Format holds a placeholder.</summary>
 public class DateTimeLocalization : LocalizedTexts
 {
+    /// <summary>January first.</summary>
+    public string[] Months => Text().Split(' ');
+
     public string JustNow => Text();
     public string MinutesShortFormat => Text();
     public string HoursShortFormat => Text();

@@ -1,5 +1,8 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.CharacterCreation;
 using Navigation.Args;
 using Ravura.Authorization;
 
@@ -12,10 +15,8 @@ public interface ISignupContext
     ICredentials? Credentials { get; set; }
 }
 
-public sealed class OnboardingContext : ISignupContext, IExitContext
+public sealed class OnboardingContext : CharacterCreationContext, ISignupContext
 {
-    public PageId OpenedFromPage { get; set; }
-
     public ICredentials? Credentials { get; set; }
 }
 
@@ -36,6 +37,7 @@ public sealed class OnboardingScenario(Container container, ISignUpService signU
         /// <summary>Who only logs in need not wait for what a new account is made of.</summary>
         protected override async Task UpdateContext()
         {
+            Context.IsNewCharacter = true;
             var preparation = signUpService.Initialize();
             if (!args.StartFromSignIn) await preparation;
             await base.UpdateContext();
@@ -50,13 +52,39 @@ public sealed class OnboardingStatesSetup(Container container) : StatesSetupBase
         var login = Resolve<SignInOverlayState>();
         var code = Resolve<SignInVerificationCodeState>();
         var exit = Resolve<SignInExitFromOverlayState>();
-        var signUp = Resolve<SignUpComesSoonState>();
+        var signUp = Resolve<OnboardingLoadingState>();
         login.MoveBack = new EmptyTransition(exit);
         login.MoveNext = new EmptyTransition(code);
         login.MoveNextNoVerification = Resolve<SignInCompletedTransition>();
         login.SignUp = new EmptyTransition(signUp);
         code.MoveBack = Resolve<SignInMoveBackTransition>();
         code.MoveNext = Resolve<SignInCompletedTransition>();
-        return [login, exit, code, signUp, Resolve<ExitToPostOnboardingPageState>()];
+        return [login, exit, code, .. SetupSignUp(signUp), Resolve<ExitToPostOnboardingPageState>()];
+    }
+
+    private IScenarioState[] SetupSignUp(OnboardingLoadingState loading)
+    {
+        var race = Resolve<RaceSelectionState>();
+        var style = Resolve<CharacterStyleSelectionState>();
+        var selfie = Resolve<TakingSelfieState>();
+        var preview = Resolve<AvatarPreviewState>();
+        var editor = Resolve<OnboardingCharacterEditorState>();
+        var birthday = Resolve<OnboardingBirthdayState>();
+        var exit = Resolve<SignUpExitState>();
+        loading.MoveNext = Resolve<StartCharacterCreationTransition>();
+        loading.GiveUp = new EmptyTransition(exit);
+        race.MoveNext = new EmptyTransition(style);
+        style.MoveBack = new EmptyTransition(race);
+        style.StyleSelectedTransition = new EmptyTransition(editor);
+        style.SelfieSelectedTransition = new EmptyTransition(selfie);
+        selfie.MoveBack = new EmptyTransition(style);
+        selfie.OnSelfieCapturedTransition = new EmptyTransition(preview);
+        preview.MoveBack = Resolve<AvatarPreviewToSelfieTakingTransition>();
+        preview.MoveNext = new EmptyTransition(editor);
+        editor.MoveBack = Resolve<BackFromCharacterEditorTransition>();
+        editor.MoveNext = new EmptyTransition(birthday);
+        birthday.MoveBack = new EmptyTransition(editor);
+        birthday.MoveNext = Resolve<FinishOnboardingTransition>();
+        return [loading, race, style, selfie, preview, editor, birthday, exit];
     }
 }

@@ -1,0 +1,92 @@
+using Common;
+using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
+using Modules.SignUp;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Localization;
+using UIManaging.Pages.OnBoardingPage;
+using UIManaging.PopupSystem;
+
+namespace Modules.UserScenarios.Implementation.Onboarding;
+
+public sealed class OnboardingBirthdayState(
+    PageManager pageManager, AmplitudeManager amplitudeManager, ISignUpService signUpService, OnBoardingLocalization texts)
+    : StateBase<ISignupContext>, IResolvable
+{
+    private const string LINK_COLOR = "F95CAC";
+
+    private OnBoardingScrollSelectorPageArgs _args = null!;
+
+    public ITransition MoveNext { get; set; } = null!;
+
+    public ITransition MoveBack { get; set; } = null!;
+
+    public override ScenarioState Type => ScenarioState.SignUpBirthday;
+
+    public override ITransition[] Transitions => [MoveNext, MoveBack];
+
+    public override void Run()
+    {
+        var links = OutsideLinks.Current;
+        amplitudeManager.LogEvent("enter_age");
+        pageManager.MoveNext(_args = new OnBoardingScrollSelectorPageArgs
+        {
+            TitleText = texts.BirthdateTitle,
+            DescriptionText = string.Format(texts.BirthdateDescription, links.TermsOfUse, LINK_COLOR, links.PrivacyPolicy, LINK_COLOR),
+            RequestMoveNext = OnMoveNextRequested,
+            RequestMoveBack = async () => await MoveBack.Run(),
+        });
+    }
+
+    private async void OnMoveNextRequested(int month, int year)
+    {
+        await amplitudeManager.SetupAmplitude(signUpService.SetBirthdayAndCalculateAge(month, year));
+        try
+        {
+            await MoveNext.Run();
+        }
+        catch (IOException exception)
+        {
+            Log.Warning(exception.Message);
+            _args.MoveNextFailed?.Invoke();
+        }
+    }
+}
+
+/// <summary>The login is stored only with the birth date, so that no start of the program finds half an account.</summary>
+public sealed class FinishOnboardingTransition(
+    IRavura ravura, IDataFetcher dataFetcher, ISignUpService signUpService, AmplitudeManager amplitudeManager)
+    : TransitionBase<ISignupContext>, IResolvable
+{
+    public override ScenarioState To => ScenarioState.PostOnboardingExit;
+
+    protected override Task UpdateContext() => Task.CompletedTask;
+
+    protected override async Task OnRunning()
+    {
+        var result = await signUpService.SaveUserInfo();
+        if (!result.IsSuccess) throw new IOException("Failed to register. Reason: " + result.ErrorMessage);
+
+        ravura.SaveToken();
+        amplitudeManager.LogEvent("user_registered");
+        await dataFetcher.FetchSeason();
+        var completion = await ravura.CompleteOnboarding();
+        if (completion.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + completion.ErrorMessage);
+    }
+}
+
+/// <summary>No account could be made.</summary>
+public sealed class SignUpExitState(ISignUpService signUpService, PageManager pageManager, PopupManager popupManager)
+    : ExitStateBase, IResolvable
+{
+    public override ScenarioState Type => ScenarioState.SignUpExitToLandingPage;
+
+    public override void Run()
+    {
+        signUpService.CleanUp();
+        popupManager.ClosePopupByType(PopupType.Login);
+        if (!pageManager.IsCurrentPage(PageId.OnBoardingPage)) pageManager.MoveNext(new OnBoardingPageArgs(), savePrevPageToHistory: false);
+    }
+}

@@ -1,0 +1,122 @@
+using AppStart.Pages;
+using Extensions;
+using Filtering;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.SignUp;
+using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.CharacterCreation;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.UserScenarios.Implementation.Onboarding;
+
+/// <summary>Signs the new user in to an account of which nothing is known yet, and fetches the catalogue.</summary>
+public sealed class OnboardingLoadingState(
+    PageManager pageManager,
+    ISignUpService signUpService,
+    IDataFetcher dataFetcher,
+    IRavura ravura,
+    SnackBarHelper snackBarHelper,
+    OnBoardingLocalization texts) : StateBase<ICharacterCreationContext>, IResolvable
+{
+    public ITransition MoveNext { get; set; } = null!;
+
+    public ITransition GiveUp { get; set; } = null!;
+
+    public override ScenarioState Type => ScenarioState.OnboardingLoadingState;
+
+    public override ITransition[] Transitions => [MoveNext, GiveUp];
+
+    public override async void Run()
+    {
+        await signUpService.CreateTemporaryAccount();
+        if (ravura.IsLoggedIn)
+        {
+            pageManager.MoveNext(new LoadingPageArgs { OnDataFetchedAction = OnDataFetched });
+            return;
+        }
+
+        snackBarHelper.ShowFailSnackBar(texts.ConnectionFailed);
+        await GiveUp.Run();
+    }
+
+    private async void OnDataFetched()
+    {
+        await dataFetcher.FetchLocalization();
+        await MoveNext.Run();
+    }
+}
+
+/// <summary>Where only one universe takes new characters, nobody is asked for a race.</summary>
+public sealed class StartCharacterCreationTransition(IMetadataProvider metadataProvider)
+    : TransitionBase<ICharacterCreationContext>, IResolvable
+{
+    public override ScenarioState To => Context.Race is null ? ScenarioState.RaceSelection : ScenarioState.CombinedStyleSelection;
+
+    protected override Task UpdateContext()
+    {
+        var startPack = metadataProvider.MetadataStartPack!;
+        var open = startPack.Universes.Where(universe => universe.Races.Any(race => race.Settings.CanCreateCharacters)).ToArray();
+        Context.Race = open is [var only] ? startPack.GetRace(only.Races.First().RaceId) : null;
+        return Task.CompletedTask;
+    }
+}
+
+public sealed class OnboardingCharacterEditorState(
+    PageManagerHelper pageManagerHelper,
+    CharacterManager characterManager,
+    UsersManager usersManager,
+    LocalUserDataHolder localUser,
+    IMetadataProvider metadataProvider) : StateBase<ICharacterCreationContext>, IResolvable
+{
+    private const long BODY_CATEGORY_TYPE_ID = 1;
+
+    public ITransition MoveNext { get; set; } = null!;
+
+    public ITransition MoveBack { get; set; } = null!;
+
+    public override ScenarioState Type => ScenarioState.OnboardingCharacterEditor;
+
+    public override ITransition[] Transitions => [MoveNext, MoveBack];
+
+    public override void Run() => pageManagerHelper.MoveToUmaEditor(new UmaEditorArgs
+    {
+        IsNewCharacter = Context.IsNewCharacter,
+        Gender = Context.Gender,
+        Style = Context.Style,
+        Character = Context.Character,
+        DefaultFilteringSetting = new FilteringSetting { Sorting = AssetSorting.NewestFirst, AssetPriceFilter = AssetPriceFilter.Free },
+        CategoryTypeId = BODY_CATEGORY_TYPE_ID,
+        ConfirmActionType = CharacterEditorConfirmActionType.Onboarding,
+        ShowHintsOnDisplay = false,
+        EnableStoreButton = false,
+        ConfirmAction = OnMoveNext,
+        BackButtonAction = OnMoveBack,
+        LoadingCancellationRequested = OnMoveBack,
+    });
+
+    /// <summary>Who comes back from the next page goes on with this character.</summary>
+    private async void OnMoveNext(CharacterEditorOutput output)
+    {
+        (Context.Character, Context.IsNewCharacter) = (output.Character, false);
+        MakeMain(output.Character!.ToCharacterInfo());
+        await MoveNext.Run();
+    }
+
+    private async void OnMoveBack() => await MoveBack.Run();
+
+    /// <summary>The user may have gone back and begun anew; the last one counts.</summary>
+    private void MakeMain(CharacterInfo character)
+    {
+        var universe = metadataProvider.MetadataStartPack!.GetUniverseByGenderId(character.GenderId)!;
+        characterManager.SelectCharacter(character);
+        localUser.SetMainCharacter(character);
+        usersManager.UpdateMainCharacterIdForLocalUserOnServer(character.Id, universe.Id);
+    }
+}

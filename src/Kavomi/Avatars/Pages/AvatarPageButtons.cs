@@ -1,0 +1,28 @@
+using Modules.CharacterManagement;
+using Modules.UserScenarios.Common;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.AvatarPage;
+
+/// <summary>Opens the editor on the user's main character.</summary>
+public sealed class OpenMainCharacterEditorButton : Component
+{
+    [Expected] private Button _button = null!;
+
+    [Inject] private CharacterManager _characterManager = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
+    protected override void OnCreated() => _button.OnClick += OpenEditor;
+
+    private async void OpenEditor()
+    {
+        _button.Interactable = false;
+        var character = await _characterManager.GetSelectedCharacterFullInfo();
+        if (this == null) return;
+
+        _button.Interactable = true;
+        if (character is null) _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
+        else _scenarioManager.ExecuteCharacterEditing(character);
+    }
+}

@@ -1,0 +1,148 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.UserScenarios.Common;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.AvatarPage;
+
+/// <summary>The user's characters: a grid of all, and a carousel in which one is renamed, edited, deleted or made the main one.</summary>
+public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
+{
+    private const float SNACK_BAR_SECONDS = 2;
+
+    [Expected] private UmaAvatarPanel _avatarPanel = null!;
+    [Expected] private CharacterSelectionList _characterSelectionList = null!;
+    [Expected] private Label _headerText = null!;
+    [Expected] private Button _backButton = null!;
+    [Expected] private Button _createNewCharacterButton = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private CharacterManager _characterManager = null!;
+    [Inject] private UsersManager _usersManager = null!;
+    [Inject] private LocalUserDataHolder _dataHolder = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private IMetadataProvider _metadataProvider = null!;
+    [Inject] private AvatarPageLocalization _localization = null!;
+
+    private CharacterInfo[] _characters = [];
+
+    public override PageId Id => PageId.AvatarPage;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _backButton.OnClick += pageManager.MoveBack;
+        _createNewCharacterButton.OnClick += CreateNewCharacter;
+        _avatarPanel.AddCharacterClicked += CreateNewCharacter;
+        _avatarPanel.CharacterClicked += character => _characterSelectionList.Show(Array.IndexOf(_characters, character));
+        _characterSelectionList.CreateNewClicked += CreateNewCharacter;
+        _characterSelectionList.CharacterEditClicked += EditCharacter;
+        _characterSelectionList.CharacterDeleteClicked += AskToDelete;
+        _characterSelectionList.CharacterAsMainClicked += OnCharacterSetAsMain;
+        _characterSelectionList.CharacterNameChanged += (character, name) => _characterManager.SetNameForCharacter(character, name, Refresh);
+    }
+
+    protected override void OnDisplayStart(UmaAvatarArgs args)
+    {
+        base.OnDisplayStart(args);
+        _characterSelectionList.Hide();
+        Refresh();
+    }
+
+    private bool IsWanted(long genderId) => OpenPageArgs.TargetGenders is not { Length: > 0 } wanted || wanted.Contains(genderId);
+
+    private void Refresh()
+    {
+        if (this == null) return;
+
+        _characters = Array.FindAll(_characterManager.UserCharacters ?? [], character => IsWanted(character.GenderId));
+        _headerText.Text = $"{_localization.AvatarPageHeader} {_characters.Length}/{_characterManager.MaxCharactersCount}";
+        _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
+        _characterSelectionList.Initialize(new CharacterCarouselModel(_characters, _characterManager.IsMainCharacter));
+    }
+
+    private void OnCharacterSetAsMain(CharacterInfo character)
+    {
+        var universe = _metadataProvider.MetadataStartPack!.GetUniverseByGenderId(character.GenderId)!;
+        _characterManager.SelectCharacter(character);
+        _usersManager.UpdateMainCharacterIdForLocalUserOnServer(character.Id, universe.Id);
+        _dataHolder.SetMainCharacter(character);
+        _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
+        _snackBarHelper.ShowSuccessSnackBar(_localization.MainCharacterUpdatedSnackbarMsg, SNACK_BAR_SECONDS);
+    }
+
+    private void AskToDelete(CharacterInfo character)
+    {
+        if (_characterManager.IsMainCharacter(character.Id))
+        {
+            _popupHelper.ShowAlertPopup(_localization.UnableToDeleteMainCharacterPopupDesc, _localization.UnableToDeleteMainCharacterPopupTitle);
+            return;
+        }
+
+        _popupManager.SetupPopup(new DialogDarkPopupConfiguration
+        {
+            PopupType = PopupType.DialogDarkV3,
+            Title = _localization.DeleteCharacterPopupTitle,
+            Description = _localization.DeleteCharacterPopupDesc,
+            YesButtonText = _localization.DeleteCharacterPopupConfirmButton,
+            YesButtonSetTextColorRed = true,
+            NoButtonText = _localization.DeleteCharacterPopupCancelButton,
+            OnYes = () => Delete(character),
+        });
+        _popupManager.ShowPopup(PopupType.DialogDarkV3, onTop: true);
+    }
+
+    private async void Delete(CharacterInfo character)
+    {
+        var title = _localization.DeletingCharacterLoadingTitle;
+        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title });
+        _popupManager.ShowPopup(PopupType.Loading);
+        var isDeleted = await _characterManager.DeleteCharacter(character);
+        _popupManager.ClosePopupByType(PopupType.Loading);
+        if (isDeleted) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SNACK_BAR_SECONDS);
+        else _snackBarHelper.ShowFailSnackBar(_localization.DeletingCharacterFailed);
+        Refresh();
+    }
+
+    private async void EditCharacter(CharacterInfo character)
+    {
+        var full = await _characterManager.GetCharacterAsync(character.Id);
+        if (full is null) _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
+        else if (IsDisplayed) _scenarioManager.ExecuteCharacterEditing(full);
+    }
+
+    private void CreateNewCharacter()
+    {
+        var startPack = _metadataProvider.MetadataStartPack!;
+        var raceId = startPack.GetActiveUniverses().ToArray() is [var only]
+            ? only.Races.First().RaceId
+            : startPack.GetRaces().First(race => race.Genders.Any(gender => IsWanted(gender.Id))).Id;
+        if (!_characterManager.MaxCountReached(raceId)) _scenarioManager.ExecuteNewCharacterCreation(raceId);
+        else _snackBarHelper.ShowInformationSnackBar(_localization.MaxCharacterCountReachedSnackbarMsg, SNACK_BAR_SECONDS);
+    }
+}
+
+public sealed class AvatarPageLocalization : LocalizedTexts
+{
+    public string AvatarPageHeader => Text();
+    public string DeleteCharacterPopupTitle => Text();
+    public string DeleteCharacterPopupDesc => Text();
+    public string DeleteCharacterPopupConfirmButton => Text();
+    public string DeleteCharacterPopupCancelButton => Text();
+    public string DeletingCharacterLoadingTitle => Text();
+    public string DeletingCharacterFailed => Text();
+    public string CharacterDeletedSnackbarMsg => Text();
+    public string MainCharacterUpdatedSnackbarMsg => Text();
+    public string MaxCharacterCountReachedSnackbarMsg => Text();
+    public string UnableToDeleteMainCharacterPopupTitle => Text();
+    public string UnableToDeleteMainCharacterPopupDesc => Text();
+}
