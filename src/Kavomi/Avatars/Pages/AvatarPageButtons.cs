@@ -1,8 +1,12 @@
 using Modules.CharacterManagement;
 using Modules.UserScenarios.Common;
+using Navigation.Args;
+using UIManaging.Pages.UserProfile;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.AvatarPage;
+
+public sealed class OpenAvatarScreenButton() : OpenPageButton(() => new UmaAvatarArgs());
 
 /// <summary>Opens the editor on the user's main character.</summary>
 public sealed class OpenMainCharacterEditorButton : Component

@@ -122,7 +122,8 @@ public sealed class CharacterSelectionElement : CellView
 
     private void OnEndEdit(EditEnd end)
     {
-        if (end.Reason == EndEditReason.KeyboardCancel || string.IsNullOrWhiteSpace(end.Text)) _characterNameInputField.Text = _characterName;
+        if (end.Reason == EndEditReason.KeyboardCancel || string.IsNullOrWhiteSpace(end.Text))
+            _characterNameInputField.Text = _characterName;
         else if (end.Text != _characterName) _nameChanged?.Invoke(_characterName = end.Text);
     }
 }

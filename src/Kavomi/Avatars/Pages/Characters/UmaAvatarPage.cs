@@ -48,7 +48,8 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         _characterSelectionList.CharacterEditClicked += EditCharacter;
         _characterSelectionList.CharacterDeleteClicked += AskToDelete;
         _characterSelectionList.CharacterAsMainClicked += OnCharacterSetAsMain;
-        _characterSelectionList.CharacterNameChanged += (character, name) => _characterManager.SetNameForCharacter(character, name, Refresh);
+        _characterSelectionList.CharacterNameChanged += (character, name) =>
+            _characterManager.SetNameForCharacter(character, name, Refresh);
     }
 
     protected override void OnDisplayStart(UmaAvatarArgs args)
@@ -84,7 +85,8 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     {
         if (_characterManager.IsMainCharacter(character.Id))
         {
-            _popupHelper.ShowAlertPopup(_localization.UnableToDeleteMainCharacterPopupDesc, _localization.UnableToDeleteMainCharacterPopupTitle);
+            _popupHelper.ShowAlertPopup(_localization.UnableToDeleteMainCharacterPopupDesc,
+                _localization.UnableToDeleteMainCharacterPopupTitle);
             return;
         }
 
