@@ -1,4 +1,4 @@
-using Navigation.Core;
+using Navigation.Args;
 
 namespace Kavomi.Walk;
 

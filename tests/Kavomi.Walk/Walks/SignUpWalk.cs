@@ -1,5 +1,5 @@
 using Modules.CharacterManagement;
-using Navigation.Core;
+using Navigation.Args;
 
 namespace Kavomi.Walk;
 

@@ -128,7 +128,7 @@ public sealed class UMACharacterEditor(
 
     public Dictionary<string, float> GetDNAValues() => _avatarDNA?.ToDictionary(entry => entry.Key, entry => entry.Value.Value) ?? [];
 
-    public Dictionary<string, Color32> GetColors() => new(Avatar.SharedColors);
+    public Dictionary<string, Color32> GetColors() => _avatar == null ? [] : new(_avatar.SharedColors);
 
     public List<KeyValuePair<long, int>> GetCharacterColorsInt() =>
     [

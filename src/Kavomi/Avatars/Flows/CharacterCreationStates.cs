@@ -1,6 +1,7 @@
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.Common;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;

@@ -2,6 +2,7 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.Common;
 
 namespace Modules.UserScenarios.Implementation.CharacterCreation;
 

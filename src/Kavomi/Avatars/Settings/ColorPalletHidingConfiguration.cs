@@ -2,5 +2,5 @@
 public sealed class ColorPalletHidingConfiguration : DataAsset
 {
     [Optional]
-    public List<long> SubCategoryIDs { get; set; } = [];
+    public long[] SubCategoryIDs { get; set; } = [];
 }

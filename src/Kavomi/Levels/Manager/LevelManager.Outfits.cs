@@ -82,8 +82,6 @@ internal sealed partial class LevelManager
 
         var view = asset.View;
         StartEditing(actor, view);
-        if (!characterEditor.GetColors().ContainsKey(colorName)) return;
-
         _undoOutfitsStack.Push(before);
         characterEditor.EditCharacterColor(colorName, newColor, actor.GetUsedWardrobes(), () =>
         {

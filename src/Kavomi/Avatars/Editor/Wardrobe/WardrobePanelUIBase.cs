@@ -30,6 +30,7 @@ public abstract class WardrobePanelUIBase : Component
     [Expected] private FilteringPanelUI _filteringPanel = null!;
     [Expected] private FilteringButton _filteringButton = null!;
     [Expected] private EquippedItemsPanel _equippedItemsPanel = null!;
+    [Expected] private Button _equippedItemsButton = null!;
     [Expected] private Label _equippedItemsCounter = null!;
     [Optional] private WardrobePanelExtraSettings? _wardrobePanelExtraSettings;
 
@@ -185,8 +186,6 @@ public abstract class WardrobePanelUIBase : Component
 
     public WardrobeSubCategory? GetWardrobeSubCategoryById(long id) => _subCategoriesHolder.GetWardrobeSubCategoryById(id);
 
-    public void ShowEquippedItems() => _equippedItemsPanel.Show();
-
     public void HideColorAndAdjustmentPanels() => ShowColorPicker(false);
 
     protected virtual void ShowColorPicker(bool isShown)
@@ -215,6 +214,7 @@ public abstract class WardrobePanelUIBase : Component
         _colorsHolder.ColorPicked += OnColorPicked;
         _palettePanel.ColorPicked += OnColorPicked;
         _palettePanel.ColorButtonClicked += () => ShowColorPicker(true);
+        _equippedItemsButton.OnClick += _equippedItemsPanel.Show;
         _filteringButton.AddButtonAction(OpenFilters);
         _filteringPanel.FilteringApplied += OnFilteringApplied;
     }

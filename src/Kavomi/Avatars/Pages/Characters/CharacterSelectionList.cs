@@ -74,7 +74,7 @@ public sealed class CharacterSelectionList : BaseContextDataView<CharacterCarous
 
     protected override void OnInitialized()
     {
-        if (SceneObject.IsActiveSelf) Show(Math.Min(_characterIndex, Characters.Length));
+        if (SceneObject.IsActiveInHierarchy) Show(Math.Min(_characterIndex, Characters.Length));
     }
 
     private void OnScrollerSnapped(int index)
@@ -122,7 +122,7 @@ public sealed class CharacterSelectionElement : CellView
 
     private void OnEndEdit(EditEnd end)
     {
-        if (end.Reason == EndEditReason.KeyboardCancel || string.IsNullOrWhiteSpace(end.Text))
+        if (end.Reason == EditEndReason.KeyboardCancel || string.IsNullOrWhiteSpace(end.Text))
             _characterNameInputField.Text = _characterName;
         else if (end.Text != _characterName) _nameChanged?.Invoke(_characterName = end.Text);
     }

@@ -8,7 +8,7 @@ namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>The clothes that the user's own characters wear in the target event and that he has yet to buy.</summary>
 public sealed class NotOwnedWardrobesProvider(ILevelManager levelManager, IWardrobeStore wardrobeStore, LocalUserDataHolder userData)
-    //: INotOwnedWardrobesProvider
+    : INotOwnedWardrobesProvider
 {
     public IEnumerable<WardrobeShortInfo> GetNotOwnedWardrobes()
     {

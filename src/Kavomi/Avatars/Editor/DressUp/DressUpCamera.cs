@@ -1,0 +1,103 @@
+using System.Numerics;
+using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
+using Modules.PhotoBooth;
+using static Modules.CameraSystem.CameraSystemCore.CameraAnimationProperty;
+
+namespace UIManaging.Pages.UmaEditorPage.Ui;
+
+/// <summary>Borrows the level's camera to show the part of the body that is being dressed, and gives it back as it was.</summary>
+public sealed class DressUpCamera : Component, IDragHandler
+{
+    private const float DOF_DEFAULT = 65;
+
+    private static readonly CameraAnimationProperty[] BORROWED = [AxisX, AxisY, OrbitRadius, FieldOfView, Dutch, DepthOfField];
+
+    [Expected] private CameraBodyPartFocusSetting[] _settings = [];
+    [Optional] private float _cameraTweenTime = 0.5f;
+
+    /// <summary>Degrees for each unit that the finger moves.</summary>
+    [Optional] private float _rotateSpeed = 0.25f;
+
+    /// <summary>How far above the screen's middle the part is shown, as a share of the screen's height; the wardrobe lies below.</summary>
+    [Optional] private float _lift = 0.19f;
+
+    [Inject] private ICameraSystem _cameraSystem = null!;
+
+    private Dictionary<CameraAnimationProperty, float> _storedValues = [];
+    private (bool Follow, bool LookAt, int LayerMask) _stored;
+    private ICharacterAsset? _character;
+    private BodyDisplayMode? _currentDisplayMode;
+    private SceneObject? _focus;
+
+    /// <summary>The other characters leave the picture.</summary>
+    public void Borrow(ICharacterAsset character, int ownMask)
+    {
+        (_character, _currentDisplayMode, _focus) = (character, null, new SceneObject("Dress-up focus"));
+        _storedValues = BORROWED.ToDictionary(property => property, _cameraSystem.GetValueOf);
+        _stored = (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask);
+        _cameraSystem.LayerMask = _stored.LayerMask & ~Layers.MaskOf("Character0", "Character1", "Character2") | ownMask;
+        Tween(Dutch, 0);
+        Tween(DepthOfField, DOF_DEFAULT);
+    }
+
+    public void Frame(BodyDisplayMode mode)
+    {
+        if (_character?.View is null || _currentDisplayMode == mode) return;
+
+        _currentDisplayMode = mode;
+        var setting = Array.Find(_settings, setting => setting.DisplayMode == mode) ?? _settings[0];
+        var body = _character.View.SceneObject.Transform;
+        var seenHeight = 2 * setting.OrbitRadius * MathF.Tan(float.DegreesToRadians(setting.Zoom / 2));
+        _focus!.Transform.Position =
+            (body.FindDeep(setting.BoneName) ?? body).Position + Vector3.UnitY * (setting.Above - _lift * seenHeight);
+        _focus.Transform.Rotation = body.Rotation;
+        _cameraSystem.SetTargets(_focus, _focus);
+        _cameraSystem.EnableCollider(false);
+        Tween(AxisX, _cameraSystem.GetXAxisValueToFocusOnPoint(body));
+        Tween(AxisY, setting.AxisY);
+        Tween(OrbitRadius, setting.OrbitRadius);
+        Tween(FieldOfView, setting.Zoom);
+    }
+
+    public void GiveBack()
+    {
+        if (_character is null) return;
+
+        if (_character.View is not null) _cameraSystem.SetTargets(_character.LookAtBoneSceneObject, _character.SceneObject);
+        foreach (var (property, value) in _storedValues) Tween(property, value);
+        _cameraSystem.EnableCollider(true);
+        (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask) = _stored;
+        _focus!.Destroy();
+        (_character, _focus) = (null, null);
+    }
+
+    public void OnDrag(PointerData pointer)
+    {
+        var ends = _cameraSystem.GetMinMaxValuesOf(AxisX);
+        var range = Math.Abs(ends.Y - ends.X);
+        _cameraSystem.Set(AxisX, ((_cameraSystem.GetValueOf(AxisX) + pointer.Delta.X * _rotateSpeed) % range + range) % range);
+    }
+
+    protected override void OnDestroyed() => _focus?.Destroy();
+
+    private void Tween(CameraAnimationProperty property, float value) => _cameraSystem.SetTweened(property, value, _cameraTweenTime);
+}
+
+public sealed class CameraBodyPartFocusSetting
+{
+    [Expected] public BodyDisplayMode DisplayMode { get; set; }
+
+    [Expected] public string BoneName { get; set; } = "";
+
+    /// <summary>Metres from the bone up to the middle of what is shown.</summary>
+    [Optional] public float Above { get; set; }
+
+    /// <summary>The field of view.</summary>
+    [Expected] public float Zoom { get; set; }
+
+    [Expected] public float AxisY { get; set; }
+
+    [Expected] public float OrbitRadius { get; set; }
+}
