@@ -9,7 +9,8 @@ internal sealed class CharacterWalk : Walk
 
     private static void Change(User user)
     {
-        user.Tap("Profile");
+        user.Tap("Me");
+        user.WaitFor("Edit profile");
         user.WaitForData();
         user.TakePicture("profile");
         user.Tap(Target.Named("Characters"));

@@ -30,7 +30,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     [Expected] private Label _onboardingSaveButtonText = null!;
     [Expected] private Color _saveButtonColorActive;
     [Expected] private Color _saveButtonColorInactive;
-    [Expected] private LoadingOverlay _loadingOverlay = null!;
+    [Expected] private UmaEditorLoadingOverlay _loadingOverlay = null!;
     [Expected] private WelcomeGift _welcomeGift = null!;
 
     [Inject] private Container _container = null!;

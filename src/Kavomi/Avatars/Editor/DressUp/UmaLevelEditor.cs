@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Extensions;
+using Models;
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
@@ -29,7 +30,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     [Expected] private Button _backButton = null!;
     [Expected] private Button _doneButton = null!;
     [Expected] private QuickClickDetector _quickClickDetector = null!;
-    [Expected] private LevelEditorWardrobePanel _wardrobePanel = null!;
+    [Expected] private WardrobePanelUIBase _wardrobePanel = null!;
     [Expected] private WardrobePanelPurchaseHelper _wardrobePanelPurchaseHelper = null!;
     [Expected] private DressUpCamera _camera = null!;
     [Expected] private CharacterPhotoBooth _photoBoothTemplate = null!;

@@ -4,7 +4,7 @@ using Extensions;
 namespace UIManaging.Pages.UmaEditorPage.Ui;
 
 /// <summary>Covers the editor while it loads, and offers to give up when that takes too long.</summary>
-public sealed class LoadingOverlay : Component
+public sealed class UmaEditorLoadingOverlay : Component
 {
     private const double CANCEL_BUTTON_APPEAR_TIME = 30;
 
