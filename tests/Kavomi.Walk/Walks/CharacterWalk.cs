@@ -1,10 +1,13 @@
 using Navigation.Args;
+using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
 
 /// <summary>Changes the main character.</summary>
 internal sealed class CharacterWalk : Walk
 {
+    private const long SHIRT = 11219;
+
     protected override void Run() => VisitAs("sunny", Change);
 
     private static void Change(User user)
@@ -24,5 +27,26 @@ internal sealed class CharacterWalk : Walk
         user.WaitForPage(PageId.UmaEditorNew);
         user.Watch(3);
         user.TakePicture("editor");
+        user.Tap("Build");
+        user.TakePicture("sliders");
+        user.Tap("Face");
+        user.WaitForData();
+        user.Watch(1);
+        user.TakePicture("face");
+        user.Tap("Clothes");
+        user.Tap("Tops");
+        user.WaitForData();
+        user.Watch(1);
+        user.TakePicture("tops");
+        user.Tap<WardrobeUIItem>(item => item.Entity?.Id == SHIRT);
+        user.Watch(2);
+        user.TakePicture("tried-on");
+        user.Tap(Target.Named("Equipped"));
+        user.WaitForData();
+        user.TakePicture("equipped");
+        user.PressEscape();
+        user.Tap(Target.Named("Save"));
+        user.Watch(2);
+        user.TakePicture("cart");
     }
 }
