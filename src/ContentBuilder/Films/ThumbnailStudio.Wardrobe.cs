@@ -47,7 +47,7 @@ internal sealed partial class ThumbnailStudio
 
     private void TakeUniverses()
     {
-        foreach (var (id, character) in UNIVERSES) TakeLook("Universe", id, Appearance.Of(_content, character), 0.76f, 1.2f, 64, 128, SIZE);
+        foreach (var (id, character) in UNIVERSES) TakeLook("Universe", id, Appearance.Of(_content, character), 0.78f, 1.5f, 64, 128, SIZE);
     }
 
     /// <summary>Height and distance are measured in the figure's own height.</summary>

@@ -34,6 +34,8 @@ internal sealed class CharacterWalk : Walk
         user.Watch(1);
         user.TakePicture("face");
         user.Tap("Clothes");
+        user.WaitFor("Summer camp");
+        user.WaitForData();
         user.Tap("Tops");
         user.WaitForData();
         user.Watch(1);

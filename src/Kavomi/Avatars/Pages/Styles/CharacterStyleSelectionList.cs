@@ -74,7 +74,7 @@ public sealed class CharacterStyleSelectionList : BaseContextDataView<StyleSelec
     private void OnScrollerSnapped(int index)
     {
         _savedCellIndex = index;
-        _positionIndicator.Refresh(CellCount, index);
+        _positionIndicator.Refresh(CellCount, CellCount > 0 ? index : -1);
         SelectionChanged?.Invoke();
     }
 }
