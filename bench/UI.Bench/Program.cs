@@ -23,7 +23,8 @@ using (var world = new World(new WorldSettings(WorldSettings.FindContent(), fold
     {
         var rounds = Enumerable.Range(0, ROUNDS).Select(_ => (Few: Scroll(isStrip, 100), Many: Scroll(isStrip, 10_000))).ToList();
         var (few, many) = (rounds.Min(round => round.Few), rounds.Min(round => round.Many));
-        Console.WriteLine($"{(isStrip ? "strip" : "rows")}: a frame takes {few:F0} µs with 100 items, {many:F0} µs with 10,000: {many / few:F2} times");
+        Console.WriteLine(
+            $"{(isStrip ? "strip" : "rows")}: a frame takes {few:F0} µs with 100 items, {many:F0} µs with 10,000: {many / few:F2} times");
     }
 
     grid.SceneObject.SetActive(false);

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Tells one kind of event to everybody in the program who listens, inside the call. Listeners may come and go meanwhile.</summary>
+/// <summary>
+/// Tells one kind of event to everybody in the program who listens, inside the call. Listeners may come and go meanwhile.
+/// </summary>
 public static class EventBus<TEvent>
 {
     public static void Subscribe(Action<TEvent> listener) => World.Current.Get<Listeners>().All += listener;

@@ -14,7 +14,8 @@ internal sealed class VideoPrivacyWalk : Walk
     {
         user.Tap("Me");
         user.WaitForPage(PageId.UserProfile);
-        var tile = user.WaitFor<ProfileVideoListItem>(item => item.ContextData?.Video is { Access: VideoAccess.Public, GeneratedTemplateId: null });
+        var tile = user.WaitFor<ProfileVideoListItem>(item =>
+            item.ContextData?.Video is { Access: VideoAccess.Public, GeneratedTemplateId: null });
         var videoId = tile.ContextData!.Video!.Id;
         user.Tap(tile);
         OpenPrivacy(user);

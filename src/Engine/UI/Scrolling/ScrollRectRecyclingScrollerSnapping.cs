@@ -15,7 +15,8 @@ public sealed class ScrollRectRecyclingScrollerSnapping : Component
     public event Action<int>? Snapping;
 
     private int WatchedIndex =>
-        _recyclingScroller.GetCellIndexAt(_recyclingScroller.ScrollPosition + _recyclingScroller.VisibleLength * _recyclingScroller.SnapWatchOffset);
+        _recyclingScroller.GetCellIndexAt(
+            _recyclingScroller.ScrollPosition + _recyclingScroller.VisibleLength * _recyclingScroller.SnapWatchOffset);
 
     public void Snap(int index)
     {

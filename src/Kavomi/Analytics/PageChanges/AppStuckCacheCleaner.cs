@@ -4,7 +4,8 @@ using Modules.AssetsManaging.UncompressedBundles;
 namespace Modules.Amplitude;
 
 /// <summary>A user who gives up on an editor that does not load may have broken files: the next try gets them anew.</summary>
-public sealed class AppStuckCacheCleaner(IPageLoadTimeTracker[] trackers, IRavuraCache cache, IAppEventsSource appEvents, Container services)
+public sealed class AppStuckCacheCleaner(
+    IPageLoadTimeTracker[] trackers, IRavuraCache cache, IAppEventsSource appEvents, Container services)
     : IStartable, IDisposable
 {
     private const long LOADING_STUCK_THRESHOLD_MS = 15_000;

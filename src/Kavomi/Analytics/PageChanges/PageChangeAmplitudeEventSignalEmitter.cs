@@ -80,7 +80,8 @@ public sealed class PageChangeAmplitudeEventSignalEmitter(
         _ => metadata.MetadataStartPack?.Universes.FirstOrDefault(),
     };
 
-    private Universe? FindUniverse(Level? level) => level?.Event?.FirstOrDefault()?.GetFirstCharacterController()?.Character is { } character
+    private Universe? FindUniverse(Level? level) =>
+        level?.Event?.FirstOrDefault()?.GetFirstCharacterController()?.Character is { } character
         ? metadata.MetadataStartPack?.GetUniverseByGenderId(character.GenderId)
         : null;
 }

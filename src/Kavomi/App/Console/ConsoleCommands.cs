@@ -6,11 +6,13 @@ namespace Kavomi.DeveloperTools;
 public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSettings settings, IRavura ravura)
 {
     /// <summary>Without "sudo", which is not to be found by trying.</summary>
-    private static readonly string[] SUGGESTIONS = ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER"];
+    private static readonly string[] SUGGESTIONS =
+        ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER"];
 
     private bool _sudoMode;
 
-    public static IEnumerable<string> Suggest(string typed) => SUGGESTIONS.Where(command => command.StartsWith(typed, StringComparison.Ordinal));
+    public static IEnumerable<string> Suggest(string typed) =>
+        SUGGESTIONS.Where(command => command.StartsWith(typed, StringComparison.Ordinal));
 
     public void Run(string line)
     {
@@ -32,7 +34,9 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
     {
         var expected = settings.SudoWord + DateTime.Now.ToString("ddMM", CultureInfo.InvariantCulture);
         _sudoMode = settings.SudoWord is { Length: > 0 } && password == expected;
-        if (_sudoMode) Log.Info("Sudo mode enabled. You're allowed to use the console in any environment.\nThe more you can do, the more you answer for.");
+        if (_sudoMode)
+            Log.Info("Sudo mode enabled. You're allowed to use the console in any environment.\n"
+                + "The more you can do, the more you answer for.");
         else Log.Warning("Sudo access denied.\nNothing teaches like a failure.");
     }
 

@@ -8,13 +8,15 @@ using UIManaging.Pages.OnBoardingPage;
 namespace Kavomi.DeveloperTools;
 
 /// <summary>Keeps copies of the stored login, so that testers change accounts without typing. They count from 1, oldest first.</summary>
-public sealed class ConsoleSessionManager(IRavura ravura, LocalUserDataHolder localUser, PageManager pageManager, UserAccountManager accounts)
+public sealed class ConsoleSessionManager(
+    IRavura ravura, LocalUserDataHolder localUser, PageManager pageManager, UserAccountManager accounts)
 {
     private const string SAVED_SESSIONS_FOLDER = "SavedSessions";
 
     private static string LoginFile => Path.Combine(World.Current.Settings.DataFolder, "user_data");
 
-    private static DirectoryInfo Folder => Directory.CreateDirectory(Path.Combine(World.Current.Settings.DataFolder, SAVED_SESSIONS_FOLDER));
+    private static DirectoryInfo Folder =>
+        Directory.CreateDirectory(Path.Combine(World.Current.Settings.DataFolder, SAVED_SESSIONS_FOLDER));
 
     private static string[] SaveFiles => [.. Folder.GetFiles("*.ses").OrderBy(file => file.CreationTimeUtc).Select(file => file.FullName)];
 

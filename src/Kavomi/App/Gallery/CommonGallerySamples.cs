@@ -30,13 +30,15 @@ internal sealed class CommonGallerySamples : IGallerySamples
             };
         foreach (var type in new[]
         {
-            PopupType.ContactPermission, PopupType.PhoneCallPermissionPopup, PopupType.CameraPermission, PopupType.NotificationsPermissionLarge,
+            PopupType.ContactPermission, PopupType.PhoneCallPermissionPopup, PopupType.CameraPermission,
+            PopupType.NotificationsPermissionLarge,
             PopupType.NotificationsPermissionSmall, PopupType.UploadVideoToFeedPopup, PopupType.SoundAddedToFavorites,
         })
             yield return new DialogPopupConfiguration { PopupType = type };
         foreach (var type in new[]
         {
-            PopupType.DialogDark, PopupType.DialogDarkV2, PopupType.DialogDarkV3, PopupType.DialogDarkV3Vertical, PopupType.DialogDarkV3Reversed,
+            PopupType.DialogDark, PopupType.DialogDarkV2, PopupType.DialogDarkV3, PopupType.DialogDarkV3Vertical,
+            PopupType.DialogDarkV3Reversed,
             PopupType.ConfirmCrewBackgroundChange,
         })
             yield return new DialogDarkPopupConfiguration

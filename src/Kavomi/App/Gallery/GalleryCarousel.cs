@@ -10,5 +10,6 @@ public sealed class GalleryCarousel : CarouselViewBase<GalleryCarouselModel, Gal
 {
     private const int CARDS = 5;
 
-    protected override void OnStarted() => Initialize(new GalleryCarouselModel([.. Enumerable.Range(0, CARDS).Select(_ => new CarouselItemModel())]));
+    protected override void OnStarted() =>
+        Initialize(new GalleryCarouselModel([.. Enumerable.Range(0, CARDS).Select(_ => new CarouselItemModel())]));
 }

@@ -10,6 +10,7 @@ public sealed class GallerySections : Component
     protected override void OnStarted()
     {
         var store = World.Current.Get<DocumentStore>();
-        foreach (var path in DocumentStore.AllPaths(FOLDER).Order()) store.GetTemplate(Path.GetFileNameWithoutExtension(path)).Copy(Transform);
+        foreach (var path in DocumentStore.AllPaths(FOLDER).Order())
+            store.GetTemplate(Path.GetFileNameWithoutExtension(path)).Copy(Transform);
     }
 }

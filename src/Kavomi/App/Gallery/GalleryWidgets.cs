@@ -20,7 +20,8 @@ public sealed class GalleryWidgets : Component
         Each<NicknameView>(name => name.Initialize(new NicknameModel { Nickname = GalleryPeople.NameOf(0), ShowNotificationMark = true }));
         Each<NotificationBadge>(badge => badge.Initialize(new NotificationBadgeModel(3)));
         Each<StarScoreView>(stars => stars.SetRating(3.5f));
-        Each<ScrollableSongNamePanel>(song => song.Initialize(new SongTextModel("The Paper Lanterns - Dancing on the roof until the sun comes up")));
+        Each<ScrollableSongNamePanel>(song =>
+            song.Initialize(new SongTextModel("The Paper Lanterns - Dancing on the roof until the sun comes up")));
         Each<FollowerMembersView>(line => line.Initialize(new FollowerMembersModel
         {
             Members = [.. Enumerable.Range(1, 4).Select(id => new GroupShortInfo { Id = id })],
@@ -38,7 +39,8 @@ public sealed class GalleryWidgets : Component
     [
         new LevelPreviewItemArgs(new Video { LevelId = 1, RatingResult = new RatingResult { IsCompleted = true, Rating = 40 } }, null),
         new LevelPreviewItemArgs(new Video { LevelId = 1, RatingResult = new RatingResult() }, null),
-        new LevelPreviewItemArgs(new Video { BattleResult = new VotingResult { Place = 3, Score = 4.2f } }, null, showScore: true, showLikes: false),
+        new LevelPreviewItemArgs(
+            new Video { BattleResult = new VotingResult { Place = 3, Score = 4.2f } }, null, showScore: true, showLikes: false),
         new LevelDraftPreviewItemArgs(new Level { CreatedTime = DateTime.UtcNow, Event = [new Event()] }, null),
     ];
 

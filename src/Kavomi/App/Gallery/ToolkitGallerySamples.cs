@@ -14,7 +14,10 @@ internal sealed class ToolkitGallerySamples(PopupManager popupManager) : IGaller
         new PrivacyPopupConfiguration(VideoAccess.ForFriends, [new GroupShortInfo { Id = 1, Nickname = "maya" }], [], false, null),
         new CharacterPrivacyPopupConfiguration(CharacterAccess.Private, null),
         new OptionsPopupConfiguration { Options = [new("Share", CloseOptions), new("Report", CloseOptions, OptionColor.Red)] },
-        new ActionSheetPopupConfiguration { PopupType = PopupType.AnimatedActionSheet, Variants = [new("Change", null), new("Remove", null)] },
+        new ActionSheetPopupConfiguration
+        {
+            PopupType = PopupType.AnimatedActionSheet, Variants = [new("Change", null), new("Remove", null)],
+        },
         new SeasonEndedPopupConfiguration { OnButtonClick = () => popupManager.ClosePopupByType(PopupType.SeasonEndedPopup) },
     ];
 

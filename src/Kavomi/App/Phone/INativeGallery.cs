@@ -8,7 +8,9 @@ public enum GalleryPermission
     Write = 1,
 }
 
-/// <summary>The user's pictures and films. Callbacks get a null path when nothing was picked, an empty one when nothing was saved.</summary>
+/// <summary>
+/// The user's pictures and films. Callbacks get a null path when nothing was picked, an empty one when nothing was saved.
+/// </summary>
 public interface INativeGallery
 {
     void GetMixedMediaFromGallery(Action<string?> callback, MediaKinds mediaTypes, string title = "");

@@ -15,7 +15,8 @@ public sealed class NativeGalleryService(PopupManager popupManager, NativeGaller
     public void GetVideoFromGallery(Action<string?> callback, string title = "") =>
         GetMixedMediaFromGallery(callback, MediaKinds.Video, title);
 
-    public void SaveVideoWithCurrentDateToGallery(byte[] mediaBytes, string album, string filename, Action<bool, string>? callback = null) =>
+    public void SaveVideoWithCurrentDateToGallery(
+        byte[] mediaBytes, string album, string filename, Action<bool, string>? callback = null) =>
         SaveVideoToGallery(mediaBytes, album, filename, callback);
 
     public void SaveVideoToGallery(byte[] mediaBytes, string album, string filename, Action<bool, string>? callback = null) =>

@@ -4,7 +4,8 @@ using UIManaging.SnackBarSystem;
 namespace Modules.ContentModeration;
 
 /// <summary>Has a text checked before others get to read it, and tells the user when it cannot be used.</summary>
-public sealed class TextContentValidator(IContentModerationRavura ravura, SnackBarHelper snackBarHelper, ErrorMessageLocalization localization)
+public sealed class TextContentValidator(
+    IContentModerationRavura ravura, SnackBarHelper snackBarHelper, ErrorMessageLocalization localization)
 {
     private const float MESSAGE_SECONDS = 2;
 

@@ -11,7 +11,8 @@ public sealed class UserPortraitViewSpawner : BaseContextPanel<IReadOnlyList<Use
     protected override bool IsReinitializable => true;
 
     protected override void OnInitialized() =>
-        _viewSpawner.Spawn<UserPortraitModel, UserPortraitView>(_maxVisibleItems == NO_LIMIT ? ContextData! : ContextData!.Take(_maxVisibleItems));
+        _viewSpawner.Spawn<UserPortraitModel, UserPortraitView>(
+            _maxVisibleItems == NO_LIMIT ? ContextData! : ContextData!.Take(_maxVisibleItems));
 
     protected override void BeforeCleanUp() => _viewSpawner.CleanUp<UserPortraitModel, UserPortraitView>();
 }

@@ -24,7 +24,8 @@ public sealed class UserSelectionPage : GenericPage<UserSelectionPageArgs>
 
     public void Save()
     {
-        if (!Manager.IsChangingPage) OpenPageArgs.OnSaveButton?.Invoke([.. _userSelectionWidget.SelectedUsers.Select(item => item.ShortProfile)]);
+        if (!Manager.IsChangingPage)
+            OpenPageArgs.OnSaveButton?.Invoke([.. _userSelectionWidget.SelectedUsers.Select(item => item.ShortProfile)]);
     }
 
     protected override void OnDisplayStart(UserSelectionPageArgs args)

@@ -18,7 +18,8 @@ public sealed partial class VideoManager
 
         var info = await _ravura.GetLevelThumbnailInfo(level.Id, token);
         if (info.IsError) Log.Warning(info.ErrorMessage!);
-        if (info.IsSuccess) Hand(await _ravura.GetThumbnailAsync(info.Model, targetResolution, cacheFile: true, token), onThumbnailDownloaded);
+        if (info.IsSuccess)
+            Hand(await _ravura.GetThumbnailAsync(info.Model, targetResolution, cacheFile: true, token), onThumbnailDownloaded);
     }
 
     public async void GetThumbnailForEvent(

@@ -23,7 +23,8 @@ public sealed class DisabledButtonShakeBehaviour : Component, IPointerDownHandle
 
         var rect = SceneObject.Rect!;
         var shake = new Sequence();
-        foreach (var offset in OFFSETS) shake.Append(rect.AnchoredMoveToX(rect.AnchoredPosition.X + offset, STEP_SECONDS).With(Ease.OutElastic));
+        foreach (var offset in OFFSETS)
+            shake.Append(rect.AnchoredMoveToX(rect.AnchoredPosition.X + offset, STEP_SECONDS).With(Ease.OutElastic));
         _shake = shake.For(this).Play();
         OnNonInteractableClick.Invoke();
     }

@@ -63,7 +63,8 @@ public sealed class FilteringPanelUI : Component
         _applyButton.OnClick += () => Apply(EditedSetting);
         _resetButton.OnClick += () => Apply(default);
         _sheet.OnClosed += () => SetFilteringSettings(_initialSetting);
-        foreach (var toggle in _sortingToggles.Concat([_freeToggle, _coinToggle, _gemToggle])) toggle.OnValueChanged += _ => RefreshResetButton();
+        foreach (var toggle in _sortingToggles.Concat([_freeToggle, _coinToggle, _gemToggle]))
+            toggle.OnValueChanged += _ => RefreshResetButton();
     }
 
     private void Apply(FilteringSetting setting)

@@ -7,7 +7,8 @@ public class CarouselItemModel(Action? onItemClicked = null)
 }
 
 /// <summary>An item of a carousel: a picture, which it owns, and a button.</summary>
-public class ClickableCarouselItem<TCarouselItemModel> : BaseContextDataView<TCarouselItemModel> where TCarouselItemModel : CarouselItemModel
+public class ClickableCarouselItem<TCarouselItemModel> : BaseContextDataView<TCarouselItemModel>
+    where TCarouselItemModel : CarouselItemModel
 {
     [Expected] private Button _button = null!;
 

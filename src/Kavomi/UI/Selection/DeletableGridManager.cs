@@ -92,14 +92,17 @@ public sealed class DeletableGridManager : Component
     private void RefreshDeleteBar()
     {
         var count = _selectedIds.Count;
-        _deleteButtonText.Text = string.Format(count > 1 ? _localization.DeleteVideosPluralButtonFormat : _localization.DeleteVideosButtonFormat, count);
+        _deleteButtonText.Text =
+            string.Format(count > 1 ? _localization.DeleteVideosPluralButtonFormat : _localization.DeleteVideosButtonFormat, count);
         _deleteDialog.SetActive(count > 0);
     }
 
     private void AskBeforeDeletion()
     {
         long[] ids = [.. _selectedIds];
-        var title = ids.Length > 1 ? string.Format(_localization.DeleteVideosPopupTitlePluralFormat, ids.Length) : _localization.DeleteVideosPopupTitle;
+        var title = ids.Length > 1
+            ? string.Format(_localization.DeleteVideosPopupTitlePluralFormat, ids.Length)
+            : _localization.DeleteVideosPopupTitle;
         _popupManagerHelper.ShowDialogPopup(
             title, _localization.DeleteVideosPopupDesc, _localization.DeleteVideosCancelButton, onNo: null,
             _localization.DeleteVideosConfirmButton, () => Delete(ids), yesRedText: true);

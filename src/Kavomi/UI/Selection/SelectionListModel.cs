@@ -24,7 +24,8 @@ public class SelectionListModel<TItem> : ISelectionListModel<TItem> where TItem 
     private readonly List<TItem> _selectedItems = [];
     private readonly List<Action> _handlers = [];
 
-    public SelectionListModel(int maxSelected, IEnumerable<TItem> defaultItems, IEnumerable<long>? selectedIds, IEnumerable<long>? lockedIds)
+    public SelectionListModel(
+        int maxSelected, IEnumerable<TItem> defaultItems, IEnumerable<long>? selectedIds, IEnumerable<long>? lockedIds)
         : this(maxSelected)
     {
         AddItems(defaultItems);

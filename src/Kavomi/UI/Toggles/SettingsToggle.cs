@@ -27,7 +27,9 @@ public abstract class SettingsToggle : Component
 
     protected virtual void OnTransitionCompleted() { }
 
-    /// <summary>The end is reported even when the switch is hidden meanwhile, so that whatever was locked for the motion is freed.</summary>
+    /// <summary>
+    /// The end is reported even when the switch is hidden meanwhile, so that whatever was locked for the motion is freed.
+    /// </summary>
     protected void PlayToggleState(bool isOn)
     {
         SetWithoutNotify(isOn);

@@ -28,7 +28,8 @@ public sealed class TransparencyControl : Component
         }
 
         SceneObject.SetActive(true);
-        Tween.To(() => _currentAlpha, SetAlpha, target, duration).For(this).With(_ease).OnComplete(() => SceneObject.SetActive(isVisible)).Play();
+        Tween.To(() =>
+            _currentAlpha, SetAlpha, target, duration).For(this).With(_ease).OnComplete(() => SceneObject.SetActive(isVisible)).Play();
     }
 
     private void SetAlpha(float alpha)

@@ -8,7 +8,8 @@ public sealed class OptionsPopup : BasePopup<OptionsPopupConfiguration>
 {
     [Expected] private ViewSpawner _options = null!;
 
-    protected override void OnConfigure(OptionsPopupConfiguration configuration) => _options.Spawn<Option, OptionView>(configuration.Options);
+    protected override void OnConfigure(OptionsPopupConfiguration configuration) =>
+        _options.Spawn<Option, OptionView>(configuration.Options);
 }
 
 public sealed class OptionView : BaseContextDataButton<Option>
