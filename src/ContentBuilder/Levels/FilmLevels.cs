@@ -17,6 +17,12 @@ internal sealed class FilmLevels(string content, LevelFiles files)
     private const long NO_VOICE_FILTER = 7, VARIANTS_OF_FILTER = 10, WALL_PICTURE = 1;
     private const float MOVE_BEATS = 8;
 
+    /// <summary>Nearer than this, the editor's camera must look at the face to keep it in the picture.</summary>
+    private const float WHOLE_BODY_DISTANCE = 3.2f;
+
+    /// <summary>Where white letters cannot be read.</summary>
+    private static readonly long[] BRIGHT_PLACES = [3, 5];
+
     /// <summary>By the number of characters: the formation, and how much wider it stands than the actors of a film.</summary>
     private static readonly (long Id, float Width)[] FORMATIONS = [default, (1, 1), (2, 1.15f), (7, 1.3f)];
 
@@ -116,7 +122,7 @@ internal sealed class FilmLevels(string content, LevelFiles files)
                 Id = _nextId++, CameraFilterVariantId = filter, CameraFilterId = filter / VARIANTS_OF_FILTER, CameraFilterValue = 100,
             },
             VfxController = effect == 0 ? null : new() { Id = _nextId++, VfxId = effect, ActivationCue = start, EndCue = end },
-            Caption = [.. film.Parent!.Descendants("caption").Where(cut.Shows).Select(MakeCaption)],
+            Caption = [.. film.Parent!.Descendants("caption").Where(cut.Shows).Select(caption => MakeCaption(caption, place.Id))],
         };
     }
 
@@ -167,11 +173,12 @@ internal sealed class FilmLevels(string content, LevelFiles files)
             TemplateSpeed = (int)(MathF.Abs(to.X - from.X) * 1_000_000 / cut.MillisecondsAt(beats)),
             StartFocusDistance = (int)(from.Z * 1000),
             EndFocusDistance = (int)(to.Z * 1000),
+            LookAtIndex = from.Z < WHOLE_BODY_DISTANCE ? 1 : 0,
             CameraAnimation = animation,
         };
     }
 
-    private CaptionFullInfo MakeCaption(XElement caption) => new()
+    private CaptionFullInfo MakeCaption(XElement caption, long place) => new()
     {
         Id = _nextId++,
         FontId = 1,
@@ -180,7 +187,7 @@ internal sealed class FilmLevels(string content, LevelFiles files)
         PositionY = 8400,
         FontSize = 64_000,
         TextAlignment = CaptionTextAlignment.Center,
-        TextColorRgb = "#FFFFFF",
+        TextColorRgb = BRIGHT_PLACES.Contains(place) ? "#1E1533" : "#FFFFFF",
     };
 
     /// <summary>The beats of a film that become one event.</summary>

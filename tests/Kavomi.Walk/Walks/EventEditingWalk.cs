@@ -130,6 +130,10 @@ internal sealed class EventEditingWalk : Walk
         Change("float", done => Editor.ChangeBodyAnimation(Move(FLOAT), done));
         Change("star-ring", done => Editor.Change(effects[STAR_RING], _ => done()));
 
+        Editor.Change(effects[CONFETTI]);
+        Editor.Cleanup();
+        Change("after-leaving", done => Editor.SetTargetEvent(Target, done));
+
         var filters = _user.Await(_stage.Server.GetCameraFilterListAsync(null, 10, 0)).Models.ToDictionary(filter => filter.Id);
         Editor.ChangeCameraFilter(filters[1], 10);
         Change("noir", done => Editor.ChangeCameraFilter(filters[3], 30, _ => done()));

@@ -90,6 +90,7 @@ internal sealed class EventEditingBinder : IServiceBinder
     private static void BindTemplatesServices(Container container)
     {
         container.Bind<TemplatesContainer>();
+        container.Bind<DefaultTemplatePrefetch>();
         container.Bind<EventTemplateManager>();
         container.Bind<EventDataTemplateBuildStep>();
         container.Bind<SetLocationControllerBuildStep>();

@@ -44,6 +44,7 @@ internal sealed partial class EventEditor(
     private const int GROUP = -1;
 
     private int _lastNonGroupTargetCharacterSequenceNumber;
+    private bool _isCleanedUp;
 
     public event Action<DbModelType>? Updated;
 
@@ -102,6 +103,9 @@ internal sealed partial class EventEditor(
         Event target, Action? onEventLoaded = null, bool refocusCamera = true, CancellationToken cancellationToken = default)
     {
         if (target != TargetEvent) setLocationChanger.Reset();
+
+        // A change that was cancelled with the last session has reported no end, and would block the controls of this one.
+        if (_isCleanedUp) (IsChangingAsset, _isCleanedUp) = (false, false);
         TargetEvent = target;
         TargetEventChanged?.Invoke(target);
         eventSetup.SetupEvent(target, OnSetUp, refocusCamera);
@@ -139,6 +143,7 @@ internal sealed partial class EventEditor(
     {
         foreach (var changer in AssetChangers) changer.CancelAll();
         ResetEventLoadingCallback();
+        _isCleanedUp = true;
     }
 
     [Inject]

@@ -90,7 +90,12 @@ internal sealed class CharactersChanger(
 
         var replaced = controller.Character;
         controller.SetCharacter(newCharacter);
-        if (unloadReplaced && !IsIn(ev, replaced.Id)) UnloadReplaced(replaced);
+        if (!IsIn(ev, replaced.Id))
+        {
+            if (unloadReplaced) UnloadReplaced(replaced);
+            else assetManager.GetActiveAssetOfType<ICharacterAsset>(replaced.Id)?.SetActive(false);
+        }
+
         Complete(asset, controller, ev, onSuccess);
     }
 

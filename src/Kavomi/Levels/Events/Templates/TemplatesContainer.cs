@@ -27,7 +27,8 @@ public interface ITemplatesContainer : ITemplateProvider
 }
 
 /// <summary>Keeps the event of each template that was fetched.</summary>
-public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarHelper snackBarHelper) : ITemplatesContainer
+public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarHelper snackBarHelper)
+    : ITemplatesContainer, IUserDataOwner
 {
     private const string FORBIDDEN_MARK = ":403";
     private const string INACCESSIBLE_MARK = "Inaccessible";
@@ -58,6 +59,9 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
     public bool Contains(long templateId) => _cache.ContainsKey(templateId);
 
     public void Clear() => _cache.Clear();
+
+    /// <summary>Some templates are only for users with the premium pass.</summary>
+    public void ClearUserData() => Clear();
 
     public async Task FetchFromServer(params long[] templates)
     {
