@@ -1,3 +1,8 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.Players;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+
 namespace Kavomi.Walk;
 
 /// <summary>
@@ -7,7 +12,7 @@ namespace Kavomi.Walk;
 internal sealed class PlayingWalk : Walk
 {
     private const long THREE_TAKES = 9;
-    private const int SETTLING_FRAMES = 20, FRAMES = 100;
+    private const int WARM_UP_SECONDS = 6, SETTLING_FRAMES = 20, FRAMES = 100;
 
     private static int Main() => new PlayingWalk().TryRun() ? 0 : 1;
 
@@ -16,6 +21,8 @@ internal sealed class PlayingWalk : Walk
         var stage = new LevelStage(user, "playing");
         var level = stage.Open(THREE_TAKES);
         LevelStage.StepBy(1 / 30.0);
+        stage.Play(level.GetLastEvent()!, PlayMode.PreviewLoop);
+        user.Watch(WARM_UP_SECONDS);
         foreach (var mode in (PlayMode[])[PlayMode.PreRecording, PlayMode.Preview, PlayMode.PreviewWithCameraTemplate])
         {
             stage.Play(level.GetLastEvent()!, mode);

@@ -88,7 +88,8 @@ internal sealed class ClipVoice(SampleBuffer samples, double startFrame, bool lo
         var position = _position;
         for (var i = 0; i < stereo.Length; i += 2, position += _step)
         {
-            var frame = (int)position;
+            // Added up step by step, the position can round to just beyond the end.
+            var frame = Math.Min((int)position, last);
             var t = (float)(position - frame);
             var b = frame * channels;
             var a = frame > 0 ? b - channels : b;

@@ -5,6 +5,19 @@ public class AudioSourceTests
 {
     private const int FRAME_SAMPLES = AudioEngine.FREQUENCY / 30;
 
+    [Theory]
+    [InlineData(22_050)]
+    [InlineData(44_100)]
+    public void A_clip_of_another_frequency_plays_to_its_very_end(int frequency)
+    {
+        using var test = new TestWorld(secondsPerFrame: 0.33);
+        foreach (var fiftieths in Enumerable.Range(240, 20)) Play(new AudioClip("Silence", fiftieths * frequency / 50, 1, frequency));
+
+        test.Step(18);
+
+        Assert.Empty(test.Errors);
+    }
+
     [Fact]
     public void Positions_follow_the_frames_through_pause_stop_and_loop()
     {

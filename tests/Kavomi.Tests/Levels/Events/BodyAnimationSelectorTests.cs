@@ -1,3 +1,7 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing;
+
 namespace Kavomi.Tests;
 
 public class BodyAnimationSelectorTests
@@ -27,7 +31,7 @@ public class BodyAnimationSelectorTests
                 SecondaryMovementTypeIds = [ALSO_ALLOWED], KeepAnimationCategoryIds = [KEPT_CATEGORY],
             },
         ];
-        ev.GetFirstCharacterController()!.SetBodyAnimation(new() { Id = id, MovementTypeId = movement, BodyAnimationCategoryId = category });
+        ev.CharacterController.First().SetBodyAnimation(new() { Id = id, MovementTypeId = movement, BodyAnimationCategoryId = category });
 
         Assert.Equal(givesWay, Select(ev, nextSpawnPositionId: 1).ContainsKey(10));
     }

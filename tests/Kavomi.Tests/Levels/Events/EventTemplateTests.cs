@@ -1,3 +1,10 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.Common;
+
 namespace Kavomi.Tests;
 
 public class EventTemplateTests

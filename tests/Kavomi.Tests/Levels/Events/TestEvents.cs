@@ -1,3 +1,7 @@
+using Extensions;
+using Models;
+using Ravura.Models.ClientServer.Assets;
+
 namespace Kavomi.Tests;
 
 /// <summary>Events as records alone, without any asset.</summary>

@@ -1,3 +1,12 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.Players;
+using Modules.LevelManaging.Editing.Players.AssetPlayers;
+using Modules.LevelManaging.Editing.Players.PreviewSplitting;
+using Modules.MemoryManaging;
+
 namespace Kavomi.Tests;
 
 public class LevelPlayingRulesTests
@@ -67,7 +76,7 @@ public class LevelPlayingRulesTests
         var ev = TestEvents.Of(cast: [(10, null)]);
         var body = ev.GetCharacterBodyAnimationControllers()[0];
         (body.BodyAnimationId, body.ActivationCue, body.EndCue) = (assetId, cue, cue + 3000);
-        ev.SetMusicController(new MusicController { SongId = assetId, ExternalTrackId = assetId, ActivationCue = cue, EndCue = cue + 3000 });
+        ev.SetMusicController(new() { SongId = assetId, ExternalTrackId = assetId, ActivationCue = cue, EndCue = cue + 3000 });
         return ev;
     }
 

@@ -1,3 +1,6 @@
+using AppStart.Pages;
+using Modules.AssetsStoraging.Core;
+
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>Has the template ready that each new level begins with.</summary>
