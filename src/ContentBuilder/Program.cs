@@ -24,6 +24,7 @@ switch (args)
         LottieAnimations.Write(look);
         SvgPicture.Write(Path.Combine(look, "kavomi.svg"), 256);
         Watermark.Write(WorldSettings.FindContent());
+        SpokenSample.Write(WorldSettings.FindContent());
         return 0;
     case ["world", .. var names] when names.Length < 2:
         try

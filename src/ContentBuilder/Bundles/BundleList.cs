@@ -14,21 +14,23 @@ namespace ContentBuilder.Bundles;
 /// </summary>
 public sealed class BundleList(string content)
 {
+    private static readonly string[] LISTS = ["bundles", "variations", "wardrobe/tints", "wardrobe/presets"];
+
     private readonly string _world = Path.Combine(content, "world");
     private readonly Lazy<FigureModel> _figure = new(() => new FigureModel(Path.Combine(content, "world/avatars")));
 
-    /// <param name="only">The name of one source, or of a type of them; empty for all.</param>
+    /// <param name="only">The name of one source, of a type of them, or of a list; empty for all.</param>
     public IEnumerable<(string Path, int Size)> Build(string only)
     {
-        string[] lists = ["bundles.txt", "wardrobe/tints.txt", "wardrobe/presets.txt"];
-        foreach (var row in lists.SelectMany(list => Table.Read(Path.Combine(_world, list)).Rows))
+        var rows = LISTS.SelectMany(list => Table.Read(Path.Combine(_world, list + ".txt")).Rows, (list, row) => (list, row));
+        foreach (var (list, row) in rows)
         {
             var (kind, id, type, name) = (row.Word(), row.Word(), row.Word(), row.Word());
-            if (only.Length > 0 && only != name && only != type) continue;
+            if (only.Length > 0 && only != name && only != type && only != list) continue;
 
             // The program itself brings along what every figure does.
             var isResource = type == "clip";
-            var bytes = isResource ? WriteMove(name) : Pack(row, type, name);
+            var bytes = isResource ? WriteMove(name, row) : Pack(row, type, name);
             var path = isResource ? Path.Combine(content, "app/resources", kind, id + ClipFile.ENDING) : Path.Combine(content, "files",
                 kind, id, "MainFile.bundle");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -54,26 +56,26 @@ public sealed class BundleList(string content)
                 return AvatarBundles.PackPreset(name, row.Rest());
             case "move":
                 var parts = new BundleParts();
-                parts.Add(name + ClipFile.ENDING, WriteMove(name));
+                parts.Add(name + ClipFile.ENDING, WriteMove(name, row));
                 return parts.Pack();
             case "place":
-                return new PlaceModel(Read("places", name), Path.Combine(_world, "places")).Pack();
+                return new PlaceModel(Variations.Place(PathOf("places", name), row), Path.Combine(_world, "places")).Pack();
             case "filter":
-                return PackFilter(name);
+                return PackFilter(name, row);
             case "effect":
-                return PackEffect(name);
+                return PackEffect(name, row);
             default:
                 throw row.Wrong($"nothing makes a '{type}'");
         }
     }
 
-    private byte[] WriteMove(string name) =>
-        ClipFile.Write(new ClipModel(_figure.Value.Skeleton, new MoveTable(Read("moves", name))).Build());
+    private byte[] WriteMove(string name, Row options) =>
+        ClipFile.Write(new ClipModel(_figure.Value.Skeleton, new MoveTable(Variations.Move(PathOf("moves", name), options))).Build());
 
-    private byte[] PackFilter(string name)
+    private byte[] PackFilter(string name, Row options)
     {
         var parts = new BundleParts();
-        parts.Add("pictures/lookup.png", new ColorFilter(Read("filters", name)).DrawLookup());
+        parts.Add("pictures/lookup.png", new ColorFilter(Variations.Filter(PathOf("filters", name), options)).DrawLookup());
         parts.AddObject(name, new XElement("post-volume", new XAttribute("color-lookup", "pictures/lookup")));
         return parts.Pack();
     }
@@ -81,10 +83,10 @@ public sealed class BundleList(string content)
     /// <summary>
     /// An effect is a document already; it only lacks its drawings, and the clip that turns what has a "turns-in" some seconds.
     /// </summary>
-    private byte[] PackEffect(string name)
+    private byte[] PackEffect(string name, Row options)
     {
         var parts = new BundleParts();
-        var document = XDocument.Load(Path.Combine(_world, "effects", name + ".xml"));
+        var document = Variations.Effect(Path.Combine(_world, "effects", name + ".xml"), options);
         foreach (var particles in document.Descendants().Where(element => element.Attribute("picture") is not null))
         {
             var picture = particles.Attribute("picture")!.Value;
@@ -119,5 +121,7 @@ public sealed class BundleList(string content)
         return new AnimationClip { FrameCount = frames, Bones = [new BoneTrack(bone, [.. turns], [])] };
     }
 
-    private Table Read(string folder, string name) => Table.Read(Path.Combine(_world, folder, name + ".txt"));
+    private Table Read(string folder, string name) => Table.Read(PathOf(folder, name));
+
+    private string PathOf(string folder, string name) => Path.Combine(_world, folder, name + ".txt");
 }

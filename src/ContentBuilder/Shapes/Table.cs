@@ -10,11 +10,14 @@ public sealed class Table(string name, IReadOnlyList<Row> rows)
 
     public IReadOnlyList<Row> Rows => rows;
 
-    public static Table Read(string path)
+    public static Table Read(string path) => Parse(path, File.ReadLines(path));
+
+    /// <param name="path">Gives the table its name, also in messages.</param>
+    public static Table Parse(string path, IEnumerable<string> lines)
     {
         var rows = new List<Row>();
         var number = 0;
-        foreach (var line in File.ReadLines(path))
+        foreach (var line in lines)
         {
             number++;
             var words = line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries).TakeWhile(word => word != "#").ToArray();

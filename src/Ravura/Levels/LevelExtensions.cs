@@ -83,7 +83,7 @@ public static class LevelExtensions
 
     /// <summary>What the user still has to buy for this level, each asset once.</summary>
     public static List<IPurchasable> GetStoreAssets(this Level level, PurchasedAssetsData purchasedAssets) =>
-        [.. level.Event.SelectMany(ev => ev.GetStoreAssets(purchasedAssets)).DistinctBy(asset => asset.AssetOffer.AssetId)];
+        [.. level.Event.SelectMany(ev => ev.GetStoreAssets(purchasedAssets)).DistinctBy(asset => (asset.GetType(), asset.AssetOffer.AssetId))];
 
     /// <summary>Gives an id to every model of the level that has none.</summary>
     /// <param name="generator">Takes the name of the model's class.</param>

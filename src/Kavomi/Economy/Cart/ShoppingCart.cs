@@ -168,13 +168,7 @@ public sealed class ShoppingCart : Component
 
         if (HasEnoughSoftCurrency && HasEnoughHardCurrency) RequestPurchase();
         else if (_isOnboarding) _popupManagerHelper.ShowNotEnoughFundsPopup(true);
-        else _popupManagerHelper.ShowNotEnoughFundsPopupWithBuyOption(OpenStore);
-    }
-
-    private void OpenStore()
-    {
-        _popupManagerHelper.ShowStorePopup(showRewardsButton: false);
-        _popupManagerHelper.HideShowNotEnoughFundsPopupWithBuyOption();
+        else _popupManagerHelper.OfferStoreForMissingFunds();
     }
 
     private void RequestPurchase()

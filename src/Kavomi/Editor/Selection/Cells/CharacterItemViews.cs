@@ -21,8 +21,15 @@ public class AssetSelectionCharacterImageItemView : AssetSelectionAnimatedItemVi
 
     protected override void OnClicked()
     {
-        if (HasAccess) base.OnClicked();
-        else _snackBarHelper.ShowInformationSnackBar(string.Format(_localization.NoCharacterAccessFormat, Item.DisplayName));
+        if (HasAccess)
+        {
+            base.OnClicked();
+            return;
+        }
+
+        // An invisible space keeps markup in a name from being read as a tag.
+        var name = Item.DisplayName.Replace("<", "<\u200B");
+        _snackBarHelper.ShowInformationSnackBar(string.Format(_localization.NoCharacterAccessFormat, name));
     }
 
     protected override void ShowSelection(bool isAnimated)

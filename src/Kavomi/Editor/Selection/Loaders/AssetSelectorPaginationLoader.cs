@@ -58,6 +58,8 @@ public abstract class AssetSelectorPaginationLoader<T> : GenericPaginationLoader
 
     protected override int DefaultPageSize => _defaultPageSize + 1;
 
+    private bool IsLoadingInitialPageRunning => _initialLoad?.Ended.Task.IsCompleted == false;
+
     private InitialRequest CurrentRequest => new(_defaultPageSize, StartId, _resets);
 
     public void SetDefaultPageSize(int defaultPageSize) => _defaultPageSize = defaultPageSize;
@@ -65,7 +67,7 @@ public abstract class AssetSelectorPaginationLoader<T> : GenericPaginationLoader
     /// <summary>Empties a list that lacks the item, so that the next first page lies around it.</summary>
     public void SetStartingItem(long? startId)
     {
-        var isAwaited = _initialLoad is not null && startId == StartId;
+        var isAwaited = IsLoadingInitialPageRunning && startId == StartId;
         if (startId is not null && !isAwaited && !Models.Exists(model => model.Id == startId)) Reset();
         StartId = startId;
     }
@@ -90,11 +92,8 @@ public abstract class AssetSelectorPaginationLoader<T> : GenericPaginationLoader
 
         while (!token.IsCancellationRequested)
         {
-            var load = _initialLoad;
-            if (load is null) await LoadInitialPage(load = BeginInitialLoad(token));
-            else await load.Ended.Task;
-
-            if (IsCurrent(load)) return;
+            await (IsLoadingInitialPageRunning ? _initialLoad!.Ended.Task : LoadInitialPage(token));
+            if (!IsLoadingInitialPageRunning && IsCurrent(_initialLoad!)) return;
         }
     }
 
@@ -138,15 +137,11 @@ public abstract class AssetSelectorPaginationLoader<T> : GenericPaginationLoader
 
     private bool IsCurrent(InitialLoad load) => load.Request == CurrentRequest && !load.Token.IsCancellationRequested;
 
-    private InitialLoad BeginInitialLoad(CancellationToken token)
+    private async Task LoadInitialPage(CancellationToken token)
     {
         Reset();
         AwaitingData = true;
-        return _initialLoad = new InitialLoad(CurrentRequest, token);
-    }
-
-    private async Task LoadInitialPage(InitialLoad load)
-    {
+        var load = _initialLoad = new InitialLoad(CurrentRequest, token);
         try
         {
             var page = await Request(StartId, DefaultPageSize, DefaultPageSize, load.Token);
@@ -154,7 +149,6 @@ public abstract class AssetSelectorPaginationLoader<T> : GenericPaginationLoader
         }
         finally
         {
-            _initialLoad = null;
             AwaitingData = false;
             load.Ended.SetResult();
         }

@@ -83,9 +83,12 @@ public class BodyAnimationAssetSelector(
     public override void SetSelectedItemsAsInEvent(
         ILevelManager levelManager, Event? @event, IDataFetcher? dataFetcher = null, bool silent = false)
     {
-        if (@event is null) ReplaceSelection(null, silent);
-        else if (levelManager.EditingCharacterSequenceNumber >= 0) SelectAnimation(GetEditedAnimation(levelManager, @event), dataFetcher, silent);
-        else ReplaceSelection(GetCurrentBodyAnimationId(levelManager, @event), silent);
+        var id = @event is null ? null : GetCurrentBodyAnimationId(levelManager, @event);
+
+        // A group's move is only marked, and needs no entry before its page comes, unless it is to be applied.
+        var isMarkOnly = silent && levelManager.EditingCharacterSequenceNumber < 0;
+        if (id is null || isMarkOnly || GetEditedAnimation(levelManager, @event!) is not { } animation) ReplaceSelection(id, silent);
+        else SelectEventAsset(id, animation.BodyAnimationCategoryId, dataFetcher?.ItemFor(animation), silent);
     }
 
     public override bool AreSelectedItemsAsInEvent(ILevelManager levelManager, Event @event) =>
@@ -96,9 +99,6 @@ public class BodyAnimationAssetSelector(
         var edited = @event.GetCharacterControllerBySequenceNumber(levelManager.EditingCharacterSequenceNumber);
         return (edited ?? @event.GetFirstCharacterController())?.GetBodyAnimation();
     }
-
-    private void SelectAnimation(BodyAnimationInfo? animation, IDataFetcher? dataFetcher, bool silent) =>
-        SelectEventAsset(animation?.Id, animation?.BodyAnimationCategoryId, animation is null ? null : dataFetcher?.ItemFor(animation), silent);
 
     private void PassRequestValues()
     {

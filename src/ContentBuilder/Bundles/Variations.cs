@@ -1,0 +1,64 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using ContentBuilder.Shapes;
+using SkiaSharp;
+
+namespace ContentBuilder.Bundles;
+
+/// <summary>Makes further assets out of the hand-made sources, by the options that follow a source's name in a list of bundles.</summary>
+internal static partial class Variations
+{
+    /// <summary>"as lagoon-stage hue 150": the same place under another scene name, with its colours turned by so many degrees.</summary>
+    public static Table Place(string path, Row options)
+    {
+        var degrees = options.Option("hue");
+        var lines = File.ReadLines(path).Select(line => degrees == 0 || IsKeyLight(line) ? line : TurnHue(line, degrees));
+        return Table.Parse(options.Has("as") ? options.TextOption("as") : path, lines);
+    }
+
+    /// <summary>"steps heel_tap tempo 132": the upper body of the source on the hips and feet of another move of as many beats.</summary>
+    public static Table Move(string path, Row options)
+    {
+        if (!options.Has("steps")) return Table.Read(path);
+
+        var steps = Path.Combine(Path.GetDirectoryName(path)!, options.TextOption("steps") + ".txt");
+        var tempo = FormattableString.Invariant($"tempo {options.Option("tempo", 120)}");
+        return Table.Parse(path, [.. File.ReadLines(path).Where(line => !IsStep(line)), .. File.ReadLines(steps).Where(IsStep), tempo]);
+    }
+
+    /// <summary>"picture heart colors #F95CAC #FFFFFF": the same motion with other particles.</summary>
+    public static XDocument Effect(string path, Row options)
+    {
+        var document = XDocument.Load(path);
+        if (!options.Takes("picture")) return document;
+
+        var picture = options.Word();
+        if (!options.Takes("colors")) throw options.Wrong("the colours are missing");
+        foreach (var particles in document.Descendants("particles"))
+        {
+            particles.SetAttributeValue("picture", picture);
+            particles.SetAttributeValue("start-colors", options.Rest());
+        }
+
+        return document;
+    }
+
+    /// <summary>"duotone saturation 0, lift #102060 .6": a filter whose steps stand in the list itself.</summary>
+    public static Table Filter(string path, Row options) => options.IsAtEnd ? Table.Read(path) : Table.Parse(path, options.Rest().Split(','));
+
+    /// <summary>It keeps faces in their own colours.</summary>
+    private static bool IsKeyLight(string line) => line.Contains("<light name=\"Key\"");
+
+    private static bool IsStep(string line) => line.Split(' ')[0] is var track && (track.StartsWith("hips") || track.Contains("-foot"));
+
+    private static string TurnHue(string line, float degrees) => HexColor().Replace(line, match =>
+    {
+        SKColor.Parse(match.Value).ToHsl(out var hue, out var saturation, out var lightness);
+        var turned = SKColor.FromHsl((hue + degrees) % 360, saturation, lightness);
+        return string.Create(CultureInfo.InvariantCulture, $"#{turned.Red:X2}{turned.Green:X2}{turned.Blue:X2}");
+    });
+
+    [GeneratedRegex("#[0-9A-F]{6}")]
+    private static partial Regex HexColor();
+}

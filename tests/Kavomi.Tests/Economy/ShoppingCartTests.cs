@@ -1,0 +1,84 @@
+using System.Numerics;
+using Common.ShoppingCart;
+using Kavomi.Tests.UI;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Results;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.LevelEditor.Cart;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Tests.Economy;
+
+public sealed class ShoppingCartTests : IDisposable
+{
+    private readonly PieceBench _bench = new();
+    private readonly ShoppingCart _cart;
+    private readonly List<(long Id, bool IsWorn)> _changes = [];
+    private int _purchases;
+
+    public ShoppingCartTests()
+    {
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), _ => new TaskCompletionSource<GetAssetResult>().Task);
+        _bench.Backend.On("get_Environment", _ => QMEnvironment.Develop);
+        _bench.Services.Resolve<LocalUserDataHolder>().AddSoftCurrency(99);
+        _cart = _bench.Put<ShoppingCart>("ShoppingCart");
+        _cart.ItemSelectionChanged += (entity, isWorn) => _changes.Add((entity.Id, isWorn));
+    }
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void Nothing_is_bought_beyond_the_balance_and_unticking_makes_the_rest_affordable()
+    {
+        Open(Item(1, "Hat", 60), Item(2, "Coat", 40));
+
+        _bench.Tap("Buy");
+        Assert.Equal(0, _purchases);
+        _bench.Services.Resolve<PopupManager>().ClosePopupByType(PopupType.NotEnoughFundsWithBuyOptionPopup);
+        _bench.Step(20);
+
+        _bench.Tap("Coat");
+        _bench.Tap("Buy");
+        Assert.Equal(0, _purchases);
+
+        _cart.Unlock();
+        _bench.Tap("Buy");
+        Assert.Equal([(2, false)], _changes);
+        Assert.Equal((1, false), (_purchases, _cart.IsShown));
+    }
+
+    [Fact]
+    public void An_item_above_the_season_level_locks_the_button_and_a_tap_outside_puts_it_back_on()
+    {
+        Open(Item(1, "Crown", 10, seasonLevel: 9));
+        _bench.Tap("Locked");
+        Assert.Equal(0, _purchases);
+
+        _bench.Tap("Crown");
+        _cart.Unlock();
+        Assert.True(_bench.Shows("Done"));
+        _bench.Finger.Tap(new Vector2(540, 1800));
+
+        Assert.Equal([(1, false), (1, true)], _changes);
+        Assert.False(_cart.IsShown);
+    }
+
+    [Fact]
+    public void The_rows_of_a_level_are_numbered_across_the_header()
+    {
+        var list = new ShoppingCartListModel([Item(1, "a", 1), Item(2, "b", 1)], [Item(3, "c", 1)]);
+
+        Assert.Equal([1, 2, null, 3], list.Items.Select(row => (row as ShoppingCartAssetModel)?.Ordinal));
+        Assert.Equal([true, true, false], list.AssetItems.Select(row => row.IsConfirmed));
+    }
+
+    private static VfxInfo Item(long id, string name, int coins, long? seasonLevel = null) =>
+        new() { Id = id, Name = name, SeasonLevel = seasonLevel, AssetOffer = new() { AssetId = id, AssetOfferSoftCurrencyPrice = coins } };
+
+    private void Open(params VfxInfo[] items)
+    {
+        _cart.Setup(items, () => _purchases++);
+        _cart.Show();
+        _bench.Step(20);
+    }
+}
