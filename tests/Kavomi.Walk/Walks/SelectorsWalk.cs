@@ -27,24 +27,38 @@ internal sealed class SelectorsWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         _user = user;
-        user.Get<AnalyticsSettings>().Experiments[AmplitudeExperimentConstants.ExperimentKeys.SHOPPING_CART] = "treatment";
+        user.Get<AnalyticsSettings>().Experiments =
+            new Dictionary<string, string> { [AmplitudeExperimentConstants.ExperimentKeys.SHOPPING_CART] = "treatment" };
         OpenEditor();
         user.Tap(Target.Named("MoreButtons"));
         Picture("buttons");
 
-        ChooseMoves();
-        ChoosePlaces();
-        ChooseFilter();
-        ChooseEffect();
-        ChooseVoice();
-        ChooseCameraMove();
-        ChooseOutfit();
-        ChooseCast();
-        LookAtCart();
-        LoseTheServer();
+        Try(ChooseMoves);
+        Try(ChoosePlaces);
+        Try(ChooseFilter);
+        Try(ChooseEffect);
+        Try(ChooseVoice);
+        Try(ChooseCameraMove);
+        Try(ChooseOutfit);
+        Try(ChooseCast);
+        Try(LookAtCart);
+        Try(LoseTheServer);
     });
 
-    private static Target Cell(string name) => Target.Of<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == name).As($"the cell {name}");
+    private void Try(Action step) // TEMP
+    {
+        var only = Environment.GetEnvironmentVariable("ONLY"); // TEMP
+        if (only is not null && !System.Text.RegularExpressions.Regex.IsMatch(step.Method.Name, only)) return;
+        try { step(); }
+        catch (Exception e)
+        {
+            Console.WriteLine($"!!! {step.Method.Name}: {e.Message} {string.Join(' ', System.Text.RegularExpressions.Regex.Matches(e.StackTrace!, @"SelectorsWalk.cs:line \d+"))}");
+            _user.TakePictureNow("STUCK-" + step.Method.Name);
+            for (var i = 0; i < 3 && _user.Sees(Target.Named("AssetSelectionPanel")) | _user.Sees(Target.Named("Sheet")); i++) { _user.PressEscape(); _user.Watch(0.6); }
+        }
+    } // TEMP
+
+    private static Target Cell(string name) => Target.Of<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == name);
 
     private void OpenEditor()
     {

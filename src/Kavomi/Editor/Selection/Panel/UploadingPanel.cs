@@ -2,6 +2,7 @@ using Engine.Device;
 using Extensions;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
@@ -10,10 +11,61 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 /// <summary>Puts a photo or a video of the user's into a set location that has room for one.</summary>
 public sealed class UploadingPanel : Component
 {
-    [Inject] private ILevelManager _levelManager = null!;
+    private const float CONVERTING_TIMEOUT = 60;
 
-    public void RefreshState(bool autoOpenGallery) =>
-        SceneObject.SetActive(_levelManager.TargetEvent?.GetSetLocation() is { AllowPhoto: true } or { AllowVideo: true });
+    [Expected] private FileUploadWidget _fileUploadWidget = null!;
+
+    [Inject] private EditingPageLoading _loadingScreen = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private LevelEditorAssetSelectorLocalization _localization = null!;
+
+    private bool _isConverting;
+
+    public void RefreshState(bool autoOpenGallery)
+    {
+        if (_levelManager.TargetEvent is not { } targetEvent) return;
+
+        var location = targetEvent.GetSetLocation();
+        var kinds = (location.AllowPhoto ? MediaKinds.Image : 0) | (location.AllowVideo ? MediaKinds.Video : 0);
+        SceneObject.SetActive(kinds != 0);
+        if (kinds == 0) return;
+
+        _fileUploadWidget.MediaType = kinds;
+        var isEmpty = targetEvent.GetPhoto() is null && targetEvent.GetVideo() is null;
+
+        // The widget drops what it converts while it is hidden.
+        if (autoOpenGallery && location.PhotoAutoPick && isEmpty && SceneObject.IsActiveInHierarchy) _fileUploadWidget.ShowGallery();
+    }
 
     public void OnSetLocationChanged(ISetLocationAsset setLocationAsset) => RefreshState(autoOpenGallery: true);
+
+    protected override void OnCreated()
+    {
+        _fileUploadWidget.MediaConversionStarted += OnConversionStarted;
+        _fileUploadWidget.OnPhotoConversionSuccess += photo => EndConversion(() => _levelManager.ApplySetLocationBackground(photo));
+        _fileUploadWidget.OnVideoConversionSuccess += video => EndConversion(() => _levelManager.ApplySetLocationBackground(video));
+        _fileUploadWidget.OnMediaConversionError += error => EndConversion(() => ShowError(error));
+    }
+
+    protected override void OnDisabled() => EndConversion();
+
+    private void OnConversionStarted()
+    {
+        _isConverting = true;
+        _loadingScreen.Show(CONVERTING_TIMEOUT, fadeIn: false, EditingPageLoading.DEFAULT_FADE_DURATION, onCancel: () => EndConversion());
+    }
+
+    /// <summary>A result that comes after the user has cancelled is ignored.</summary>
+    private void EndConversion(Action? takeResult = null)
+    {
+        if (!_isConverting) return;
+
+        _isConverting = false;
+        _loadingScreen.Hide();
+        takeResult?.Invoke();
+    }
+
+    private void ShowError(string? error) =>
+        _snackBarHelper.ShowInformationSnackBar(string.IsNullOrEmpty(error) ? _localization.UnsupportedFileFormat : error);
 }
