@@ -27,8 +27,7 @@ internal sealed class SelectorsWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         _user = user;
-        user.Get<AnalyticsSettings>().Experiments =
-            new Dictionary<string, string> { [AmplitudeExperimentConstants.ExperimentKeys.SHOPPING_CART] = "treatment" };
+        user.Get<AnalyticsSettings>().Experiments[AmplitudeExperimentConstants.ExperimentKeys.SHOPPING_CART] = "treatment";
         OpenEditor();
         user.Tap(Target.Named("MoreButtons"));
         Picture("buttons");
