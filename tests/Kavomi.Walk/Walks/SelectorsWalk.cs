@@ -119,6 +119,10 @@ internal sealed class SelectorsWalk : Walk
         Picture("places-grid");
         _user.Tap(Target.Named("Expand"));
 
+        Choose("Peach set", () => Event.GetSetLocation().Name == "Peach set");
+        _user.Tap("Your background");
+        _user.Watch(1); _user.TakePictureNow("picker"); _user.PressEscape(); // TEMP
+
         _user.Tap("Outdoors");
         Choose("Rooftop", () => Event.GetSetLocation().Name == "Rooftop");
         Choose("Left rail", () => Event.CurrentCharacterSpawnPosition().Name == "Left rail");
@@ -158,16 +162,24 @@ internal sealed class SelectorsWalk : Walk
     private void ChooseEffect()
     {
         Open("Effects");
-        _user.Tap(Target.Named("Expand"));
+        _user.Drag(Target.Named("Strip"), new Vector2(0, 300));
+        _user.WaitFor(Target.Named("Grid"));
         Choose("Hearts", () => Event.GetVfx()?.Name == "Hearts");
         Picture("effects-grid");
         _user.Tap(Target.Named("Expand"));
         Picture("effects");
+        var strip = _user.WaitFor<SelectableOptimizedItemsRow>().RecyclingScroller;
+        _user.Finger.Scroll(_user.Locate(Target.Named("Strip")), -20);
+        _user.WaitUntil(() => strip.NumberOfCells > 16, "another page at the turn of the mouse wheel");
         Close();
     }
 
     private void ChooseVoice()
     {
+        // The template came with a song, and a voice filter needs the voice.
+        _user.Tap(Target.Named("Microphone"));
+        _user.Watch(1);
+        if (_user.Sees("Yes")) _user.Tap("Yes");
         Open("Voice");
         Choose("Robot", () => Event.GetVoiceFilter()?.Name == "Robot");
         Picture("voices");
@@ -211,7 +223,9 @@ internal sealed class SelectorsWalk : Walk
     {
         _user.Tap(Target.Named("Outfit"));
         _user.WaitFor("Favourites");
+        Choose("Camp", () => Event.GetOutfitIds().Length == 1 && !Level.IsChangingOutfit);
         Picture("outfits");
+        Choose("Camp", () => Event.GetOutfitIds().Length == 0 && !Level.IsChangingOutfit);
         Close();
     }
 
@@ -231,6 +245,7 @@ internal sealed class SelectorsWalk : Walk
         _user.WaitUntil(() => Event.CharacterSpawnPositionFormationId != formation, "another formation");
         _user.Tap(Target.Named("Swap"));
         Picture("cast");
+        foreach (var e in Target.All<CharacterSelectionButton>()) { var r = e.Thumbnail.GetComponent<RawImage>()!; Console.WriteLine($"!!! {e.Character?.Id} {r.Texture?.Width} {r.Texture?.IsDestroyed} {r.Color}"); } // TEMP
         _user.Tap(Target.Of<CharacterSelectionButton>().At(2));
         _user.WaitUntil(() => Event.CharactersCount() == 2, "one character less");
         Close();

@@ -17,7 +17,7 @@ public sealed class AssetInformationAnimator : Component
         if (model is not { IsSelected: true }) return;
 
         _selectedItemTitleText.Text = model.DisplayName;
-        _selectedCategoryTitleText.Text = model.CategoryName;
+        _selectedCategoryTitleText.Text = model.CategoryName == model.DisplayName ? "" : model.CategoryName;
         MotionRunner.KillAllOf(this);
         new Sequence()
             .Append(_selectedTitleCanvasGroup.FadeTo(1, FADE_SECONDS).With(Ease.InQuad))

@@ -18,10 +18,13 @@ public abstract class MainAssetSelectorModel : AssetSelectorModel
         bool showRecommendedCategory = false) : base(displayName, handler)
     {
         Categories = categories;
-        ShowMyAssetsCategory = showMyAssetsCategory;
+
+        // The effects with animations stand under the same index as the user's own assets.
+        ShowMyAssetsCategory = showMyAssetsCategory && categories.All(category => category.Id != MY_ASSETS_TAB_INDEX);
         ShowRecommendedCategory = showRecommendedCategory;
         var tabs = GetTabs();
-        TabsManagerArgs = new(tabs, tabs.FirstOrDefault()?.Index ?? 0, showMyAssetsCategory, () => IsRecommendedTabShown);
+        var firstTab = Array.Find(tabs, tab => tab.Index >= 0) ?? tabs.FirstOrDefault();
+        TabsManagerArgs = new(tabs, firstTab?.Index ?? 0, ShowMyAssetsCategory, () => IsRecommendedTabShown);
     }
 
     /// <summary>The owner is to set anew the values that filter the selector's requests.</summary>
