@@ -9,12 +9,13 @@ namespace ContentBuilder.Bundles;
 /// <summary>Makes further assets out of the hand-made sources, by the options that follow a source's name in a list of bundles.</summary>
 internal static partial class Variations
 {
-    /// <summary>"as lagoon-stage hue 150": the same place under another scene name, with its colours turned by so many degrees.</summary>
+    /// <summary>"as lagoon-stage hue 150": the same place under another name, without its screen, its colours turned by these degrees.</summary>
     public static Table Place(string path, Row options)
     {
-        var degrees = options.Option("hue");
-        var lines = File.ReadLines(path).Select(line => degrees == 0 || IsKeyLight(line) ? line : TurnHue(line, degrees));
-        return Table.Parse(options.Has("as") ? options.TextOption("as") : path, lines);
+        if (!options.Has("as")) return Table.Read(path);
+
+        var lines = File.ReadLines(path).Where(line => !line.StartsWith("screen "));
+        return Table.Parse(options.TextOption("as"), lines.Select(line => IsKeyLight(line) ? line : TurnHue(line, options.Option("hue"))));
     }
 
     /// <summary>"steps heel_tap tempo 132": the upper body of the source on the hips and feet of another move of as many beats.</summary>

@@ -2,14 +2,9 @@ using System.Numerics;
 using Extensions;
 using Models;
 using Modules.Amplitude;
-using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
-using Modules.CharacterManagement;
-using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
-using Navigation.Args;
-using Ravura.Models.ClientServer.Template;
-using UIManaging.Pages.LevelEditor;
+using Navigation.Bar;
 using UIManaging.Pages.LevelEditor.AssetSettings;
 using UIManaging.Pages.LevelEditor.Selection;
 
@@ -28,7 +23,8 @@ internal sealed class SelectorsWalk : Walk
     {
         _user = user;
         user.Get<AnalyticsSettings>().Experiments[AmplitudeExperimentConstants.ExperimentKeys.SHOPPING_CART] = "treatment";
-        OpenEditor();
+        user.Tap<NavBarCreateButton>();
+        user.WaitForPage(PageId.LevelEditor);
         user.Tap(Target.Named("MoreButtons"));
         Picture("buttons");
 
@@ -58,21 +54,6 @@ internal sealed class SelectorsWalk : Walk
     } // TEMP
 
     private static Target Cell(string name) => Target.Of<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == name);
-
-    private void OpenEditor()
-    {
-        var id = _user.Get<IDataFetcher>().DefaultTemplateId;
-        var ev = _user.Await(_user.Get<ITemplateProvider>().GetTemplateEvent(id))!;
-        var me = _user.Await(_user.Get<CharacterManager>().GetSelectedCharacterFullInfo())!;
-        _user.Pages!.MoveNext(new LevelEditorArgs
-        {
-            Template = new TemplateInfo { Id = id },
-            ReplaceCharactersData = [new ReplaceCharacterData(ev.GetCharacters()[0].Id, me)],
-            Settings = _user.Await(_user.Get<IEditorSettingsProvider>().GetDefaultEditorSettings())!.LevelEditorSettings,
-            NavigationMessage = "Setting the stage",
-        });
-        _user.WaitForPage(PageId.LevelEditor);
-    }
 
     private void ChooseMoves()
     {
@@ -119,9 +100,12 @@ internal sealed class SelectorsWalk : Walk
         Picture("places-grid");
         _user.Tap(Target.Named("Expand"));
 
-        Choose("Peach set", () => Event.GetSetLocation().Name == "Peach set");
-        _user.Tap("Your background");
-        _user.Watch(1); _user.TakePictureNow("picker"); _user.PressEscape(); // TEMP
+        _user.Tap("Indoors");
+        Choose("Studio", () => Event.GetSetLocation().Name == "Studio");
+        _user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
+        _user.Tap("Look elsewhere");
+        _user.WaitUntil(() => Event.GetPhoto() is not null && !Level.IsLoadingAssets(), "the photo in the studio");
+        Picture("own-background");
 
         _user.Tap("Outdoors");
         Choose("Rooftop", () => Event.GetSetLocation().Name == "Rooftop");
@@ -178,8 +162,7 @@ internal sealed class SelectorsWalk : Walk
     {
         // The template came with a song, and a voice filter needs the voice.
         _user.Tap(Target.Named("Microphone"));
-        _user.Watch(1);
-        if (_user.Sees("Yes")) _user.Tap("Yes");
+        _user.Tap("Yes");
         Open("Voice");
         Choose("Robot", () => Event.GetVoiceFilter()?.Name == "Robot");
         Picture("voices");
@@ -245,7 +228,6 @@ internal sealed class SelectorsWalk : Walk
         _user.WaitUntil(() => Event.CharacterSpawnPositionFormationId != formation, "another formation");
         _user.Tap(Target.Named("Swap"));
         Picture("cast");
-        foreach (var e in Target.All<CharacterSelectionButton>()) { var r = e.Thumbnail.GetComponent<RawImage>()!; Console.WriteLine($"!!! {e.Character?.Id} {r.Texture?.Width} {r.Texture?.IsDestroyed} {r.Color}"); } // TEMP
         _user.Tap(Target.Of<CharacterSelectionButton>().At(2));
         _user.WaitUntil(() => Event.CharactersCount() == 2, "one character less");
         Close();
@@ -261,12 +243,16 @@ internal sealed class SelectorsWalk : Walk
 
     private void LoseTheServer()
     {
-        _user.ExpectErrors("");
         Open("Effects");
         _user.StopServer();
         _user.Tap("Weather");
         _user.WaitUntil(() => _user.Sees("Try again") || _user.Sees(Cell("Rain")), "the answer");
-        Picture("no-server");
+        _user.TakePictureNow("no-server");
+        while (!_user.Sees(Cell("Rain")))
+        {
+            _user.Tap("Try again");
+            _user.WaitUntil(() => _user.Sees("Try again") || _user.Sees(Cell("Rain")), "the next answer");
+        }
     }
 
     private void Open(string button)

@@ -5,7 +5,7 @@ namespace Ravura.Files;
 
 /// <summary>
 /// Hands out files of entities. Whoever asks for a file that is on its way waits for it together with the first who asked, and
-/// gets the same result object.
+/// gets the same result object; only a thumbnail is read again for each, since every view destroys the one that it shows.
 /// </summary>
 internal sealed class EntityFileDownloadManager(AssetLoader loader)
 {
@@ -24,7 +24,7 @@ internal sealed class EntityFileDownloadManager(AssetLoader loader)
 
             var result = await job.Result.WaitAsync(cancellationToken);
             // Whoever started the job may have given up; that must not stop the others.
-            if (!result.IsRequestCanceled) return result;
+            if (!result.IsRequestCanceled && !IsThumbnailTexture(req, result)) return result;
         }
     }
 
@@ -38,6 +38,9 @@ internal sealed class EntityFileDownloadManager(AssetLoader loader)
         }
         foreach (var job in jobs) job.Cancel();
     }
+
+    private static bool IsThumbnailTexture(DownloadReq req, FileResult result) =>
+        req.FileInfo.FileType == FileType.Thumbnail && result is GetAssetResult { Object: Engine.Texture };
 
     private AssetLoadingJob FindOrStartJob(FileKey key, DownloadReq req, CancellationToken token, out bool isNew)
     {

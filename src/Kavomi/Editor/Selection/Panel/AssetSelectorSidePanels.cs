@@ -84,13 +84,18 @@ public sealed class AssetSelectorSidePanels : BaseContextDataView<MainAssetSelec
     {
         if (ContextData is null) return;
 
-        _levelManager.SetLocationChangeFinished -= OnSetLocationChanged;
-        _levelManager.AssetUpdateCompleted -= ShowInformation;
-        if (IsDestroyed) return;
-
+        Unsubscribe();
         _subGridSpawner.CleanUp();
         HideAdvancedSettings();
         SettingsView?.Hide();
+    }
+
+    protected override void OnDestroyed() => Unsubscribe();
+
+    private void Unsubscribe()
+    {
+        _levelManager.SetLocationChangeFinished -= OnSetLocationChanged;
+        _levelManager.AssetUpdateCompleted -= ShowInformation;
     }
 
     private static void ShowCharacters(CharactersSelectionPanel panel, bool isShown)

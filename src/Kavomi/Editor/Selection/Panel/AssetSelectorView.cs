@@ -117,17 +117,26 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
     {
         if (ContextData is null) return;
 
-        _loads.CancelAndDispose();
-        _loads = null;
-        _isLoading = false;
-        Unsubscribe();
-        if (IsDestroyed) return;
-
+        Detach();
         RememberScrollPosition();
         _mainGridSpawner.CleanUp();
         PlayShrinkAnimation(instant: true);
         _sidePanels.CleanUp();
         Model.OnClosed();
+    }
+
+    /// <summary>The panel's parts go with the scene, and are left as they are.</summary>
+    protected override void OnDestroyed()
+    {
+        if (IsInitialized) Detach();
+    }
+
+    private void Detach()
+    {
+        _loads.CancelAndDispose();
+        _loads = null;
+        _isLoading = false;
+        Unsubscribe();
     }
 
     private void Subscribe()
@@ -242,7 +251,7 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
 
     private void RefreshRevertButton()
     {
-        if (_isUpdatingAsset || !IsInitialized) return;
+        if (_isUpdatingAsset || _loads is null) return;
 
         var canRevert = Model.ShouldShowRevertButton() && _defaultEvent is not null && !Model.AreSelectedItemsAsInEvent(_levelManager, _defaultEvent);
         _revertToDefaultButton.Interactable = canRevert;
