@@ -4,6 +4,7 @@ using Models;
 using Modules.Amplitude;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
 using Navigation.Bar;
 using UIManaging.Pages.LevelEditor.AssetSettings;
 using UIManaging.Pages.LevelEditor.Selection;
@@ -19,6 +20,8 @@ internal sealed class SelectorsWalk : Walk
 
     private Event Event => Level.TargetEvent!;
 
+    private string? MoveName => Event.GetFirstCharacterController()!.GetBodyAnimation()?.Name;
+
     protected override void Run() => VisitAs("sunny", user =>
     {
         _user = user;
@@ -28,30 +31,17 @@ internal sealed class SelectorsWalk : Walk
         user.Tap(Target.Named("MoreButtons"));
         Picture("buttons");
 
-        Try(ChooseMoves);
-        Try(ChoosePlaces);
-        Try(ChooseFilter);
-        Try(ChooseEffect);
-        Try(ChooseVoice);
-        Try(ChooseCameraMove);
-        Try(ChooseOutfit);
-        Try(ChooseCast);
-        Try(LookAtCart);
-        Try(LoseTheServer);
+        ChooseMoves();
+        ChoosePlaces();
+        ChooseFilter();
+        ChooseEffect();
+        ChooseVoice();
+        ChooseCameraMove();
+        ChooseOutfit();
+        ChooseCast();
+        LookAtCart();
+        LoseTheServer();
     });
-
-    private void Try(Action step) // TEMP
-    {
-        var only = Environment.GetEnvironmentVariable("ONLY"); // TEMP
-        if (only is not null && !System.Text.RegularExpressions.Regex.IsMatch(step.Method.Name, only)) return;
-        try { step(); }
-        catch (Exception e)
-        {
-            Console.WriteLine($"!!! {step.Method.Name}: {e.Message} {string.Join(' ', System.Text.RegularExpressions.Regex.Matches(e.StackTrace!, @"SelectorsWalk.cs:line \d+"))}");
-            _user.TakePictureNow("STUCK-" + step.Method.Name);
-            for (var i = 0; i < 3 && _user.Sees(Target.Named("AssetSelectionPanel")) | _user.Sees(Target.Named("Sheet")); i++) { _user.PressEscape(); _user.Watch(0.6); }
-        }
-    } // TEMP
 
     private static Target Cell(string name) => Target.Of<AssetSelectionItemView>(cell => cell.ContextData?.DisplayName == name);
 
@@ -88,8 +78,6 @@ internal sealed class SelectorsWalk : Walk
         Close();
     }
 
-    private string? MoveName => Event.GetFirstCharacterController()!.GetBodyAnimation()?.Name;
-
     private void ChoosePlaces()
     {
         Open("Place");
@@ -101,9 +89,8 @@ internal sealed class SelectorsWalk : Walk
         _user.Tap(Target.Named("Expand"));
 
         _user.Tap("Indoors");
-        Choose("Studio", () => Event.GetSetLocation().Name == "Studio");
         _user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
-        _user.Tap("Look elsewhere");
+        Choose("Studio", () => Event.GetSetLocation().Name == "Studio");
         _user.WaitUntil(() => Event.GetPhoto() is not null && !Level.IsLoadingAssets(), "the photo in the studio");
         Picture("own-background");
 
@@ -244,6 +231,7 @@ internal sealed class SelectorsWalk : Walk
     private void LoseTheServer()
     {
         Open("Effects");
+        _user.ExpectErrors("Connection refused");
         _user.StopServer();
         _user.Tap("Weather");
         _user.WaitUntil(() => _user.Sees("Try again") || _user.Sees(Cell("Rain")), "the answer");

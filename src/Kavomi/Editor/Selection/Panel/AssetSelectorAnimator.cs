@@ -163,7 +163,7 @@ public sealed class AssetSelectorAnimator : Component
         var tabsTop = _headerTop + search * tabs * _lineHeight;
         var width = _animationTarget.Width;
         Show(_searchLine, search, Line(_headerTop, _edge + revert * (1 - tabs) * _lineHeight, _edge + _lineHeight));
-        Show(_categoryPanel, tabs, Line(tabsTop, revert * _lineHeight, (1 - search) * (_edge + _lineHeight)));
+        Show(_categoryPanel, tabs, Line(tabsTop, revert * (_edge + _lineHeight), (1 - search) * (_edge + _lineHeight)));
         Show(_cancelChangesButton, revert, Line(tabsTop, _edge, width - _edge - _lineHeight));
         _body.OffsetMax = _body.OffsetMax with { Y = -tabsTop - _lineHeight };
     }

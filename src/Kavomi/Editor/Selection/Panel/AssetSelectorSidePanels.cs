@@ -76,7 +76,7 @@ public sealed class AssetSelectorSidePanels : BaseContextDataView<MainAssetSelec
         ShowCharacters(_charactersPanel, Model.ShouldShowCharactersSelectionPanel());
         ShowCharacters(_switchableCharactersSelectionPanel, Model.ShouldShowCharactersSwitchablePanel());
         ShowInformation(Model.AssetType);
-        OnSetLocationChanged(_levelManager.GetTargetEventSetLocationAsset());
+        ShowSetLocationPanels(_levelManager.GetTargetEventSetLocationAsset());
         _uploadingPanel.RefreshState(autoOpenGallery: false);
     }
 
@@ -114,7 +114,16 @@ public sealed class AssetSelectorSidePanels : BaseContextDataView<MainAssetSelec
         subSelector.GridSpawnerModel.SetItems(subSelector.GetItemsToShow());
     }
 
-    private void OnSetLocationChanged(ISetLocationAsset? setLocation)
+    private void OnSetLocationChanged(ISetLocationAsset setLocation)
+    {
+        var wasHidden = !_uploadingPlace.IsActive;
+        ShowSetLocationPanels(setLocation);
+
+        // The page has told the uploading panel already, but a hidden one opens no gallery.
+        if (wasHidden) _uploadingPanel.OnSetLocationChanged(setLocation);
+    }
+
+    private void ShowSetLocationPanels(ISetLocationAsset? setLocation)
     {
         _uploadingPlace.SetActive(Model.ShouldShowUploadingPanel(setLocation?.RepresentedModel));
         var showsTimeOfDay = Model.ShouldShowTimeOfDayJogWheel(setLocation);
