@@ -9,7 +9,9 @@ namespace ContentBuilder.Bundles;
 /// <summary>Makes further assets out of the hand-made sources, by the options that follow a source's name in a list of bundles.</summary>
 internal static partial class Variations
 {
-    /// <summary>"as lagoon-stage hue 150": the same place under another name, without its screen, its colours turned by these degrees.</summary>
+    /// <summary>
+    /// "as lagoon-stage hue 150": the same place under another name, without its screen, its colours turned by these degrees.
+    /// </summary>
     public static Table Place(string path, Row options)
     {
         if (!options.Has("as")) return Table.Read(path);
@@ -46,7 +48,8 @@ internal static partial class Variations
     }
 
     /// <summary>"duotone saturation 0, lift #102060 .6": a filter whose steps stand in the list itself.</summary>
-    public static Table Filter(string path, Row options) => options.IsAtEnd ? Table.Read(path) : Table.Parse(path, options.Rest().Split(','));
+    public static Table Filter(string path, Row options) =>
+        options.IsAtEnd ? Table.Read(path) : Table.Parse(path, options.Rest().Split(','));
 
     /// <summary>It keeps faces in their own colours.</summary>
     private static bool IsKeyLight(string line) => line.Contains("<light name=\"Key\"");

@@ -60,7 +60,9 @@ internal sealed partial class ThumbnailStudio
             var shapes = string.Concat(XDocument.Load(Path.Combine(_content, "look/icons", icon + ".svg")).Root!.Elements());
             File.WriteAllText(drawing, $"""
                 <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 420 420">
-                  <linearGradient id="ground" x2="1" y2="1"><stop stop-color="{from}" /><stop offset="1" stop-color="{to}" /></linearGradient>
+                  <linearGradient id="ground" x2="1" y2="1">
+                    <stop stop-color="{from}" /><stop offset="1" stop-color="{to}" />
+                  </linearGradient>
                   <rect width="420" height="420" fill="url(#ground)" />
                   <g transform="translate(82 82)" fill="#FFF">{shapes}</g>
                 </svg>

@@ -5,7 +5,9 @@ using UIManaging.Common;
 
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
-/// <summary>The column of asset buttons. Some fold away behind an arrow, and the labels fade once the user has had time to read them.</summary>
+/// <summary>
+/// The column of asset buttons. Some fold away behind an arrow, and the labels fade once the user has had time to read them.
+/// </summary>
 public sealed class AssetButtonsHolder : Component
 {
     private const double COLLAPSE_DURATION = 0.4;

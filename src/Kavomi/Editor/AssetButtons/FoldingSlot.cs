@@ -2,7 +2,9 @@ using Engine.Tweens;
 
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
-/// <summary>The place of a button in a column, which closes and opens. It takes no room while the editor has switched its button off.</summary>
+/// <summary>
+/// The place of a button in a column, which closes and opens. It takes no room while the editor has switched its button off.
+/// </summary>
 public sealed class FoldingSlot : Component
 {
     [Expected] private LayoutElement _layout = null!;

@@ -50,9 +50,11 @@ public abstract class ShoppingCartManager : Component
         _shoppingCartPanel.PanelClosed += OnPanelClosed;
     }
 
-    private static int SoftPriceOf(IEnumerable<IPurchasable> assets) => assets.Sum(asset => asset.AssetOffer.AssetOfferSoftCurrencyPrice ?? 0);
+    private static int SoftPriceOf(IEnumerable<IPurchasable> assets) =>
+        assets.Sum(asset => asset.AssetOffer.AssetOfferSoftCurrencyPrice ?? 0);
 
-    private static int HardPriceOf(IEnumerable<IPurchasable> assets) => assets.Sum(asset => asset.AssetOffer.AssetOfferHardCurrencyPrice ?? 0);
+    private static int HardPriceOf(IEnumerable<IPurchasable> assets) =>
+        assets.Sum(asset => asset.AssetOffer.AssetOfferHardCurrencyPrice ?? 0);
 }
 
 /// <summary>The cart of an editor, which follows the takes.</summary>
@@ -71,7 +73,8 @@ public sealed class ShoppingCartEditorManager : ShoppingCartManager
         _pageModel.OnShoppingCartOpened();
     }
 
-    protected override IReadOnlyList<IPurchasable> GetStoreAssets() => _levelManager.CurrentLevel?.GetStoreAssets(UserData.PurchasedAssets) ?? [];
+    protected override IReadOnlyList<IPurchasable> GetStoreAssets() =>
+        _levelManager.CurrentLevel?.GetStoreAssets(UserData.PurchasedAssets) ?? [];
 
     protected override void OnPanelClosed() => _pageModel.OnShoppingCartClosed();
 
@@ -91,7 +94,7 @@ public sealed class ShoppingCartEditorManager : ShoppingCartManager
 
     /// <summary>Each kind of asset counts its ids by itself.</summary>
     private bool IsConfirmed(IPurchasable asset) =>
-        ConfirmedAssets.Any(confirmed => confirmed.GetType() == asset.GetType() && confirmed.AssetOffer.AssetId == asset.AssetOffer.AssetId);
+        ConfirmedAssets.Any(other => other.GetType() == asset.GetType() && other.AssetOffer.AssetId == asset.AssetOffer.AssetId);
 }
 
 /// <summary>The cart of a finished level; its page publishes when the buy button is tapped.</summary>

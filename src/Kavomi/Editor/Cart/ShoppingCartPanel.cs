@@ -28,7 +28,8 @@ public sealed class ShoppingCartPanel : Component
         var list = new ShoppingCartListModel(cart.ConfirmedAssets, cart.GetSelectedAssets());
         _listView.Initialize(list);
         _totalItemsText.Text = string.Format(_localization.ItemsCounterTextFormat, list.AssetItems.Count);
-        var (soft, hard) = (cart.TotalSoftPrice + cart.GetSoftPriceForSelectedAssets(), cart.TotalHardPrice + cart.GetHardPriceForSelectedAssets());
+        var soft = cart.TotalSoftPrice + cart.GetSoftPriceForSelectedAssets();
+        var hard = cart.TotalHardPrice + cart.GetHardPriceForSelectedAssets();
         _softPrice.Show(soft, isShort: soft > 0 && _userData.UserBalance.SoftCurrencyAmount < soft);
         _hardPrice.Show(hard, isShort: hard > 0 && _userData.UserBalance.HardCurrencyAmount < hard);
     }

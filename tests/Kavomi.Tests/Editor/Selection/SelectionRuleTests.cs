@@ -61,7 +61,8 @@ public sealed class SelectionRuleTests : IDisposable
     {
         var tapped = new List<long>();
         var selector = new CharacterAssetSelector(
-            character => tapped.Add(((IEntity)character).Id), 1, 2, StandIn<ICameraSystem>.Create().Object, new() { LoaderCreator = _ => null! });
+            character => tapped.Add(((IEntity)character).Id), 1, 2, StandIn<ICameraSystem>.Create().Object,
+            new() { LoaderCreator = _ => null! });
         selector.AddItems([new AssetSelectionCharacterModel(new CharacterFullInfo { Id = 7 })]);
         selector.SetSelectedItems([7]);
         selector.AddItems([Character(7, tab: 3), Character(7, tab: 2), Character(8, tab: 3), Character(9, tab: 3)]);
@@ -80,9 +81,9 @@ public sealed class SelectionRuleTests : IDisposable
     {
         CharacterSpawnPositionInfo[] positions = [new() { Id = 1, AvailableForSelection = true }, new() { Id = 2 }];
         var place = new SetLocationFullInfo { Id = 5, CategoryId = 3, CharacterSpawnPosition = [.. positions] };
-        var @event = new Event { CharacterSpawnPositionId = 1, SetLocationController = [new SetLocationController { SetLocation = place }] };
+        var @event = new Event { CharacterSpawnPositionId = 1, SetLocationController = [new() { SetLocation = place }] };
         var selector = new SpawnPositionAssetSelector("Spawn Points");
-        selector.AddItems(positions.Select((position, index) => new AssetSelectionSpawnPositionModel(index, SMALL, position, 1, place.Id, "")));
+        selector.AddItems(positions.Select((each, index) => new AssetSelectionSpawnPositionModel(index, SMALL, each, 1, place.Id, "")));
 
         selector.SetSelectedItemsAsInEvent(null!, @event, StandIn<IDataFetcher>.Create().Object, silent: true);
 

@@ -15,7 +15,8 @@ public class AssetSelectionAnimatedItemView : AssetSelectionItemView
 
     [Inject] private AmplitudeManager _amplitudeManager = null!;
 
-    private bool IsForSale => ItemType is DbModelType.SetLocation or DbModelType.BodyAnimation or DbModelType.CameraFilter or DbModelType.Vfx;
+    private bool IsForSale =>
+        ItemType is DbModelType.SetLocation or DbModelType.BodyAnimation or DbModelType.CameraFilter or DbModelType.Vfx;
 
     protected override void OnInitialized()
     {

@@ -53,7 +53,8 @@ public class CharactersSelectionPanel : Component
 
     private void OnCharacterDestroyed()
     {
-        if (LevelManager.TargetEvent?.GetTargetCharacterController() is { } target) PageModel.SetSwitchTargetCharacterId(target.CharacterId);
+        if (LevelManager.TargetEvent?.GetTargetCharacterController() is { } target)
+            PageModel.SetSwitchTargetCharacterId(target.CharacterId);
         UpdateCharacterButtons();
     }
 }

@@ -112,7 +112,8 @@ public sealed class VfxPaginationLoader(PaginationLoaderArgs args, IRavura ravur
     public sealed class Factory : PaginationLoaderFactoryBase<VfxPaginationLoader, VfxInfo>;
 }
 
-public sealed class CharactersPaginationLoader(PaginationLoaderArgs args, IRavura ravura) : AssetSelectorPaginationLoader<CharacterInfo>(args)
+public sealed class CharactersPaginationLoader(PaginationLoaderArgs args, IRavura ravura)
+    : AssetSelectorPaginationLoader<CharacterInfo>(args)
 {
     public const int MY_CATEGORY = 1;
     public const int STARS_CATEGORY = 2;

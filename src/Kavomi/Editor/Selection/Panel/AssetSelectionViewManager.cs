@@ -26,7 +26,8 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
 
     private TabsManagerView SelectorTabs => field ??= GetComponentInChildren<TabsManagerView>(includeInactive: true)!;
 
-    public void SetSelectedItemScrollPositions(MainAssetSelectorModel? model) => model?.SetTabToSelection(allowAutoSwitchToRecommended: true);
+    public void SetSelectedItemScrollPositions(MainAssetSelectorModel? model) =>
+        model?.SetTabToSelection(allowAutoSwitchToRecommended: true);
 
     /// <summary>An unfolded panel folds first.</summary>
     public void OnTapOutsideView()

@@ -253,7 +253,8 @@ public sealed partial class AssetSelectorView : BaseContextDataView<MainAssetSel
     {
         if (_isUpdatingAsset || _loads is null) return;
 
-        var canRevert = Model.ShouldShowRevertButton() && _defaultEvent is not null && !Model.AreSelectedItemsAsInEvent(_levelManager, _defaultEvent);
+        var canRevert = Model.ShouldShowRevertButton()
+            && _defaultEvent is not null && !Model.AreSelectedItemsAsInEvent(_levelManager, _defaultEvent);
         _revertToDefaultButton.Interactable = canRevert;
         _animator.ChangeRevertButtonState(canRevert);
     }

@@ -6,9 +6,11 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 /// <summary>The selectors that one button of an editor opens, each as a tab of the selection panel.</summary>
 public class AssetSelectorsHolder(MainAssetSelectorModel[] managerModels)
 {
-    public TabsManagerArgs TabsManagerArgs { get; } = new([.. managerModels.Select((model, index) => new TabModel(index, model.DisplayName))]);
+    public TabsManagerArgs TabsManagerArgs { get; } =
+        new([.. managerModels.Select((model, index) => new TabModel(index, model.DisplayName))]);
 
-    public virtual void OnTabSelected(AssetSelectorView assetSelectorView, int tabIndex) => assetSelectorView.Initialize(managerModels[tabIndex]);
+    public virtual void OnTabSelected(AssetSelectorView assetSelectorView, int tabIndex) =>
+        assetSelectorView.Initialize(managerModels[tabIndex]);
 }
 
 public sealed class AssetCameraSelectorsHolder(MainAssetSelectorModel[] managerModels) : AssetSelectorsHolder(managerModels)

@@ -8,7 +8,9 @@ using UIManaging.Common;
 
 namespace UIManaging.Pages.LevelEditor.Selection;
 
-/// <summary>The entries of one kind of asset, and which of them are selected. The editor page applies what is chosen to the event.</summary>
+/// <summary>
+/// The entries of one kind of asset, and which of them are selected. The editor page applies what is chosen to the event.
+/// </summary>
 public abstract class AssetSelectorModel
 {
     protected readonly List<AssetSelectionItemModel> AllItems = [];

@@ -9,7 +9,8 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 /// <summary>The moves that suit the number of characters and the place where they stand.</summary>
 public class BodyAnimationAssetSelector(
     PaginatedAssetSelectorParameters<BodyAnimationPaginationLoader, BodyAnimationInfo> parameters, bool showRevertButton = true)
-    : PaginatedAssetSelectorModel<BodyAnimationPaginationLoader, BodyAnimationInfo>(parameters, new SingleItemAssetSelectionHandler(1, false))
+    : PaginatedAssetSelectorModel<BodyAnimationPaginationLoader, BodyAnimationInfo>(
+        parameters, new SingleItemAssetSelectionHandler(1, false))
 {
     public override DbModelType AssetType => DbModelType.BodyAnimation;
 

@@ -8,7 +8,8 @@ using Ravura.Models.Common;
 namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The camera moves that this editor may use.</summary>
-public class CameraAssetSelector(string displayName, ICategory[] categories, MetadataStartPack metadata, CameraAnimationTemplate[] templates)
+public class CameraAssetSelector(
+    string displayName, ICategory[] categories, MetadataStartPack metadata, CameraAnimationTemplate[] templates)
     : MainAssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(1, true), categories)
 {
     public override DbModelType AssetType => DbModelType.CameraAnimation;

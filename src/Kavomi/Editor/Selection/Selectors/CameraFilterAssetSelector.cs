@@ -27,7 +27,8 @@ public class CameraFilterAssetSelector(PaginatedAssetSelectorParameters<CameraFi
 }
 
 /// <summary>The variants of the chosen camera filter.</summary>
-public class CameraFilterVariantAssetSelector(string displayName) : AssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(0, true))
+public class CameraFilterVariantAssetSelector(string displayName)
+    : AssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(0, true))
 {
     private long _currentCameraFilterId;
 

@@ -23,7 +23,8 @@ public class OutfitAssetSelector(string displayName, bool shouldShowCreateNewOut
         ILevelManager levelManager, Event? @event, IDataFetcher? dataFetcher = null, bool silent = false)
     {
         var edited = levelManager.EditingCharacterSequenceNumber;
-        ReplaceSelection(edited < 0 ? GetSharedOutfitId(@event) : @event?.GetCharacterControllerBySequenceNumber(edited)?.Outfit?.Id, silent);
+        var outfitId = edited < 0 ? GetSharedOutfitId(@event) : @event?.GetCharacterControllerBySequenceNumber(edited)?.Outfit?.Id;
+        ReplaceSelection(outfitId, silent);
     }
 
     public override bool AreSelectedItemsAsInEvent(ILevelManager levelManager, Event @event) =>

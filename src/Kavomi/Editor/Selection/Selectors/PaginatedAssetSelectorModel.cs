@@ -43,7 +43,8 @@ public abstract class PaginatedAssetSelectorModel<TLoader, TModel> : MainAssetSe
 
     protected TLoader? SearchLoader { get; private set; }
 
-    protected IEnumerable<TLoader> AllLoaders => _loaders.Values.Concat([_myAssetsLoader, RecommendedLoader, SearchLoader]).OfType<TLoader>();
+    protected IEnumerable<TLoader> AllLoaders =>
+        _loaders.Values.Concat([_myAssetsLoader, RecommendedLoader, SearchLoader]).OfType<TLoader>();
 
     public override bool IsStartOfScroll(long categoryId) => GetCurrentLoader(categoryId)?.StartOfScroll ?? true;
 

@@ -35,7 +35,8 @@ public abstract class BaseAssetSelectionHandler(int minSelectedItemsAmount, int 
 
     public void UnselectAllSelectedItems() => UnselectAll(silent: false);
 
-    public bool IsItemAlreadySelected(long itemId, long categoryId) => _selectedItemModels.Exists(item => Matches(item, itemId, categoryId));
+    public bool IsItemAlreadySelected(long itemId, long categoryId) =>
+        _selectedItemModels.Exists(item => Matches(item, itemId, categoryId));
 
     /// <summary>A request that the limits forbid is dropped without notice.</summary>
     public void ChangeItemSelection(AssetSelectionItemModel? itemModel, bool value)

@@ -11,7 +11,8 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 /// <summary>The set locations.</summary>
 public class SetLocationAssetSelector(
     PaginatedAssetSelectorParameters<SetLocationPaginationLoader, SetLocationFullInfo> parameters, bool allowPhoto, bool allowVideo)
-    : PaginatedAssetSelectorModel<SetLocationPaginationLoader, SetLocationFullInfo>(parameters, new SingleItemAssetSelectionHandler(1, false))
+    : PaginatedAssetSelectorModel<SetLocationPaginationLoader, SetLocationFullInfo>(
+        parameters, new SingleItemAssetSelectionHandler(1, false))
 {
     private const string RECOMMENDED_CATEGORY_NAME = "Recommended";
 
@@ -31,7 +32,8 @@ public class SetLocationAssetSelector(
         SelectEventAsset(location?.Id, location?.CategoryId, location is null ? null : dataFetcher?.ItemFor(location), silent);
     }
 
-    public override bool AreSelectedItemsAsInEvent(ILevelManager levelManager, Event @event) => SelectedItem?.ItemId == @event.GetSetLocationId();
+    public override bool AreSelectedItemsAsInEvent(ILevelManager levelManager, Event @event) =>
+        SelectedItem?.ItemId == @event.GetSetLocationId();
 
     public override void SetTabToSelection(bool allowAutoSwitchToRecommended)
     {
@@ -41,7 +43,7 @@ public class SetLocationAssetSelector(
     }
 
     protected override IEnumerable<string> GetSearchNames(AssetSelectionItemModel item) =>
-        [item.DisplayName, .. ((SetLocationFullInfo)item.RepresentedObject).CharacterSpawnPosition?.Select(position => position.Name) ?? []];
+        [item.DisplayName, .. ((SetLocationFullInfo)item.RepresentedObject).CharacterSpawnPosition?.Select(each => each.Name) ?? []];
 }
 
 /// <summary>The spawn positions of the chosen set location.</summary>
