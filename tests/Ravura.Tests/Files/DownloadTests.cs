@@ -33,7 +33,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task All_who_ask_at_once_share_one_download()
+    public async Task All_who_ask_at_once_share_one_download_and_each_owns_its_thumbnail()
     {
         var asked = 0;
         _service.Answer = _ =>
@@ -47,7 +47,7 @@ public sealed class DownloadTests : IDisposable
         var results = await Task.WhenAll(calls);
 
         Assert.Equal(10, _service.Server.Requests.Length);
-        Assert.Equal(10, results.Select(result => result.Object).Distinct().Count());
+        Assert.Equal(40, results.Select(result => result.Object).Distinct().Count());
     }
 
     [Fact]
