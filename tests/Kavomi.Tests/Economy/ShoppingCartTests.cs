@@ -1,7 +1,9 @@
 using System.Numerics;
 using Common.ShoppingCart;
 using Kavomi.Tests.UI;
+using Models;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
 using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.LevelEditor.Cart;
@@ -70,6 +72,27 @@ public sealed class ShoppingCartTests : IDisposable
 
         Assert.Equal([1, 2, null, 3], list.Items.Select(row => (row as ShoppingCartAssetModel)?.Ordinal));
         Assert.Equal([true, true, false], list.AssetItems.Select(row => row.IsConfirmed));
+    }
+
+    [Fact]
+    public void The_cart_of_a_level_counts_each_asset_once_also_when_two_kinds_share_an_id()
+    {
+        var offer = new AssetOfferInfo { AssetId = 1, AssetOfferHardCurrencyPrice = 5 };
+        var place = new SetLocationFullInfo { Id = 1, Name = "Street", AssetOffer = offer };
+        var rain = Item(1, "Rain", 30);
+        Event Take() => new() { VfxController = [new() { Vfx = rain }], SetLocationController = [new() { SetLocation = place }] };
+        var owned = _bench.Services.Resolve<LocalUserDataHolder>().PurchasedAssets;
+        (owned.Vfxs, owned.SetLocations) = ([], []);
+        var cart = _bench.Put<ShoppingCartPublishManager>("PublishCart");
+        cart.BuyButtonClicked += () => _purchases++;
+
+        cart.Init(new Level { Event = [Take(), Take()] });
+        cart.ShowCart();
+        _bench.Step(20);
+        Assert.True(_bench.Shows("Rain") && _bench.Shows("Street") && _bench.Shows("Items: 2"));
+        _bench.Tap("Buy and publish");
+
+        Assert.Equal((30, 5, 1), (cart.TotalSoftPrice, cart.TotalHardPrice, _purchases));
     }
 
     private static VfxInfo Item(long id, string name, int coins, long? seasonLevel = null) =>
