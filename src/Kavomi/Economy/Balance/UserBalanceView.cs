@@ -16,6 +16,11 @@ public sealed class UserBalanceView : BaseContextDataView<IUserBalanceModel>
     private StaticUserBalanceModel? _ownBalance;
     private (int Soft, int Hard) _shown;
 
+    /// <summary>Where rewards fly to.</summary>
+    [Optional] public RectTransform? SoftCurrencyIcon { get; private set; }
+
+    [Optional] public RectTransform? HardCurrencyIcon { get; private set; }
+
     protected override void OnEnabled()
     {
         _ownBalance = new StaticUserBalanceModel(_localUser);

@@ -1,4 +1,3 @@
-using Extensions;
 using UIManaging.Localization;
 using UIManaging.Pages.Tasks.RewardPopUp;
 
@@ -20,18 +19,12 @@ public sealed class GiftOverlay : Component
     {
         _onClose = onClaimButtonClick;
         SceneObject.SetActive(true);
-        ShowAmount(_softCurrencyRewardElement, softCurrencyAmount);
-        ShowAmount(_hardCurrencyRewardContainer, hardCurrencyAmount);
+        _softCurrencyRewardElement.ShowIfPositive(softCurrencyAmount);
+        _hardCurrencyRewardContainer.ShowIfPositive(hardCurrencyAmount);
         _description.Text = string.Format(_localization.WelcomeGiftOverlayDescriptionFormat, softCurrencyAmount);
     }
 
     protected override void OnCreated() => _claimButton.OnClick += Close;
-
-    private static void ShowAmount(TaskCompletedPopupRewardElement element, int amount)
-    {
-        element.SetActive(amount > 0);
-        element.Show(amount.ToString());
-    }
 
     private void Close()
     {

@@ -6,4 +6,10 @@ public sealed class TaskCompletedPopupRewardElement : Component
     [Expected] private Label _amountText = null!;
 
     public void Show(string amount) => _amountText.Text = amount;
+
+    public void ShowIfPositive(int amount)
+    {
+        SceneObject.SetActive(amount > 0);
+        Show(amount.ToString());
+    }
 }

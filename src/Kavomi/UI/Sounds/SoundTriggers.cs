@@ -57,7 +57,7 @@ public sealed class ButtonSoundTrigger : Component
 
     public void ChangeSoundType(ButtonSoundType soundType) => _buttonSound = soundType;
 
-    protected override void OnCreated() => _button.OnClick += () => _soundManager?.Play(_buttonSound switch
+    protected override void OnCreated() => _button.OnClick += () => (Enabled ? _soundManager : null)?.Play(_buttonSound switch
     {
         ButtonSoundType.Primary => SoundType.Button1,
         ButtonSoundType.Secondary => SoundType.Button2,

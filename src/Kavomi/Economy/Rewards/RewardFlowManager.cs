@@ -1,0 +1,207 @@
+using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.UserActivity;
+using Ravura.Services.UserProfile;
+using UIManaging.Common;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.SeasonPage;
+using UIManaging.Pages.Tasks.RewardPopUp;
+
+namespace UIManaging.Pages.Tasks.TaskRewardFlow;
+
+public sealed class RewardFlowResult(int oldLevel, int newLevel)
+{
+    public int OldLevel => oldLevel;
+
+    public int NewLevel => newLevel;
+
+    public bool LeveledUp => oldLevel < newLevel;
+}
+
+/// <summary>Celebrates what its page has claimed: icons fly, the wallet counts up, the level bar fills. It credits nothing.</summary>
+public sealed class RewardFlowManager : Component
+{
+    private const float COUNT_SECONDS = 0.5f;
+
+    [Expected] private FlyingRewardsAnimationController _flyingRewardsAnimationController = null!;
+    [Optional] private UserBalanceView? _userBalance;
+    [Optional] private SeasonLevelInfoView? _seasonLevelInfoView;
+
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private ISeasonProvider _seasonProvider = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+
+    private FlowState _flowState;
+    private int _xpReward;
+    private int _softCurrencyReward;
+    private int _hardCurrencyReward;
+    private int _currentSoftCurrency;
+    private int _currentHardCurrency;
+    private int _currentLevel;
+    private int _currentXp;
+    private int _newLevel;
+    private bool _isBarRunning;
+
+    public enum FlowState
+    {
+        Idle = 0,
+        FlyingRewards = 1,
+        XpBar = 2,
+    }
+
+    /// <summary>Called once for each flow, after the user's data were read again; not when the page was left meanwhile.</summary>
+    public Action<RewardFlowResult>? FlowCompleted { get; set; }
+
+    public Queue<SeasonLevel> UnlockedLevels { get; private set; } = new();
+
+    public bool IsRunning => _flowState != FlowState.Idle;
+
+    private bool CanAnimateXp => _seasonProvider.CurrentSeason is not null && _seasonLevelInfoView != null && _xpReward > 0;
+
+    public void Initialize(UserBalance balance, XpInfo? xpInfo) =>
+        Initialize(balance.SoftCurrencyAmount, balance.HardCurrencyAmount, xpInfo?.CurrentLevel?.Level ?? 0, xpInfo?.Xp ?? 0);
+
+    /// <summary>Sets where the next flow begins, and holds the wallet there. A running flow keeps its own beginning.</summary>
+    public void Initialize(int softCurrencyBeforeReward, int hardCurrencyBeforeReward, int levelBeforeReward, int xpBeforeReward)
+    {
+        if (IsRunning) return;
+
+        (_currentSoftCurrency, _currentHardCurrency) = (softCurrencyBeforeReward, hardCurrencyBeforeReward);
+        (_currentLevel, _newLevel, _currentXp) = (levelBeforeReward, levelBeforeReward, xpBeforeReward);
+        ShowInWallet(new StaticUserBalanceModel(_currentSoftCurrency, _currentHardCurrency));
+    }
+
+    /// <summary>Starts a flow, or joins the running one.</summary>
+    public void StartAnimation(int xpReward, int softCurrencyReward, int hardCurrencyReward)
+    {
+        if (!IsActiveAndEnabled) RefreshUnseen();
+        else if (IsRunning) Join(xpReward, softCurrencyReward, hardCurrencyReward);
+        else Begin(xpReward, softCurrencyReward, hardCurrencyReward);
+    }
+
+    /// <summary>Lets the wallet follow the user's balance again, as after a refused claim. A running flow does so at its end.</summary>
+    public void ReleaseWallet()
+    {
+        if (!IsRunning) ShowInWallet(new StaticUserBalanceModel(_localUser));
+    }
+
+    protected override void OnCreated() => _flyingRewardsAnimationController.AimAt(_userBalance, _seasonLevelInfoView?.LevelBadge);
+
+    protected override void OnDisabled()
+    {
+        if (!IsRunning) return;
+
+        Stop();
+        RefreshUnseen();
+    }
+
+    protected override void OnDestroyed() => _userBalance?.ContextData?.CleanUp();
+
+    private void Begin(int xp, int soft, int hard)
+    {
+        (_xpReward, _softCurrencyReward, _hardCurrencyReward) = (xp, soft, hard);
+        _newLevel = _currentLevel;
+        _flowState = FlowState.FlyingRewards;
+        PrepareLevels();
+
+        _flyingRewardsAnimationController.Play(soft > 0, hard > 0, _seasonProvider.CurrentSeason is not null && xp > 0);
+        _flyingRewardsAnimationController.FirstElementReachedTarget += OnFirstArrived;
+        _flyingRewardsAnimationController.LastElementReachedTarget += OnLastArrived;
+    }
+
+    private void Join(int xp, int soft, int hard)
+    {
+        var (isFirstSoft, isFirstHard) = (soft != 0 && _softCurrencyReward == 0, hard != 0 && _hardCurrencyReward == 0);
+        _xpReward += xp;
+        _softCurrencyReward += soft;
+        _hardCurrencyReward += hard;
+        PrepareLevels();
+
+        if (_flowState == FlowState.FlyingRewards)
+        {
+            if (isFirstSoft || isFirstHard) _flyingRewardsAnimationController.Play(isFirstSoft, isFirstHard, false);
+            CountWallet();
+        }
+        else if (_isBarRunning) _seasonLevelInfoView!.UpdateXp(xp);
+        else if (CanAnimateXp) RunBar();
+    }
+
+    private void PrepareLevels()
+    {
+        if (!CanAnimateXp) return;
+
+        var season = _seasonProvider.CurrentSeason!;
+        var reached = season.Levels.Skip(_currentLevel).TakeWhile(level => level.XpRequired <= _currentXp + _xpReward).ToList();
+        if (reached.Count > 0 && _currentLevel > 0) reached.Insert(0, season.Levels[_currentLevel - 1]);
+
+        UnlockedLevels = new Queue<SeasonLevel>(reached);
+        _newLevel = reached.Count > 0 ? reached[^1].Level : _currentLevel;
+        if (_newLevel == _currentLevel) return;
+
+        var properties = new Dictionary<string, object> { ["Level Reached"] = _newLevel, ["Season ID"] = season.Id };
+        _amplitudeManager.LogEventWithEventProperties("user_level_up", properties);
+    }
+
+    private void OnFirstArrived()
+    {
+        _flowState = FlowState.XpBar;
+        if (_softCurrencyReward > 0 || _hardCurrencyReward > 0) CountWallet();
+        if (CanAnimateXp) RunBar();
+    }
+
+    private void OnLastArrived()
+    {
+        if (!_isBarRunning) Finish();
+    }
+
+    private void CountWallet() => ShowInWallet(new AnimatedUserBalanceModel(new UserBalanceArgs(0, COUNT_SECONDS,
+        _currentSoftCurrency, _currentSoftCurrency + _softCurrencyReward,
+        _currentHardCurrency, _currentHardCurrency + _hardCurrencyReward)));
+
+    private void RunBar()
+    {
+        _isBarRunning = true;
+        _seasonLevelInfoView!.SequenceFinished += Finish;
+        _seasonLevelInfoView.Initialize(new SeasonLevelInfoAnimatedModel(_currentXp, _xpReward, _seasonProvider.CurrentSeason!, _currentLevel));
+    }
+
+    private async void Finish()
+    {
+        var result = new RewardFlowResult(_currentLevel, _newLevel);
+        _currentLevel = _newLevel;
+        Stop();
+
+        await _localUser.RefreshUserInfoAsync();
+        if (IsDestroyed) return;
+
+        FlowCompleted?.Invoke(result);
+        ReleaseWallet();
+    }
+
+    private void Stop()
+    {
+        if (_isBarRunning) _seasonLevelInfoView!.SequenceFinished -= Finish;
+        _flyingRewardsAnimationController.LastElementReachedTarget -= OnLastArrived;
+        _flyingRewardsAnimationController.FirstElementReachedTarget -= OnFirstArrived;
+        (_flowState, _isBarRunning) = (FlowState.Idle, false);
+    }
+
+    private async void RefreshUnseen()
+    {
+        await _localUser.RefreshUserInfoAsync();
+        if (!IsDestroyed) ReleaseWallet();
+    }
+
+    private void ShowInWallet(IUserBalanceModel model)
+    {
+        if (_userBalance == null)
+        {
+            model.CleanUp();
+            return;
+        }
+
+        _userBalance.ContextData?.CleanUp();
+        _userBalance.Initialize(model);
+    }
+}
