@@ -1,0 +1,39 @@
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Pages.LevelEditor.Selection;
+
+namespace UIManaging.Pages.PostRecordEditor;
+
+/// <summary>The selector panel of the post-record editor. It stays open until a change has arrived, since closing confirms it.</summary>
+public sealed class PostRecordAssetSelectionManager : AssetSelectionViewManager
+{
+    [Inject] private PostRecordEditorPageModel _editorPageModel = null!;
+    [Inject] private ILevelManager _levelManager = null!;
+
+    private bool _isPurchasable;
+
+    /// <summary>The user has chosen something that has not begun to load yet.</summary>
+    public bool IsChangeAwaited { get; set; }
+
+    protected override bool CanClose => !IsChangeAwaited && !IsSceneChanging;
+
+    private bool IsSceneChanging => _levelManager.IsChangingOutfit || _levelManager.IsReplacingCharacter || _levelManager.IsLoadingAssets();
+
+    public void Open(AssetSelectorsHolder holder, bool isPurchasable)
+    {
+        (_isPurchasable, IsChangeAwaited) = (isPurchasable, false);
+        SceneObject.SetActive(true);
+        Initialize(holder);
+    }
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        _editorPageModel.OnAssetSelectionViewOpened(_isPurchasable);
+    }
+
+    protected override void Close()
+    {
+        base.Close();
+        _editorPageModel.OnAssetSelectionViewClosed();
+    }
+}

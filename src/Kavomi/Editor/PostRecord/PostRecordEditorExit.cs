@@ -1,0 +1,124 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
+using UIManaging.Pages.LevelEditor;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.PostRecordEditor;
+
+/// <summary>The ways out of the post-record editor: back to recording, into the drafts, and on to publishing.</summary>
+public sealed class PostRecordEditorExit(
+    PostRecordEditorPageModel pageModel,
+    ILevelManager levelManager,
+    SelectedEventPlayer player,
+    LoadingOverlay loadingOverlay,
+    EditingPageLoading pageLoading,
+    PopupManagerHelper popupManagerHelper,
+    SnackBarHelper snackBarHelper)
+{
+    private bool _originalIsFaceRecordingEnabled;
+    private bool _isSaving;
+
+    public void RememberOpeningState()
+    {
+        pageModel.OriginalPostRecordLevel = levelManager.CurrentLevel.Clone();
+        _originalIsFaceRecordingEnabled = levelManager.IsFaceRecordingEnabled;
+    }
+
+    public async Task GoBack()
+    {
+        if (pageModel.CheckIfLevelWasModifiedBeforeExit && await IsLevelModified())
+            popupManagerHelper.OpenLeavePostRecordEditorPopup(EraseChanges, OnSaveDraft);
+        else GoBackToLevelEditor(levelManager.CurrentLevel);
+    }
+
+    public void MoveForward() => Save(saved =>
+    {
+        levelManager.CurrentLevel = saved;
+        levelManager.ClearTempFiles();
+        Leave();
+        pageModel.OnMovingForward?.Invoke();
+    });
+
+    private async Task<bool> IsLevelModified()
+    {
+        pageModel.ShowLoadingOverlay("");
+        try
+        {
+            return await levelManager.IsLevelModified(pageModel.OriginalPostRecordLevel, levelManager.CurrentLevel);
+        }
+        finally
+        {
+            pageModel.HideLoadingOverlay();
+        }
+    }
+
+    private void EraseChanges()
+    {
+        UnloadCameraAnimationIfWasChanged();
+        GoBackToLevelEditor(pageModel.OriginalPostRecordLevel);
+    }
+
+    /// <summary>A move that was simulated anew keeps its id, and would pass for the original one.</summary>
+    private void UnloadCameraAnimationIfWasChanged()
+    {
+        if (levelManager.GetCurrentCameraAnimationAsset() is not { } asset) return;
+
+        var original = pageModel.OriginalPostRecordLevel.Event.Select(ev => ev.GetCameraAnimation()).FirstOrDefault(move => move?.Id == asset.Id);
+        if (original?.Files[0].FilePath != asset.RepresentedModel.Files[0].FilePath) levelManager.UnloadAsset(asset);
+    }
+
+    private void GoBackToLevelEditor(Level level)
+    {
+        Leave();
+        levelManager.CleanUp();
+        if (levelManager.IsFaceRecordingEnabled != _originalIsFaceRecordingEnabled) levelManager.SetFaceRecording(_originalIsFaceRecordingEnabled);
+        pageModel.OnMovingBack?.Invoke(new MovingBackData { LevelData = level, OriginalLevelData = pageModel.OriginalPostRecordLevel });
+    }
+
+    private void OnSaveDraft() => Save(saved =>
+    {
+        Leave();
+        levelManager.ClearTempFiles();
+        levelManager.CleanUp();
+        levelManager.UnloadAllAssets();
+        pageModel.OnMovingBack?.Invoke(
+            new MovingBackData { LevelData = saved, OriginalLevelData = pageModel.OriginalPostRecordLevel, SavedAsDraft = true });
+    });
+
+    /// <summary>Saving clears local ids, so it gets a copy: after a refusal the level is edited on.</summary>
+    private void Save(Action<Level> onSaved)
+    {
+        if (_isSaving) return;
+
+        _isSaving = true;
+        player.StopPreview();
+        loadingOverlay.Show(withCounter: true, "");
+        levelManager.SaveLevel(levelManager.CurrentLevel.Clone(), saved =>
+        {
+            EndSaving();
+            onSaved(saved);
+        }, OnSavingFailed);
+    }
+
+    private void OnSavingFailed(string message)
+    {
+        EndSaving();
+        if (message.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar("Cannot save because assets are no longer accessible");
+        else Log.Error(message);
+    }
+
+    private void EndSaving()
+    {
+        _isSaving = false;
+        loadingOverlay.Hide();
+    }
+
+    private void Leave()
+    {
+        pageModel.ClosePostRecordEditor();
+        pageLoading.ShowDarkOverlay();
+    }
+}

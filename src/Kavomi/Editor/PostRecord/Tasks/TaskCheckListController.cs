@@ -1,0 +1,66 @@
+using Common.ModelsMapping;
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+
+namespace UIManaging.Pages.PostRecordEditor;
+
+/// <summary>Knows which kinds of asset a task wants changed, and which of them the user has left as they were.</summary>
+public sealed class TaskCheckListController(TaskEventSettingsComparer comparer, ILevelEditor levelEditor, ITasksRavura ravura, IMapper mapper)
+{
+    private DbModelType[] _assetTypes = [];
+
+    /// <summary>Counts set-ups and clean-ups, so that a late answer for an earlier task is dropped.</summary>
+    private int _version;
+
+    public bool IsEnabled { get; private set; }
+
+    public Level? TaskLevel { get; private set; }
+
+    public Level ComparingLevel => levelEditor.CurrentLevel;
+
+    /// <summary>When the task's level cannot be had, nothing is held back.</summary>
+    public async Task Setup(bool enabled, long taskId, DbModelType[] types)
+    {
+        CleanUp();
+        if (!enabled) return;
+
+        var version = _version;
+        var result = await ravura.GetLevelForTaskAsync(taskId);
+        if (!result.IsSuccess || version != _version) return;
+
+        TaskLevel = mapper.Map(result.Model!);
+        comparer.StoreTaskSettings(TaskLevel);
+        comparer.EnableCaptionCompareOnlyTextContent(true);
+        (_assetTypes, IsEnabled) = (types, true);
+    }
+
+    public void CleanUp()
+    {
+        _version++;
+        (_assetTypes, IsEnabled) = ([], false);
+    }
+
+    public bool HasAllAssetsChanged() => _assetTypes.All(AssetMeetsChangeRequirementsInLevel);
+
+    public DbModelType[] GetUnchangedAssetsInLevel() => Array.FindAll(_assetTypes, type => !AssetMeetsChangeRequirementsInLevel(type));
+
+    public DbModelType[] GetUnchangedAssetInEvent(Event targetEvent) =>
+        Array.FindAll(_assetTypes, type => !AssetMeetsChangeRequirementsInEvent(targetEvent, type));
+
+    public bool AssetMeetsChangeRequirementsInLevel(DbModelType type) =>
+        Meets(type, asked => comparer.HasAssetChangedInAllEvents(ComparingLevel, asked));
+
+    public bool AssetMeetsChangeRequirementsInEvent(Event targetEvent, DbModelType type) =>
+        Meets(type, asked => comparer.HasAssetChangedInEvent(targetEvent, asked));
+
+    private bool Meets(DbModelType type, Func<DbModelType, bool> hasChanged) => type switch
+    {
+        DbModelType.Caption => !HasCaptionToChange() || comparer.HasAssetChangedInAnyEvents(ComparingLevel, type),
+        DbModelType.SetLocation or DbModelType.CharacterSpawnPosition =>
+            hasChanged(DbModelType.SetLocation) || hasChanged(DbModelType.CharacterSpawnPosition),
+        _ => hasChanged(type),
+    };
+
+    private bool HasCaptionToChange() => TaskLevel!.Event.Any(ev => ev.HasCaption() && ev.LevelSequence <= ComparingLevel.Event.Count);
+}
