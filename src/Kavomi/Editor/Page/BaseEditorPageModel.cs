@@ -25,6 +25,7 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     public event Action? AnyAssetButtonClicked;
     public event Action? OutfitButtonPressed;
     public event Action? OutfitChangingBegun;
+    public event Action? OutfitChangingEnded;
     public event Action<string>? InformationMessageRequested;
     public event Action? PostRecordEditorRemoveCameraTexture;
     public event Action? PostRecordEditorSetCameraTexture;
@@ -91,6 +92,8 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     public void OnOutfitButtonPressed() => OutfitButtonPressed?.Invoke();
 
     public void OnOutfitChangingBegun() => OutfitChangingBegun?.Invoke();
+
+    public void OnOutfitChangingEnded() => OutfitChangingEnded?.Invoke();
 
     public void ShowInformationMessage(string message) => InformationMessageRequested?.Invoke(message);
 

@@ -1,12 +1,11 @@
 using Modules.Amplitude;
-using UIManaging.Pages.LevelEditor;
 
 namespace UIManaging.Pages.PostRecordEditor.AssetButtons;
 
 /// <summary>A button of the post-record editor that opens the selector of one kind of asset.</summary>
 public abstract class BaseAssetButton : Component
 {
-    [Inject] protected BaseEditorPageModel EditorPageModel = null!;
+    [Inject] protected PostRecordEditorPageModel EditorPageModel = null!;
     [Inject] protected AmplitudeManager AmplitudeManager = null!;
 
     [Expected] protected Button Button { get; private set; } = null!;
@@ -39,6 +38,11 @@ public sealed class PostRecordCameraAnimationAssetButton : BaseAssetButton
 public sealed class PostRecordCameraFilterAssetButton : BaseAssetButton
 {
     protected override void OnClicked() => Open(EditorPageModel.OnFilterClicked, "camera_filter_button_clicked");
+}
+
+public sealed class CaptionAssetButton : BaseAssetButton
+{
+    protected override void OnClicked() => EditorPageModel.TryToOpenNewCaptionAddingPanel();
 }
 
 public sealed class PostRecordMemberAssetButton : BaseAssetButton

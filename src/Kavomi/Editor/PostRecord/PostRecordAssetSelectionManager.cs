@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Pages.LevelEditor.Selection;
 
@@ -6,6 +7,8 @@ namespace UIManaging.Pages.PostRecordEditor;
 /// <summary>The selector panel of the post-record editor. It stays open until a change has arrived, since closing confirms it.</summary>
 public sealed class PostRecordAssetSelectionManager : AssetSelectionViewManager
 {
+    [Expected] private CanvasGroup _canvasGroup = null!;
+
     [Inject] private PostRecordEditorPageModel _editorPageModel = null!;
     [Inject] private ILevelManager _levelManager = null!;
 
@@ -14,7 +17,9 @@ public sealed class PostRecordAssetSelectionManager : AssetSelectionViewManager
     /// <summary>The user has chosen something that has not begun to load yet.</summary>
     public bool IsChangeAwaited { get; set; }
 
-    protected override bool CanClose => !IsChangeAwaited && !IsSceneChanging;
+    protected override bool CanClose => !IsChangeAwaited && !IsSceneChanging && !IsCovered;
+
+    private bool IsCovered => _editorPageModel.CurrentState is PostRecordEditorState.CameraAngle or PostRecordEditorState.ShoppingCart;
 
     private bool IsSceneChanging => _levelManager.IsChangingOutfit || _levelManager.IsReplacingCharacter || _levelManager.IsLoadingAssets();
 
@@ -23,6 +28,12 @@ public sealed class PostRecordAssetSelectionManager : AssetSelectionViewManager
         (_isPurchasable, IsChangeAwaited) = (isPurchasable, false);
         SceneObject.SetActive(true);
         Initialize(holder);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _editorPageModel.StateChanged += state => _canvasGroup.SetEnable(state != PostRecordEditorState.CameraAngle);
     }
 
     protected override void OnInitialized()

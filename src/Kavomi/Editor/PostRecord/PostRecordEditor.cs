@@ -5,6 +5,7 @@ using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players;
 using Modules.LevelViewPort;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.SnackBarSystem;
 

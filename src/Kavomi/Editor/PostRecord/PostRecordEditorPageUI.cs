@@ -50,6 +50,8 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 
     protected override BaseEditorPageModel PageModel => _pageModel;
 
+    protected override Enum PageState => _pageModel.CurrentState;
+
     private UploadingPanel UploadingPanel => GetComponentInChildren<UploadingPanel>(includeInactive: true)!;
 
     public void OnDisplayStart(PostRecordEditorArgs args)
@@ -70,6 +72,8 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
         TemplateCameraAnimationSpeedUpdater.CleanUp();
         UnsubscribeFromLevel();
         HideAssetLoadingSnackBar();
+        if (_loadingOverlay.IsDestroyed) return;
+
         _loadingOverlay.Hide();
         if (!_pageLoading.IsActiveAndEnabled) _pageLoading.ShowDarkOverlay();
     }

@@ -142,6 +142,7 @@ internal sealed partial class EventEditor(
     public void Cleanup()
     {
         foreach (var changer in AssetChangers) changer.CancelAll();
+        IsChangingAsset = false;
         ResetEventLoadingCallback();
         _isCleanedUp = true;
     }

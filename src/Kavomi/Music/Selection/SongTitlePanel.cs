@@ -95,7 +95,7 @@ public sealed class SongSelectedPanel : Component
 
     public void DisplaySelectionUI() => ShowControls(true);
 
-    public void UpdateSongTitle(IPlayableMusic current) => SetSongTitleText(current.GetName());
+    public void UpdateSongTitle(IPlayableMusic current) => SetSongTitleText(current.GetName() ?? "");
 
     public void SetSongTitleText(string title) => _songNamePanel.Initialize(new SongTextModel(title));
 

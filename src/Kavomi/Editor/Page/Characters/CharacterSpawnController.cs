@@ -10,7 +10,7 @@ namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Puts a tapped character into the scene, or takes him out when he is there. Whatever happens, the selector hears of the end.</summary>
 public sealed class CharacterSpawnController(
-    LevelEditorPageModel pageModel,
+    BaseEditorPageModel pageModel,
     ILevelManager levelManager,
     CharacterManager characterManager,
     ICameraSystem cameraSystem,

@@ -66,6 +66,7 @@ public sealed class SwitchCharactersUIHandler(
         if (replacement is null || replaced is null)
         {
             Mark(replacedId);
+            PageModel.ConfirmCharacterLoaded();
             return;
         }
 

@@ -36,7 +36,6 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     [Inject] private ICameraSystem _cameraSystem = null!;
     [Inject] private ICharactersUIManager _charactersUIManager = null!;
     [Inject] private MusicSelectionPageModel _musicSelectionPageModel = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
     private LevelEditorArgs _args = null!;
@@ -44,6 +43,8 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     private bool _isNewLevel;
 
     protected override BaseEditorPageModel PageModel => _pageModel;
+
+    protected override Enum PageState => _pageModel.EditorState;
 
     private BaseCharactersUIHandler AddCharactersUiHandler => _charactersUIManager.GetCharacterUIHandler(CharacterUIHandlerType.AddCharacters);
 
@@ -88,7 +89,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     public void SetupDefaultRecordingMode() => LevelManager.ChangeRecordingMode(RecordingMode.Story);
 
-    public void ShowEmptyOutfitSnackbar() => _snackBarHelper.ShowInformationSnackBar("Add some clothes to your outfit first");
+    public void ShowEmptyOutfitSnackbar() => SnackBarHelper.ShowInformationSnackBar("Add some clothes to your outfit first");
 
     public override void SetupSelectedItems(Event targetEvent, bool silent)
     {
@@ -102,7 +103,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        SubscribeToAssetButtons();
+        SubscribeToPanels();
         _pageModel.ShowLoadingIconOverlay += title => _loadingOverlay.Show(withCounter: false, title);
         _pageModel.HideLoadingIconOverlay += _loadingOverlay.Hide;
         _pageModel.ExitRequested += _ => _pageLoading.ShowDarkOverlay();
@@ -112,12 +113,6 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         _musicSelectionPageModel.PageCloseRequested += () => _levelEditorUI.SetActive(true);
         _lastEventPreviewButton.ReturnedToRecording += RefreshSelection;
         _openSwitchSelectionButton.OnClick += _switchEditorOptionsPanel.Show;
-    }
-
-    protected override void OnChangesSettled()
-    {
-        base.OnChangesSettled();
-        HideAssetLoadingSnackBar();
     }
 
     private void SubscribeToLevel()
@@ -238,10 +233,8 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     private void ShowFaceAdvice(string advice)
     {
-        if (!_musicSelectionPageModel.IsOpened) _snackBarHelper.ShowInformationSnackBar(advice, float.PositiveInfinity);
+        if (!_musicSelectionPageModel.IsOpened) SnackBarHelper.ShowInformationSnackBar(advice, float.PositiveInfinity);
     }
 
-    private void HideInformationSnackBar() => _snackBarHelper.HideSnackBar(SnackBarType.Information);
-
-    private void HideAssetLoadingSnackBar() => _snackBarHelper.HideSnackBar(SnackBarType.AssetLoading);
+    private void HideInformationSnackBar() => SnackBarHelper.HideSnackBar(SnackBarType.Information);
 }

@@ -86,6 +86,7 @@ public abstract partial class LevelEditorUiBase
         {
             item.ApplyModel();
             outfits.UnlockItems();
+            PageModel.OnOutfitChangingEnded();
             if (!IsDestroyed) RefreshSelectedOutfit(LevelManager.TargetEvent, silent: true);
         }
     }

@@ -125,6 +125,7 @@ public abstract partial class LevelEditorUiBase : Component
     protected virtual void OnChangesSettled()
     {
         UnlockAllItems();
+        HideAssetLoadingSnackBar();
         RefreshPlainSelectors(LevelManager.TargetEvent, silent: true);
         RefreshSelectedBodyAnimation(LevelManager.TargetEvent, silent: true);
     }

@@ -22,6 +22,8 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
 
     public bool IsOpened => SceneObject.IsActiveInHierarchy;
 
+    protected virtual bool CanClose => true;
+
     protected AssetSelectorView AssetSelectorView => field ??= GetComponentInChildren<AssetSelectorView>(includeInactive: true)!;
 
     private TabsManagerView SelectorTabs => field ??= GetComponentInChildren<TabsManagerView>(includeInactive: true)!;
@@ -39,6 +41,8 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
             AssetSelectorView.PlayShrinkAnimation();
             return;
         }
+
+        if (!CanClose) return;
 
         _cameraSystem.StopAnimation(returnToStartPosition: true);
         AssetSelectorView.HideAdvancedAssetSettingsView();
@@ -67,7 +71,7 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
         ContextData.OnTabSelected(AssetSelectorView, tabs.SelectedTabIndex);
         SelectorTabs.SceneObject.SetActive(tabs.Tabs.Length > 1);
         if (tabs.Tabs.Length > 1) SelectorTabs.Init(tabs);
-        _backButtonEventHandler.AddButton(SceneObject, OnTapOutsideView);
+        _backButtonEventHandler.AddButton(SceneObject, OnTapOutsideView, persistent: true);
         Opened?.Invoke();
     }
 

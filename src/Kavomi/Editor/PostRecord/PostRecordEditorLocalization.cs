@@ -1,0 +1,6 @@
+namespace UIManaging.Localization;
+
+public sealed class PostRecordEditorLocalization : LocalizedTexts
+{
+    public string ClipNotLoaded => Text();
+}

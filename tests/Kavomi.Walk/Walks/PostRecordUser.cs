@@ -1,0 +1,52 @@
+using Extensions;
+using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Navigation.Args;
+using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.PostRecordEditor;
+
+namespace Kavomi.Walk;
+
+/// <summary>What a user does again and again in the post-record editor.</summary>
+internal sealed class PostRecordUser(User user)
+{
+    public ILevelManager Levels => user.Get<ILevelManager>();
+
+    public Event Event => Levels.TargetEvent;
+
+    public static Target Clip(int number) =>
+        Target.Of<EventTimelinePostRecordingItemView>(clip => clip.ContextData?.Event.LevelSequence == number);
+
+    public void OpenFromRecording()
+    {
+        user.Tap("Next");
+        WaitUntilReady();
+    }
+
+    /// <summary>The selected clip stands frozen, and a finger gets to the buttons.</summary>
+    public void WaitUntilReady()
+    {
+        user.WaitForPage(PageId.PostRecordEditor);
+        user.WaitUntilGone(Target.Of<EditingPageLoading>());
+        user.Locate(Target.Named("Preview"));
+        user.WaitUntil(() => Levels.GetActiveCamera() is { Enabled: false } && Event.HasActualThumbnail, "a frozen clip with its thumbnail");
+    }
+
+    public void Select(int number)
+    {
+        user.Tap(Clip(number));
+        user.WaitUntil(() => Event.LevelSequence == number, $"clip {number}");
+        WaitUntilReady();
+    }
+
+    public void Choose(string button, Target cell, Func<Event, bool> isApplied)
+    {
+        user.Tap(Target.Named(button));
+        user.Tap(cell);
+        user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets() && !Levels.IsChangingAsset, $"the choice of {button} in the clip");
+        user.Watch(0.3);
+        user.TakePictureNow(button.ToLowerInvariant());
+        user.PressEscape();
+        WaitUntilReady();
+    }
+}
