@@ -3,6 +3,7 @@ using Engine.Documents;
 using Engine.Files;
 using Engine.Windowing;
 using Kavomi.Phone;
+using Modules.DeepLinking;
 using SkiaSharp;
 
 namespace Kavomi;
@@ -38,6 +39,7 @@ public sealed class AppHost : IDisposable
         Window.SetIcon(icon);
         _classes.Wait();
         PhoneLayer.Install();
+        LaunchLink.Current.Link = _options.Link;
         App.World.Scenes.Load(StartOptions.FindScene(_options.Scene));
     }
 

@@ -9,14 +9,17 @@ public sealed record StartOptions
     public const int SCREENSHOT_FRAME_RATE = 60;
 
     private const string USAGE = """
-        kavomi [SCENE] [--size WIDTHxHEIGHT] [--offscreen | --screenshot FILE.png [--after SECONDS]]
+        kavomi [SCENE | LINK] [--size WIDTHxHEIGHT] [--offscreen | --screenshot FILE.png [--after SECONDS]]
 
           SCENE         a scene document in content/app/scenes, such as gallery
+          LINK          the https address of a profile, a video or the season; it opens after the login
           --offscreen   draws without a display
           --screenshot  saves the picture after some seconds of the scene's own time, without a display, and ends
         """;
 
     public string Scene { get; private set; } = "entry";
+
+    public string? Link { get; private set; }
 
     public int Width { get; private set; } = 540;
 
@@ -42,6 +45,7 @@ public sealed record StartOptions
                 "--screenshot" => options.IsOffscreen = (options.Screenshot = value).Length > 0,
                 "--after" => double.TryParse(value, CultureInfo.InvariantCulture, out var seconds) && (options.Seconds = seconds) >= 0,
                 ['-', ..] => false,
+                var link when link.Contains("://") => (options.Link = link).Length > 0,
                 var scene => (options.Scene = scene).Length > 0,
             };
             if (!isUnderstood)

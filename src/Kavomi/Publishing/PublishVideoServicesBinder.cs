@@ -1,4 +1,8 @@
+using Navigation.Args;
 using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.PublishPage.Success;
+using UIManaging.Pages.SharingPage;
+using UIManaging.PopupSystem.Popups;
 
 namespace Installers;
 
@@ -10,5 +14,11 @@ internal sealed class PublishVideoServicesBinder : IServiceBinder
         container.Bind<PublishVideoPopupManager>();
         container.Bind<PublishVideoHelper>();
         container.Bind<VideoUploader>();
+        container.Bind<PublishSuccessNavigationFlowHandler>();
+        container.Bind<UploadGalleryVideoService>();
+        container.Bind<VideoSharingHelper>();
+        container.Bind<ChatsPaginatedDataSource>();
+        container.Bind<FriendsPaginatedDataSource>();
+        container.Bind<LoadingPicturesPrefetch>();
     }
 }

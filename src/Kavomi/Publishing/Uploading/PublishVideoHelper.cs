@@ -2,11 +2,12 @@ using Models;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
-using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.VideoServer;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage.Success;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -15,13 +16,16 @@ namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
     IRavura ravura, IVideoUploader uploader, VideoManager videoManager, PopupManager popupManager, SnackBarHelper snackBars,
-    PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
+    LocalUserDataHolder localUser, PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
     private const int ADDRESS_ATTEMPTS = 600;
     private const int READ_ATTEMPTS = 5;
 
     private readonly List<Publication> _running = [];
+
+    /// <summary>The template that the latest level video is to become.</summary>
+    private (long VideoId, string? Name) _template;
 
     public event Action? VideoUploaded;
     public event Action<Video>? VideoPublished;
@@ -45,6 +49,7 @@ public sealed class PublishVideoHelper(
 
         void OnUploaded(long videoId)
         {
+            _template = (videoId, request.GenerateTemplate ? request.GenerateTemplateWithName : null);
             VideoUploaded?.Invoke();
             Finish(publication, videoId);
         }
@@ -63,21 +68,24 @@ public sealed class PublishVideoHelper(
     {
         if (!ExitToChatPageStateHelper.HasUserSelectedDirectMessageVideoSend(messagePublishInfo)) return;
 
-        var (chats, users) = messagePublishInfo!.ShareDestination;
-        var result = await ravura.PostMessage(new SendMessageToGroupsModel
-        {
-            ChatIds = chats?.Select(chat => chat.Id).ToList(),
-            GroupIds = users?.Select(user => user.MainGroupId).ToList(),
-            Text = messagePublishInfo.MessageText,
-            VideoId = videoId,
-        });
+        var destinations = new ShareDestinationData(messagePublishInfo!.ShareDestination);
+        var result = await ravura.PostMessage(destinations.ToMessage(videoId, messagePublishInfo.MessageText));
         if (result.IsSuccess) return;
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");
         snackBars.ShowFailSnackBar(texts.MessageNotSent);
     }
 
-    public void ShowPublishSuccessPopup(Video video) => snackBars.ShowSuccessDarkSnackBar(texts.Published);
+    public async void ShowPublishSuccessPopup(Video video)
+    {
+        var (score, sharing) = (ReadCreatorScore(), ReadSharingModel(video));
+        var configuration =
+            new PublishSuccessPopupConfiguration(video, await score, await sharing, _template.VideoId == video.Id ? _template.Name : null);
+        if (popupManager.IsPopupOpen(PopupType.PublishSuccess) || localUser.GroupId != video.GroupId) return;
+
+        popupManager.SetupPopup(configuration);
+        popupManager.ShowPopup(PopupType.PublishSuccess, onTop: true);
+    }
 
     /// <summary>Publications that still run end without a word.</summary>
     public void ClearUserData()
@@ -123,6 +131,24 @@ public sealed class PublishVideoHelper(
         if (publication.IsTaskVideo) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
         else if (publication.IsPrivate) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedPrivateSnackbarMessage);
         else if (publication.ShowsSuccessPopup) ShowPublishSuccessPopup(video);
+    }
+
+    private async Task<CreatorScoreModel> ReadCreatorScore()
+    {
+        var before = (int)(localUser.LevelingProgress?.CreatorScore ?? 0);
+        await localUser.RefreshUserInfoAsync();
+
+        var after = (int)(localUser.LevelingProgress?.CreatorScore ?? 0);
+        return new CreatorScoreModel(localUser.LevelingProgress?.CreatorScoreBadge ?? 0, after, after - before);
+    }
+
+    private async Task<VideoSharingModel?> ReadSharingModel(Video video)
+    {
+        var result = await ravura.GetVideoSharingInfo(video.Id);
+        if (result.IsSuccess) return new VideoSharingModel(video, result.Model);
+
+        Log.Error($"[{nameof(PublishVideoHelper)}] Failed to get video sharing info # {result.ErrorMessage}");
+        return null;
     }
 
     private void Fail(Publication publication, string? message)

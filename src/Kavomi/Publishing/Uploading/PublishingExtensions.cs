@@ -6,10 +6,19 @@ namespace Navigation.Args;
 /// <summary>What the uploads of level videos and gallery videos have in common.</summary>
 public static class PublishingExtensions
 {
+    private const long PUBLIC_GROUP = 1;
+
     public static long ToPublishTypeId(this PublishingType type) => type == PublishingType.VideoMessage ? 2 : 1;
 
     public static Dictionary<string, string?> GetLinks(this PublishInfo info) =>
         info.ExternalLinkType == ExternalLinkType.Invalid ? [] : new() { [info.ExternalLinkType.ToString()] = info.ExternalLink };
+
+    /// <summary>The other users whose characters play in a level.</summary>
+    public static long[] GetTaggedMemberGroupIds(this Level level, long ownGroupId) =>
+    [
+        .. level.Event.SelectMany(ev => ev.CharacterController).Select(controller => controller.Character.GroupId)
+            .Except([PUBLIC_GROUP, ownGroupId]),
+    ];
 
     public static void LogVideoCreated(this AmplitudeManager amplitude, long videoId, bool wasSavedToDevice = false)
     {

@@ -3,7 +3,6 @@ namespace UIManaging.Localization;
 /// <summary>How an upload has ended.</summary>
 public sealed class PublishingLocalization : LocalizedTexts
 {
-    public string Published => Text();
     public string VideoPublishedTaskSnackbarMessage => Text();
     public string VideoPublishedPrivateSnackbarMessage => Text();
     public string UploadFailed => Text();

@@ -1,3 +1,5 @@
+using Common.Hyperlinks;
+
 namespace UIManaging.Localization;
 
 public sealed class FeedLocalization : LocalizedTexts
@@ -14,6 +16,14 @@ public sealed class FeedLocalization : LocalizedTexts
     public string TemplateSelectCharactersTitle => Text();
     public string TemplateSelectCharactersReasonFormat => Text();
     public string ViewsFormat => Text();
+    public string VideoShareSuccessSnackbarMessage => Text();
+
+    public string VideoShareFailedSnackbarMessage => Text();
+
+    public string UploadedVideo => Text();
+
+    public string OriginalCreatorPrefix => Text();
+
     public string TaggedUsersFormat => Text();
     public string DefaultUserSoundName => Text();
     public string LoadingFailedSnackbarMessage => Text();
@@ -37,4 +47,6 @@ public sealed class FeedLocalization : LocalizedTexts
 
     /// <summary>Empty beyond the tenth place.</summary>
     public string ChallengePlace(int place) => place is >= 1 and <= 10 ? Terms.Current.Get(PLACES[place - 1]) : "";
+
+    public string OriginalCreator(string nickname) => $"{OriginalCreatorPrefix} <b>@{RichTextTags.Remove(nickname)}</b>";
 }

@@ -23,6 +23,8 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
     /// <summary>Told the name and the link of a mention that has been put into the text.</summary>
     public event Action<string, string>? OnProfileSelected;
 
+    public event Action<Profile>? UserMentioned;
+
     /// <summary>Asked before each mention, by owners that allow only so many; they tell the user why not.</summary>
     public Func<Profile, bool>? CanMention { get; set; }
 
@@ -57,7 +59,10 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
         if (CanMention?.Invoke(user) == false) return;
 
         Insert(tag);
-        if (InputField.Text.Contains(tag.CodePoint)) OnProfileSelected?.Invoke(tag.Name[1..], tag.RichText);
+        if (!InputField.Text.Contains(tag.CodePoint)) return;
+
+        OnProfileSelected?.Invoke(tag.Name[1..], tag.RichText);
+        UserMentioned?.Invoke(user);
     }
 }
 

@@ -1,5 +1,6 @@
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.Common.Portraits;
@@ -29,6 +30,14 @@ public sealed class UserPortraitModel
         UserGroupId = profile.MainGroupId,
         UserMainCharacterId = profile.MainCharacter.Id,
         MainCharacterThumbnail = profile.MainCharacter.Files,
+    };
+
+    public static UserPortraitModel OwnerOf(Video video) => new()
+    {
+        UserState = video.Owner.MainCharacterId is null ? State.Missing : State.Available,
+        UserGroupId = video.GroupId,
+        UserMainCharacterId = video.Owner.MainCharacterId ?? 0,
+        MainCharacterThumbnail = video.Owner.MainCharacterFiles,
     };
 
     public override string ToString() => $"UserGroupId: {UserGroupId}";

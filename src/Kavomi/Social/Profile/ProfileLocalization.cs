@@ -19,6 +19,8 @@ public sealed class ProfileLocalization : LocalizedTexts
     public string FollowRecommendationReasonFollowedByMultiple => Text();
     public string FollowRecommendationReasonSimilarInterests => Text();
     public string FollowRecommendationReasonFollowingYou => Text();
+    public string MessagesLockedSnackBar => Text();
+
     public string BlockUserButton => Text();
     public string UserBlockedSnackbarMessage => Text();
 }

@@ -3,6 +3,7 @@ using Navigation.Args;
 using Navigation.Bar;
 using Navigation.Core;
 using Ravura.Models.Common;
+using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
@@ -11,6 +12,7 @@ using UIManaging.Common.Portraits;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage;
 
 namespace UIManaging.Pages.UserProfile;
 
@@ -44,6 +46,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Expected] private Button _retryButton = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
 
@@ -52,6 +55,8 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.UserProfile;
+
+    private int ShownTabIndex => _userProfileVideosGrids.FindIndex(grid => grid.SceneObject.IsActive);
 
     protected override void OnInit(PageManager pageManager)
     {
@@ -90,6 +95,21 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     {
         Clear();
         base.OnHidingBegin(onComplete);
+    }
+
+    protected override void OnEnabled() => _publishVideoHelper.VideoPublished += OnVideoPublished;
+
+    protected override void OnDisabled() => _publishVideoHelper.VideoPublished -= OnVideoPublished;
+
+    /// <summary>The new video may belong into any of the grids; those out of view load again when they are chosen.</summary>
+    private async void OnVideoPublished(Video video)
+    {
+        if (_tokenSource is not { Token: var token } || !_profileHelper.IsCurrentUser) return;
+
+        foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
+        OnTabSelected(ShownTabIndex);
+        if (await _profileHelper.LoadUserProfileAsync(token) && !token.IsCancellationRequested && !IsDestroyed)
+            SetupTabs(_profileHelper.Profile!.KPI);
     }
 
     private void Clear()
@@ -151,7 +171,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
             new TabModel(USER_TAGGED_POST_INDEX, $"<sprite=0> {counts.TaggedInVideoCount}"),
         ];
         _videosTabsManagerView.SceneObject.SetActive(true);
-        _videosTabsManagerView.Init(new TabsManagerArgs(_tabModels));
+        _videosTabsManagerView.Init(new TabsManagerArgs(_tabModels, ShownTabIndex));
     }
 
     private void OnTabSelected(int tabIndex)

@@ -197,6 +197,12 @@ public sealed class PopupManagerHelper
     public void ShowTaskInfoPopup(string? title, string? description, Action? onHide = null) =>
         OpenPopup(new TaskInfoConfiguration { Title = title, Description = description, OnClose = _ => onHide?.Invoke() });
 
+    public void ShowWaitVideoPublishOverlay() => OpenPopup(new WaitVideoSharingPopupConfiguration());
+
+    public void HideWaitVideoPublishOverlay() => _popupManager.ClosePopupByType(PopupType.WaitVideoSharingPopup);
+
+    public void ShowDirectMessagesLockedPopup() => OpenPopup(new DirectMessagesLockedPopupConfiguration(), onTop: true);
+
     public void ShowCopyrightFailedPopup() => OpenPopup(new CopyrightFailedPopupConfiguration());
 
     public void ShowLoadingOverlay(string message, Action<object?>? onClose = null) =>

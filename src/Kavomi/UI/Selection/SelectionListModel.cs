@@ -49,8 +49,8 @@ public class SelectionListModel<TItem> : ISelectionListModel<TItem> where TItem 
     /// <summary>Known ids are left out. Items that come chosen count as such, even beyond the limit, and nobody is told.</summary>
     public void AddItems(IEnumerable<TItem>? items)
     {
-        var known = _items.Select(item => item.Id).ToHashSet();
-        foreach (var item in items?.Where(item => !known.Contains(item.Id)).ToArray() ?? [])
+        var known = _items.Select(KeyOf).ToHashSet();
+        foreach (var item in items?.Where(item => !known.Contains(KeyOf(item))).ToArray() ?? [])
         {
             var handler = () => OnSelectionChanged(item);
             item.SelectionChanged += handler;
@@ -66,6 +66,9 @@ public class SelectionListModel<TItem> : ISelectionListModel<TItem> where TItem 
         _items.Clear();
         _handlers.Clear();
     }
+
+    /// <summary>Items with equal keys are the same.</summary>
+    protected virtual object KeyOf(TItem item) => item.Id;
 
     protected virtual void OnSelectionRefused() { }
 

@@ -2,6 +2,7 @@ using Modules.VideoStreaming.Feed;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Pages.Comments;
+using UIManaging.Pages.PublishPage;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -23,6 +24,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     [Expected] private FeedVideoOptions _options = null!;
 
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private VideoViewTracker _videoViewTracker = null!;
 
     private readonly FeedLoadingQueue _loadingQueue = new();
@@ -105,8 +107,11 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _options.OnPrivacyChangedEvent += RefreshVideoPrivacy;
     }
 
+    protected override void OnEnabled() => _publishVideoHelper.VideoPublished += OnVideoPublished;
+
     protected override void OnDisabled()
     {
+        _publishVideoHelper.VideoPublished -= OnVideoPublished;
         _body.Alpha = 0f;
         _loadingQueue.Clear();
     }
@@ -211,5 +216,11 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _body.Alpha = 1f;
         OnFirstVideoLoadedEvent?.Invoke();
         OnVideoStartedPlaying?.Invoke(view.ContextData!);
+    }
+
+    /// <summary>The news of the user's own video comes up over the feed.</summary>
+    private void OnVideoPublished(Video video)
+    {
+        foreach (var view in _videoViews) view.StopMediaPlayer();
     }
 }

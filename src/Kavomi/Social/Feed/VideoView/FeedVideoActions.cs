@@ -4,6 +4,7 @@ using Ravura.VideoServer.Models;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.SharingPage;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -17,9 +18,11 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
     [Expected] private SceneObject _likes = null!;
     [Expected] private Label _likesCount = null!;
     [Expected] private CommentsButton _commentsButton = null!;
+    [Expected] private Button _shareButton = null!;
     [Expected] private Button _moreButton = null!;
 
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private VideoSharingHelper _sharingHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
 
     public event Action? CommentsRequested;
@@ -39,13 +42,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         var video = ContextData!.Video;
         var isOwner = video.GroupId == _localUser.GroupId;
         SceneObject.SetActive(ContextData.ShowActionsBar);
-        _portrait.Initialize(new UserPortraitModel
-        {
-            UserState = video.Owner.MainCharacterId is null ? UserPortraitModel.State.Missing : UserPortraitModel.State.Available,
-            UserGroupId = video.GroupId,
-            UserMainCharacterId = video.Owner.MainCharacterId ?? 0,
-            MainCharacterThumbnail = video.Owner.MainCharacterFiles,
-        });
+        _portrait.Initialize(UserPortraitModel.OwnerOf(video));
         _profileButton.Init(video.GroupId, video.Owner.Nickname);
         _followToggle.SceneObject.SetActive(!isOwner);
         if (!isOwner) _followToggle.Init(video.GroupId);
@@ -60,6 +57,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
     {
         _likeToggle.ValueChanged += OnLikeChanged;
         _commentsButton.OnClick += OnCommentsClicked;
+        _shareButton.OnClick += OnShareClicked;
         _moreButton.OnClick += OnMoreClicked;
     }
 
@@ -67,10 +65,13 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
     {
         _likeToggle.ValueChanged -= OnLikeChanged;
         _commentsButton.OnClick -= OnCommentsClicked;
+        _shareButton.OnClick -= OnShareClicked;
         _moreButton.OnClick -= OnMoreClicked;
     }
 
     private void OnCommentsClicked() => CommentsRequested?.Invoke();
+
+    private void OnShareClicked() => _sharingHelper.Share(ContextData!.Video);
 
     private void OnMoreClicked() => MoreRequested?.Invoke();
 

@@ -3,6 +3,7 @@ using Ravura.Models.VideoServer;
 using Ravura.VideoServer.Models;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -23,11 +24,14 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
     [Expected] private Label _views = null!;
     [Expected] private VideoSongPanel _songPanel = null!;
 
+    [Inject] private PopupManager _popupManager = null!;
     [Inject] private FeedLocalization _localization = null!;
 
     public void RefreshKPIValues(VideoKPI kpi) => _views.Text = string.Format(_localization.ViewsFormat, kpi.Views.ToShortenedString());
 
     public void RefreshVideoPrivacy(VideoAccess access) => _access.Refresh(access);
+
+    protected override void OnCreated() => _attributesPanel.AttributeClicked += OnAttributeClicked;
 
     protected override void OnInitialized()
     {
@@ -42,8 +46,16 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
         _votingBattle.SetActive(video.IsVotingTask);
         _votingBattleName.Text = video.TaskName ?? "";
         _votingPlace.Text = _localization.ChallengePlace(video.BattleResult?.Place ?? 0);
-        _attributesPanel.Initialize(video);
+        _attributesPanel.Initialize(new VideoAttributesModel(video));
         _description.Init(video);
         _songPanel.Initialize(video);
+    }
+
+    private void OnAttributeClicked(VideoAttributeType type)
+    {
+        if (type != VideoAttributeType.TaggedUsers) return;
+
+        _popupManager.SetupPopup(new TaggedUsersPopupConfiguration(ContextData!.Video.TaggedGroups));
+        _popupManager.ShowPopup(PopupType.TaggedUsers, onTop: true);
     }
 }

@@ -1,18 +1,45 @@
 using Engine.Device;
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using Navigation.Core;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
-using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
+public enum VideoAttributeType
+{
+    Access = 0,
+    OriginalCreator = 1,
+    PartOfTask = 2,
+    TaggedUsers = 3,
+    UsedTemplate = 4,
+    Uploaded = 5,
+}
+
+public sealed record VideoAttributesModel(Video Video)
+{
+    public bool ShowBasedOnTemplateAttribute { get; init; } = true;
+
+    /// <summary>The name of a template that is still to be made from the video.</summary>
+    public string? GenerateTemplateWithName { get; init; }
+}
+
 /// <summary>Short facts about a video, each in a chip that shows only when it is true.</summary>
-public sealed class VideoAttributesPanel : BaseContextPanel<Video>
+public sealed class VideoAttributesPanel : BaseContextPanel<VideoAttributesModel>
 {
     [Expected] private List<VideoAttribute> _attributes = [];
 
+    public event Action<VideoAttributeType>? AttributeClicked;
+
     protected override bool IsReinitializable => true;
+
+    protected override void OnCreated()
+    {
+        foreach (var attribute in _attributes) attribute.Clicked += type => AttributeClicked?.Invoke(type);
+    }
 
     protected override void OnInitialized()
     {
@@ -21,13 +48,15 @@ public sealed class VideoAttributesPanel : BaseContextPanel<Video>
     }
 }
 
-public abstract class VideoAttribute : BaseContextPanel<Video>
+public abstract class VideoAttribute : BaseContextPanel<VideoAttributesModel>
 {
+    public event Action<VideoAttributeType>? Clicked;
+
     public bool IsVisible { get; private set; }
 
     protected override bool IsReinitializable => true;
 
-    protected Video Video => ContextData!;
+    protected Video Video => ContextData!.Video;
 
     protected override void OnInitialized()
     {
@@ -39,6 +68,8 @@ public abstract class VideoAttribute : BaseContextPanel<Video>
     protected virtual void OnBecomeVisible() { }
 
     protected abstract bool ShouldBeVisible();
+
+    protected void OnClicked(VideoAttributeType type) => Clicked?.Invoke(type);
 }
 
 /// <summary>Tells the user who may watch his own video.</summary>
@@ -67,25 +98,73 @@ public sealed class FriendVideoAttribute : VideoAttribute
     protected override bool ShouldBeVisible() => Video.IsFriend;
 }
 
-/// <summary>Others are in the video; a tap tells who.</summary>
+/// <summary>Others are in the video.</summary>
 public sealed class TaggedUsersVideoAttribute : VideoAttribute
 {
     [Expected] private Label _counter = null!;
     [Expected] private Button _button = null!;
 
-    [Inject] private PopupManager _popupManager = null!;
     [Inject] private FeedLocalization _texts = null!;
 
-    protected override void OnCreated() => _button.OnClick += ShowTaggedUsers;
+    protected override void OnCreated() => _button.OnClick += () => OnClicked(VideoAttributeType.TaggedUsers);
 
     protected override void OnBecomeVisible() => _counter.Text = string.Format(_texts.TaggedUsersFormat, Video.TaggedGroups.Count);
 
     protected override bool ShouldBeVisible() => Video.TaggedGroups?.Exists(tagged => tagged.GroupId != Video.GroupId) == true;
+}
 
-    private void ShowTaggedUsers()
+/// <summary>The video is a remix; a tap leads to the original and its other remixes.</summary>
+public sealed class OriginalCreatorVideoAttribute : VideoAttribute
+{
+    [Expected] private Label _label = null!;
+    [Expected] private Button _button = null!;
+
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private FeedLocalization _texts = null!;
+
+    protected override void OnCreated() => _button.OnClick += () =>
     {
-        _popupManager.SetupPopup(new TaggedUsersPopupConfiguration(Video.TaggedGroups));
-        _popupManager.ShowPopup(PopupType.TaggedUsers, onTop: true);
+        if (_pageManager.HasPage(PageId.PreRemixPage)) _pageManager.MoveNext(new PreRemixPageArgs(Video));
+        OnClicked(VideoAttributeType.OriginalCreator);
+    };
+
+    protected override void OnBecomeVisible() => _label.Text = _texts.OriginalCreator(Video.OriginalCreator.Nickname);
+
+    protected override bool ShouldBeVisible() => Video is { RemixedFromLevelId: not null, OriginalCreator: not null };
+}
+
+/// <summary>Names the template that a public video is made from, or the one that it is about to become.</summary>
+public class TemplateVideoAttribute : VideoAttribute
+{
+    [Expected] private Label _label = null!;
+    [Expected] private Button _button = null!;
+
+    /// <summary>Stands in for the chip while the owner's own template cannot be used, because the video is not public.</summary>
+    [Optional] private SceneObject? _disabledButton;
+
+    [Inject] private IMetadataProvider _metadata = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+
+    private bool IsAnnounced => !string.IsNullOrEmpty(ContextData!.GenerateTemplateWithName);
+
+    protected override void OnCreated() => _button.OnClick += () =>
+    {
+        if (!IsAnnounced) OnClicked(VideoAttributeType.UsedTemplate);
+    };
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        var isSuspended = Video is { GeneratedTemplateId: not null, Access: not VideoAccess.Public };
+        _disabledButton?.SetActive(isSuspended && Video.GroupId == _localUser.GroupId);
+    }
+
+    protected override void OnBecomeVisible() => _label.Text = IsAnnounced ? ContextData!.GenerateTemplateWithName! : Video.MainTemplate.Title;
+
+    protected override bool ShouldBeVisible()
+    {
+        var hasTemplate = Video.MainTemplate is { } template && template.Id != _metadata.DefaultTemplateId;
+        return IsAnnounced || (hasTemplate && ContextData!.ShowBasedOnTemplateAttribute && Video.Access == VideoAccess.Public);
     }
 }
 

@@ -1,22 +1,44 @@
+using Extensions;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>Names the music of a video.</summary>
-public sealed class VideoSongPanel : BaseContextPanel<Video>
+/// <summary>Names the music of a video. With a button it can be tapped.</summary>
+public class VideoSongPanel : BaseContextPanel<Video>
 {
     [Expected] private ScrollingTextManager _songName = null!;
+    [Optional] private Button? _useButton;
 
     [Inject] private FeedLocalization _localization = null!;
 
+    public event Action? Clicked;
+
+    public bool Interactable { get => _useButton?.Interactable ?? false; set => _useButton?.Interactable = value; }
+
     protected override bool IsReinitializable => true;
+
+    public void StartScrolling() => _songName.StartScrolling();
+
+    public void StopScrolling() => _songName.StopScrolling();
+
+    /// <summary>What a tap leads to.</summary>
+    protected virtual void MoveNext() { }
 
     protected override void OnInitialized()
     {
-        var songs = ContextData!.Songs ?? [];
-        SceneObject.SetActive(songs.Count > 0 || ContextData.UserSounds is { Count: > 0 });
-        _songName.Show(songs.Count > 0 ? new SongTextModel(ContextData).Text : _localization.DefaultUserSoundName);
+        var video = ContextData!;
+        SceneObject.SetActive(video.HasMusic());
+        _songName.Show(video.Songs is { Count: > 0 } ? new SongTextModel(video).Text : _localization.DefaultUserSoundName);
+        _useButton?.OnClick += OnClicked;
+    }
+
+    protected override void BeforeCleanUp() => _useButton?.OnClick -= OnClicked;
+
+    private void OnClicked()
+    {
+        Clicked?.Invoke();
+        MoveNext();
     }
 }

@@ -1,0 +1,6 @@
+namespace Navigation.Args;
+
+public sealed class CreatorScorePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.CreatorScore;
+}

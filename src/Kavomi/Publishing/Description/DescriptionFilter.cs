@@ -1,0 +1,37 @@
+using System.Text.RegularExpressions;
+using UIManaging.Common.InputFields;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>Undoes edits that would begin one mention too many, or one in the middle of a hashtag.</summary>
+public sealed partial class DescriptionFilter : LiveProcessingFilter
+{
+    private const int MENTIONS_LIMIT = 10;
+    private const float MESSAGE_SECONDS = 2;
+
+    [Expected] private HashtagsPanel _hashtagsPanel = null!;
+
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
+    public static bool HasRoomForMention(string plainText) =>
+        plainText.Count(letter => TextBindings.Current.Find(letter)?.Name[0] == '@') < MENTIONS_LIMIT;
+
+    public override TextEditFrame ProcessTextEditUpdate(TextEditFrame frame, TextEditFrame last)
+    {
+        if (frame.Text.Length <= last.Text.Length) return frame;
+
+        var typed = frame.Text[..frame.SelectionStartPosition];
+        if (_hashtagsPanel.IsActive && MentionInHashtag().IsMatch(typed)) return last;
+        if (!OpenMention().IsMatch(typed) || HasRoomForMention(frame.Text)) return frame;
+
+        _snackBarHelper.ShowInformationSnackBar("Mention users reach limit.", MESSAGE_SECONDS);
+        return last;
+    }
+
+    [GeneratedRegex(@"#\w*@\z")]
+    private static partial Regex MentionInHashtag();
+
+    [GeneratedRegex(@"(?<![\p{L}\d])@[\w.+-]*\z")]
+    private static partial Regex OpenMention();
+}

@@ -1,0 +1,43 @@
+using Ravura.Services.UserProfile;
+using UIManaging.Common;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>The description as the publish pages see it. The user can type as soon as the page is first shown.</summary>
+public sealed class PostVideoDescriptionPanel : BaseContextlessPanel
+{
+    [Expected] private DescriptionPanel _descriptionPanel = null!;
+
+    private bool _wasInitialized;
+
+    /// <summary>Told the raw text whenever the user leaves the field.</summary>
+    public event Action<string>? VideoDescriptionUpdated;
+
+    public event Action<Profile>? MentionSelected;
+
+    public string DescriptionPlaceholder { set => _descriptionPanel.Input.PlaceholderText = value; }
+
+    public string RawDescriptionText { get => _descriptionPanel.RawText; set => _descriptionPanel.RawText = value; }
+
+    public string ParsedDescriptionText => _descriptionPanel.GetParsedText();
+
+    public bool IsCharLimitExceeded => _descriptionPanel.IsCharLimitExceeded;
+
+    protected override void OnInitialized()
+    {
+        _descriptionPanel.Input.OnEndEdit += OnDeselected;
+        _descriptionPanel.MentionsPanel.UserMentioned += OnUserMentioned;
+        if (!_wasInitialized) _descriptionPanel.Input.Select();
+        _wasInitialized = true;
+    }
+
+    protected override void BeforeCleanUp()
+    {
+        _descriptionPanel.MentionsPanel.UserMentioned -= OnUserMentioned;
+        _descriptionPanel.Input.OnEndEdit -= OnDeselected;
+    }
+
+    private void OnDeselected(EditEnd end) => VideoDescriptionUpdated?.Invoke(RawDescriptionText);
+
+    private void OnUserMentioned(Profile user) => MentionSelected?.Invoke(user);
+}

@@ -1,0 +1,100 @@
+using Extensions;
+using Models;
+using Modules.InputHandling;
+using Navigation.Args;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Common.PageHeader;
+using UIManaging.Pages.LevelEditor.Cart;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>The last step in making a level's video. Rendering and upload are the flow's.</summary>
+public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPostSettingsPanel>
+{
+    [Expected] private Button _saveToDraftsButton = null!;
+    [Expected] private ShoppingCartPublishManager _shoppingCart = null!;
+    [Expected] private LevelVideoPostPreviewPanel[] _previewPanels = [];
+
+    [Inject] private ILevelRavura _ravura = null!;
+    [Inject] private IInputManager _inputManager = null!;
+    [Inject] private IPublishVideoController _publishVideoController = null!;
+    [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
+
+    private PublishPageArgs? _filledFrom;
+
+    public override PageId Id => PageId.PublishPage;
+
+    protected override bool IsPublishingAllowed => !_publishVideoController.IsSavingInProgress && !_publishVideoHelper.IsPublishing;
+
+    /// <summary>The page may be made anew on the way back, so its arguments carry what has been chosen.</summary>
+    protected override PublishPageArgs BackToPageArgs
+    {
+        get
+        {
+            (OpenPageArgs.PublishingType, OpenPageArgs.VideoUploadingSettings) = (CurrentPublishingType, ExtractVideoUploadingSettings());
+            return OpenPageArgs;
+        }
+    }
+
+    private Level Level => OpenPageArgs.LevelData;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _shoppingCart.BuyButtonClicked += StartVideoPublishing;
+        _saveToDraftsButton.OnClick += () => OpenPageArgs.OnSaveToDraftsRequested?.Invoke();
+        Form.Description.VideoDescriptionUpdated += UpdateLevelDescription;
+    }
+
+    protected override void OnDisplayStart(PublishPageArgs args)
+    {
+        _inputManager.Enable(false);
+        _publishVideoController.SubscribeToEvents();
+        if (_filledFrom != args) Fill(args);
+        base.OnDisplayStart(args);
+    }
+
+    protected override void OnLeft()
+    {
+        base.OnLeft();
+        UpdateLevelDescription(Form.Description.RawDescriptionText);
+        _publishVideoController.UnsubscribeFromEvents();
+        _inputManager.Enable(true);
+    }
+
+    protected override void HandOver(VideoUploadingSettings settings) => OpenPageArgs.OnPublishRequested?.Invoke(settings);
+
+    private void Fill(PublishPageArgs args)
+    {
+        _filledFrom = args;
+        Form.Header.Init(new PageHeaderArgs(null, new ButtonArgs(null, args.OnMoveBackRequested)));
+        Form.TypeSelection.Init(args.PublishingType);
+        Form.Description.RawDescriptionText = Level.Description ?? "";
+        _shoppingCart.Init(Level);
+        _saveToDraftsButton.SceneObject.SetActive(!Level.IsVideoMessageBased());
+        foreach (var panel in _previewPanels) panel.Initialize(new LevelVideoPostPreviewPanelModel(Preview, Level));
+
+        PostSettingsPanel.Init(Level, args.VideoUploadingSettings, args.OriginalCreator, args.InitialTemplate);
+        FillDestinations(args);
+    }
+
+    private void FillDestinations(PublishPageArgs args)
+    {
+        var earlier = args.VideoUploadingSettings.MessagePublishInfo;
+        var chosen = earlier is null ? null : new ShareDestinationData(earlier.ShareDestination);
+        var wasPost = args.VideoUploadingSettings.PublishingType == PublishingType.Post;
+
+        PostSettingsPanel.ShareDestinationData = wasPost ? chosen : null;
+        VideoMessageSettingsPanel.ShareDestinationData = chosen is { HasAny: true } ? chosen : new ShareDestinationData(args.ShareDestination);
+        VideoMessageSettingsPanel.Message = earlier?.MessageText ?? "";
+    }
+
+    private void Preview() => OpenPageArgs.OnPreviewRequested?.Invoke(Level, ExtractVideoUploadingSettings());
+
+    private void UpdateLevelDescription(string text)
+    {
+        Level.Description = text;
+        _ = _ravura.UpdateLevelDescription(Level.Id, text);
+    }
+}

@@ -1,0 +1,160 @@
+using Modules.ContentModeration;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Localization;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.PublishPage;
+
+/// <summary>Collects the user's choices for a post or a video message, checks them, and hands them to the flow.</summary>
+public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPageArgs>
+    where TPageArgs : PageArgs
+    where TPostPanel : PostVideoSettingsPanelBase
+{
+    private const float MESSAGE_SECONDS = 2;
+
+    [Inject] private TextContentValidator _textValidator = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private PublishPageLocalization _localization = null!;
+
+    private bool _isChecking;
+
+    public PublishingType CurrentPublishingType => Form.TypeSelection.CurrentlySelected;
+
+    [Expected] protected PublishForm Form { get; private set; } = null!;
+
+    [Expected] protected TPostPanel PostSettingsPanel { get; private set; } = null!;
+
+    [Expected] protected VideoMessageSettingsPanel VideoMessageSettingsPanel { get; private set; } = null!;
+
+    [Inject] protected VideoPostAttributesModel VideoPostAttributesModel { get; private set; } = null!;
+
+    protected virtual bool IsPublishingAllowed => true;
+
+    private bool IsVideoMessage => CurrentPublishingType == PublishingType.VideoMessage;
+
+    private VideoSettingsPanelBase SettingsPanel => IsVideoMessage ? VideoMessageSettingsPanel : PostSettingsPanel;
+
+    protected abstract void HandOver(VideoUploadingSettings settings);
+
+    /// <summary>The twin of the display, also when the page goes with its scene and is never hidden.</summary>
+    protected virtual void OnLeft()
+    {
+        Form.Attributes.CleanUp();
+        Form.Description.CleanUp();
+    }
+
+    protected override void OnCreated()
+    {
+        Form.PublishButton.PublishVideoRequested += StartVideoPublishing;
+        Form.SettingsButton.OnClick += ShowSettingsPanel;
+        Form.TypeSelection.PublishTypeChanged += _ => ShowSettingsPanel();
+        Form.Description.MentionSelected += PostSettingsPanel.OnMentionSelected;
+        PostSettingsPanel.DestinationSelected += OnDestinationSelected;
+        VideoMessageSettingsPanel.DestinationSelected += OnDestinationSelected;
+    }
+
+    protected override void OnDisplayStart(TPageArgs args)
+    {
+        Form.Description.Initialize();
+        Form.Attributes.Initialize(VideoPostAttributesModel);
+        RefreshPageSettings();
+        base.OnDisplayStart(args);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        if (Form.Description.IsInitialized) OnLeft();
+        base.OnHidingBegin(onComplete);
+    }
+
+    protected override void OnCleanUp()
+    {
+        if (Form.Description.IsInitialized) OnLeft();
+    }
+
+    protected async void StartVideoPublishing()
+    {
+        if (_isChecking) return;
+
+        _isChecking = true;
+        var isAccepted = false;
+        try
+        {
+            isAccepted = IsPublishingAllowed && ValidateLength() && await ValidateText() && await ValidateDestination();
+        }
+        finally
+        {
+            _isChecking = false;
+            if (!IsDestroyed) Form.PublishButton.Interactable = !isAccepted;
+        }
+
+        if (isAccepted && IsInitialized && IsDisplayed) HandOver(ExtractVideoUploadingSettings());
+    }
+
+    protected VideoUploadingSettings ExtractVideoUploadingSettings()
+    {
+        var info = PostSettingsPanel.ToPublishInfo();
+        info.DescriptionText = Form.Description.ParsedDescriptionText;
+
+        var destinations = SettingsPanel.ShareDestinationData;
+        return new(CurrentPublishingType, info, new MessagePublishInfo
+        {
+            MessageText = VideoMessageSettingsPanel.Message,
+            ShareDestination = new ShareDestination(destinations?.Chats, destinations?.Users),
+        });
+    }
+
+    private void ShowSettingsPanel()
+    {
+        SettingsPanel.Show();
+        RefreshPageSettings();
+    }
+
+    private void OnDestinationSelected(ShareDestinationData destinations)
+    {
+        VideoMessageSettingsPanel.ShareDestinationData = destinations;
+        RefreshPageSettings();
+    }
+
+    private void RefreshPageSettings()
+    {
+        Form.ShowTexts(CurrentPublishingType);
+        Form.Destinations.Show(SettingsPanel.ShareDestinationData);
+    }
+
+    private bool ValidateLength()
+    {
+        if (IsVideoMessage || !Form.Description.IsCharLimitExceeded) return true;
+
+        _snackBarHelper.ShowInformationSnackBar(_localization.DescriptionCharacterLimitMessage, MESSAGE_SECONDS);
+        return false;
+    }
+
+    /// <summary>The user can go on editing while the server looks at the text, so what was checked must be what still stands there.</summary>
+    private async Task<bool> ValidateText()
+    {
+        var text = GetModeratedText();
+        var refusal = IsVideoMessage
+            ? _localization.MessageDescriptionModerationFailedSnackbarMessage
+            : _localization.DescriptionModerationFailedSnackbarMessage;
+        return await _textValidator.ValidateTextContent(text, refusal) && IsInitialized && IsDisplayed && text == GetModeratedText();
+    }
+
+    private string GetModeratedText() => IsVideoMessage ? VideoMessageSettingsPanel.Message : Form.Description.ParsedDescriptionText;
+
+    private async Task<bool> ValidateDestination()
+    {
+        if (!IsVideoMessage) return true;
+
+        if (!VideoMessageSettingsPanel.HasDestinations) await VideoMessageSettingsPanel.OpenSendDestinationSelection();
+        return VideoMessageSettingsPanel.HasDestinations;
+    }
+}
+
+/// <summary>The pages, panels and chips of the scene share one model.</summary>
+public sealed class PublishPageInstaller : Installer
+{
+    public override void InstallBindings() => Container.Bind<VideoPostAttributesModel>();
+}

@@ -1,0 +1,91 @@
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.VideoServer;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.PublishPage.Success;
+
+public enum PublishSuccessNavigationCommand
+{
+    Close = 0,
+    VideoInFeed = 1,
+    TaggedUsers = 2,
+
+    /// <summary>The chip opens its page by itself.</summary>
+    OriginalCreator = 3,
+    Template = 4,
+    CreatorScore = 5,
+}
+
+/// <summary>Leads from the success popup to what was tapped in it.</summary>
+public sealed class PublishSuccessNavigationFlowHandler(
+    PageManager pageManager, PopupManager popupManager, VideoManager videoManager, IRavura ravura, SnackBarHelper snackBarHelper,
+    IPublishVideoHelper publishVideoHelper)
+{
+    /// <summary>The user may be at work on the next video already.</summary>
+    private static readonly PageId[] EDITOR_PAGES = [PageId.LevelEditor, PageId.PostRecordEditor, PageId.UmaEditorNew];
+
+    public void Navigate(PublishSuccessNavigationCommand command, Video video)
+    {
+        switch (command)
+        {
+            case PublishSuccessNavigationCommand.VideoInFeed:
+                OpenVideoInFeed(video, then: null);
+                break;
+            case PublishSuccessNavigationCommand.TaggedUsers:
+                OpenVideoInFeed(video, then: () => OpenTaggedUsersPanel(video));
+                break;
+            case PublishSuccessNavigationCommand.Template:
+                OpenVideoInFeed(video, then: () => OpenUsedTemplatePage(video));
+                break;
+            case PublishSuccessNavigationCommand.CreatorScore:
+                OpenCreatorScorePage();
+                break;
+        }
+    }
+
+    private void OpenVideoInFeed(Video video, Action? then)
+    {
+        if (pageManager.IsChangingPage || EDITOR_PAGES.Any(pageManager.IsCurrentPage))
+        {
+            then?.Invoke();
+            return;
+        }
+
+        BaseFeedArgs args = publishVideoHelper.IsPublishedFromTask && video.LevelId is not null
+            ? new UserTaskFeedArgs(video.GroupId, videoManager, video.Id)
+            : new LocalUserFeedArgs(videoManager, video.Id);
+        pageManager.MoveNext(PageId.Feed, args, new PageTransitionArgs { SaveCurrentPageToHistory = true, TransitionFinishedCallback = then });
+    }
+
+    private void OpenTaggedUsersPanel(Video video)
+    {
+        popupManager.SetupPopup(new TaggedUsersPopupConfiguration(video.TaggedGroups));
+        popupManager.ShowPopup(PopupType.TaggedUsers);
+    }
+
+    private async void OpenUsedTemplatePage(Video video)
+    {
+        var result = await ravura.GetEventTemplate(video.MainTemplate.Id);
+        if (!result.IsSuccess || !pageManager.HasPage(PageId.VideosBasedOnTemplatePage))
+        {
+            snackBarHelper.ShowInformationSnackBar("Template is unavailable");
+            return;
+        }
+
+        var template = result.Model;
+        pageManager.MoveNext(new VideosBasedOnTemplatePageArgs
+        {
+            TemplateInfo = template, TemplateName = template.Title, UsageCount = (int)template.UsageCount,
+        });
+    }
+
+    private void OpenCreatorScorePage()
+    {
+        var isElsewhere = !pageManager.IsCurrentPage(PageId.CreatorScore) && !EDITOR_PAGES.Any(pageManager.IsCurrentPage);
+        if (isElsewhere && pageManager.HasPage(PageId.CreatorScore)) pageManager.MoveNext(new CreatorScorePageArgs());
+    }
+}

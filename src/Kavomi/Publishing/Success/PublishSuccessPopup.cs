@@ -1,0 +1,71 @@
+using Ravura.Models.VideoServer;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.Pages.PublishPage.Success;
+
+public sealed class PublishSuccessPopupConfiguration(
+    Video video, CreatorScoreModel creatorScoreModel, VideoSharingModel? videoSharingModel, string? generateTemplateWithName)
+    : PopupConfiguration(PopupType.PublishSuccess, null, null)
+{
+    public Video Video => video;
+
+    public CreatorScoreModel CreatorScoreModel => creatorScoreModel;
+
+    /// <summary>None when the server did not tell how the video can be shared.</summary>
+    public VideoSharingModel? VideoSharingModel => videoSharingModel;
+
+    /// <summary>The name of the template that will be made from the video, if any.</summary>
+    public string? GenerateTemplateWithName => generateTemplateWithName;
+}
+
+/// <summary>Celebrates a published video with the creator's score, and invites to share it.</summary>
+public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfiguration>
+{
+    [Expected] private CreatorScorePanel _creatorScorePanel = null!;
+    [Expected] private VideoDetailsPanel _videoDetailsPanel = null!;
+    [Expected] private VideoSharingPanel _videoSharingPanel = null!;
+    [Expected] private UIManaging.Common.VideoThumbnail _videoThumbnail = null!;
+    [Expected] private CanvasGroup _canvasGroup = null!;
+
+    [Inject] private PublishSuccessNavigationFlowHandler _navigationFlowHandler = null!;
+
+    public void OpenVideo() => Navigate(PublishSuccessNavigationCommand.VideoInFeed);
+
+    public void OpenCreatorScorePage() => Navigate(PublishSuccessNavigationCommand.CreatorScore);
+
+    protected override void OnCreated()
+    {
+        _videoDetailsPanel.VideoAttributeClicked += OnVideoAttributeClicked;
+        _videoDetailsPanel.SongClicked += OpenVideo;
+        _videoSharingPanel.LoadingToggled += isOn => _canvasGroup.Interactable = !isOn;
+    }
+
+    protected override void OnConfigure(PublishSuccessPopupConfiguration configuration)
+    {
+        var video = configuration.Video;
+        _creatorScorePanel.Initialize(configuration.CreatorScoreModel);
+        _videoDetailsPanel.Initialize(new VideoDetailsModel(video, configuration.GenerateTemplateWithName));
+        _videoThumbnail.Initialize(new Navigation.Args.VideoThumbnailModel(video.ThumbnailUrl, video.SignedCookies));
+        _videoSharingPanel.SceneObject.SetActive(configuration.VideoSharingModel is not null);
+        if (configuration.VideoSharingModel is { } sharing) _videoSharingPanel.Initialize(sharing);
+    }
+
+    private void OnVideoAttributeClicked(VideoAttributeType type) => Navigate(type switch
+    {
+        VideoAttributeType.OriginalCreator => PublishSuccessNavigationCommand.OriginalCreator,
+        VideoAttributeType.TaggedUsers => PublishSuccessNavigationCommand.TaggedUsers,
+        VideoAttributeType.UsedTemplate => PublishSuccessNavigationCommand.Template,
+        _ => throw new ArgumentOutOfRangeException(nameof(type), "Navigation is not supported for this video attribute"),
+    });
+
+    private void Navigate(PublishSuccessNavigationCommand command)
+    {
+        if (IsLeaving) return;
+
+        Hide();
+        _navigationFlowHandler.Navigate(command, Config!.Video);
+    }
+}

@@ -1,0 +1,118 @@
+using AppStart;
+using Modules.DeepLinking;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.SharingPage;
+
+namespace UIManaging.Pages.PublishPage.Success;
+
+/// <summary>How a new video can be shared. Sharing its link pays a few times a day, and once for each popup.</summary>
+public sealed class VideoSharingModel(Video video, VideoSharingInfo info)
+{
+    public Video Video => video;
+
+    public string VideoSharingUrl => info.SharedPlayerUrl;
+
+    public int RewardedShareLimit => info.RewardedShareCount;
+
+    public int SoftCurrencyReward => info.SoftCurrency;
+
+    public bool SharedOnce { get; set; }
+
+    /// <summary>Today's rewarded shares.</summary>
+    public int ShareCount => Math.Clamp(info.CurrentShareCount + (SharedOnce ? 1 : 0), 0, RewardedShareLimit);
+
+    public bool IsRewardAvailable => !SharedOnce && ShareCount < RewardedShareLimit;
+}
+
+public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
+{
+    [Expected] private Button _shareToButton = null!;
+    [Expected] private ProgressButton _systemShareButton = null!;
+    [Expected] private Label _systemShareButtonLabel = null!;
+    [Expected] private Label _shareCountText = null!;
+    [Expected] private UIParticleEffect _coins = null!;
+
+    [Inject] private VideoSharingHelper _videoSharingHelper = null!;
+    [Inject] private IVideoRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PublishSuccessPopupLocalization _localization = null!;
+
+    /// <summary>The share sheet has opened or closed.</summary>
+    public event Action<bool>? LoadingToggled;
+
+    protected override void OnCreated()
+    {
+        _shareToButton.OnClick += () => _videoSharingHelper.Share(ContextData!.Video);
+        _systemShareButton.OnClick += OpenSystemShare;
+    }
+
+    protected override void OnInitialized()
+    {
+        _shareCountText.SceneObject.SetActive(ContextData!.IsRewardAvailable);
+        ShowReward(ContextData);
+    }
+
+    private void ShowReward(VideoSharingModel model)
+    {
+        _shareCountText.Text = string.Format(_localization.DailyVideoSharingProgress, $"{model.ShareCount}/{model.RewardedShareLimit}");
+        _systemShareButtonLabel.Text = model.IsRewardAvailable
+            ? string.Format(_localization.ShareAvailableButtonLabel, model.SoftCurrencyReward)
+            : _localization.ShareUnavailableButtonLabel;
+    }
+
+    private async void OpenSystemShare()
+    {
+        var model = ContextData!;
+        ToggleLoading(true);
+        try
+        {
+            var isShared = await _videoSharingHelper.ShareLinkNativeAsync(model.VideoSharingUrl);
+            if (isShared && model.IsRewardAvailable && await TryClaimVideoShareReward(model.VideoSharingUrl)) OnRewarded(model);
+        }
+        finally
+        {
+            if (!IsDestroyed) ToggleLoading(false);
+        }
+    }
+
+    private void ToggleLoading(bool isOn)
+    {
+        _systemShareButton.IsBusy = isOn;
+        LoadingToggled?.Invoke(isOn);
+    }
+
+    private async Task<bool> TryClaimVideoShareReward(string url)
+    {
+        if (new WebLinks(BackendLauncher.Current.Settings.WebHost).ReadShareKey(url) is not { } shareKey)
+        {
+            Log.Error($"[{nameof(VideoSharingPanel)}] Failed to get video GUID # {url}");
+            return false;
+        }
+
+        var result = await _ravura.ClaimVideoShareReward(shareKey);
+        if (result.IsError) Log.Error($"[{nameof(VideoSharingPanel)}] Failed to claim video share reward # {result.ErrorMessage}");
+        return result.IsSuccess;
+    }
+
+    private void OnRewarded(VideoSharingModel model)
+    {
+        model.SharedOnce = true;
+        _ = _localUser.UpdateBalance();
+        if (ContextData != model) return;
+
+        ShowReward(model);
+        _coins.Play();
+    }
+}
+
+public sealed class PublishSuccessPopupLocalization : LocalizedTexts
+{
+    public string ShareAvailableButtonLabel => Text();
+
+    public string ShareUnavailableButtonLabel => Text();
+
+    public string DailyVideoSharingProgress => Text();
+}

@@ -1,0 +1,8 @@
+using AppStart.Pages;
+
+namespace UIManaging.PopupSystem.Popups;
+
+public sealed class LoadingPicturesPrefetch(IRavura ravura) : IStartupPrefetch
+{
+    public void OnCriticalDataLoaded() => RandomBackground.PrefetchImages(ravura);
+}

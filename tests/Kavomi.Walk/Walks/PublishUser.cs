@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using Navigation.Args;
+using Ravura.Models.VideoServer;
+using UIManaging.Common.InputFields;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.SharingPage;
+
+namespace Kavomi.Walk;
+
+/// <summary>What a user does again and again on the way from a video to the feed.</summary>
+internal sealed class PublishUser(User user)
+{
+    public static readonly TimeSpan RENDERING_PATIENCE = TimeSpan.FromMinutes(10);
+
+    public static Target PublishButton => Target.Named("Publish");
+
+    public static Target Destination(string title) => Target.Of<ShareSelectionItem>(row => row.ContextData?.Title == title);
+
+    public static Target Switch(string row) => Target.Of<Toggle>().Inside(Target.Named(row));
+
+    /// <summary>A test picture with a tone.</summary>
+    public static string MakeFilm(string path, double seconds, string size = "360x640")
+    {
+        string[] sources = ["-f", "lavfi", "-i", $"testsrc2=s={size}:r=15", "-f", "lavfi", "-i", "sine"];
+        Process.Start("ffmpeg", ["-v", "error", "-y", .. sources, "-t", $"{seconds}", "-preset", "ultrafast", path]).WaitForExit();
+        return path;
+    }
+
+    public void RecordAndOpenPage()
+    {
+        var editor = new EditorUser(user);
+        editor.Open();
+        editor.RecordTake();
+        user.Tap("Next");
+        user.WaitForPage(PageId.PostRecordEditor);
+        user.Tap("Next");
+        user.WaitForPage(PageId.PublishPage);
+    }
+
+    /// <summary>From the recording editor.</summary>
+    public void PickFile(string path)
+    {
+        if (!user.Sees("Upload a video")) user.Tap(Target.Named("MoreOptions"));
+        user.Tap("Upload a video");
+        user.AnswerNextPicker(path);
+        user.Tap("Choose a video");
+    }
+
+    public void AddHashtag(string name)
+    {
+        user.Tap("Hashtag");
+        user.Type(name);
+        user.Tap<HashtagItemView>(row => row.ContextData?.Name == name);
+    }
+
+    public void Mention(string nickname)
+    {
+        user.Tap("Mention");
+        user.Type(nickname[..3]);
+        user.WaitFor<SearchUserBaseItemView>(row => row.ContextData?.NickName == nickname);
+        user.Watch(0.6);
+        user.TakePictureNow("mention");
+        user.Tap<SearchUserBaseItemView>(row => row.ContextData?.NickName == nickname);
+    }
+
+    public void FinishDescription() => user.Tap(Target.Named("FinishDescription"));
+
+    public void CloseSettings()
+    {
+        user.Tap(Target.Named("CloseSettings"));
+        user.WaitUntilGone(Target.Named("CloseSettings"));
+    }
+
+    public void ChooseFriend(string nickname)
+    {
+        user.Tap(Target.Of<SearchPanelView>());
+        user.Type(nickname);
+        user.WaitUntil(() => Target.All<ShareSelectionItem>().All(row => row.ContextData!.Title.Contains(nickname)), "the search");
+        user.Tap<ShareSelectionItem>(row => row.ContextData is ShareSelectionFriendsItemModel friend && friend.Title == nickname);
+    }
+
+    public Video WaitForVideo(Action publish)
+    {
+        Video? published = null;
+        user.Get<IPublishVideoHelper>().VideoPublished += video => published = video;
+        publish();
+        user.WaitUntil(() => published is not null, "the published video", RENDERING_PATIENCE);
+        return published!;
+    }
+}
