@@ -41,7 +41,7 @@ internal sealed class PublishUser(User user)
     /// <summary>From the recording editor.</summary>
     public void PickFile(string path)
     {
-        if (!user.Sees("Upload a video")) user.Tap(Target.Named("MoreOptions"));
+        if (!user.Sees("Upload a video")) user.Tap(Target.Named("More"));
         user.Tap("Upload a video");
         user.AnswerNextPicker(path);
         user.Tap("Choose a video");

@@ -8,13 +8,19 @@ namespace UIManaging.Pages.PublishPage.Success;
 /// <param name="ScoreProgress">What the publication has added.</param>
 public sealed record CreatorScoreModel(int CreatorScoreBadge, int CreatorScore, int ScoreProgress);
 
-/// <summary>The creator's score, which the popup's motion counts up by what it has gained.</summary>
+/// <summary>The creator's score, counted up by what it has gained.</summary>
 public sealed class CreatorScorePanel : BaseContextDataView<CreatorScoreModel>
 {
     [Expected] private Label _scoreText = null!;
     [Expected] private Label _scoreProgressText = null!;
     [Expected] private RankBadgeView _levelBadge = null!;
     [Expected] private TextIncrementAnimationDataProvider _animationDataProvider = null!;
+    [Expected] private AnimationSequencer _countUp = null!;
+
+    protected override void OnEnabled()
+    {
+        if (IsInitialized) _countUp.PlayForwards();
+    }
 
     protected override void OnInitialized()
     {
