@@ -22,6 +22,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     [Expected] private LevelDurationProgressUI _levelDuration = null!;
     [Expected] private InputBlocker _inputBlocker = null!;
     [Expected] private AudioRecordingPanel _audioPanel = null!;
+    [Expected] private LevelEditorPageWardrobeHelper _wardrobe = null!;
 
     [Inject] private LevelEditorPageModel _pageModel = null!;
     [Inject] private ILevelManager _levelManager = null!;
@@ -236,7 +237,11 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _levelDuration.ShowLevelDuration();
     }
 
-    private void OnNewOutfitRequested(long categoryId, long? subcategoryId) => _pageModel.EnableOutfitChange();
+    private void OnNewOutfitRequested(long categoryId, long? subcategoryId)
+    {
+        if (_characterSpawner.IsLoadingCharacter) _pageModel.EnableOutfitChange();
+        else _wardrobe.ShowWardrobe(categoryId, subcategoryId);
+    }
 
     private async void RequestExit()
     {
@@ -282,6 +287,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _recordingService.Deactivate();
         _view.OnHidingBegin();
         if (_audioPanel.IsInitialized) _audioPanel.CleanUp();
+        _wardrobe.CleanUp();
         _pageModel.ResetState();
 
         _levelManager.CleanUp();

@@ -1,5 +1,6 @@
 using Modules.LevelViewPort;
 using UIManaging.Pages.MusicSelection;
+using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -11,6 +12,7 @@ public sealed class LevelEditorPageInstaller : Installer
     [Expected] private LevelViewPort _levelViewPort = null!;
     [Expected] private AudioRecordingStateTransitionsProvider _audioTransitions = null!;
     [Expected] private ShuffleAssetTypesSettings _shuffleSettings = null!;
+    [Expected] private UmaLevelEditor _dressUpView = null!;
 
     public override void InstallBindings()
     {
@@ -19,6 +21,7 @@ public sealed class LevelEditorPageInstaller : Installer
         Container.BindInstance(_levelViewPort);
         Container.BindInstance(_audioTransitions);
         Container.BindInstance(_shuffleSettings);
+        Container.BindInstance(_dressUpView);
 
         Container.Bind<LevelEditorPageModel>().AlsoAs(typeof(BaseEditorPageModel));
         Container.Bind<MusicSelectionPageModel>();
@@ -39,6 +42,8 @@ public sealed class LevelEditorPageInstaller : Installer
         Container.Bind<DiscardingAllRecordMenuButtonClickHandler>();
         Container.Bind<LevelEditorPageCacheControl>();
         Container.Bind<LevelEditorHintsManager>();
-        Container.Bind<NotOwnedWardrobesProvider>();
+        Container.Bind<NotOwnedWardrobesProvider>().AsInterfaces();
+        Container.Bind<UmaLevelEditorPanelModel>();
+        Container.Bind<ShoppingCartController>();
     }
 }

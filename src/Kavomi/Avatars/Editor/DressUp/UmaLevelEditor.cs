@@ -106,7 +106,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         ShoppingCartInfoModel.RefreshState();
     }
 
-    public void UpdateAfterPurchase(WardrobeFullInfo item) => _wardrobePanel.UpdateAfterPurchase(item);
+    public void UpdateAfterPurchase(IEntity item) => _wardrobePanel.UpdateAfterPurchase(item);
 
     public void OnOutfitAdded(IEntity outfit) => _wardrobePanel.UpdateOutfitList();
 

@@ -11,6 +11,7 @@ public enum LevelEditorState
     Preview = 200,
     AssetSelection = 300,
     PurchasableAssetSelection = 325,
+    Wardrobe = 340,
     SongSelection = 350,
     ShoppingCart = 400,
     FocusCharacterSelection = 450,

@@ -20,6 +20,7 @@ public sealed partial class LevelEditorPageUI
     private void SubscribeToPanels()
     {
         SubscribeToAssetButtons();
+        _pageModel.OutfitSaved += ReloadOutfits;
         _charactersControlPanel.OpenCharactersViewButtonClicked += () =>
             _charactersUIManager.DisplayTargetCharactersUiHandlerView(CharacterUIHandlerType.AddCharacters, Universe.Id);
         _charactersUIManager.OnDisplayCharacterSelector += holder => ShowPanel(holder);

@@ -45,6 +45,8 @@ public abstract partial class LevelEditorUiBase
         _outfitsLoaded = LoadOutfits(OutfitAssetSelector, _outfitGenderId = genderId);
     }
 
+    protected void ReloadOutfits() => SetupOutfits(_outfitGenderId, OutfitAssetSelector!.ShouldShowCreateNewOutfitPanel());
+
     protected void HideAssetLoadingSnackBar() => SnackBarHelper.HideSnackBar(SnackBarType.AssetLoading);
 
     protected void OnBodyAnimationSelected(AssetSelectionItemModel item)

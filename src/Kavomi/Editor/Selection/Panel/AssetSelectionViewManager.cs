@@ -91,4 +91,10 @@ public abstract class AssetSelectionViewManager : BaseContextDataView<AssetSelec
 }
 
 /// <summary>The level editor's page follows <see cref="AssetSelectionViewManager.Closed"/> itself.</summary>
-public sealed class LevelEditorAssetSelectionManager : AssetSelectionViewManager;
+public sealed class LevelEditorAssetSelectionManager : AssetSelectionViewManager
+{
+    public void Dismiss()
+    {
+        if (IsInitialized) Close();
+    }
+}

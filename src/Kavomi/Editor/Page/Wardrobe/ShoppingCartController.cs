@@ -1,0 +1,38 @@
+using Modules.WardrobeManaging;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.UmaEditorPage.Ui;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Buys the clothes that the cart of the dress-up view lists.</summary>
+public sealed class ShoppingCartController(
+    IWardrobeStore wardrobeStore, LocalUserDataHolder userData, WardrobesResponsesCache responsesCache, UmaLevelEditor dressUpView)
+{
+    /// <returns>False when one of them could not be bought.</returns>
+    public async Task<bool> PurchaseAssetsAsync(IReadOnlyCollection<WardrobeShortInfo> items)
+    {
+        if (items.Count == 0) return true;
+
+        var outcomes = await Task.WhenAll(items.Select(Purchase));
+        responsesCache.Invalidate();
+        await userData.UpdatePurchasedAssetsInfo();
+        await userData.UpdateBalance();
+        return outcomes.All(isBought => isBought);
+    }
+
+    private async Task<bool> Purchase(WardrobeShortInfo item)
+    {
+        if (item.AssetOffer is not { } offer) return false;
+
+        var result = await wardrobeStore.Purchase(offer.Id);
+        if (result is not { IsSuccess: true, Model.Ok: true })
+        {
+            Log.Warning($"Purchase failed: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
+            return false;
+        }
+
+        if (!dressUpView.IsDestroyed) dressUpView.UpdateAfterPurchase(item);
+        return true;
+    }
+}
