@@ -1,0 +1,59 @@
+using Extensions;
+using UIManaging.Pages.UmaEditorPage.Ui;
+
+namespace Kavomi.Walk;
+
+/// <summary>Puts a new outfit together in the recording editor, pays for it, and records a take in it.</summary>
+internal sealed class NewOutfitWalk : Walk
+{
+    private const long SHIRT = 11219;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        var editor = new EditorUser(user);
+        editor.Open();
+        var move = editor.Event.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
+        OpenWardrobe(user);
+        user.TakePictureNow("wardrobe");
+        editor.ClosePanel();
+
+        OpenWardrobe(user);
+        user.Tap("Tops");
+        user.Tap<WardrobeUIItem>(item => item.Entity?.Id == SHIRT);
+        user.WaitUntil(() => WearsShirt(editor) && !editor.Levels.IsChangingWardrobe, "the shirt on the character");
+        user.Watch(1);
+        user.TakePictureNow("tried-on");
+
+        user.Tap(Target.Named("Done"));
+        user.Tap(Target.Named("CloseCart"));
+        user.Tap(Target.Named("Done"));
+        user.Locate(Target.Named("Buy"));
+        user.TakePictureNow("cart");
+        user.Tap(Target.Named("Buy"));
+        editor.WaitUntilReady();
+
+        var actor = editor.Event.GetFirstCharacterController()!;
+        Expect(WearsShirt(editor) && actor.Outfit.Id > 0, "the shirt in a saved outfit");
+        Expect(actor.GetBodyAnimation()!.Id == move, "the move from before the wardrobe");
+        editor.RecordTake();
+        user.TakePictureNow("recorded");
+
+        user.Tap(Target.Named("Outfit"));
+        user.WaitFor(EditorUser.Cell(item => item.IsSelected && item.ItemId == actor.Outfit.Id));
+        user.Watch(1);
+        user.TakePictureNow("recent");
+        editor.ClosePanel();
+    });
+
+    private static bool WearsShirt(EditorUser editor) =>
+        editor.Event.GetFirstCharacterController()!.GetUsedWardrobes().Any(item => item.Id == SHIRT);
+
+    private static void OpenWardrobe(User user)
+    {
+        user.Tap(Target.Named("Outfit"));
+        user.Tap("New outfit");
+        user.Locate(Target.Named("Done"));
+        user.WaitForData();
+        user.Watch(1);
+    }
+}
