@@ -1,4 +1,5 @@
 using Extensions;
+using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
@@ -6,12 +7,11 @@ namespace Kavomi.Walk;
 /// <summary>Puts a new outfit together in the recording editor, pays for it, and records a take in it.</summary>
 internal sealed class NewOutfitWalk : Walk
 {
-    private const long SHIRT = 11219;
-
     protected override void Run() => VisitAs("sunny", user =>
     {
         var editor = new EditorUser(user);
         editor.Open();
+        user.TakePictureNow("before");
         var move = editor.Event.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
         OpenWardrobe(user);
         user.TakePictureNow("wardrobe");
@@ -19,8 +19,8 @@ internal sealed class NewOutfitWalk : Walk
 
         OpenWardrobe(user);
         user.Tap("Tops");
-        user.Tap<WardrobeUIItem>(item => item.Entity?.Id == SHIRT);
-        user.WaitUntil(() => WearsShirt(editor) && !editor.Levels.IsChangingWardrobe, "the shirt on the character");
+        user.Tap<WardrobeUIItem>(item => item is { IsOwned: false, Entity: WardrobeShortInfo { AssetOffer: not null } });
+        user.WaitUntil(() => WearsPaidItem(editor) && !editor.Levels.IsChangingWardrobe, "the shirt on the character");
         user.Watch(1);
         user.TakePictureNow("tried-on");
 
@@ -33,20 +33,23 @@ internal sealed class NewOutfitWalk : Walk
         editor.WaitUntilReady();
 
         var actor = editor.Event.GetFirstCharacterController()!;
-        Expect(WearsShirt(editor) && actor.Outfit.Id > 0, "the shirt in a saved outfit");
+        Expect(WearsPaidItem(editor) && actor.Outfit.Id > 0, "the shirt in a saved outfit");
         Expect(actor.GetBodyAnimation()!.Id == move, "the move from before the wardrobe");
+        user.Watch(1);
+        user.TakePictureNow("back-in-the-scene");
         editor.RecordTake();
         user.TakePictureNow("recorded");
 
         user.Tap(Target.Named("Outfit"));
+        user.Tap("Recent");
         user.WaitFor(EditorUser.Cell(item => item.IsSelected && item.ItemId == actor.Outfit.Id));
         user.Watch(1);
         user.TakePictureNow("recent");
         editor.ClosePanel();
     });
 
-    private static bool WearsShirt(EditorUser editor) =>
-        editor.Event.GetFirstCharacterController()!.GetUsedWardrobes().Any(item => item.Id == SHIRT);
+    private static bool WearsPaidItem(EditorUser editor) =>
+        editor.Event.GetFirstCharacterController()!.GetUsedWardrobes().Any(item => item.AssetOffer is not null);
 
     private static void OpenWardrobe(User user)
     {

@@ -21,7 +21,7 @@ public sealed class DressUpCamera : Component, IDragHandler
     [Optional] private float _rotateSpeed = 0.25f;
 
     /// <summary>How far above the screen's middle the part is shown, as a share of the screen's height; the wardrobe lies below.</summary>
-    [Optional] private float _lift = 0.19f;
+    [Optional] private float _lift = 0.1f;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
 

@@ -57,6 +57,8 @@ public sealed class LevelEditorPageWardrobeHelper : Component
     /// <summary>Saves nothing.</summary>
     public void CleanUp()
     {
+        if (_dressUpView.IsDestroyed) return;
+
         if (_panelModel.IsPanelOpened) _dressUpView.Hide();
         if (_dressUpView.IsInitialized) _dressUpView.CleanUp();
     }
