@@ -75,7 +75,8 @@ public class EditorStateTests
     [InlineData(true, true, 9, true)]
     public void Takes_that_the_user_came_with_can_be_kept_from_deletion(bool isAllowed, bool newOnly, long eventId, bool canDelete)
     {
-        _model.OpeningPageArgs = new LevelEditorArgs { NewEventsDeletionOnly = newOnly, LevelData = new Level { Event = [new Event { Id = 7 }] } };
+        _model.OpeningPageArgs =
+            new LevelEditorArgs { NewEventsDeletionOnly = newOnly, LevelData = new Level { Event = [new Event { Id = 7 }] } };
         var (deletion, music) = (new DeleteEventFeatureControl(_model), new MusicSelectionFeatureControl());
 
         new LevelEditorFeaturesSetup([deletion, music]).Setup(new LevelEditorSettings

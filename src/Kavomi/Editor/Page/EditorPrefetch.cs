@@ -3,7 +3,8 @@ using AppStart.Pages;
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Fetches at start-up what the first editor would otherwise wait for.</summary>
-public sealed class EditorPrefetch(IEditorSettingsProvider settingsProvider, IMovementTypeThumbnailsProvider thumbnailsProvider) : IStartupPrefetch
+public sealed class EditorPrefetch(IEditorSettingsProvider settingsProvider, IMovementTypeThumbnailsProvider thumbnailsProvider)
+    : IStartupPrefetch
 {
     public async void OnCriticalDataLoaded()
     {

@@ -128,7 +128,8 @@ public sealed class EditorRenderingPerformanceManager : Component
             $" render scale:{RenderScale} fps average:{_averageFPS} fps last low:{_previousLowFramerate ?? FPSTarget} paused: {_paused}");
         gui.Label(
             new Rect(LEFT, TOP + ROW_STEP, Screen.WIDTH * 0.9f, ROW_HEIGHT * 2),
-            $"scale min: {RenderScaleMin} scale max: {RenderScaleMax} \nTime2Decrease: {SettleTimeDecrease} Time2Increase {SettleTimeIncrease}");
+            $"scale min: {RenderScaleMin} scale max: {RenderScaleMax} \n" +
+            $"Time2Decrease: {SettleTimeDecrease} Time2Increase {SettleTimeIncrease}");
 
         (string Text, Action Effect)[] buttons =
         [

@@ -12,7 +12,9 @@ using UIManaging.Pages.MusicSelection;
 
 namespace UIManaging.Pages.LevelEditor;
 
-/// <summary>The recording editor. It opens no other page: each way out goes back to the flow, through the callbacks of its arguments.</summary>
+/// <summary>
+/// The recording editor. It opens no other page: each way out goes back to the flow, through the callbacks of its arguments.
+/// </summary>
 public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 {
     private const long LEVEL_TYPE_ID = 1;
@@ -249,7 +251,8 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _pageModel.ShowLoadingOverlay("");
         try
         {
-            await _exitHandlers.First(handler => handler.ExitButtonBehaviour == _pageModel.OpeningPageArgs.ExitButtonBehaviour).HandleClickAsync();
+            var behaviour = _pageModel.OpeningPageArgs.ExitButtonBehaviour;
+            await _exitHandlers.First(handler => handler.ExitButtonBehaviour == behaviour).HandleClickAsync();
         }
         catch
         {

@@ -25,7 +25,8 @@ public sealed class EventRecordingStateController(ILevelManager levelManager, IA
     }
 
     public void UpdateState() =>
-        StateUpdated?.Invoke(levelManager.LevelDurationSeconds <= levelManager.MaxLevelDurationSec - levelManager.MinEventDurationMs.ToSeconds());
+        StateUpdated?.Invoke(
+            levelManager.LevelDurationSeconds <= levelManager.MaxLevelDurationSec - levelManager.MinEventDurationMs.ToSeconds());
 
     private void OnArSessionSwitched(bool isOn) => UpdateState();
 }

@@ -6,7 +6,8 @@ using UIManaging.Pages.LevelEditor.Selection;
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Builds one kind of character selector, and turns what is picked in it into changes of the event.</summary>
-public abstract class BaseCharactersUIHandler(BaseEditorPageModel pageModel, ILevelManager levelManager, CharactersPaginationLoader.Factory factory)
+public abstract class BaseCharactersUIHandler(
+    BaseEditorPageModel pageModel, ILevelManager levelManager, CharactersPaginationLoader.Factory factory)
 {
     private static readonly ICategory[] CATEGORIES =
     [
@@ -32,7 +33,8 @@ public abstract class BaseCharactersUIHandler(BaseEditorPageModel pageModel, ILe
             DisplayName = "Characters",
             Categories = CATEGORIES,
             LoaderCreator = categoryId => factory.CreateCategoryLoader(categoryId, () => Selector, universeId),
-            SearchLoaderCreator = filter => factory.CreateSearchLoader(filter, () => Selector, universeId, CharactersPaginationLoader.FRIENDS_CATEGORY),
+            SearchLoaderCreator =
+                filter => factory.CreateSearchLoader(filter, () => Selector, universeId, CharactersPaginationLoader.FRIENDS_CATEGORY),
         });
         Selector.AddItems(selectedItems.Select(character => new AssetSelectionCharacterModel(character)));
         AssetSelectorsHolder = new AssetSelectorsHolder([Selector]);

@@ -5,7 +5,9 @@ using UIManaging.Pages.LevelEditor.AssetButtons;
 
 namespace UIManaging.Pages.LevelEditor;
 
-/// <summary>A button that follows a character's hips. When he leaves the view it waits at the edge, with an arrow that points at him.</summary>
+/// <summary>
+/// A button that follows a character's hips. When he leaves the view it waits at the edge, with an arrow that points at him.
+/// </summary>
 public sealed class CharacterOverlay : Component
 {
     [Expected] private CharacterAnimationButton _button = null!;
@@ -45,7 +47,8 @@ public sealed class CharacterOverlay : Component
 
     protected override void OnLateUpdate()
     {
-        if (_setLocationAsset?.Camera is not { IsDestroyed: false } camera || _characterAsset?.HipTransform is not { IsDestroyed: false } hip) return;
+        if (_setLocationAsset?.Camera is not { IsDestroyed: false } camera) return;
+        if (_characterAsset?.HipTransform is not { IsDestroyed: false } hip) return;
 
         var anchor = hip.Position + _hipOffset;
         Distance = Vector3.Distance(camera.Transform.Position, anchor);

@@ -61,7 +61,8 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
         if (_sortingTimer < SORTING_INTERVAL) return;
 
         _sortingTimer = 0;
-        foreach (var (index, overlay) in _overlays.OrderByDescending(overlay => overlay.Distance).Index()) overlay.Transform.SiblingIndex = index;
+        foreach (var (index, overlay) in _overlays.OrderByDescending(overlay => overlay.Distance).Index())
+            overlay.Transform.SiblingIndex = index;
     }
 
     private void OnAssetChanged(IAsset asset) => UpdateOverlays();

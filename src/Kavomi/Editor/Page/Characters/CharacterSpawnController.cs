@@ -8,7 +8,9 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace UIManaging.Pages.LevelEditor;
 
-/// <summary>Puts a tapped character into the scene, or takes him out when he is there. Whatever happens, the selector hears of the end.</summary>
+/// <summary>
+/// Puts a tapped character into the scene, or takes him out when he is there. Whatever happens, the selector hears of the end.
+/// </summary>
 public sealed class CharacterSpawnController(
     BaseEditorPageModel pageModel,
     ILevelManager levelManager,

@@ -58,5 +58,6 @@ public sealed class CharacterSwitchGroupButton : CharacterSwitchButton
 {
     [Expected] private Icon _icon = null!;
 
-    public override void RefreshThumbnail() => _icon.Symbol = LevelManager.TargetEvent.CharactersCount() > 2 ? "users-three-fill" : "users-fill";
+    public override void RefreshThumbnail() =>
+        _icon.Symbol = LevelManager.TargetEvent.CharactersCount() > 2 ? "users-three-fill" : "users-fill";
 }

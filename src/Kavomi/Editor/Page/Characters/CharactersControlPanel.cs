@@ -88,7 +88,8 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         _characterFocusPanel.UpdateCharactersReferencesAndThumbnails();
         CorrectTarget();
         _characterFocusPanel.Refresh();
-        if (_levelManager.TargetCharacterAsset is { } character && _levelManager.GetCurrentVfxAsset() is { } vfx) _vfxBinder.Setup(vfx, character);
+        if (_levelManager.TargetCharacterAsset is { } character && _levelManager.GetCurrentVfxAsset() is { } vfx)
+            _vfxBinder.Setup(vfx, character);
     }
 
     /// <summary>The target may have just left the scene.</summary>

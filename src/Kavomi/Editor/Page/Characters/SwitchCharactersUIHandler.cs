@@ -9,7 +9,8 @@ namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Replaces one character of the event by another.</summary>
 public sealed class SwitchCharactersUIHandler(
-    BaseEditorPageModel pageModel, ILevelManager levelManager, CharacterManager characterManager, CharactersPaginationLoader.Factory factory)
+    BaseEditorPageModel pageModel, ILevelManager levelManager, CharacterManager characterManager,
+    CharactersPaginationLoader.Factory factory)
     : BaseCharactersUIHandler(pageModel, levelManager, factory)
 {
     private bool _suppressCharacterViewUpdate;
@@ -72,6 +73,7 @@ public sealed class SwitchCharactersUIHandler(
 
         var isUsedElsewhere = PageModel.IsPostRecordEditorOpened
             && LevelManager.CurrentLevel.AllCharacterControllers().Count(controller => controller.CharacterId == replacedId) > 1;
-        LevelManager.ReplaceCharacter(replaced, replacement, unloadOld: !isUsedElsewhere, _ => PageModel.SetSwitchTargetCharacterId(character.Id));
+        LevelManager.ReplaceCharacter(
+            replaced, replacement, unloadOld: !isUsedElsewhere, _ => PageModel.SetSwitchTargetCharacterId(character.Id));
     }
 }

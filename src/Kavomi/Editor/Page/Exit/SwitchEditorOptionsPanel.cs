@@ -32,12 +32,14 @@ public sealed class SwitchEditorOptionsPanel : SwitchEditorOptionsPanelBase
         _videoMessageButton.OnClick += OnVideoMessageClicked;
     }
 
-    protected override void OnVideoSelected(NonLeveVideoData nonLeveVideoData) => _pageModel.RequestNonLevelVideoUploading(nonLeveVideoData);
+    protected override void OnVideoSelected(NonLeveVideoData nonLeveVideoData) =>
+        _pageModel.RequestNonLevelVideoUploading(nonLeveVideoData);
 
     private void OnVideoMessageClicked()
     {
         SetWaiting(true);
-        if (_levelManager.IsLevelEmpty && !_pageModel.HasUserChangedAnyAssetFromOriginalTemplate()) _pageModel.RequestOpeningVideoMessageEditor();
+        if (_levelManager.IsLevelEmpty && !_pageModel.HasUserChangedAnyAssetFromOriginalTemplate())
+            _pageModel.RequestOpeningVideoMessageEditor();
         else _popupManagerHelper.ShowStashEditorChangesPopup(_pageModel.RequestOpeningVideoMessageEditor, () => SetWaiting(false));
     }
 }

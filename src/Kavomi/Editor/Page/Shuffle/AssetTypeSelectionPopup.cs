@@ -60,5 +60,6 @@ public class AssetTypeSelectionPopup : ConfigurableBasePopup<AssetTypeSelectionP
 
     private void OnSelectionChanged(ShuffleAssets type) => UpdateConfirmButton();
 
-    private void UpdateConfirmButton() => _confirmButton.Interactable = Config!.ConfirmAction is not null && AssetTypeListModel.Selected != 0;
+    private void UpdateConfirmButton() =>
+        _confirmButton.Interactable = Config!.ConfirmAction is not null && AssetTypeListModel.Selected != 0;
 }

@@ -46,7 +46,8 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     protected override Enum PageState => _pageModel.EditorState;
 
-    private BaseCharactersUIHandler AddCharactersUiHandler => _charactersUIManager.GetCharacterUIHandler(CharacterUIHandlerType.AddCharacters);
+    private BaseCharactersUIHandler AddCharactersUiHandler =>
+        _charactersUIManager.GetCharacterUIHandler(CharacterUIHandlerType.AddCharacters);
 
     private UploadingPanel UploadingPanel => GetComponentInChildren<UploadingPanel>(includeInactive: true)!;
 
@@ -166,7 +167,8 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         LevelManager.EventStarted -= OnEditorLoaded;
         RefreshSelection();
 
-        var hasChosenAssets = !_isNewLevel || LevelManager.CurrentLevel.RemixedFromLevelId.HasValue || LevelManager.TargetEvent.TemplateId.HasValue;
+        var hasChosenAssets =
+            !_isNewLevel || LevelManager.CurrentLevel.RemixedFromLevelId.HasValue || LevelManager.TargetEvent.TemplateId.HasValue;
         if (hasChosenAssets) SetupSelectorScrollPositions(_assetSelectionViewManager);
 
         UploadingPanel.RefreshState(autoOpenGallery: false);

@@ -51,14 +51,16 @@ public abstract partial class LevelEditorUiBase
         }
 
         variants.SetCurrentCameraFilterId(item.ItemId);
-        if (variants.SelectedItem?.ParentAssetId != item.ItemId && item.RepresentedObject is CameraFilterInfo { CameraFilterVariants: [var first, ..] })
+        if (variants.SelectedItem?.ParentAssetId != item.ItemId
+            && item.RepresentedObject is CameraFilterInfo { CameraFilterVariants: [var first, ..] })
             variants.SetSelectedItems([first.Id]);
         AmplitudeAssetEventLogger.LogSelectedCameraFilterAmplitudeEvent(item.ItemId);
     }
 
     protected void OnCameraFilterVariantSelected(AssetSelectionItemModel item)
     {
-        var (variant, variants, filters) = ((AssetSelectionCameraFilterVariantModel)item, CameraFilterVariantAssetSelector!, CameraFilterAssetSelector!);
+        var (variant, variants, filters) =
+            ((AssetSelectionCameraFilterVariantModel)item, CameraFilterVariantAssetSelector!, CameraFilterAssetSelector!);
         variants.LockItems();
         if (!variant.IsSelected)
         {
@@ -70,7 +72,8 @@ public abstract partial class LevelEditorUiBase
         AmplitudeAssetEventLogger.LogSelectedCameraFilterVariantAmplitudeEvent(variant.ItemId);
         if (filters.SelectedItem?.ItemId == variant.ParentAssetId) return;
 
-        filters.AssetSelectionHandler.ChangeItemSelection(filters.Models.FirstOrDefault(filter => filter.ItemId == variant.ParentAssetId), true);
+        filters.AssetSelectionHandler.ChangeItemSelection(
+            filters.Models.FirstOrDefault(filter => filter.ItemId == variant.ParentAssetId), true);
     }
 
     protected async void OnOutfitSelected(AssetSelectionItemModel item)

@@ -54,7 +54,8 @@ public abstract partial class LevelEditorUiBase
             Narrow((MetaData.SetLocationCategories ?? []).OrderBy(category => category.SortOrder), categoryIds),
             _setLocationFactory, () => SetLocationAssetSelector, taskId, onPageLoaded: UpdateSpawnPointsView);
         parameters.ShowMyAssetsCategory = showMyAssetsCategory;
-        SetLocationAssetSelector = new SetLocationAssetSelector(parameters, allowPhoto, allowVideo) { SubSelector = SpawnPositionAssetSelector };
+        SetLocationAssetSelector =
+            new SetLocationAssetSelector(parameters, allowPhoto, allowVideo) { SubSelector = SpawnPositionAssetSelector };
         SetLocationAssetSelector.OnSelectedItemChangedEvent += onSetLocationSelected;
     }
 
@@ -62,7 +63,8 @@ public abstract partial class LevelEditorUiBase
         Action<AssetSelectionItemModel> onSelected, long? stickToCategoryId = null, bool isPoses = false, long? taskId = null)
     {
         Func<AssetSelectorModel?> selector = () => BodyAnimationsAssetSelector;
-        var parameters = CreateParameters("Animations", GetBodyAnimationCategories(), _bodyAnimationFactory, selector, taskId, stickToCategoryId);
+        var parameters =
+            CreateParameters("Animations", GetBodyAnimationCategories(), _bodyAnimationFactory, selector, taskId, stickToCategoryId);
         parameters.RecommendedLoader = _bodyAnimationFactory.CreateRecommendedLoader(selector, Universe.Id, stickToCategoryId, taskId);
         parameters.ShowRecommendedCategory = true;
         parameters.ShowMyAssetsCategory = !isPoses;
@@ -90,7 +92,8 @@ public abstract partial class LevelEditorUiBase
         CameraFiltersHolder = new AssetSelectorsHolder([CameraFilterAssetSelector]);
     }
 
-    protected void SetupVfxView(Action<AssetSelectionItemModel> onVfxSelected, long? taskId = null, IReadOnlyCollection<long>? categoryIds = null)
+    protected void SetupVfxView(
+        Action<AssetSelectionItemModel> onVfxSelected, long? taskId = null, IReadOnlyCollection<long>? categoryIds = null)
     {
         var categories = Narrow((MetaData.VfxCategories ?? []).OrderBy(category => category.SortOrder), categoryIds);
         VFXAssetSelector = new VfxAssetSelector(CreateParameters("VFX", categories, _vfxFactory, () => VFXAssetSelector, taskId));
@@ -118,7 +121,8 @@ public abstract partial class LevelEditorUiBase
         var movementTypes = ev.GetTargetSpawnPosition()?.GetAllSupportedMovementTypes() ?? [];
         var characterCount = ev.GetUniqueCharactersCount();
         var suitableIds = GetBodyAnimationCategories().OfType<BodyAnimationCategory>()
-            .Where(category => category.CharacterCountMovementTypes?.GetValueOrDefault(characterCount)?.Intersect(movementTypes).Any() == true)
+            .Where(category =>
+                category.CharacterCountMovementTypes?.GetValueOrDefault(characterCount)?.Intersect(movementTypes).Any() == true)
             .Select(category => category.Id)
             .Append(MainAssetSelectorModel.RECOMMENDED_TAB_INDEX)
             .ToHashSet();
@@ -127,7 +131,8 @@ public abstract partial class LevelEditorUiBase
 
     /// <param name="stickToCategoryId">Narrows the search and the user's own assets to one category.</param>
     private PaginatedAssetSelectorParameters<TLoader, TModel> CreateParameters<TLoader, TModel>(
-        string displayName, ICategory[] categories, PaginationLoaderFactoryBase<TLoader, TModel> factory, Func<AssetSelectorModel?> selector,
+        string displayName, ICategory[] categories, PaginationLoaderFactoryBase<TLoader, TModel> factory,
+        Func<AssetSelectorModel?> selector,
         long? taskId, long? stickToCategoryId = null, Action<ICollection<TModel>>? onPageLoaded = null)
         where TLoader : AssetSelectorPaginationLoader<TModel> where TModel : class, IEntity
     {

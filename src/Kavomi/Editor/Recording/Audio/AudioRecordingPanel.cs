@@ -53,12 +53,14 @@ public sealed class AudioRecordingPanel : BaseContextlessPanel
 
     private void EnablePreviewMode()
     {
-        if (_stateController.State == AudioRecordingState.MusicSelected) _stateController.FireAsync(AudioRecordingTrigger.StartMusicPreview);
+        if (_stateController.State == AudioRecordingState.MusicSelected)
+            _stateController.FireAsync(AudioRecordingTrigger.StartMusicPreview);
     }
 
     private void DisablePreviewMode()
     {
-        if (_stateController.State == AudioRecordingState.MusicPreviewed) _stateController.FireAsync(AudioRecordingTrigger.StopMusicPreview);
+        if (_stateController.State == AudioRecordingState.MusicPreviewed)
+            _stateController.FireAsync(AudioRecordingTrigger.StopMusicPreview);
     }
 
     private void OnToggleValueChanged(bool isMusic)

@@ -7,7 +7,8 @@ public sealed class AudioRecordingPanelStateControl : DynamicSettingsStateContro
 {
     [Inject] private AudioRecordingStateController _audioRecordingStateController = null!;
 
-    private bool HasMusic => _audioRecordingStateController.State is AudioRecordingState.MusicSelected or AudioRecordingState.MusicPreviewed;
+    private bool HasMusic =>
+        _audioRecordingStateController.State is AudioRecordingState.MusicSelected or AudioRecordingState.MusicPreviewed;
 
     protected override bool ShouldBeActive(LevelEditorState nextState) =>
         base.ShouldBeActive(nextState) && (HasMusic || nextState is not (LevelEditorState.Recording or LevelEditorState.Preview));

@@ -65,7 +65,8 @@ public sealed class MusicRecordingPanel : BaseContextlessPanel
 
     private void RefreshState()
     {
-        if (_stateController.State == AudioRecordingState.MusicPreviewed) _stateController.FireAsync(AudioRecordingTrigger.StopMusicPreview);
+        if (_stateController.State == AudioRecordingState.MusicPreviewed)
+            _stateController.FireAsync(AudioRecordingTrigger.StopMusicPreview);
 
         var isSelected = _stateController.State == AudioRecordingState.MusicSelected;
         if (_levelManager.TargetEvent.GetMusic() is { } music)
