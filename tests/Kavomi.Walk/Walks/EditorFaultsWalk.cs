@@ -1,11 +1,12 @@
 using Extensions;
-using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
 /// <summary>Is impatient and unlucky in the recording editor, and sees that no control stays locked and no take is lost.</summary>
 internal sealed class EditorFaultsWalk : Walk
 {
+    private const double SERVER_RETURN_SECONDS = 5;
+
     private User _user = null!;
     private EditorUser _editor = null!;
 
@@ -62,19 +63,18 @@ internal sealed class EditorFaultsWalk : Walk
 
     private void LoseTheServer()
     {
-        _user.ExpectErrors("");
+        _user.ExpectErrors("Connection refused");
         _user.Tap(Target.Named("Place"));
         _user.Tap("Stages");
         var club = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Club stage"));
         _user.StopServer();
         _user.Finger.Tap(club);
-        _user.WaitUntil(() => !_editor.Levels.IsLoadingAssets(), "the end of the load");
-        _user.Watch(1);
+        _user.WaitFor("That item could not be loaded");
         _user.TakePictureNow("no-server");
-        DismissPopups();
-        _user.Tap("Outdoors");
-        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Rooftop"));
-        _user.WaitUntil(() => _editor.Event.GetSetLocation().Name == "Rooftop", "a place that is on the disk");
+        _user.Watch(SERVER_RETURN_SECONDS);
+        _user.Tap("Stages");
+        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Club stage"));
+        _user.WaitUntil(() => _editor.Event.GetSetLocation().Name == "Club stage", "the place at the second try");
         _editor.ClosePanel();
         Expect(_editor.Takes == 1, "that the take is still there");
     }
@@ -105,15 +105,6 @@ internal sealed class EditorFaultsWalk : Walk
         _editor.Leave();
         _editor.Open();
         _editor.RecordTake();
-    }
-
-    private void DismissPopups()
-    {
-        while (_user.Get<PopupManager>().IsAnyPopupOpen())
-        {
-            _user.PressEscape();
-            _user.Watch(0.5);
-        }
     }
 
     private void ExpectMarked(Func<long> assetInEvent) =>

@@ -1,5 +1,6 @@
 using Extensions;
 using Models;
+using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
@@ -56,6 +57,7 @@ internal sealed class EditorUser(User user)
 
     public void ClosePanel()
     {
+        user.WaitUntil(() => user.Get<IBackButtonEventHandler>() is UserSystemInputEventHandler { IsActive: true }, "the back key");
         user.PressEscape();
         WaitUntilReady();
     }

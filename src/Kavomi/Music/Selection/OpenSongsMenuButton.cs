@@ -25,6 +25,8 @@ public sealed class OpenSongsMenuButton : Component
 
     [Inject] private AmplitudeManager _amplitudeManager = null!;
 
+    public bool HasMusicPage => MusicSelectionPage is not null;
+
     private Page? MusicSelectionPage =>
         GetComponentInParent<Page>(true)?.GetComponentsInChildren<Page>(true).FirstOrDefault(page => page.Id == PageId.MusicSelection);
 

@@ -8,7 +8,9 @@ using Modules.CharacterManagement;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -24,7 +26,10 @@ public abstract partial class LevelEditorUiBase : Component
     [Inject] protected TemplateCameraAnimationSpeedUpdater TemplateCameraAnimationSpeedUpdater = null!;
     [Inject] protected AmplitudeAssetEventLogger AmplitudeAssetEventLogger = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
+    [Inject] private SnackBarHelper _snackBars = null!;
+    [Inject] private UmaEditorPageLocalization _itemTexts = null!;
 
+    private readonly HashSet<DbModelType> _failedKinds = [];
     private Routine? _recovery;
 
     protected SpawnPositionAssetSelector? SpawnPositionAssetSelector { get; private set; }
@@ -67,7 +72,8 @@ public abstract partial class LevelEditorUiBase : Component
     {
         LevelManager.AssetUpdateStarted += OnAssetUpdateStarted;
         LevelManager.AssetUpdateCompleted += OnAssetUpdateCompleted;
-        LevelManager.AssetUpdateFailed += OnAssetUpdateAborted;
+        LevelManager.AssetUpdateCompleted += OnAssetUpdateCompleted;
+        LevelManager.AssetUpdateFailed += OnAssetUpdateFailed;
         LevelManager.AssetUpdateCancelled += OnAssetUpdateAborted;
         LevelManager.CharacterSpawned += OnCharacterSpawned;
         LevelManager.CharacterDestroyed += ResetBodyAnimationListCache;
@@ -78,7 +84,8 @@ public abstract partial class LevelEditorUiBase : Component
         LevelManager.CharacterDestroyed -= ResetBodyAnimationListCache;
         LevelManager.CharacterSpawned -= OnCharacterSpawned;
         LevelManager.AssetUpdateCancelled -= OnAssetUpdateAborted;
-        LevelManager.AssetUpdateFailed -= OnAssetUpdateAborted;
+        LevelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
+        LevelManager.AssetUpdateCompleted -= OnAssetUpdateCompleted;
         LevelManager.AssetUpdateCompleted -= OnAssetUpdateCompleted;
         LevelManager.AssetUpdateStarted -= OnAssetUpdateStarted;
     }
@@ -159,6 +166,15 @@ public abstract partial class LevelEditorUiBase : Component
     }
 
     /// <summary>Such a change calls none of the callbacks that would unlock its selector.</summary>
+    /// <summary>A change that is overtaken fails too, but then the next of its kind completes.</summary>
+    private void OnAssetUpdateCompleted(DbModelType type) => _failedKinds.Remove(type);
+
+    private void OnAssetUpdateFailed(DbModelType type)
+    {
+        _failedKinds.Add(type);
+        OnAssetUpdateAborted(type);
+    }
+
     private void OnAssetUpdateAborted(DbModelType type)
     {
         if (IsActiveAndEnabled && _recovery is not { IsEnded: false }) _recovery = StartRoutine(SettleWhenIdle());
@@ -171,5 +187,7 @@ public abstract partial class LevelEditorUiBase : Component
         yield return Wait.While(() => LevelManager.IsLoadingAssets() || LevelManager.IsDeletingEvent);
 
         if (LevelManager.TargetEvent is not null) OnChangesSettled();
+        if (_failedKinds.Count > 0) _snackBars.ShowFailSnackBar(_itemTexts.ItemFailed);
+        _failedKinds.Clear();
     }
 }

@@ -1,4 +1,5 @@
 using Modules.LevelManaging.Editing;
+using UIManaging.Pages.MusicSelection;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -11,5 +12,9 @@ public sealed class AudioRecordingPanelStateControl : DynamicSettingsStateContro
         _audioRecordingStateController.State is AudioRecordingState.MusicSelected or AudioRecordingState.MusicPreviewed;
 
     protected override bool ShouldBeActive(LevelEditorState nextState) =>
-        base.ShouldBeActive(nextState) && (HasMusic || nextState is not (LevelEditorState.Recording or LevelEditorState.Preview));
+        base.ShouldBeActive(nextState) && (HasMusic || CanPickMusic(nextState));
+
+    private bool CanPickMusic(LevelEditorState state) =>
+        state is not (LevelEditorState.Recording or LevelEditorState.Preview)
+        && GetComponentInChildren<OpenSongsMenuButton>(includeInactive: true)!.HasMusicPage;
 }
