@@ -1,4 +1,5 @@
 using Extensions;
+using UIManaging.Localization;
 
 namespace Kavomi.Walk;
 
@@ -70,6 +71,7 @@ internal sealed class EditorFaultsWalk : Walk
         _user.StopServer();
         _user.Finger.Tap(club);
         _user.WaitFor("That item could not be loaded");
+        _user.Watch(1);
         _user.TakePictureNow("no-server");
         _user.Watch(SERVER_RETURN_SECONDS);
         _user.Tap("Stages");
@@ -85,13 +87,15 @@ internal sealed class EditorFaultsWalk : Walk
         _editor.WaitForTakes(2);
         _user.Tap(Target.Named("Record"));
         _user.WaitFor(Target.Containing("Your video is full"));
+        _user.Watch(0.5);
         _user.TakePictureNow("full");
+        _user.WaitUntilGone(Target.Containing("Your video is full"));
     }
 
     private void StartOver()
     {
         _user.Tap(Target.Named("Exit"));
-        _user.Tap(Target.Containing("start over"));
+        _user.Tap(_user.Get<LevelEditorPopupLocalization>().ExitPopupDeleteStartOverOption);
         _editor.WaitForTakes(0);
         _editor.RecordTake();
         _user.Tap("Undo");

@@ -72,7 +72,7 @@ public abstract partial class LevelEditorUiBase : Component
     {
         LevelManager.AssetUpdateStarted += OnAssetUpdateStarted;
         LevelManager.AssetUpdateCompleted += OnAssetUpdateCompleted;
-        LevelManager.AssetUpdateCompleted += OnAssetUpdateCompleted;
+        LevelManager.AssetUpdateCompleted += ForgetFailure;
         LevelManager.AssetUpdateFailed += OnAssetUpdateFailed;
         LevelManager.AssetUpdateCancelled += OnAssetUpdateAborted;
         LevelManager.CharacterSpawned += OnCharacterSpawned;
@@ -85,7 +85,7 @@ public abstract partial class LevelEditorUiBase : Component
         LevelManager.CharacterSpawned -= OnCharacterSpawned;
         LevelManager.AssetUpdateCancelled -= OnAssetUpdateAborted;
         LevelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
-        LevelManager.AssetUpdateCompleted -= OnAssetUpdateCompleted;
+        LevelManager.AssetUpdateCompleted -= ForgetFailure;
         LevelManager.AssetUpdateCompleted -= OnAssetUpdateCompleted;
         LevelManager.AssetUpdateStarted -= OnAssetUpdateStarted;
     }
@@ -167,7 +167,7 @@ public abstract partial class LevelEditorUiBase : Component
 
     /// <summary>Such a change calls none of the callbacks that would unlock its selector.</summary>
     /// <summary>A change that is overtaken fails too, but then the next of its kind completes.</summary>
-    private void OnAssetUpdateCompleted(DbModelType type) => _failedKinds.Remove(type);
+    private void ForgetFailure(DbModelType type) => _failedKinds.Remove(type);
 
     private void OnAssetUpdateFailed(DbModelType type)
     {
