@@ -10,7 +10,6 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -26,7 +25,6 @@ public abstract partial class LevelEditorUiBase : Component
     [Inject] protected TemplateCameraAnimationSpeedUpdater TemplateCameraAnimationSpeedUpdater = null!;
     [Inject] protected AmplitudeAssetEventLogger AmplitudeAssetEventLogger = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
-    [Inject] private SnackBarHelper _snackBars = null!;
     [Inject] private UmaEditorPageLocalization _itemTexts = null!;
 
     private readonly HashSet<DbModelType> _failedKinds = [];
@@ -187,7 +185,7 @@ public abstract partial class LevelEditorUiBase : Component
         yield return Wait.While(() => LevelManager.IsLoadingAssets() || LevelManager.IsDeletingEvent);
 
         if (LevelManager.TargetEvent is not null) OnChangesSettled();
-        if (_failedKinds.Count > 0) _snackBars.ShowFailSnackBar(_itemTexts.ItemFailed);
+        if (_failedKinds.Count > 0) SnackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
         _failedKinds.Clear();
     }
 }
