@@ -1,3 +1,4 @@
 using Kavomi.Walk;
 
-return new EditorFiguresWalk().TryRun() ? 0 : 1;
+Walk figures = args is ["post-record"] ? new PostRecordFiguresWalk() : new EditorFiguresWalk();
+return figures.TryRun() ? 0 : 1;

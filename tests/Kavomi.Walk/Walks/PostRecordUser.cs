@@ -1,9 +1,11 @@
 using Extensions;
 using Models;
+using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.PostRecordEditor;
+using UIManaging.Pages.PostRecordEditor.AssetButtons;
 
 namespace Kavomi.Walk;
 
@@ -32,10 +34,27 @@ internal sealed class PostRecordUser(User user)
         user.WaitUntil(() => Levels.GetActiveCamera() is { Enabled: false } && Event.HasActualThumbnail, "a frozen clip with its thumbnail");
     }
 
+    public void OpenLatestDraft()
+    {
+        var drafts = user.Await(user.Get<IRavura>().GetLevelDrafts(1, 0)).Models!;
+        var draft = user.Await(user.Get<Common.RavuraAdapter.ILevelService>().GetLevelAsync(drafts[0].Id)).Level!;
+        user.Get<Modules.UserScenarios.Common.IScenarioManager>().ExecuteDraftEditing(draft);
+        WaitUntilReady();
+    }
+
+    public void WriteCaption(string text)
+    {
+        user.Tap<CaptionAssetButton>();
+        user.Type(text);
+        user.Tap("Done");
+        WaitUntilReady();
+    }
+
     public void Select(int number)
     {
         user.Tap(Clip(number));
         user.WaitUntil(() => Event.LevelSequence == number, $"clip {number}");
+        user.WaitUntil(() => !Target.All<RecyclingScroller>().Any(list => list.IsTweening), "a timeline at rest");
         WaitUntilReady();
     }
 
@@ -44,7 +63,7 @@ internal sealed class PostRecordUser(User user)
         user.Tap(Target.Named(button));
         user.Tap(cell);
         user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets() && !Levels.IsChangingAsset, $"the choice of {button} in the clip");
-        user.Watch(0.3);
+        user.WaitUntil(() => user.Get<UserSystemInputEventHandler>().IsActive, "the back key");
         user.TakePictureNow(button.ToLowerInvariant());
         user.PressEscape();
         WaitUntilReady();

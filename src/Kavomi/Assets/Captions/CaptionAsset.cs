@@ -36,9 +36,7 @@ public sealed class CaptionAsset : SceneObjectAsset<CaptionFullInfo>, ICaptionAs
         CaptionView.Text = model.Text ?? "";
         CaptionView.SetRotation(model.RotationDegrees / THOUSANDTHS);
         CaptionView.SetFontSize(model.FontSize / THOUSANDTHS);
-
-        // Other people's levels must play whatever colour they name.
-        CaptionView.SetColor(Color.TryParse("#" + model.TextColorRgb?.TrimStart('#'), null, out var color) ? color : Color.WHITE);
+        CaptionView.SetColor(model.GetTextColor());
         CaptionView.SetNormalizedPosition(model.GetNormalizedPosition());
     }
 

@@ -14,6 +14,10 @@ public static class CaptionExtensions
         (caption.PositionX, caption.PositionY) = (ClampPosition(converted.X), ClampPosition(converted.Y));
     }
 
+    /// <summary>White when it names none that can be read: other people's levels must play whatever they hold.</summary>
+    public static Color GetTextColor(this CaptionFullInfo caption) =>
+        Color.TryParse("#" + caption.TextColorRgb?.TrimStart('#'), null, out var color) ? color : Color.WHITE;
+
     public static int ClampPosition(int value) => Math.Clamp(value, 0, FULL_EXTENT);
 
     public static Vector2 GetNormalizedPosition(this CaptionFullInfo caption) =>

@@ -135,11 +135,7 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
     protected override void ShowPanel(AssetSelectorsHolder holder, bool isPurchasable = false) =>
         _assetSelectionViewManager.Open(holder, isPurchasable);
 
-    protected override void OnSetLocationShown()
-    {
-        _player.SetRenderTexture();
-        UploadingPanel.RefreshState(autoOpenGallery: true);
-    }
+    protected override void OnSetLocationShown() => _player.SetRenderTexture();
 
     private void SetupSelectors()
     {

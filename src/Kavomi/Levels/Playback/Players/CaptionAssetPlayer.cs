@@ -12,7 +12,7 @@ internal sealed class CaptionAssetPlayer : AssetPlayerBase<ICaptionAsset>
         var (caption, view) = (Target.RepresentedModel, Target.CaptionView);
         view.Text = caption.Text;
         view.SetNormalizedPosition(caption.GetNormalizedPosition());
-        view.SetColor(string.IsNullOrEmpty(caption.TextColorRgb) ? Color.WHITE : caption.TextColorRgb.HexToColor());
+        view.SetColor(caption.GetTextColor());
         view.SetAlignment(caption.TextAlignment);
         view.SetActive(true);
         view.ForceRefresh();

@@ -1,0 +1,65 @@
+using Extensions;
+using Models;
+using Ravura.Models.ClientServer.Level.Full;
+using UIManaging.Pages.PostRecordEditor;
+using UIManaging.Pages.PostRecordEditor.Captions;
+
+namespace Kavomi.Tests.Editor;
+
+public class PostRecordTests
+{
+    [Theory]
+    [InlineData(0f, 0)]
+    [InlineData(0.02f, 1)]
+    [InlineData(0.1f, 3)]
+    [InlineData(4.3f, 129)]
+    public void A_simulated_camera_move_has_a_frame_for_each_thirtieth_and_ends_on_its_length(float length, int frames)
+    {
+        var steps = CameraAnimationSimulator.GetDeltaTimes(length).ToArray();
+
+        Assert.Equal(frames, steps.Length);
+        if (frames > 1) Assert.Equal(length, steps.Sum(), tolerance: 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(47, 45)]
+    [InlineData(43, 43)]
+    [InlineData(-47, -45)]
+    [InlineData(94, 90)]
+    public void A_caption_holds_on_to_the_angle_that_it_has_just_passed(float raw, float shown) => Assert.Equal(shown, RotationAdjuster.Adjust(raw));
+
+    [Theory]
+    [InlineData("Hi", "#0000FF", false, true)]
+    [InlineData("Hi", "#0000FF", true, false)]
+    [InlineData("", "#FF0000", true, false)]
+    [InlineData("Ho", "#FF0000", true, true)]
+    public void A_task_counts_only_another_text_as_a_changed_caption(string text, string color, bool onlyText, bool isChanged)
+    {
+        var caption = new CaptionFullInfo { Id = 1, Text = "Hi", TextColorRgb = "#FF0000" };
+        var ev = new Event { Caption = [caption] };
+        var comparer = new CaptionStateComparer();
+        comparer.EnableOnlyCompareText(onlyText);
+        comparer.SaveState(ev);
+
+        (caption.Text, caption.TextColorRgb) = (text, color);
+        comparer.Check(ev);
+
+        Assert.Equal(isChanged, comparer.AssetStateChanged);
+    }
+
+    [Theory]
+    [InlineData(new long[] { 9, 2 }, false)]
+    [InlineData(new long[] { 9, 9 }, true)]
+    [InlineData(new long[] { 9 }, true)]
+    [InlineData(new long[] { 9, 9, 1 }, true)]
+    public void A_task_wants_each_of_its_events_changed_that_is_still_there(long[] positions, bool isMet)
+    {
+        var comparer = new TaskEventSettingsComparer([new CharacterSpawnPositionStateComparer()]);
+        comparer.StoreTaskSettings(LevelAt([1, 2]));
+
+        Assert.Equal(isMet, comparer.HasAssetChangedInAllEvents(LevelAt(positions), DbModelType.CharacterSpawnPosition));
+    }
+
+    private static Level LevelAt(long[] positions) =>
+        new() { Event = [.. positions.Select((id, index) => new Event { LevelSequence = index + 1, CharacterSpawnPositionId = id })] };
+}

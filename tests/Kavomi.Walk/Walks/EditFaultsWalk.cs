@@ -1,0 +1,87 @@
+using System.Numerics;
+using Extensions;
+using Models;
+using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.LevelEditor.AssetSettings;
+using UIManaging.Pages.PostRecordEditor;
+using UIManaging.Pages.PostRecordEditor.Captions;
+using static Modules.CameraSystem.CameraSystemCore.CameraAnimationProperty;
+
+namespace Kavomi.Walk;
+
+/// <summary>The side roads of the post-record editor, and a server that is gone when the level is to be saved.</summary>
+internal sealed class EditFaultsWalk : Walk
+{
+    private User _user = null!;
+    private PostRecordUser _editor = null!;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        (_user, _editor) = (user, new PostRecordUser(user));
+        var recording = new EditorUser(user);
+        recording.Open();
+        recording.RecordTake();
+        _editor.OpenFromRecording();
+        Expect(!user.Sees(Target.Named("DeleteClip")), "no way to delete the only clip");
+
+        user.Tap(Target.Named("AddClip"));
+        recording.WaitUntilReady();
+        recording.RecordTake();
+        _editor.OpenFromRecording();
+        Expect(_editor.Levels.CurrentLevel.Event.Count == 2, "the added clip");
+
+        WriteAndDeleteEndlessCaption();
+        _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"), ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
+        MoveCameraStart();
+        FailToSave();
+    });
+
+    private void WriteAndDeleteEndlessCaption()
+    {
+        _editor.WriteCaption(string.Concat(Enumerable.Repeat("and on ", 90)));
+        _user.TakePictureNow("endless");
+        var text = _editor.Event.Caption.Single().Text;
+        Expect(text.Count(letter => letter != '\n') <= 500 && text.Contains('\n'), "a caption that is cut off and wrapped");
+
+        _user.Tap<CaptionProjection>();
+        _user.Erase(text.Length);
+        _user.Type("Short");
+        _user.Tap("Done");
+        _editor.WaitUntilReady();
+        _user.Drag(Target.Of<CaptionProjection>(), new Vector2(0, -690));
+        _editor.WaitUntilReady();
+        Expect(!_editor.Event.HasCaption(), "the caption gone after its drop on the bin");
+    }
+
+    private void MoveCameraStart()
+    {
+        var before = _editor.Levels.GetCurrentCameraAnimationFirstFrame();
+        _user.Tap(Target.Named("Camera"));
+        _user.Tap(Target.Named("MoreCameraSettings"));
+        _user.TakePicture("camera-settings");
+        _user.Tap(Target.Named("ChangeAngle"));
+        _user.Tap(Target.Named("MainButton").Inside(Target.Of<EditCameraPositionPanel>()));
+        _user.Drag(new Vector2(400, 1100), new Vector2(700, 1100));
+        _user.Watch(1);
+        _user.TakePictureNow("camera-start");
+        _user.Tap(Target.Named("MainButton").Inside(Target.Of<EditCameraPositionPanel>()));
+        _user.Tap(Target.Named("Done").Inside(Target.Of<AdvancedSettingsCameraView>()));
+        _user.PressEscape();
+        _editor.WaitUntilReady();
+        _user.TakePictureNow("camera-moved");
+        var turn = _editor.Levels.GetCurrentCameraAnimationFirstFrame().GetValue(AxisX) - before.GetValue(AxisX);
+        Expect(Math.Abs(turn) > 5, "a camera that begins elsewhere");
+    }
+
+    private void FailToSave()
+    {
+        var ids = _editor.Levels.CurrentLevel.Event.Select(ev => ev.Id).ToArray();
+        _user.ExpectErrors("");
+        _user.StopServer();
+        _user.Tap("Next");
+        _user.WaitFor<LoadingOverlay>();
+        _user.WaitUntilGone(Target.Of<LoadingOverlay>());
+        _user.TakePicture("refused");
+        Expect(_editor.Levels.CurrentLevel.Event.Select(ev => ev.Id).SequenceEqual(ids), "the clips with their ids");
+    }
+}
