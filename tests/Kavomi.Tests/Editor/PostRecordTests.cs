@@ -26,7 +26,8 @@ public class PostRecordTests
     [InlineData(43, 43)]
     [InlineData(-47, -45)]
     [InlineData(94, 90)]
-    public void A_caption_holds_on_to_the_angle_that_it_has_just_passed(float raw, float shown) => Assert.Equal(shown, RotationAdjuster.Adjust(raw));
+    public void A_caption_holds_on_to_the_angle_that_it_has_just_passed(float raw, float shown) =>
+        Assert.Equal(shown, RotationAdjuster.Adjust(raw));
 
     [Theory]
     [InlineData("Hi", "#0000FF", false, true)]

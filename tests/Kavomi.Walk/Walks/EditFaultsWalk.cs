@@ -31,7 +31,8 @@ internal sealed class EditFaultsWalk : Walk
         Expect(_editor.Levels.CurrentLevel.Event.Count == 2, "the added clip");
 
         WriteAndDeleteEndlessCaption();
-        _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"), ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
+        _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"),
+            ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
         MoveCameraStart();
         FailToSave();
     });
@@ -76,7 +77,7 @@ internal sealed class EditFaultsWalk : Walk
     private void FailToSave()
     {
         var ids = _editor.Levels.CurrentLevel.Event.Select(ev => ev.Id).ToArray();
-        _user.ExpectErrors("");
+        _user.ExpectErrors("Connection refused");
         _user.StopServer();
         _user.Tap("Next");
         _user.WaitFor<LoadingOverlay>();

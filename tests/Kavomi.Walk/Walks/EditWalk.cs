@@ -49,13 +49,15 @@ internal sealed class EditWalk : Walk
     [
         ev.LevelSequence, ev.Length, ev.GetSetLocationId(), ev.GetCameraAnimationTemplateId(), ev.GetMusicController()?.LevelSoundVolume,
         .. ev.GetUniqueBodyAnimationIds().Cast<object>(),
-        .. ev.Caption.Select(text => $"{text.Text} {text.GetNormalizedPosition()} {text.RotationDegrees} {text.FontSize} {text.TextColorRgb}"),
+        .. ev.Caption.Select(
+            text => $"{text.Text} {text.GetNormalizedPosition()} {text.RotationDegrees} {text.FontSize} {text.TextColorRgb}"),
     ])));
 
     /// <summary>The box around all pixels that differ between two pictures, from the top left.</summary>
     private static Vector4 FindDifference<T>(T[] one, T[] other, int width, Func<T, T, bool> differs)
     {
-        var points = Enumerable.Range(0, one.Length).Where(i => differs(one[i], other[i])).Select(i => new Vector2(i % width, i / width)).ToArray();
+        var points = Enumerable.Range(0,
+            one.Length).Where(i => differs(one[i], other[i])).Select(i => new Vector2(i % width, i / width)).ToArray();
         var (min, max) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max) + Vector2.One);
         return new Vector4(min.X, min.Y, max.X, max.Y);
     }
@@ -82,7 +84,8 @@ internal sealed class EditWalk : Walk
 
         var head = _editor.Levels.GetCurrentCharactersAssets()[0].LookAtBoneSceneObject!.Transform.Position;
         Expect(_editor.Event.GetCameraAnimation()!.Files[0].FilePath != recorded, "a camera move of its own");
-        Expect(_editor.Levels.GetActiveCamera()!.WorldToViewport(head) is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.9f }, "the face in view");
+        Expect(_editor.Levels.GetActiveCamera()!.WorldToViewport(head) is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.9f },
+            "the face in view");
         Expect(_editor.Levels.CurrentLevel.GetFirstEvent()!.GetCameraAnimationTemplateId() == template, "the other clip as it was");
     }
 
@@ -110,7 +113,8 @@ internal sealed class EditWalk : Walk
     {
         _user.Pinch(_user.Locate(Target.Of<CaptionProjection>()), factor: 1.3f, degrees: 30);
         _editor.WaitUntilReady();
-        Expect(_editor.Event.Caption.Single() is { RotationDegrees: > 15_000 and < 31_000, FontSize: > 90_000 }, "a turned, larger caption");
+        Expect(_editor.Event.Caption.Single() is { RotationDegrees: > 15_000 and < 31_000, FontSize: > 90_000 },
+            "a turned, larger caption");
 
         var (finger, start) = (_user.Finger, _user.Locate(Target.Of<CaptionProjection>()));
         finger.Press(start);
@@ -126,7 +130,8 @@ internal sealed class EditWalk : Walk
         {
             var inFrame = MeasureCaptionInFrame(size);
             var error = Vector4.Abs(onScreen - inFrame);
-            Expect(Math.Max(Math.Max(error.X, error.Y), Math.Max(error.Z, error.W)) < 6, $"the caption at {onScreen} in {size}, not {inFrame}");
+            Expect(Math.Max(Math.Max(error.X, error.Y), Math.Max(error.Z, error.W)) < 6,
+                $"the caption at {onScreen} in {size}, not {inFrame}");
         }
     }
 
@@ -139,7 +144,8 @@ internal sealed class EditWalk : Walk
         var (without, _) = ReadScreen();
         copy.Enabled = true;
 
-        var box = FindDifference(with, without, width, (a, b) => Math.Abs(a.Blue - b.Blue) + Math.Abs(a.Red - b.Red) > 90) * Screen.WIDTH / width;
+        var box = FindDifference(with, without, width,
+            (a, b) => Math.Abs(a.Blue - b.Blue) + Math.Abs(a.Red - b.Red) > 90) * Screen.WIDTH / width;
         var picture = Target.Named("View").Candidates.Single().Rect!.GetWorldRect();
         var top = Screen.HEIGHT - picture.Min.Y - picture.Height;
         return (box - new Vector4(picture.Min.X, top, picture.Min.X, top)) * Screen.WIDTH / picture.Width;
@@ -204,7 +210,8 @@ internal sealed class EditWalk : Walk
     {
         _user.Tap(Target.Named("Back"));
         _user.Tap("Save as draft and leave");
-        _user.WaitUntil(() => _user.Pages is { IsChangingPage: false } pages && !pages.IsCurrentPage(PageId.PostRecordEditor), "the profile");
+        _user.WaitUntil(() => _user.Pages is { IsChangingPage: false } pages
+            && !pages.IsCurrentPage(PageId.PostRecordEditor), "the profile");
         _user.TakePicture("profile");
         _editor.OpenLatestDraft();
     }

@@ -31,7 +31,8 @@ internal sealed class PostRecordUser(User user)
         user.WaitForPage(PageId.PostRecordEditor);
         user.WaitUntilGone(Target.Of<EditingPageLoading>());
         user.Locate(Target.Named("Preview"));
-        user.WaitUntil(() => Levels.GetActiveCamera() is { Enabled: false } && Event.HasActualThumbnail, "a frozen clip with its thumbnail");
+        user.WaitUntil(() => Levels.GetActiveCamera() is { Enabled: false }
+            && Event.HasActualThumbnail, "a frozen clip with its thumbnail");
     }
 
     public void OpenLatestDraft()
@@ -62,7 +63,8 @@ internal sealed class PostRecordUser(User user)
     {
         user.Tap(Target.Named(button));
         user.Tap(cell);
-        user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets() && !Levels.IsChangingAsset, $"the choice of {button} in the clip");
+        user.WaitUntil(() => isApplied(Event) && !Levels.IsLoadingAssets()
+            && !Levels.IsChangingAsset, $"the choice of {button} in the clip");
         user.WaitUntil(() => user.Get<UserSystemInputEventHandler>().IsActive, "the back key");
         user.TakePictureNow(button.ToLowerInvariant());
         user.PressEscape();

@@ -6,7 +6,10 @@ using Ravura.Models.ClientServer.Level.Full;
 
 namespace UIManaging.Pages.PostRecordEditor.Captions;
 
-/// <summary>Keeps a touchable rectangle over each caption of the target event, since the captions themselves are only in the picture.</summary>
+/// <summary>
+/// Keeps a touchable rectangle over each caption of the target event, since the captions themselves are only in the
+/// picture.
+/// </summary>
 public sealed class CaptionProjectionManager : Component
 {
     [Expected] private SceneObject _template = null!;
@@ -68,7 +71,8 @@ public sealed class CaptionProjection : Component, IPointerClickHandler, IBeginD
         var target = asset.CaptionView.RectTransform;
         RectTransform.SetSize(Vector2.Max(target.Size, MIN_SIZE));
         RectTransform.LocalRotation = target.LocalRotation;
-        RectTransform.LocalPosition = new Vector3(RectTransform.GetLocalPositionFromNormalized(asset.RepresentedModel.GetNormalizedPosition()), 0);
+        RectTransform.LocalPosition = new Vector3(
+            RectTransform.GetLocalPositionFromNormalized(asset.RepresentedModel.GetNormalizedPosition()), 0);
     }
 
     /// <summary>From the nearest point of the caption, in units of the screen.</summary>

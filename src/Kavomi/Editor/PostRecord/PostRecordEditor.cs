@@ -11,7 +11,10 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.PostRecordEditor;
 
-/// <summary>Drives the post-record editor: follows the timeline's selection, previews the level, and keeps the thumbnails current.</summary>
+/// <summary>
+/// Drives the post-record editor: follows the timeline's selection, previews the level, and keeps the thumbnails
+/// current.
+/// </summary>
 public sealed class PostRecordEditor : Component
 {
     [Expected] private Button _backButton = null!;
@@ -61,7 +64,8 @@ public sealed class PostRecordEditor : Component
         _levelManager.PreviewCancelled += OnLevelPreviewFinished;
 
         var firstEventIndex = _selectedEvent?.Event.LevelSequence - 1 ?? 0;
-        _levelManager.PlayLevelPreview(firstEventIndex, MemoryConsumingMode.UseFullMemory, PreviewCleanMode.KeepAll, _levelViewPort.RenderTexture);
+        _levelManager.PlayLevelPreview(firstEventIndex, MemoryConsumingMode.UseFullMemory, PreviewCleanMode.KeepAll,
+            _levelViewPort.RenderTexture);
         _amplitudeManager.LogEvent("level_preview_button_clicked");
     }
 
@@ -171,5 +175,6 @@ public sealed class PostRecordEditor : Component
         _isPreviewingLevel = false;
     }
 
-    private void RefreshEventIcon(Event ev) => Array.Find(Timeline.EventTimelineItemModels, item => item.Event.Id == ev.Id)?.ReloadThumbnail();
+    private void RefreshEventIcon(Event ev) =>
+        Array.Find(Timeline.EventTimelineItemModels, item => item.Event.Id == ev.Id)?.ReloadThumbnail();
 }

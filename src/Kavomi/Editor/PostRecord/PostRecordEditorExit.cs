@@ -66,7 +66,8 @@ public sealed class PostRecordEditorExit(
     {
         if (levelManager.GetCurrentCameraAnimationAsset() is not { } asset) return;
 
-        var original = pageModel.OriginalPostRecordLevel.Event.Select(ev => ev.GetCameraAnimation()).FirstOrDefault(move => move?.Id == asset.Id);
+        var original =
+            pageModel.OriginalPostRecordLevel.Event.Select(ev => ev.GetCameraAnimation()).FirstOrDefault(move => move?.Id == asset.Id);
         if (original?.Files[0].FilePath != asset.RepresentedModel.Files[0].FilePath) levelManager.UnloadAsset(asset);
     }
 
@@ -74,7 +75,8 @@ public sealed class PostRecordEditorExit(
     {
         Leave();
         levelManager.CleanUp();
-        if (levelManager.IsFaceRecordingEnabled != _originalIsFaceRecordingEnabled) levelManager.SetFaceRecording(_originalIsFaceRecordingEnabled);
+        if (levelManager.IsFaceRecordingEnabled != _originalIsFaceRecordingEnabled)
+            levelManager.SetFaceRecording(_originalIsFaceRecordingEnabled);
         pageModel.OnMovingBack?.Invoke(new MovingBackData { LevelData = level, OriginalLevelData = pageModel.OriginalPostRecordLevel });
     }
 

@@ -250,7 +250,8 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
     }
 
     private void OnCreationNewEventRequested() =>
-        _args?.OnNewEventCreationRequested?.Invoke(new CreateNewEventRequestData { TemplateId = _args.Settings.EventCreationSettings?.TemplateId });
+        _args?.OnNewEventCreationRequested?.Invoke(
+            new CreateNewEventRequestData { TemplateId = _args.Settings.EventCreationSettings?.TemplateId });
 
     private void OnAssetSelectionClosed()
     {

@@ -173,7 +173,8 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 
     private List<DbModelType> GetMandatoryAssetTypes()
     {
-        List<DbModelType> types = _setLocationFeatureControl.IsFeatureEnabled ? [DbModelType.SetLocation, DbModelType.CharacterSpawnPosition] : [];
+        List<DbModelType> types =
+            _setLocationFeatureControl.IsFeatureEnabled ? [DbModelType.SetLocation, DbModelType.CharacterSpawnPosition] : [];
         if (_bodyAnimationFeatureControl.IsFeatureEnabled) types.Add(DbModelType.BodyAnimation);
         if (_captionFeatureControl.IsFeatureEnabled) types.Add(DbModelType.Caption);
         return types;

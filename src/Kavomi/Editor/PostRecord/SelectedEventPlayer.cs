@@ -8,7 +8,10 @@ using Modules.LevelViewPort;
 
 namespace UIManaging.Pages.PostRecordEditor;
 
-/// <summary>Shows the selected event frozen on its first frame, and plays it once after an edit. A frozen event is not drawn again.</summary>
+/// <summary>
+/// Shows the selected event frozen on its first frame, and plays it once after an edit. A frozen event is not drawn
+/// again.
+/// </summary>
 public sealed class SelectedEventPlayer(
     ILevelManager levelManager, ICameraSystem cameraSystem, ICameraTemplatesManager templatesManager, LevelViewPort viewPort)
 {

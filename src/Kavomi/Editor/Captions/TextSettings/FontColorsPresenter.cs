@@ -24,7 +24,8 @@ public sealed class FontColorsPresenter : Component, ICellSource
     public event Action<Color>? ColorPicked;
 
     private FontColorModel[] Models => field ??=
-        [.. (_metadata.MetadataStartPack!.CaptionMetadata?.Colors ?? []).Select(color => new FontColorModel(color.ColorPairs[0].Font.HexToColor()))];
+        [.. (
+            _metadata.MetadataStartPack!.CaptionMetadata?.Colors ?? []).Select(color => new FontColorModel(color.ColorPairs[0].Font.HexToColor()))];
 
     /// <summary>A colour that is not on offer leaves all unmarked; none marks the first.</summary>
     public void Initialize(string? selectedColorHex)

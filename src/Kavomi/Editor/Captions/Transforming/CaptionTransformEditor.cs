@@ -51,7 +51,8 @@ public sealed class CaptionTransformEditor : Component
     /// <summary>A finger that has just become the only one takes hold where it is, so that the caption does not jump.</summary>
     private void Move(Vector2 finger, bool isContinued)
     {
-        if (isContinued) _captionPositionControl.TryToSetPosition(_positionAdjuster.GetAdjustedPosition(finger - _touchToCaptionStartDistance));
+        if (isContinued)
+            _captionPositionControl.TryToSetPosition(_positionAdjuster.GetAdjustedPosition(finger - _touchToCaptionStartDistance));
         else _touchToCaptionStartDistance = finger - _captionPositionControl.CurrentPosition;
     }
 

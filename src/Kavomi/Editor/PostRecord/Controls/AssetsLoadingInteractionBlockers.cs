@@ -53,10 +53,12 @@ public abstract class BaseAssetsLoadingInteractionBlocker<T> : Component
 
 public sealed class AssetsLoadingCanvasGroupInteractionBlocker : BaseAssetsLoadingInteractionBlocker<CanvasGroup>
 {
-    protected override void RefreshInteractivity(bool isInteractable) => Array.ForEach(Targets, group => group.Interactable = isInteractable);
+    protected override void RefreshInteractivity(bool isInteractable) =>
+        Array.ForEach(Targets, group => group.Interactable = isInteractable);
 }
 
 public sealed class AssetsLoadingSelectableInteractionBlocker : BaseAssetsLoadingInteractionBlocker<Selectable>
 {
-    protected override void RefreshInteractivity(bool isInteractable) => Array.ForEach(Targets, control => control.Interactable = isInteractable);
+    protected override void RefreshInteractivity(bool isInteractable) =>
+        Array.ForEach(Targets, control => control.Interactable = isInteractable);
 }

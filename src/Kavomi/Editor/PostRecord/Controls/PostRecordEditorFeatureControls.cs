@@ -107,12 +107,14 @@ public sealed class DeleteEventFeatureControl() : PostRecordEditorFeatureControl
 }
 
 /// <summary>In a remix, the filter that hides somebody else's voice stays on.</summary>
-public sealed class VoiceFilterFeatureControl(ILevelEditor levelEditor, IAuthRavura ravura) : PostRecordEditorFeatureControlBase<VoiceFilterSettings>(
+public sealed class VoiceFilterFeatureControl(ILevelEditor levelEditor, IAuthRavura ravura)
+    : PostRecordEditorFeatureControlBase<VoiceFilterSettings>(
     PostRecordEditorFeatureType.VoiceFilterSelection, settings => settings.AllowEditing), IVoiceFilterFeatureControl
 {
     public bool IsVoiceFilterDisablingAllowed => IsFeatureEnabled && (!levelEditor.CurrentLevel.IsRemix() || AreAllVoicesOwn);
 
-    private bool AreAllVoicesOwn => levelEditor.TargetEvent.GetVoiceTracks().All(voice => voice.VoiceOwnerGroupId == ravura.Profile!.GroupId);
+    private bool AreAllVoicesOwn => levelEditor.TargetEvent.GetVoiceTracks(
+        ).All(voice => voice.VoiceOwnerGroupId == ravura.Profile!.GroupId);
 }
 
 public sealed class OutfitFeatureControl(LocalUserDataHolder userData, ILevelManager levelManager)

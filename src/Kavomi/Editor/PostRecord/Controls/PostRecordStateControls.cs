@@ -62,5 +62,6 @@ public sealed class PostRecordMusicButtonStateControl : PostRecordButtonStateCon
     [Inject] private ILevelManager _levelManager = null!;
 
     protected override bool ShouldBeActive(PostRecordEditorState nextState) =>
-        base.ShouldBeActive(nextState) && (nextState != PostRecordEditorState.Preview || _levelManager.CurrentLevel.Event.Any(ev => ev.HasMusic()));
+        base.ShouldBeActive(nextState)
+            && (nextState != PostRecordEditorState.Preview || _levelManager.CurrentLevel.Event.Any(ev => ev.HasMusic()));
 }

@@ -43,7 +43,8 @@ public sealed class CameraFilterStateComparer() : ValueStateComparer<(long? Id, 
 public sealed class BodyAnimationStateComparer() : IdListStateComparer(
     DbModelType.BodyAnimation, ev => ev.GetCharacterBodyAnimationControllers().Select(move => (long?)move.BodyAnimationId));
 
-public sealed class OutfitStateComparer() : IdListStateComparer(DbModelType.Outfit, ev => ev.CharacterController.Select(actor => actor.OutfitId));
+public sealed class OutfitStateComparer()
+    : IdListStateComparer(DbModelType.Outfit, ev => ev.CharacterController.Select(actor => actor.OutfitId));
 
 /// <summary>The character that the camera follows comes first.</summary>
 public sealed class CharacterStateComparer() : IdListStateComparer(

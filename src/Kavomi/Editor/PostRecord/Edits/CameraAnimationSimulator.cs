@@ -7,7 +7,8 @@ using Modules.LevelManaging.Editing.Players.EventPlaying;
 namespace UIManaging.Pages.PostRecordEditor;
 
 /// <summary>Runs a camera template through a whole event within one frame, with the characters moving in step.</summary>
-public sealed class CameraAnimationSimulator(ICameraSystem cameraSystem, ICameraTemplatesManager templatesManager, ILevelManager levelManager)
+public sealed class CameraAnimationSimulator(ICameraSystem cameraSystem, ICameraTemplatesManager templatesManager,
+    ILevelManager levelManager)
 {
     public const int TARGET_FPS = 30;
     public const float AVERAGE_DELTA_TIME = 1f / TARGET_FPS;

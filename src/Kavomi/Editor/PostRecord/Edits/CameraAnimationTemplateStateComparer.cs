@@ -35,5 +35,6 @@ public sealed class CameraAnimationTemplateStateComparer(ILevelManager levelMana
     }
 
     private static (long?, int?, int?) SettingsOf(Event ev) =>
-        ev.GetCameraController() is { } camera ? (camera.CameraAnimationTemplateId, camera.TemplateSpeed, camera.CameraNoiseSettingsIndex) : default;
+        ev.GetCameraController() is { } camera
+            ? (camera.CameraAnimationTemplateId, camera.TemplateSpeed, camera.CameraNoiseSettingsIndex) : default;
 }

@@ -27,7 +27,8 @@ public sealed class CaptionEditReactions : Component
     protected override void OnCreated()
     {
         _pageModel.CaptionCreationRequested += CaptionsPanel.StartNewCaptionCreation;
-        _pageModel.StateChanged += state => Activator.Enable(state == PostRecordEditorState.Default && _captionFeatureControl.IsFeatureEnabled);
+        _pageModel.StateChanged += state => Activator.Enable(state == PostRecordEditorState.Default
+            && _captionFeatureControl.IsFeatureEnabled);
         _player.EventShown += RefreshCaptionProjections;
         CaptionsPanel.CaptionPanelOpening += OnBeforeStartCaptionEditing;
         CaptionsPanel.Opened += _player.DrawOnce;

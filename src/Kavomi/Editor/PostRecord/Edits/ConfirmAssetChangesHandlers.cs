@@ -14,7 +14,8 @@ public abstract class ConfirmAssetChangesHandler
     public abstract void Run(EventSettingsStateChecker changes);
 }
 
-public class GenerateCameraAnimOnConfirmAssetChangesHandler(DbModelType type, ICameraAnimationRegenerator generator) : ConfirmAssetChangesHandler
+public class GenerateCameraAnimOnConfirmAssetChangesHandler(DbModelType type, ICameraAnimationRegenerator generator)
+    : ConfirmAssetChangesHandler
 {
     public override DbModelType Type => type;
 
@@ -37,12 +38,14 @@ public sealed class ConfirmSetLocationChangesHandler(
     private async void DecompressSetLocationBundle()
     {
         var ev = pageModel.PostRecordEventsTimelineModel.SelectedEvent!.Event;
-        if (ev.GetSetLocationId() != pageModel.TargetEventOriginal?.GetSetLocationId()) await bundlesManager.DecompressBundle(ev.GetSetLocationBundle());
+        if (ev.GetSetLocationId() != pageModel.TargetEventOriginal?.GetSetLocationId())
+            await bundlesManager.DecompressBundle(ev.GetSetLocationBundle());
     }
 }
 
 /// <summary>A change of blur alone leaves the recorded path as it is.</summary>
-public sealed class ConfirmCameraChangesHandler(ICameraAnimationRegenerator generator, ICameraSystem cameraSystem, ILevelManager levelManager)
+public sealed class ConfirmCameraChangesHandler(ICameraAnimationRegenerator generator, ICameraSystem cameraSystem,
+    ILevelManager levelManager)
     : GenerateCameraAnimOnConfirmAssetChangesHandler(DbModelType.CameraAnimation, generator)
 {
     public override void Run(EventSettingsStateChecker changes)

@@ -146,8 +146,9 @@ public sealed partial class EventEditReactions : Component
     {
         _player.KeepsRendering = false;
         _player.StopPreview();
-        if (_stateChecker.HasAnyAssetsChanged(REGENERATE_CAMERA_ASSET_TYPES)) _confirmHandlers.GetHandler(_pageModel.CurrentAssetType)?.Run(_stateChecker);
-        if (_stateChecker.HasAnyAssetsChanged(RETAKE_THUMBNAIL_ASSET_TYPES)) TargetEvent.HasActualThumbnail = false;
+        var isCameraOutdated = _stateChecker.HasAnyAssetsChanged(REGENERATE_CAMERA_ASSET_TYPES);
+        if (isCameraOutdated) _confirmHandlers.GetHandler(_pageModel.CurrentAssetType)?.Run(_stateChecker);
+        if (isCameraOutdated || _stateChecker.HasAnyAssetsChanged(RETAKE_THUMBNAIL_ASSET_TYPES)) TargetEvent.HasActualThumbnail = false;
         _levelManager.SaveEditingEvent();
         _player.Freeze(_editor.RefreshThumbnailForEventIfNeeded);
     }
@@ -236,7 +237,8 @@ public sealed partial class EventEditReactions : Component
     private void OnSongApplied(IPlayableMusic? song, int activationCue)
     {
         var before = _levelManager.CurrentLevel.GetEventBefore(TargetEvent);
-        if (song is not null && before?.GetMusic() is { } previous && previous.Id == song.Id && previous.GetModelType() == song.GetModelType())
+        if (song is not null && before?.GetMusic() is { } previous && previous.Id == song.Id
+            && previous.GetModelType() == song.GetModelType())
             activationCue = before.GetMusicController()!.EndCue;
 
         _levelManager.ApplySongStartingFromTargetEvent(song, activationCue, () =>

@@ -6,7 +6,8 @@ using Modules.LevelManaging.Editing.LevelManagement;
 namespace UIManaging.Pages.PostRecordEditor;
 
 /// <summary>Knows which kinds of asset a task wants changed, and which of them the user has left as they were.</summary>
-public sealed class TaskCheckListController(TaskEventSettingsComparer comparer, ILevelEditor levelEditor, ITasksRavura ravura, IMapper mapper)
+public sealed class TaskCheckListController(TaskEventSettingsComparer comparer, ILevelEditor levelEditor, ITasksRavura ravura,
+    IMapper mapper)
 {
     private DbModelType[] _assetTypes = [];
 

@@ -23,7 +23,8 @@ public sealed class TaskEventSettingsComparer(IAssetStateComparer[] assetStateCo
 
     public IAssetStateComparer GetAssetComparer(DbModelType type) => assetStateComparers.For(type);
 
-    private static Event? FindPartner(Level level, Event ev) => level.Event.FirstOrDefault(other => other.LevelSequence == ev.LevelSequence);
+    private static Event? FindPartner(Level level, Event ev) =>
+        level.Event.FirstOrDefault(other => other.LevelSequence == ev.LevelSequence);
 
     /// <summary>Events that the user has deleted are left out.</summary>
     private IEnumerable<bool> Compare(Level comparingLevel, DbModelType type)

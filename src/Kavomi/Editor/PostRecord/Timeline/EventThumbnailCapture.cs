@@ -36,7 +36,8 @@ public sealed class EventThumbnailCapture(EventThumbnailsCreatorManager thumbnai
         yield return Wait.EndOfFrame;
 
         // The editor may have been left, or another event may be loading: the thumbnail then stays outdated until the next time.
-        if (levelManager.GetActiveCamera() is not { } camera || levelManager.GetTargetEventSetLocationAsset()?.Camera != camera) yield break;
+        if (levelManager.GetActiveCamera() is not { } camera || levelManager.GetTargetEventSetLocationAsset()?.Camera != camera)
+            yield break;
 
         var ev = levelManager.TargetEvent;
         thumbnailsCreator.CaptureThumbnails(ev.Id.ToString(CultureInfo.InvariantCulture), camera, thumbnails =>
