@@ -11,7 +11,7 @@ namespace Kavomi.Walk;
 /// <summary>What a user does again and again on the way from a video to the feed.</summary>
 internal sealed class PublishUser(User user)
 {
-    public static readonly TimeSpan RENDERING_PATIENCE = TimeSpan.FromMinutes(10);
+    public static readonly TimeSpan RENDERING_PATIENCE = TimeSpan.FromMinutes(4);
 
     public static Target PublishButton => Target.Named("Publish");
 
@@ -27,11 +27,11 @@ internal sealed class PublishUser(User user)
         return path;
     }
 
-    public void RecordAndOpenPage()
+    public void RecordAndOpenPage(int takes = 1)
     {
         var editor = new EditorUser(user);
         editor.Open();
-        editor.RecordTake();
+        for (var take = 0; take < takes; take++) editor.RecordTake();
         user.Tap("Next");
         user.WaitForPage(PageId.PostRecordEditor);
         user.Tap("Next");
@@ -41,7 +41,8 @@ internal sealed class PublishUser(User user)
     /// <summary>From the recording editor.</summary>
     public void PickFile(string path)
     {
-        if (!user.Sees("Upload a video")) user.Tap(Target.Named("More"));
+        user.WaitUntilGone("Upload a video");
+        user.Tap(Target.Named("More"));
         user.Tap("Upload a video");
         user.AnswerNextPicker(path);
         user.Tap("Choose a video");
@@ -78,6 +79,7 @@ internal sealed class PublishUser(User user)
         user.Type(nickname);
         user.WaitUntil(() => Target.All<ShareSelectionItem>().All(row => row.ContextData!.Title.Contains(nickname)), "the search");
         user.Tap<ShareSelectionItem>(row => row.ContextData is ShareSelectionFriendsItemModel friend && friend.Title == nickname);
+        user.WaitFor<ShareSelectionSelectedItem>(item => item.ContextData?.Title == nickname);
     }
 
     public Video WaitForVideo(Action publish)

@@ -166,8 +166,7 @@ internal sealed class PublishWalk : Walk
         user.Tap(PublishUser.PublishButton);
         user.WaitFor("Your description is too long");
         user.Tap(Target.Named("DescriptionInput"));
-        user.Press(SDL.SDL_Keycode.SDLK_A, SDL.SDL_Keymod.SDL_KMOD_LCTRL);
-        user.Type("From my gallery");
+        user.Erase(" long".Length);
         publish.FinishDescription();
 
         user.Tap<NonLevelVideoPostPreviewPanel>();
@@ -178,7 +177,7 @@ internal sealed class PublishWalk : Walk
             user.Watch(0.5);
             user.TakePictureNow("uploading");
         });
-        Expect(video is { LevelId: null, Description: "From my gallery", AllowRemix: false }, "the file as a post");
+        Expect(video is { LevelId: null, Description.Length: 249, AllowRemix: false }, "the file as a post");
         user.WaitForPage(PageId.Feed);
         user.Tap(Target.Named("Close"));
     }
@@ -207,6 +206,6 @@ internal sealed class PublishWalk : Walk
 
         var backend = user.Get<IRavura>();
         user.WaitUntil(
-            () => user.Await(backend.GetDirectMessageChatByGroupId(ROBIN)).Model?.LastMessageText == "Just for you", "the message in the chat");
+            () => user.Await(backend.GetDirectMessageChatByGroupId(ROBIN)).Model?.LastMessageText == "Just for you", "the message");
     }
 }

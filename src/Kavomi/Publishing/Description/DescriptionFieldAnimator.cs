@@ -34,7 +34,8 @@ public sealed class DescriptionFieldAnimator : Component
         return group.FadeTo(isShown ? 1 : 0, SECONDS);
     }
 
-    private static Motion Resize(LayoutElement element, float height) => element.PreferredSizeTo(new(-1, height), SECONDS).With(Ease.OutCubic);
+    private static Motion Resize(LayoutElement element, float height) =>
+        element.PreferredSizeTo(new(-1, height), SECONDS).With(Ease.OutCubic);
 
     private void Animate(bool isExtended)
     {

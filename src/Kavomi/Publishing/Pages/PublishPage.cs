@@ -86,7 +86,8 @@ public sealed class PublishPage : PublishPageBase<PublishPageArgs, LevelVideoPos
         var wasPost = args.VideoUploadingSettings.PublishingType == PublishingType.Post;
 
         PostSettingsPanel.ShareDestinationData = wasPost ? chosen : null;
-        VideoMessageSettingsPanel.ShareDestinationData = chosen is { HasAny: true } ? chosen : new ShareDestinationData(args.ShareDestination);
+        VideoMessageSettingsPanel.ShareDestinationData =
+            chosen is { HasAny: true } ? chosen : new ShareDestinationData(args.ShareDestination);
         VideoMessageSettingsPanel.Message = earlier?.MessageText ?? "";
     }
 

@@ -132,7 +132,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
         return false;
     }
 
-    /// <summary>The user can go on editing while the server looks at the text, so what was checked must be what still stands there.</summary>
+    /// <summary>The user can go on editing meanwhile, so the checked text must be the one that still stands there.</summary>
     private async Task<bool> ValidateText()
     {
         var text = GetModeratedText();

@@ -70,6 +70,8 @@ public sealed class PublishVideoController(
 
     public void Cancel()
     {
+        if (IsSavingInProgress && PortraitVideoFilePath is { } unused) File.Delete(unused);
+
         // First, so that the cancellations below do not count as failures.
         _rendering = null;
         levelManager.GetActiveCamera()?.Target = null;
@@ -116,6 +118,9 @@ public sealed class PublishVideoController(
         if (_rendering is not { } rendering) return;
 
         var isLandscapeCopyNext = rendering.HasLandscapeCopy && !IsLandscapePass;
+
+        // The landscape copy is in the gallery by now, and goes nowhere else.
+        if (IsLandscapePass) File.Delete(videoRecorder.FilePath);
         PortraitVideoFilePath ??= videoRecorder.FilePath;
         if (isLandscapeCopyNext) levelManager.PlayLevelPreviewForRendering(isLandscape: true);
         else Finish(rendering);

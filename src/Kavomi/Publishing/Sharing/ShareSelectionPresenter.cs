@@ -37,6 +37,7 @@ public sealed class ShareSelectionPresenter : BaseContextPanel<ShareToPopupConfi
         _confirmButton.Interactable = false;
         _confirmText.Text = ContextData!.CompleteButtonText;
         _loadingIcon.SetActive(true);
+        _searchPanel.ClearWithoutNotify();
 
         var selection = new ShareSelectionPanelModel(ContextData.PreselectedDestinationData, _localUser.UserProfile.IsChatLocked());
         _shareSelectionPanel.Initialize(selection);
@@ -55,15 +56,12 @@ public sealed class ShareSelectionPresenter : BaseContextPanel<ShareToPopupConfi
     {
         _loading.CancelAndDispose();
         _loading = null;
-        if (IsDestroyed) return;
-
         _shareSelectionList.CleanUp();
         _shareSelectionPanel.CleanUp();
-        _searchPanel.ClearWithoutNotify();
     }
 
     private void Search(string query) => _shareSelectionList.ContextData?.LoadFirstPage(query);
 
-    private void SetupInteractable() =>
-        _confirmButton.Interactable = !ContextData!.BlockConfirmButtonIfNoSelection || _shareSelectionPanel.ContextData!.SelectedItems.Count > 0;
+    private void SetupInteractable() => _confirmButton.Interactable =
+        !ContextData!.BlockConfirmButtonIfNoSelection || _shareSelectionPanel.ContextData!.SelectedItems.Count > 0;
 }

@@ -58,7 +58,7 @@ public sealed class PublishSuccessNavigationFlowHandler(
         BaseFeedArgs args = publishVideoHelper.IsPublishedFromTask && video.LevelId is not null
             ? new UserTaskFeedArgs(video.GroupId, videoManager, video.Id)
             : new LocalUserFeedArgs(videoManager, video.Id);
-        pageManager.MoveNext(PageId.Feed, args, new PageTransitionArgs { SaveCurrentPageToHistory = true, TransitionFinishedCallback = then });
+        pageManager.MoveNext(args, new PageTransitionArgs { SaveCurrentPageToHistory = true, TransitionFinishedCallback = then });
     }
 
     private void OpenTaggedUsersPanel(Video video)

@@ -5,6 +5,7 @@ using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SharingPage;
+using UIManaging.Pages.Tasks.RewardPopUp;
 
 namespace UIManaging.Pages.PublishPage.Success;
 
@@ -33,12 +34,14 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
     [Expected] private ProgressButton _systemShareButton = null!;
     [Expected] private Label _systemShareButtonLabel = null!;
     [Expected] private Label _shareCountText = null!;
-    [Expected] private UIParticleEffect _coins = null!;
+    [Expected] private FlyingRewardsAnimationController _flyingRewards = null!;
 
     [Inject] private VideoSharingHelper _videoSharingHelper = null!;
     [Inject] private IVideoRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PublishSuccessPopupLocalization _localization = null!;
+
+    private bool _isBalanceBehind;
 
     /// <summary>The share sheet has opened or closed.</summary>
     public event Action<bool>? LoadingToggled;
@@ -47,7 +50,10 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
     {
         _shareToButton.OnClick += () => _videoSharingHelper.Share(ContextData!.Video);
         _systemShareButton.OnClick += OpenSystemShare;
+        _flyingRewards.FirstElementReachedTarget += CatchUpBalance;
     }
+
+    protected override void OnDisabled() => CatchUpBalance();
 
     protected override void OnInitialized()
     {
@@ -100,11 +106,17 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
     private void OnRewarded(VideoSharingModel model)
     {
         model.SharedOnce = true;
-        _ = _localUser.UpdateBalance();
-        if (ContextData != model) return;
+        ShowReward(ContextData!);
+        _isBalanceBehind = true;
+        if (IsActiveAndEnabled) _flyingRewards.Play(softCurrencyAnimation: true, hardCurrencyAnimation: false, experienceAnimation: false);
+        else CatchUpBalance();
+    }
 
-        ShowReward(model);
-        _coins.Play();
+    /// <summary>The wallet counts up when the first coin reaches it.</summary>
+    private void CatchUpBalance()
+    {
+        if (_isBalanceBehind) _ = _localUser.UpdateBalance();
+        _isBalanceBehind = false;
     }
 }
 

@@ -28,6 +28,9 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     public async void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
     {
         var result = await ravura.UploadLevelVideoAsync(deployData);
+
+        // The level stays a draft when this fails, and is rendered anew.
+        if (File.Exists(deployData.LocalPath)) File.Delete(deployData.LocalPath);
         if (result.VideoId == 0) Log.Error($"Failed to upload video (Level ID: {deployData.LevelId}). Reason: {result.ErrorMessage}");
         Report(result, onSuccess, onFail);
     }

@@ -159,7 +159,8 @@ public class TemplateVideoAttribute : VideoAttribute
         _disabledButton?.SetActive(isSuspended && Video.GroupId == _localUser.GroupId);
     }
 
-    protected override void OnBecomeVisible() => _label.Text = IsAnnounced ? ContextData!.GenerateTemplateWithName! : Video.MainTemplate.Title;
+    protected override void OnBecomeVisible() =>
+        _label.Text = IsAnnounced ? ContextData!.GenerateTemplateWithName! : Video.MainTemplate.Title;
 
     protected override bool ShouldBeVisible()
     {

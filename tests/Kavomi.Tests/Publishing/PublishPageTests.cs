@@ -1,0 +1,106 @@
+using Engine.UI;
+using Models;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Kavomi.Tests.Publishing;
+
+public sealed class PublishPageTests : IDisposable
+{
+    private readonly OpenedProgram _program = new(backend => backend
+        .On("UpdateLevelDescription", _ => Task.FromResult<Result>(new SuccessResult()))
+        .On("GetProfilesShortInfo", _ => new TaskCompletionSource<ProfilesResult<GroupShortInfo>>().Task));
+
+    private VideoUploadingSettings? _published;
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void The_audience_from_before_a_preview_holds_while_its_names_are_still_on_their_way()
+    {
+        var earlier = new PublishInfo { Access = VideoAccess.ForTaggedGroups, SelectedUsers = [5, 6], OnClearPublishData = () => { } };
+
+        var info = Publish(earlier);
+
+        Assert.Equal((VideoAccess.ForTaggedGroups, false, false), (info.Access, info.AllowComment, info.AllowRemix));
+        Assert.Equal([5, 6], info.SelectedUsers);
+    }
+
+    [Fact]
+    public void The_empty_choices_of_a_new_flow_forbid_nothing()
+    {
+        var info = Publish(new PublishInfo { ExternalLinkType = ExternalLinkType.Invalid });
+
+        Assert.True(info is { AllowComment: true, AllowRemix: true, ExternalLinkType: ExternalLinkType.Invalid });
+    }
+
+    [Fact]
+    public void An_eleventh_mention_is_undone()
+    {
+        var mentions = Enumerable.Range(1, 10).Select(id => $"""<link="mention:{id}"><style="Mention">@user{id}</style></link> """);
+        Open(new PublishInfo(), string.Concat(mentions));
+
+        _program.Type("@");
+
+        _program.WaitForText("Mention users reach limit.");
+        Assert.Equal("@1 @2 @3 @4 @5 @6 @7 @8 @9 @10 ", World.Current.Scenes.FindComponent<DescriptionPanel>()!.GetParsedText());
+    }
+
+    [Fact]
+    public void A_link_is_handed_over_only_when_it_is_one()
+    {
+        var saved = new List<(ExternalLinkType, string)>();
+        _program.Pages.MoveNext(new ExternalLinksPageArgs { IsActive = true, OnSave = (type, link) => saved.Add((type, link)) });
+        _program.WaitForPage(PageId.ExternalLinks);
+
+        _program.Tap("Save");
+        _program.WaitForText("URL can not be empty");
+        _program.Select<ExternalLinksPage>();
+        _program.Type("example.com/me");
+        _program.Tap("Save");
+
+        Assert.Equal([(ExternalLinkType.OtherLink, "https://example.com/me")], saved);
+    }
+
+    [Fact]
+    public void A_newcomers_first_video_is_a_private_post()
+    {
+        var args = OnboardingPublishPageArgs.PrivacySettingsOnly(NewLevel(""), "Hello", chosen => _published = chosen, _ => { });
+        _program.Pages.MoveNext(args);
+        _program.WaitForPage(PageId.OnboardingPublishPage);
+
+        _program.Tap("Publish");
+
+        Assert.Equal(PublishingType.Post, _published?.PublishingType);
+        Assert.True(_published?.PublishInfo is { Access: VideoAccess.Private, DescriptionText: "Hello" });
+    }
+
+    private static Level NewLevel(string description) => new() { Event = [], Description = description };
+
+    private void Open(PublishInfo info, string description)
+    {
+        _program.Pages.MoveNext(new PublishPageArgs
+        {
+            LevelData = NewLevel(description),
+            VideoUploadingSettings = new(PublishingType.Post, info, null),
+            OnPublishRequested = chosen => _published = chosen,
+        });
+        _program.WaitForPage(PageId.PublishPage);
+        _program.Rest(0.5f);
+    }
+
+    private PublishInfo Publish(PublishInfo earlier)
+    {
+        Open(earlier, "");
+        _program.Tap("Done");
+        _program.Rest(0.5f);
+        _program.Tap("Publish");
+        return _published!.Value.PublishInfo;
+    }
+}

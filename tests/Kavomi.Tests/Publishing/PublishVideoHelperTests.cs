@@ -1,0 +1,89 @@
+using System.Net;
+using Models;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using Ravura.VideoServer;
+using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Tests.Publishing;
+
+public sealed class PublishVideoHelperTests : IDisposable
+{
+    private readonly TaskCompletionSource<VideoUploadResult> _levelUpload = new();
+    private readonly TaskCompletionSource<VideoUploadResult> _fileUpload = new();
+    private readonly List<string> _endings = [];
+    private readonly OpenedProgram _program;
+
+    public PublishVideoHelperTests() => _program = new OpenedProgram(backend => backend
+        .On("UploadLevelVideoAsync", _ => _levelUpload.Task)
+        .On("UploadNonLevelVideoAsync", _ => _fileUpload.Task)
+        .On("GetVideoFileUlr", _ => Task.FromResult(VideoUrlResult.Success("https://videos.example/1")))
+        .On("GetVideoAsync", args => Task.FromResult(new SingleEntityResult<Video>(new Video { Id = (long)args[0]! })))
+        .On("PostMessage", _ => Task.FromResult<Result>(new ErrorResult("refused"))));
+
+    private PublishVideoHelper Helper => _program.Get<PublishVideoHelper>();
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void Publications_that_overlap_each_end_with_their_own_video()
+    {
+        UploadLevel();
+        UploadFile();
+
+        _levelUpload.SetResult(new VideoUploadResult(1));
+        _program.WaitUntil(() => _endings.Count == 1);
+        Assert.True(Helper.IsPublishing);
+        _fileUpload.SetResult(new VideoUploadResult(2));
+        _program.WaitUntil(() => !Helper.IsPublishing);
+
+        Assert.Equal(["level 1", "file 2"], _endings);
+    }
+
+    [Theory]
+    [InlineData("CopyrightedContent", "Sorry, you are not allowed to upload this video due to potential copyright infringement.")]
+    [InlineData("Video content is inappropriate", "This video contains inappropriate content")]
+    [InlineData("no ticket", "Your video could not be uploaded")]
+    public void A_refused_file_is_explained_and_frees_the_way(string reason, string message)
+    {
+        UploadFile();
+
+        _fileUpload.SetResult(new VideoUploadResult(HttpStatusCode.BadRequest, reason));
+        _program.WaitForText(message);
+        _program.WaitUntil(() => !_program.Get<PopupManager>().IsPopupOpen(PopupType.VideoUploading));
+
+        Assert.Equal(["file failed"], _endings);
+        Assert.False(Helper.IsPublishing);
+    }
+
+    [Fact]
+    public void A_logout_ends_a_publication_before_anything_is_sent_to_chats()
+    {
+        UploadLevel();
+
+        Helper.ClearUserData();
+        _levelUpload.SetResult(new VideoUploadResult(1));
+        _program.Rest(1);
+
+        Assert.Empty(_endings);
+        Assert.False(Helper.IsPublishing);
+    }
+
+    [Fact]
+    public void The_user_hears_of_a_message_that_the_server_refused()
+    {
+        _ = Helper.ShareVideoToChats(1, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
+
+        _program.WaitForText("Your message could not be sent");
+    }
+
+    private void UploadLevel() => Helper.UploadLevelVideo(
+        new DeployLevelVideoReq { Access = VideoAccess.Private }, new Level(), false, id => _endings.Add($"level {id}"), true);
+
+    private void UploadFile() => Helper.UploadNonLevelVideo(
+        new DeployNonLevelVideoReq("film.mp4", 2, VideoAccess.Private, 1, "", null, []),
+        id => _endings.Add($"file {id}"), () => _endings.Add("file failed"));
+}
