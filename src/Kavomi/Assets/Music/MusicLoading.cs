@@ -50,10 +50,6 @@ public sealed class ExternalTrackLoader(IStorageRavura ravura, AudioSourceManage
     protected override async Task<(object? Content, string? Error)> Download(CancellationToken cancellationToken)
     {
         var response = await licensedMusic.GetExternalTrackClip(Model.Id, cancellationToken);
-
-        // The download was shared with somebody who has given up.
-        if (response.RequestCancelled && !IsCancellationRequested)
-            response = await licensedMusic.GetExternalTrackClip(Model.Id, cancellationToken);
         return (response.AudioClip, response.ErrorMessage);
     }
 }

@@ -1,5 +1,5 @@
 using AppStart;
-using Modules.Amplitude;
+using Modules.Sound;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack;
@@ -22,17 +22,18 @@ public sealed class DataFetcher : IDataFetcher
     private readonly FetcherConfig _fetcherConfig;
     private readonly CriticalDataFetcher _criticalData;
     private readonly LocalizationSetup _localizationSetup;
-    private readonly AmplitudeManager _amplitudeManager;
+    private readonly MusicLicenseValidator _musicLicenseValidator;
     private bool _isFetchingData;
 
     public DataFetcher(
-        IRavura ravura, FetcherConfig fetcherConfig, CriticalDataFetcher criticalDataFetcher, LocalizationSetup localizationSetup, AmplitudeManager amplitudeManager)
+        IRavura ravura, FetcherConfig fetcherConfig, CriticalDataFetcher criticalDataFetcher, LocalizationSetup localizationSetup,
+        MusicLicenseValidator musicLicenseValidator)
     {
         _ravura = ravura;
         _fetcherConfig = fetcherConfig;
         _criticalData = criticalDataFetcher;
         _localizationSetup = localizationSetup;
-        _amplitudeManager = amplitudeManager;
+        _musicLicenseValidator = musicLicenseValidator;
         _criticalData.MetadataStartPackFetched += () => MetadataPackFetched?.Invoke();
         _criticalData.DefaultUserAssetsFetched += () => OnUserAssetsFetched?.Invoke(DefaultUserAssets!);
     }
@@ -138,7 +139,7 @@ public sealed class DataFetcher : IDataFetcher
     public async Task FetchSongsAsync()
     {
         AllSongs = (await _ravura.GetSongsAsync(MOST_SONGS, 0)).Models ?? [];
-        if (_amplitudeManager.GetVariantValue(AmplitudeExperimentConstants.ExperimentKeys.PREMIUM_SOUNDS) == "on")
+        if (_musicLicenseValidator.IsPremiumSoundsEnabled)
             AllPlaylists = (await _ravura.GetExternalPlaylists(null, 0, PLAYLISTS)).Models ?? [];
     }
 

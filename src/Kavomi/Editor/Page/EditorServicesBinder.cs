@@ -1,4 +1,3 @@
-using UIManaging.Pages.MusicSelection;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -11,6 +10,5 @@ internal sealed class EditorServicesBinder : IServiceBinder
         container.Bind<EditorPrefetch>();
         container.Bind<CameraSwitchHistory>();
         container.Bind<TemplateCameraAnimationSpeedUpdater>();
-        container.Bind<SongSelectionController>();
     }
 }

@@ -14,7 +14,7 @@ public interface ILicensedMusicProvider
     /// <summary>From now on the held clips go whenever the user leaves the creation pages.</summary>
     void Initialize();
 
-    /// <summary>Callers share a running download, and the token of the one who began it.</summary>
+    /// <summary>Callers share a running download. When the one who began it cancels, the others begin anew.</summary>
     Task<AudioClipResponse> GetExternalTrackClip(long trackId, CancellationToken cancellationToken = default);
 
     void KeepClipInMemoryCache(long trackId, AudioClip clip);
@@ -57,16 +57,23 @@ public sealed class LicensedMusicProvider(IExternalMusicRavura ravura, PageManag
 
     public async Task<AudioClipResponse> GetExternalTrackClip(long trackId, CancellationToken cancellationToken = default)
     {
-        if (_cachedSongs.TryGetValue(trackId, out var held)) return new AudioClipResponse(held);
-        if (_currentlyLoading.TryGetValue(trackId, out var running)) return await running;
+        if (_cachedSongs.TryGetValue(trackId, out var held) && held != null) return new AudioClipResponse(held);
 
+        if (_currentlyLoading.TryGetValue(trackId, out var running) && !running.IsCompleted)
+        {
+            var shared = await running;
+            var isGivenUpByOther = shared.RequestCancelled && !cancellationToken.IsCancellationRequested;
+            return isGivenUpByOther ? await GetExternalTrackClip(trackId, cancellationToken) : shared;
+        }
+
+        var download = _currentlyLoading[trackId] = Download(trackId, cancellationToken);
         try
         {
-            return await (_currentlyLoading[trackId] = Download(trackId, cancellationToken));
+            return await download;
         }
         finally
         {
-            _currentlyLoading.Remove(trackId);
+            if (_currentlyLoading.GetValueOrDefault(trackId) == download) _currentlyLoading.Remove(trackId);
         }
     }
 
@@ -86,7 +93,7 @@ public sealed class LicensedMusicProvider(IExternalMusicRavura ravura, PageManag
 
     public void ClearAutoKeepInCacheRegister() => _songsIdToPutInCacheWhenLoaded.Clear();
 
-    public bool IsKeptByCache(long trackId) => _cachedSongs.ContainsKey(trackId);
+    public bool IsKeptByCache(long trackId) => _cachedSongs.GetValueOrDefault(trackId) != null;
 
     public void RemoveFromInMemoryCache(long trackId)
     {

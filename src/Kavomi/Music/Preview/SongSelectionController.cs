@@ -30,7 +30,7 @@ public sealed class SongSelectionController(ILevelEditor levelEditor, SnackBarHe
         get => _playedMusic;
         set
         {
-            if (value is not null && value.Id == _playedMusic?.Id) return;
+            if (value.IsSameSound(_playedMusic)) return;
 
             (var previous, _playedMusic) = (_playedMusic, value);
             PlayedSongChanged?.Invoke(previous, value);
@@ -42,7 +42,7 @@ public sealed class SongSelectionController(ILevelEditor levelEditor, SnackBarHe
         get => _selectedSong;
         set
         {
-            if (value?.Id == _selectedSong?.Id) return;
+            if (value?.GetKey() == _selectedSong?.GetKey()) return;
 
             (var previous, _selectedSong) = (_selectedSong, value);
             SelectedSongChanged?.Invoke(previous, value);

@@ -1,0 +1,149 @@
+using Extensions;
+using Modules.Amplitude;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
+namespace UIManaging.Pages.MusicSelection;
+
+/// <summary>Shows the selected sound, lets the user choose where it starts, and applies it.</summary>
+public sealed class MusicCueScreen : BaseSongOptionScreen
+{
+    /// <summary>For sounds whose record has no duration.</summary>
+    private const float MAX_AUDIO_CLIP_LENGTH = 30;
+
+    [Expected] private MusicCueSlider _musicCueSlider = null!;
+    [Expected] private Button _applyButton = null!;
+    [Expected] private Button _cancelButton = null!;
+    [Expected] private Button _playButton = null!;
+    [Expected] private SoundThumbnail _soundThumbnail = null!;
+    [Expected] private SoundInfoPanel _soundInfoPanel = null!;
+    [Expected] private SoundSelectionLook _selectionLook = null!;
+    [Expected] private FavoriteSoundToggleHandler _favoriteSoundToggleHandler = null!;
+    [Expected] private CanvasGroup _sliderGroup = null!;
+    [Expected] private SceneObject _loadingPlaceholder = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+
+    [Inject] private SongSelectionController _songSelectionController = null!;
+    [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
+    [Inject] private SongPlayer _songPlayer = null!;
+    [Inject] private SignalBus _signalBus = null!;
+
+    private IPlayableMusic? _currentSong;
+    private AudioClip? _currentAudioClip;
+    private Action<IPlayableMusic, float>? _onPlay;
+    private Action<IPlayableMusic, float>? _onPlayFromCue;
+
+    /// <summary>Null while nothing is being loaded.</summary>
+    private CancellationTokenSource? _download;
+
+    private bool IsLoadedOrLoading => _currentAudioClip != null || _download is not null;
+
+    /// <param name="onPlay">Plays or stops; it gets the sound and the cue in seconds.</param>
+    /// <param name="onPlayFromCue">The same, but it always plays.</param>
+    public void Init(IPlayableMusic song, Action<IPlayableMusic, float> onPlay, Action<IPlayableMusic, float> onPlayFromCue)
+    {
+        (_onPlay, _onPlayFromCue) = (onPlay, onPlayFromCue);
+        if (song.IsSameSound(_currentSong) && IsLoadedOrLoading) return;
+
+        _currentSong = song is FavouriteMusicInfo favourite ? favourite.GetSoundAsset() : song.Unwrap();
+        _soundThumbnail.Initialize(song);
+        _soundInfoPanel.UpdateSoundInfo(_currentSong);
+        _selectionLook.Initialize(_currentSong);
+        _favoriteSoundToggleHandler.Initialize(_currentSong);
+        Load(_currentSong);
+    }
+
+    protected override void OnCreated()
+    {
+        _applyButton.OnClick += Apply;
+        _cancelButton.OnClick += Cancel;
+        _playButton.OnClick += () => Play(_onPlay);
+        _musicCueSlider.OnActivationCueChanged += () => Play(_onPlayFromCue);
+    }
+
+    protected override void OnEnabled() => _songSelectionController.PlayedSongChanged += OnPlayedSongChanged;
+
+    protected override void OnDisabled()
+    {
+        _songSelectionController.PlayedSongChanged -= OnPlayedSongChanged;
+        EndDownload();
+    }
+
+    protected override void OnUpdate()
+    {
+        var isPlaying = _selectionLook.IsPlayed;
+        _musicCueSlider.UpdatePlayerTime(isPlaying ? _songPlayer.GetCurrentTime() : _musicCueSlider.ActivationCue / 1000f);
+    }
+
+    private void Load(IPlayableMusic song)
+    {
+        EndDownload();
+        var token = (_download = new CancellationTokenSource()).Token;
+        _currentAudioClip = null;
+        _musicCueSlider.Init(0, []);
+        ShowState();
+        _musicDownloadHelper.DownloadSound(song, clip => OnAudioLoaded(song, clip, token), reason => OnFailed(song, reason), token);
+    }
+
+    private async void OnAudioLoaded(IPlayableMusic song, AudioClip clip, CancellationToken token)
+    {
+        if (song is ExternalTrackInfo) _signalBus.Fire(new AmplitudeEventSignal(new ExternalTrackDownloadedEvent(song.Id)));
+
+        var length = Math.Min(clip.Length, song.Duration != 0 ? song.Duration / 1000f : MAX_AUDIO_CLIP_LENGTH);
+        var bars = await Task.Run(() => Waveform.Measure(clip, length));
+        if (token.IsCancellationRequested) return;
+
+        EndDownload();
+        _currentAudioClip = clip;
+        _musicCueSlider.Init(length, bars);
+        ShowState();
+    }
+
+    private void OnFailed(IPlayableMusic song, string? reason)
+    {
+        Log.Error($"Fail to load music {song.Id}: {reason}");
+        EndDownload();
+        ShowState();
+    }
+
+    /// <summary>Playing a sound again that has failed is the way to try again.</summary>
+    private void OnPlayedSongChanged(IPlayableMusic? previous, IPlayableMusic? current)
+    {
+        if (current.IsSameSound(_currentSong) && !IsLoadedOrLoading) Load(_currentSong!);
+    }
+
+    private void EndDownload()
+    {
+        _download.CancelAndDispose();
+        _download = null;
+    }
+
+    private void ShowState()
+    {
+        var isLoaded = _currentAudioClip != null;
+        _applyButton.Interactable = _sliderGroup.BlocksTouches = isLoaded;
+        _sliderGroup.Alpha = isLoaded ? 1 : 0;
+        _loadingPlaceholder.SetActive(_download is not null);
+        _failureNotice.SetActive(!IsLoadedOrLoading);
+    }
+
+    private void Play(Action<IPlayableMusic, float>? play)
+    {
+        if (_currentSong is not null) play?.Invoke(_currentSong, _musicCueSlider.ActivationCue / 1000f);
+    }
+
+    private void Apply()
+    {
+        if (_currentSong is ExternalTrackInfo track && _currentAudioClip != null) _musicDownloadHelper.KeepInCache(track.Id, _currentAudioClip);
+        _songSelectionController.ApplySong(_currentSong, _musicCueSlider.ActivationCue);
+    }
+
+    private void Cancel()
+    {
+        _songSelectionController.ApplySong(null, activationCue: -1);
+        _songPlayer.Stop();
+        (_currentSong, _currentAudioClip) = (null, null);
+        Hide();
+    }
+}

@@ -1,0 +1,45 @@
+using Extensions;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
+
+namespace UIManaging.Pages.MusicSelection;
+
+/// <summary>Fetches the full record behind an entry of the favourites, which is what a level needs.</summary>
+public sealed class FavoriteSoundAdapter(IMusicRavura ravura, FavouriteMusicInfo favoriteSound) : IDisposable
+{
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    /// <summary>Null until it is fetched, and when that has failed.</summary>
+    public IPlayableMusic? TargetSound { get; private set; }
+
+    public async Task GetTargetSoundAsync()
+    {
+        Cancel();
+        var token = (_cancellationTokenSource = new CancellationTokenSource()).Token;
+        IPlayableMusic? sound = favoriteSound.Type switch
+        {
+            SoundType.Song => Read(await ravura.GetSongAsync(favoriteSound.Id, token)),
+            SoundType.ExternalSong => Read(await ravura.GetTrackDetails(favoriteSound.Id, token)),
+            SoundType.UserSound => Read(await ravura.GetUserSoundAsync(favoriteSound.Id, token)),
+            _ => throw new ArgumentOutOfRangeException(nameof(favoriteSound)),
+        };
+        if (!token.IsCancellationRequested) TargetSound = sound;
+    }
+
+    public void Cancel()
+    {
+        _cancellationTokenSource.CancelAndDispose();
+        _cancellationTokenSource = null;
+    }
+
+    public void Dispose() => Cancel();
+
+    private T? Read<T>(Result<T> result) where T : class
+    {
+        var (type, id) = (favoriteSound.Type, favoriteSound.Id);
+        if (result.IsError)
+            Log.Error($"[{nameof(FavoriteSoundAdapter)}] Failed to get sound of type {type} with id: {id} # {result.ErrorMessage}");
+        return result.IsSuccess ? result.Model : null;
+    }
+}

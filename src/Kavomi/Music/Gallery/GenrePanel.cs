@@ -1,0 +1,39 @@
+using UIManaging.Common;
+
+namespace UIManaging.Pages.MusicSelection;
+
+/// <summary>The first songs of a genre, in columns that are swiped sideways.</summary>
+public sealed class GenrePanel : BaseContextDataView<GenrePanelModel>
+{
+    [Expected] private Label _title = null!;
+    [Expected] private Button _seeAllButton = null!;
+    [Expected] private GenrePanelGridSpawner _gridSpawner = null!;
+    [Expected] private CanvasGroup _loadingPlaceholder = null!;
+    [Optional] private int _previewGenreSongsCount = 12;
+
+    [Inject] private IMusicRavura _ravura = null!;
+
+    private readonly RecyclingScrollerGridSpawnerModel<PlayableSongModel> _songs = new();
+
+    protected override void OnCreated() => _seeAllButton.OnClick += () => ContextData?.ShowFullList();
+
+    protected override async void OnInitialized()
+    {
+        var model = ContextData!;
+        _title.Text = model.Genre.Name;
+        _gridSpawner.Initialize(_songs);
+        _songs.SetItems([]);
+        _loadingPlaceholder.Alpha = 1;
+
+        var result = await _ravura.GetSongsAsync(_previewGenreSongsCount, 0, genreId: model.Genre.Id, commercialOnly: model.CommercialOnly);
+        if (!ReferenceEquals(model, ContextData)) return;
+
+        if (result.IsError) Log.Error("### Failed to load songs. Reason: " + result.ErrorMessage);
+        _loadingPlaceholder.Alpha = 0;
+        _songs.SetItems((result.Models ?? []).Select(song => new PlayableSongModel(song)));
+    }
+}
+
+public sealed class GenrePanelGridSpawner : RecyclingScrollerGridSpawner<SongItem, SongListRow, PlayableSongModel>;
+
+public sealed class SongListRow : RecyclingScrollerOptimizedItemsRow<SongItem, PlayableSongModel>;

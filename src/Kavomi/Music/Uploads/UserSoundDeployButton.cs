@@ -1,0 +1,127 @@
+using Common;
+using Engine.Device;
+using Modules.Amplitude;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
+using UIManaging.Common;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.MusicSelection;
+
+/// <summary>Makes a user sound of a video or sound file: the server takes the sound out of it and checks it for rights.</summary>
+public sealed class UserSoundDeployButton : BaseButton
+{
+    private const string DEFAULT_TEXT = "Upload new sound";
+    private const string UPLOADING_TEXT = "Uploading...";
+    private const string FAILED_TEXT = "Your file could not be uploaded. Please try with another";
+    private const float FAILURE_SECONDS = 5;
+    private const float SUCCESS_SECONDS = 2;
+
+    [Expected] private SceneObject _loadingWheel = null!;
+    [Expected] private SceneObject _uploadImage = null!;
+    [Expected] private Label _uploadText = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private INativeGallery _nativeGallery = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private MusicPlayerController _musicPlayerController = null!;
+
+    public event Action<UserSoundFullInfo>? SoundUploaded;
+
+    protected override void OnCreated() => ShowUploading(false);
+
+    protected override void OnClickHandler()
+    {
+        _musicPlayerController.Stop();
+        _nativeGallery.GetMixedMediaFromGallery(OnMediaSelected, MediaKinds.Video | MediaKinds.Audio);
+    }
+
+    private async void OnMediaSelected(string? path)
+    {
+        if (string.IsNullOrWhiteSpace(path) || IsDestroyed) return;
+
+        try
+        {
+            if (!CheckSize(path)) return;
+
+            var extracted = await Extract(path);
+            if (CheckExtraction(extracted)) await Register(extracted);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Warning("A sound cannot be uploaded: " + exception.Message);
+            _snackBarHelper.ShowFailSnackBar(FAILED_TEXT, FAILURE_SECONDS);
+        }
+    }
+
+    private bool CheckSize(string path)
+    {
+        var (min, max) = Constants.SourceFileSizes.CONVERT_AUDIO_SOURCE_FILE_SIZE_RANGE_MB;
+        var size = FileUtil.GetFileSizeInMb(path);
+        if (size > max) _popupManagerHelper.OpenFileReachMaxSizeExceptionPopup(max, size);
+        else if (size < min) _popupManagerHelper.OpenFileReachMinSizeExceptionPopup(min, size);
+        return size >= min && size <= max;
+    }
+
+    private async Task<ExtractingAudioResult> Extract(string path)
+    {
+        ShowUploading(true);
+        try
+        {
+            var (bytes, duration) = await Task.Run(() => (File.ReadAllBytes(path), _nativeGallery.GetVideoInfo(path).Duration));
+            return await _ravura.ExtractAudioAsync(bytes, (int)(duration / 1000));
+        }
+        finally
+        {
+            if (!IsDestroyed) ShowUploading(false);
+        }
+    }
+
+    /// <summary>A sound in which the check has only found something is still registered, with what was found.</summary>
+    private bool CheckExtraction(ExtractingAudioResult result)
+    {
+        var isProtected = result.IsSuccess
+            ? !string.IsNullOrEmpty(result.CopyrightsCheckInfo)
+            : result.ErrorMessage?.Contains(Constants.ErrorMessage.COPYRIGHT_ERROR_IDENTIFIER) == true;
+        _amplitudeManager.LogEventWithEventProperties(
+            "get_copyright_notice", new Dictionary<string, object> { ["Copyright Match"] = isProtected, ["Media Type"] = "Sound" });
+        if (isProtected) _popupManagerHelper.ShowCopyrightFailedPopup();
+        if (result.IsSuccess) return true;
+
+        if (!isProtected) _snackBarHelper.ShowFailSnackBar(FAILED_TEXT, FAILURE_SECONDS);
+        _amplitudeManager.LogEvent("sound_upload_failed");
+        return false;
+    }
+
+    private async Task Register(ExtractingAudioResult extracted)
+    {
+        var created = await _ravura.CreateUserSoundAsync(new CreateUserSoundModel
+        {
+            Size = new System.IO.FileInfo(extracted.FilePath).Length,
+            Duration = (int)(extracted.AudioClip.Length * 1000),
+            Files = [new FileInfo(extracted.FilePath, FileType.MainFile, FileExtension.Null)],
+            CopyrightCheckResults = extracted.CopyrightsCheckInfo,
+        });
+        if (!created.IsSuccess)
+        {
+            File.Delete(extracted.FilePath);
+            _snackBarHelper.ShowInformationSnackBar(Constants.ErrorMessage.WRONG_FILE_FORMAT);
+            return;
+        }
+
+        _snackBarHelper.ShowSuccessDarkSnackBar("Your sound is uploaded!", SUCCESS_SECONDS);
+        if (!IsDestroyed) SoundUploaded?.Invoke(created.Model);
+    }
+
+    private void ShowUploading(bool isUploading)
+    {
+        Button.Interactable = !isUploading;
+        _loadingWheel.SetActive(isUploading);
+        _uploadImage.SetActive(!isUploading);
+        _uploadText.Text = isUploading ? UPLOADING_TEXT : DEFAULT_TEXT;
+    }
+}

@@ -1,0 +1,63 @@
+using Navigation.Core;
+using UIManaging.Pages.MusicSelection;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>The song line of the feed. A tap leads to the videos of its sound, or lets the user choose among several.</summary>
+public sealed class FeedVideoSongPanel : VideoSongPanel
+{
+    [Inject] private IMusicRavura _ravura = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+
+    private UsedVideoSoundsLoader? _videoSoundsLoader;
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        _videoSoundsLoader = new UsedVideoSoundsLoader(_ravura, ContextData!);
+    }
+
+    protected override void BeforeCleanUp()
+    {
+        base.BeforeCleanUp();
+        _videoSoundsLoader?.Dispose();
+        _videoSoundsLoader = null;
+    }
+
+    protected override async void MoveNext()
+    {
+        if (_videoSoundsLoader is not { } loader) return;
+
+        Interactable = false;
+        try
+        {
+            var sounds = await loader.GetVideoSoundsAsync();
+            if (loader == _videoSoundsLoader && SceneObject.IsActiveInHierarchy) Show(sounds ?? []);
+        }
+        finally
+        {
+            if (!IsDestroyed) Interactable = true;
+        }
+    }
+
+    private void Show(List<UsedSoundItemModel> sounds)
+    {
+        switch (sounds)
+        {
+            case []:
+                _snackBarHelper.ShowFailSnackBar(MusicDownloadHelper.EXTERNAL_TRACK_IS_NOT_AVAILABLE_MESSAGE);
+                break;
+            case [var only]:
+                _pageManager.MoveNext(new VideosBasedOnSoundPageArgs(only));
+                break;
+            default:
+                _popupManager.SetupPopup(new UsedVideoSoundsPopupConfiguration(sounds));
+                _popupManager.ShowPopup(PopupType.UsedVideoSounds);
+                break;
+        }
+    }
+}

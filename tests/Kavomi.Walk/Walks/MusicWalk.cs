@@ -1,0 +1,229 @@
+using System.Numerics;
+using Engine.Files;
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Modules.Sound;
+using Navigation.Args;
+using Navigation.Bar;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Pages.MusicSelection;
+
+namespace Kavomi.Walk;
+
+/// <summary>The sheet of sounds in the recording editor, from browsing to the rendered video, and the pages of sounds around it.</summary>
+internal sealed class MusicWalk : Walk
+{
+    private const long SONG_ID = 13;
+    private const long TRACK_ID = 9001;
+    private const int CUE_MS = 8000;
+
+    private User _user = null!;
+    private EditorUser _editor = null!;
+    private SongInfo _song = null!;
+
+    private AudioSource Preview => _user.Get<AudioSourceManager>().SongPreviewAudioSource;
+
+    protected override void Run()
+    {
+        VisitAs("sunny", user =>
+        {
+            Begin(user);
+            _song = user.Await(user.Get<IRavura>().GetSongAsync(SONG_ID)).Model;
+            _editor.Open();
+            user.Tap("Add sound");
+            Browse();
+            SearchAndCue();
+            _editor.RecordTake();
+            var level = SaveLevel();
+            UploadAndUse();
+            RunIntoLicenceLimit();
+            _editor.Leave();
+            FindSongInVideo(level);
+        });
+        VisitAs("sunny", user =>
+        {
+            Begin(user);
+            FollowSongLine();
+            UseSavedSound();
+            ListenWithoutServer();
+        });
+    }
+
+    private static Target Row<T>(long id) where T : Component =>
+        Target.Of<SoundSelectionLook>(look => look.ContextData?.Id == id && look.GetComponent<T>() != null);
+
+    private void Begin(User user)
+    {
+        (_user, _editor) = (user, new EditorUser(user));
+        user.WaitUntil(() => user.Get<MusicServicesInitializationManager>().IsInitialized, "the songs");
+    }
+
+    private void Browse()
+    {
+        _user.WaitFor<PromotedSongCarouselItem>();
+        _user.TakePicture("gallery");
+        _user.Tap("Moods");
+        _user.WaitFor<SongItem>();
+        _user.TakePicture("moods");
+        _user.Tap(Target.Of<MusicTile>(tile => tile.ContextData?.Name == "Chill"));
+        _user.WaitFor<FullPlaylistView>();
+        _user.PressEscape();
+        _user.PressEscape();
+        _user.Tap("All sounds");
+        _user.TakePicture("licences");
+        _user.Tap("Commercial sounds");
+        _user.WaitFor<CommercialMusicGalleryView>();
+        _user.WaitUntilGone(Target.Of<MusicLicenseTypePanel>());
+        _user.Tap(Target.Named("Licenses"));
+        _user.Tap("All sounds");
+    }
+
+    private void SearchAndCue()
+    {
+        _user.Tap(Target.Named("MusicSearch"));
+        _user.Type(_song.Name);
+        _user.PressEnter();
+        _user.WaitFor("Nothing found");
+        _user.Tap(Target.Of<TabView>().At(1));
+        _user.Tap(Row<SongItem>(SONG_ID));
+        _user.WaitUntil(() => Preview.IsPlaying, "the preview");
+
+        var strip = _user.Locate(Target.Named("Waveform")) + new Vector2(300, 0);
+        for (var at = 0f; !_user.Sees("Starts at 00:08") && at < 900; at += 10)
+        {
+            if (at == 0) _user.Finger.Press(strip);
+            _user.Finger.MoveTo(strip - new Vector2(at, 0));
+            if (_user.Sees("Starts at 00:08")) _user.Finger.Release(strip - new Vector2(at, 0));
+        }
+
+        _user.WaitUntil(() => Preview.Position is > 9 and < 23, "the preview from the cue");
+        _user.TakePictureNow("cue");
+        _user.Tap(Target.Named("Favorite").Inside(Target.Of<MusicCueScreen>()));
+        _user.Tap("OK");
+        Expect(Target.All<FavoriteSoundToggle>().Count(toggle => toggle.IsFavorite && toggle.ContextData?.Sound.Id == SONG_ID) == 2,
+            "the bookmark in the row as in the cue screen");
+        _user.Tap(Target.Named("Mixer"));
+        _user.TakePicture("mixer");
+        _user.Tap("Done");
+        UseSound(() => _editor.Event.GetSong()?.Id == SONG_ID && _editor.Event.GetMusicController()!.ActivationCue == CUE_MS);
+    }
+
+    private Models.Level SaveLevel()
+    {
+        var saving = new TaskCompletionSource<Models.Level>();
+        _editor.Levels.SaveLevel(_editor.Levels.CurrentLevel.Clone(), saving.SetResult, why => saving.SetException(new IOException(why)));
+        return _user.Await(saving.Task);
+    }
+
+    private void UploadAndUse()
+    {
+        OpenSheet();
+        _user.Tap("Uploads");
+        var damaged = Path.Combine(DataFolder, "damaged.mp4");
+        File.WriteAllBytes(damaged, new byte[400_000]);
+        Upload(damaged, "Your file could not be uploaded. Please try with another");
+        Upload(ContentFolder.PathOf("files/Song/1/MainFile.ogg"), "Your sound is uploaded!");
+
+        var sound = _user.WaitFor<UserSoundsList>().ContextData!.Items[0];
+        _user.Tap(Target.Named("Rename").Inside(Row<UserSoundItem>(sound.Id)));
+        _user.Type("My jingle");
+        _user.Tap("Save");
+        _user.WaitUntilGone(Target.Of<SoundSettingsView>());
+        _user.Tap("My jingle");
+        _user.TakePicture("uploads");
+        UseSound(() => _editor.Event.GetUserSound()?.Id == sound.Id);
+    }
+
+    private void Upload(string file, string answer)
+    {
+        _user.AnswerNextPicker(file);
+        _user.Tap("Upload new sound");
+        _user.WaitFor(answer);
+    }
+
+    private void RunIntoLicenceLimit()
+    {
+        OpenSheet();
+        _user.WaitFor<UploadsCategoryView>();
+        _user.PressEscape();
+        _user.Tap(Target.Named("MusicSearch"));
+        _user.Type("Marzipan");
+        _user.PressEnter();
+        _user.Tap(Row<TrackItem>(TRACK_ID).Inside(Target.Of<MusicSearchView>()));
+        UseSound(() => _editor.Event.GetExternalTrackId() == TRACK_ID);
+        _editor.RecordTake();
+
+        // A level is hardly longer than a licence lasts; this spares the recording of it.
+        var music = _editor.Levels.CurrentLevel.Event.Last().GetMusicController()!;
+        music.EndCue = music.ActivationCue + 14_600;
+        OpenSheet();
+        _user.Tap("Use sound");
+        _user.WaitFor("Sorry, you are only allowed to record up to 15s per song");
+        _user.TakePicture("limit");
+        _user.WaitUntilGone("Sorry, you are only allowed to record up to 15s per song");
+        _user.Tap(Target.Named("CloseMusic"));
+        _editor.WaitUntilReady();
+    }
+
+    private void FindSongInVideo(Models.Level level)
+    {
+        var studio = new LevelStudio(_user);
+        var video = studio.Render(level);
+        var found = Movie.FindSoundOf(video, ContentFolder.PathOf($"files/Song/{SONG_ID}/MainFile.ogg"));
+        Expect(Math.Abs(found - CUE_MS / 1000.0) < 0.1, $"the song from its cue in the video, not from {found} s");
+    }
+
+    private void FollowSongLine()
+    {
+        _user.Tap(Target.Named("SongLine"));
+        _user.WaitUntil(() => _user.Sees(Target.Of<UsedSoundItem>()) || _user.Sees("Use this sound"), "the sounds of the video");
+        if (_user.Sees(Target.Of<UsedSoundItem>())) _user.Tap<UsedSoundItem>();
+        _user.WaitForPage(PageId.VideosBasedOnSound);
+        _user.Tap(Target.Named("Play"));
+        _user.WaitUntil(() => Preview.IsPlaying, "the preview");
+        _user.TakePicture("videos-of-sound");
+        _user.GoBack();
+        _user.WaitForPage(PageId.Feed);
+        Expect(!Preview.IsPlaying, "silence after the page");
+    }
+
+    private void UseSavedSound()
+    {
+        _user.Tap<NavBarProfileButton>();
+        _user.Tap(Target.Named("Saved sounds"));
+        _user.WaitFor(_song.Name);
+        _user.TakePicture("saved-sounds");
+        _user.Tap(_song.Name);
+        _user.Tap("Use this sound");
+        _editor.WaitUntilReady();
+        _user.WaitUntil(() => _editor.Event.GetSong()?.Id == SONG_ID, "the saved song in the editor");
+    }
+
+    private void ListenWithoutServer()
+    {
+        OpenSheet();
+        _user.Tap("Favourites");
+        _user.Locate(Row<FavoriteSoundItem>(9003));
+        _user.TakePicture("favourites");
+        _user.ExpectErrors("Failed to get", "Fail to");
+        _user.StopServer();
+        _user.Tap(Row<FavoriteSoundItem>(9003));
+        _user.WaitUntil(() => _user.Sees("This sound can't be played right now") || Preview.IsPlaying, "a message, or the server's return");
+    }
+
+    private void OpenSheet()
+    {
+        _user.Tap(Target.Of<SongSelectedPreviewManager>());
+        _user.WaitFor<MusicSelectionPage>();
+    }
+
+    private void UseSound(Func<bool> isApplied)
+    {
+        _user.Tap("Use sound");
+        _user.WaitUntil(() => isApplied() && !_editor.Levels.IsLoadingAssets(), "the sound in the event");
+        _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
+        Expect(!Preview.IsPlaying, "no preview beside the editor");
+        _editor.WaitUntilReady();
+    }
+}
