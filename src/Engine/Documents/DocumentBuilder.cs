@@ -80,7 +80,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     {
         var template = Guard(element, () => source.GetTemplate(name));
         var made = ObjectCopier.CopyAsleep(template, parent?.Transform, scene);
-        if (template.Transform.Children.Count > 0 && FindSlot(made) is { } slot) _slots[made] = slot;
+        if (template.Transform.Children.Count > 0 && FindSlot(made, name) is { } slot) _slots[made] = slot;
         return made;
     }
 
@@ -90,7 +90,8 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         if (element.Attribute("layer") is { } layer) made.Layer = Guard(element, () => Layers.Find(layer.Value));
         if (element.Attribute("active") is { } active) made.SetOwnActivity(Guard(element, () => (bool)ValueReader.Read(active.Value, typeof(bool))));
         if (element.Attribute("id") is { } id && !_byId.TryAdd(id.Value, made)) throw Wrong(element, $"the id '{id.Value}' stands twice in this document");
-        if (element.Attribute(SLOT) is not null) made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)));
+        if (element.Attribute(SLOT) is not null)
+            ((TemplateSlot)made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)))).Template = Path.GetFileNameWithoutExtension(document.File);
 
         if (element.Attribute("takes") is { } takes) ((TemplatePart)made.AddForCopy(ComponentType.Of(typeof(TemplatePart)))).Takes = takes.Value;
 
@@ -411,7 +412,9 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
             : null;
     }
 
-    private static SceneObject? FindSlot(SceneObject made) => made.GetComponentInChildren<TemplateSlot>(true)?.SceneObject;
+    /// <summary>A template's own slot goes before those of the templates that it is made of.</summary>
+    private static SceneObject? FindSlot(SceneObject made, string template) =>
+        made.GetComponentsInChildren<TemplateSlot>(true).MaxBy(slot => slot.Template == template)?.SceneObject;
 
     private static string[] Words(XAttribute? attribute) => attribute?.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
 

@@ -1,7 +1,10 @@
 namespace Engine.Documents;
 
 /// <summary>Marks where a template takes the objects that are written inside its use.</summary>
-internal sealed class TemplateSlot : Component;
+internal sealed class TemplateSlot : Component
+{
+    [Optional] public string Template { get; set; } = "";
+}
 
 /// <summary>An object inside a template that takes attributes which are written on the template's use.</summary>
 internal sealed class TemplatePart : Component
