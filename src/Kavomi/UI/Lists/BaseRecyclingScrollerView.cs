@@ -76,7 +76,8 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
 
     protected override void OnCreated()
     {
-        _row = ItemsRow.MakeTemplate(_itemTemplate, _itemsInRow, _rowSpacing);
+        // Inside the list, so that the items find the services of its scene.
+        _row = ItemsRow.MakeTemplate(_itemTemplate, _scroller.Container, _itemsInRow, _rowSpacing);
         _scroller.Source = this;
         _scroller.ScrollerScrolled += (_, _, _) => OnScrolled();
         _scroller.CellViewInstantiated += (_, row) => Tell(OnCellViewInstantiatedEvent, row);

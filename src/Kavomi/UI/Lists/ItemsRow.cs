@@ -3,9 +3,9 @@ namespace UIManaging.Common;
 /// <summary>A cell of a long list with room for some items side by side, or in a list that runs sideways for one.</summary>
 internal sealed class ItemsRow : CellView
 {
-    public static ItemsRow MakeTemplate(SceneObject item, int itemsInRow, float spacing)
+    public static ItemsRow MakeTemplate(SceneObject item, Transform holder, int itemsInRow, float spacing)
     {
-        var row = SceneObject.CreateRect("Row", item.Transform.Parent);
+        var row = SceneObject.CreateRect("Row", holder);
         row.SetActive(false);
         for (var i = 0; i < itemsInRow; i++)
         {
