@@ -36,6 +36,10 @@ public sealed class AudioClip : EngineObject, IFileAsset<AudioClip>
     /// <exception cref="InvalidDataException">The bytes are no sound that can be played.</exception>
     public static AudioClip Decode(byte[] file) => new(AudioFileDecoder.Decode(file));
 
+    /// <summary>An Ogg Vorbis file, to be played from its start at once. Its later values are not there yet.</summary>
+    /// <exception cref="InvalidDataException">The bytes are no such file.</exception>
+    public static AudioClip Stream(byte[] file) => new(AudioFileDecoder.StreamVorbis(file));
+
     /// <summary>Copies values out, interleaved by channel, from the given sample on.</summary>
     public void GetData(Span<float> values, int firstSample = 0) =>
         Buffer.Values.AsSpan(firstSample * Channels, values.Length).CopyTo(values);

@@ -31,6 +31,33 @@ public static class AudioFileDecoder
         }
     }
 
+    /// <summary>Answers after the first moment of an Ogg Vorbis file; a worker fills in the rest, far faster than it is played.</summary>
+    /// <exception cref="InvalidDataException">The bytes are no such file.</exception>
+    public static SampleBuffer StreamVorbis(byte[] file)
+    {
+        try
+        {
+            var reader = new VorbisReader(new MemoryStream(file, writable: false), closeOnDispose: true);
+            var (values, channels) = (new float[checked((int)reader.TotalSamples * reader.Channels)], reader.Channels);
+            var samples = new SampleBuffer(values, channels, reader.SampleRate);
+            var count = reader.ReadSamples(values, 0, Math.Min(values.Length, reader.SampleRate / 4 * channels));
+
+            // Damage further on leaves silence.
+            Task.Factory.StartNew(() =>
+            {
+                using (reader)
+                {
+                    while (count < values.Length && reader.ReadSamples(values, count, values.Length - count) is > 0 and var read) count += read;
+                }
+            }, TaskCreationOptions.LongRunning).ContinueWith(decoding => decoding.Exception, TaskScheduler.Default);
+            return samples;
+        }
+        catch (Exception e) when (e is not InvalidDataException)
+        {
+            throw new InvalidDataException("The sound file is damaged.", e);
+        }
+    }
+
     private static SampleBuffer DecodeVorbis(byte[] file)
     {
         using var reader = new VorbisReader(new MemoryStream(file, writable: false), closeOnDispose: true);
