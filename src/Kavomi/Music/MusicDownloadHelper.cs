@@ -28,6 +28,17 @@ public sealed class MusicDownloadHelper(
         else DownloadMusic(sound is FavouriteMusicInfo favourite ? favourite.GetSoundAsset() : sound.Unwrap(), onSuccess, onFail, token);
     }
 
+    /// <summary>The same for playing from the start: a song that is on this device sounds before it has been decoded.</summary>
+    public async void StreamSound(IPlayableMusic sound, Action<AudioClip> onSuccess, Action<string?>? onFail, CancellationToken token)
+    {
+        var file = (sound as SongInfo)?.Files?.Find(file => file is { FileType: FileType.MainFile, Extension: FileExtension.Ogg });
+        var stored = file is not null && ravura.HasCached(sound, file) ? await ravura.FetchMainAssetAsync(sound, file, token) : null;
+        if (token.IsCancellationRequested) return;
+
+        if (TryStream(stored?.FilePath) is { } clip) onSuccess(clip);
+        else DownloadSound(sound, onSuccess, onFail, token);
+    }
+
     public async void DownloadMusic(
         IFilesAttachedEntity song, Action<AudioClip>? onSuccess = null, Action<string?>? onFail = null, CancellationToken token = default)
     {
@@ -128,6 +139,18 @@ public sealed class MusicDownloadHelper(
 
         var checks = (level.Model.ExternalSongs ?? []).Select(song => CheckIfMusicAvailableAsync(song.ExternalTrackId, showSnackBar));
         return !(await Task.WhenAll(checks)).Contains(false);
+    }
+
+    private static AudioClip? TryStream(string? path)
+    {
+        try
+        {
+            return path is null ? null : AudioClip.Stream(File.ReadAllBytes(path));
+        }
+        catch (Exception exception) when (exception is IOException or InvalidDataException)
+        {
+            return null; // the download replaces a damaged file
+        }
     }
 
     private static void Warn(string text) => Log.Warning($"[{nameof(MusicDownloadHelper)}] {text}");

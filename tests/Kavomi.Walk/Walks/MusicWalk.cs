@@ -31,7 +31,7 @@ internal sealed class MusicWalk : Walk
             Begin(user);
             _song = user.Await(user.Get<IRavura>().GetSongAsync(SONG_ID)).Model;
             _editor.Open();
-            user.Tap("Add sound");
+            OpenSheet();
             Browse();
             SearchAndCue();
             _editor.RecordTake();
@@ -196,6 +196,7 @@ internal sealed class MusicWalk : Walk
         _user.TakePicture("saved-sounds");
         _user.Tap(_song.Name);
         _user.Tap("Use this sound");
+        _user.Tap("Use");
         _editor.WaitUntilReady();
         _user.WaitUntil(() => _editor.Event.GetSong()?.Id == SONG_ID, "the saved song in the editor");
     }

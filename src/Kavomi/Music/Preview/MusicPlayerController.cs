@@ -79,7 +79,8 @@ public sealed class MusicPlayerController : IDisposable
 
         _playablesCache.Remove(key);
         _downloadTokenSource ??= new CancellationTokenSource();
-        _musicDownloadHelper.DownloadSound(music, OnDownloaded, OnFailed, _downloadTokenSource.Token);
+        if (activationCue == 0) _musicDownloadHelper.StreamSound(music, OnDownloaded, OnFailed, _downloadTokenSource.Token);
+        else _musicDownloadHelper.DownloadSound(music, OnDownloaded, OnFailed, _downloadTokenSource.Token);
 
         void OnDownloaded(AudioClip clip)
         {

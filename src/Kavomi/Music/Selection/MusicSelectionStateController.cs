@@ -116,7 +116,7 @@ public sealed class MusicSelectionStateController : Component
 /// <summary>Opens the moods, the uploads or the favourites.</summary>
 public sealed class OpenMusicCategoryButton : BaseButton
 {
-    [Expected] private MusicNavigationCommand _command;
+    [Optional] private MusicNavigationCommand _command = OpenMoods;
 
     [Inject] private MusicSelectionStateController _stateController = null!;
 

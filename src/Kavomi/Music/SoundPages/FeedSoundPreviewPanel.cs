@@ -37,7 +37,7 @@ public sealed class FeedSoundPreviewPanel : BaseContextDataView<IPlayableMusic>
     private void OnPlayingSoundChanged(IPlayableMusic? sound) => _playbackToggle.SetIsOnWithoutNotify(sound.IsSameSound(ContextData));
 }
 
-/// <summary>Gives a page outside the editors a preview player of its own.</summary>
+/// <summary>Gives the scene of a page outside the editors its preview player.</summary>
 public sealed class SoundPageInstaller : Installer
 {
     public override void InstallBindings() => Container.Bind<MusicPlayerController>();
