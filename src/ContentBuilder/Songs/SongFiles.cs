@@ -13,19 +13,20 @@ internal static class SongFiles
     private const double CLIP_SECONDS = 30;
 
     /// <param name="content">The content folder.</param>
-    /// <param name="id">Only this song; 0 makes all, with the clips of licensed tracks and the users' own sounds.</param>
+    /// <param name="id">Only this song or licensed track; 0 makes all, with the clips of licensed tracks and the users' own sounds.</param>
     public static void Build(string content, long id = 0)
     {
         var styles = Read<SongStyle[]>(content, "styles.json").ToDictionary(style => style.GenreId);
         var songs = Read<Entry[]>(content, "songs.json").Where(song => id == 0 || song.Id == id)
             .Select(song => new Recording("Song", song.Id, () =>
             SongMixer.Render(SongComposer.Compose(styles[song.GenreId], (int)song.Id, song.Duration / 1000.0), styles[song.GenreId])));
-        var others = id != 0 ? [] : Read<Entry[]>(content, "licensed-tracks.json")
+        var promotions = Read<Promotion[]>(content, "promotions.json");
+        var others = Read<Entry[]>(content, "licensed-tracks.json").Where(track => id == 0 || track.Id == id)
             .Select(track => new Recording("ExternalTrack", track.Id, () =>
         {
             var style = styles[1 + track.Id % styles.Count];
             return SongMixer.Render(SongComposer.Compose(style, (int)track.Id, CLIP_SECONDS), style);
-        })).Concat(Read<Entry[]>(content, "user-sounds.json").Select(sound => new Recording("UserSound", sound.Id, () =>
+        })).Concat(Read<Entry[]>(content, "user-sounds.json").Where(_ => id == 0).Select(sound => new Recording("UserSound", sound.Id, () =>
             SongMixer.Render(Sketch.Compose((int)sound.Id, sound.Duration / 1000.0), styles[1]))));
 
         Parallel.ForEach(songs.Concat(others), new ParallelOptions { MaxDegreeOfParallelism = 3 }, recording =>
@@ -35,6 +36,12 @@ internal static class SongFiles
             Encode(samples, Path.Combine(folder, recording.Kind == "Song" ? "MainFile.ogg" : "MainFile.mp3"));
             int[] covers = recording.Kind switch { "Song" => [128, 256, 512], "ExternalTrack" => [128], _ => [] };
             new Cover(samples, (int)recording.Id).Write(folder, covers);
+            foreach (var promotion in promotions.Where(promotion => promotion.IsOf(recording)))
+            {
+                var banners = Directory.CreateDirectory(Path.Combine(content, "files", "PromotedSong", $"{promotion.Id}"));
+                new Cover(samples, (int)recording.Id).Write(banners.FullName, 512);
+            }
+
             Console.WriteLine($"{recording.Kind} {recording.Id}");
         });
     }
@@ -59,6 +66,12 @@ internal static class SongFiles
     }
 
     private sealed record Entry(long Id, long GenreId, int Duration);
+
+    private sealed record Promotion(long Id, long? SongId, long? ExternalSongId)
+    {
+        public bool IsOf(Recording recording) =>
+            recording.Id == recording.Kind switch { "Song" => SongId, "ExternalTrack" => ExternalSongId, _ => null };
+    }
 
     private sealed record Recording(string Kind, long Id, Func<float[]> Play);
 }

@@ -47,7 +47,8 @@ public static class AudioFileDecoder
             {
                 using (reader)
                 {
-                    while (count < values.Length && reader.ReadSamples(values, count, values.Length - count) is > 0 and var read) count += read;
+                    while (count < values.Length && reader.ReadSamples(values, count, values.Length - count) is > 0 and var read)
+                        count += read;
                 }
             }, TaskCreationOptions.LongRunning).ContinueWith(decoding => decoding.Exception, TaskScheduler.Default);
             return samples;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Files;
+using Engine;
 using Extensions;
 using Modules.LevelManaging.Assets;
 using Modules.Sound;
@@ -17,6 +18,7 @@ internal sealed class MusicWalk : Walk
     private const long SONG_ID = 13;
     private const long TRACK_ID = 9001;
     private const int CUE_MS = 8000;
+    private const string UPLOAD_FAILED = "Your file could not be uploaded. Please try with another";
 
     private User _user = null!;
     private EditorUser _editor = null!;
@@ -46,6 +48,7 @@ internal sealed class MusicWalk : Walk
             Begin(user);
             FollowSongLine();
             UseSavedSound();
+            ReplaceAfterRecording();
             ListenWithoutServer();
         });
     }
@@ -122,7 +125,11 @@ internal sealed class MusicWalk : Walk
         _user.Tap("Uploads");
         var damaged = Path.Combine(DataFolder, "damaged.mp4");
         File.WriteAllBytes(damaged, new byte[400_000]);
-        Upload(damaged, "Your file could not be uploaded. Please try with another");
+        Upload(damaged, UPLOAD_FAILED);
+        _user.WaitUntilGone(UPLOAD_FAILED);
+        var silent = Path.Combine(DataFolder, "silent.mp4");
+        FFmpegProcess.Run(["-f", "lavfi", "-i", "color=size=320x240:duration=1,noise=alls=80:allf=t", "-qp", "10", silent]);
+        Upload(silent, UPLOAD_FAILED);
         Upload(ContentFolder.PathOf("files/Song/1/MainFile.ogg"), "Your sound is uploaded!");
 
         var sound = _user.WaitFor<UserSoundsList>().ContextData!.Items[0];
@@ -201,16 +208,41 @@ internal sealed class MusicWalk : Walk
         _user.WaitUntil(() => _editor.Event.GetSong()?.Id == SONG_ID, "the saved song in the editor");
     }
 
+    private void ReplaceAfterRecording()
+    {
+        var postRecord = new PostRecordUser(_user);
+        _editor.RecordTake();
+        postRecord.OpenFromRecording();
+        OpenSheet();
+        _user.Tap("Uploads");
+        _user.Tap("Public sounds");
+        var sound = _user.WaitFor<TrendingUserSoundItem>().ContextData!;
+        _user.Tap(Row<TrendingUserSoundItem>(sound.Id));
+        _user.TakePicture("public-sounds");
+        _user.Tap("Use sound");
+        _user.WaitUntil(() => postRecord.Event.GetUserSound()?.Id == sound.Id, "another user's sound in the clip");
+        _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
+        postRecord.WaitUntilReady();
+    }
+
     private void ListenWithoutServer()
     {
         OpenSheet();
+        _user.WaitFor<UploadsCategoryView>();
+        _user.PressEscape();
         _user.Tap("Favourites");
-        _user.Locate(Row<FavoriteSoundItem>(9003));
+        _user.Tap(Row<FavoriteSoundItem>(SONG_ID));
+        _user.WaitUntil(() => Preview.IsPlaying, "the favourite");
+        Expect(!_user.Get<AudioSourceManager>().SongAudioSource.IsPlaying, "that the clip's own sound is silent meanwhile");
         _user.TakePicture("favourites");
+        var track = _user.Locate(Row<FavoriteSoundItem>(9003));
         _user.ExpectErrors("Failed to get", "Fail to");
         _user.StopServer();
-        _user.Tap(Row<FavoriteSoundItem>(9003));
-        _user.WaitUntil(() => _user.Sees("This sound can't be played right now") || Preview.IsPlaying, "a message, or the server's return");
+        _user.Finger.Tap(track);
+        _user.WaitUntil(
+            () => _user.Sees("This sound can't be played right now") || _user.Get<SongSelectionController>().PlayedMusic?.Id == 9003,
+            "a message, or the server's return");
+        _user.TakePicture("without-server");
     }
 
     private void OpenSheet()

@@ -43,5 +43,6 @@ public sealed class AudioMixerScreen : BaseSongOptionScreen
         if (song is not null) _onPlay?.Invoke(song, 0);
     }
 
-    private void SetMusicVolume(float volume) => _audioSources.SongAudioSource.Volume = _audioSources.SongPreviewAudioSource.Volume = volume;
+    private void SetMusicVolume(float volume) =>
+        _audioSources.SongAudioSource.Volume = _audioSources.SongPreviewAudioSource.Volume = volume;
 }

@@ -135,7 +135,8 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
 
     private void Apply()
     {
-        if (_currentSong is ExternalTrackInfo track && _currentAudioClip != null) _musicDownloadHelper.KeepInCache(track.Id, _currentAudioClip);
+        if (_currentSong is ExternalTrackInfo track && _currentAudioClip != null)
+            _musicDownloadHelper.KeepInCache(track.Id, _currentAudioClip);
         _songSelectionController.ApplySong(_currentSong, _musicCueSlider.ActivationCue);
     }
 

@@ -3,7 +3,7 @@ using UIManaging.Localization;
 
 namespace UIManaging.Pages.MusicSelection;
 
-/// <summary>A waveform that is dragged under a window of 15 seconds. What stands at the window's left edge is where the sound starts.</summary>
+/// <summary>A waveform that is dragged under a window of 15 seconds. The sound starts at the window's left edge.</summary>
 public sealed class MusicCueSlider : Component
 {
     private const float MAX_SONG_SNIPPET = SongPlayer.PREVIEW_SECONDS;

@@ -18,7 +18,8 @@ public sealed class GenreListModel(MusicDataProvider musicDataProvider, MusicSel
 
     public IReadOnlyList<MusicTileModel> AllGenres => field ??=
     [
-        .. AddNewestSongsGenreIfNeeded(musicDataProvider.Genres).Select(genre => new MusicTileModel(genre.Name, () => DisplayGenreList(genre))),
+        .. AddNewestSongsGenreIfNeeded(musicDataProvider.Genres)
+            .Select(genre => new MusicTileModel(genre.Name, () => DisplayGenreList(genre))),
     ];
 
     public static IEnumerable<Genre> AddNewestSongsGenreIfNeeded(IReadOnlyCollection<Genre> allGenres)

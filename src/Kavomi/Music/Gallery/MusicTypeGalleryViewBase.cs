@@ -8,7 +8,7 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.MusicSelection;
 
-/// <summary>While it is shown, a gallery plays what any row of the page asks for, and opens the cue screen for the selected sound.</summary>
+/// <summary>While shown, a gallery plays what any row of the page asks for, and opens the cue screen for it.</summary>
 public abstract class MusicTypeGalleryViewBase : BaseContextlessView
 {
     [Inject] private ILevelEditor _levelManager = null!;

@@ -21,8 +21,8 @@ public sealed class PlaylistView : ShelfList<PlaylistInfo[]>
 
     protected override void ShowTiles(CellView cell)
     {
-        MusicTileModel[] tiles =
-            [.. ContextData!.Take(PLAYLISTS_PANEL_ITEMS_COUNT).Select(playlist => new MusicTileModel(playlist.Title, () => Open(playlist)))];
+        var playlists = ContextData!.Take(PLAYLISTS_PANEL_ITEMS_COUNT);
+        MusicTileModel[] tiles = [.. playlists.Select(playlist => new MusicTileModel(playlist.Title, () => Open(playlist)))];
         cell.GetComponent<MusicTilesPanel>()!
             .Show(tiles, () => _stateController.FireAsync(MusicNavigationCommand.OpenPlaylists, new MusicTilesViewModel(tiles)));
     }

@@ -95,7 +95,8 @@ public sealed class MusicSearchView : BaseContextView<MusicSearchListModelsProvi
             yield break;
         }
 
-        if (_musicLicenseManager.PremiumSoundsEnabled) yield return new TabModel((int)MusicSearchType.Music, _localization.SearchTrendingTab);
+        if (_musicLicenseManager.PremiumSoundsEnabled)
+            yield return new TabModel((int)MusicSearchType.Music, _localization.SearchTrendingTab);
         yield return new TabModel((int)MusicSearchType.Moods, _localization.SearchMoodTab);
         yield return new TabModel((int)MusicSearchType.TrendingUserSounds, _localization.SearchUserSoundsTab);
     }

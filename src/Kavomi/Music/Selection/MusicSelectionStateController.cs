@@ -30,7 +30,7 @@ public enum MusicNavigationCommand
     OpenFavorites = 13,
 }
 
-/// <summary>Moves between the categories of the music page, and opens views above them. It stays where it is while the page is closed.</summary>
+/// <summary>Moves between the categories of the music page and the views above them. Its state outlives a closing.</summary>
 public sealed class MusicSelectionStateController : Component
 {
     [Expected] private MoodsCategoryView _moodsCategoryView = null!;
@@ -76,7 +76,8 @@ public sealed class MusicSelectionStateController : Component
         if (command is not (OpenPlaylist or OpenPlaylists or OpenGenres or OpenSoundsSettings))
             throw new ArgumentOutOfRangeException(nameof(command));
 
-        if (_machine.CanFire(command)) _machine.Fire(new StateMachine<SongMenuState, MusicNavigationCommand>.TriggerWithParameters<T>(command), parameter);
+        var trigger = new StateMachine<SongMenuState, MusicNavigationCommand>.TriggerWithParameters<T>(command);
+        if (_machine.CanFire(command)) _machine.Fire(trigger, parameter);
     }
 
     public void ChangeToPreviousState() => FireAsync(MoveBack);
@@ -91,7 +92,8 @@ public sealed class MusicSelectionStateController : Component
     private void AddCategory(SongMenuState state, MusicViewBase<MusicViewModel> view, Action onExit) =>
         _machine.Configure(state).Permit(MoveBack, SongMenuState.Music).OnEntry(() => OpenCategory(view)).OnExit(onExit);
 
-    private void AddSubView<T>(MusicViewBase<T> view, MusicNavigationCommand open, MusicNavigationCommand close, params SongMenuState[] states)
+    private void AddSubView<T>(
+        MusicViewBase<T> view, MusicNavigationCommand open, MusicNavigationCommand close, params SongMenuState[] states)
         where T : MusicViewModel
     {
         var trigger = _machine.SetTriggerParameters<T>(open);

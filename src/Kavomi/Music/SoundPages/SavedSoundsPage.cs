@@ -30,7 +30,8 @@ public sealed class SavedSoundsPage : GenericPage<SavedSoundsPageArgs>
 
     protected override void OnDisplayStart(SavedSoundsPageArgs args)
     {
-        _listModel = new FavoriteSoundsListModel(_favouriteMusicService, _musicLicenseValidator.IsPremiumSoundsEnabled, commercialOnly: false);
+        _listModel = new FavoriteSoundsListModel(
+            _favouriteMusicService, _musicLicenseValidator.IsPremiumSoundsEnabled, commercialOnly: false);
         _savedSoundsList.Initialize(_listModel);
         base.OnDisplayStart(args);
     }

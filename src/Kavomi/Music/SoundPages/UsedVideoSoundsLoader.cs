@@ -44,7 +44,7 @@ public sealed class UsedVideoSoundsLoader(IMusicRavura ravura, Video video) : ID
         if (!details.IsSuccess) return [];
 
         // By id, since the provider leaves out the tracks that it refuses.
-        return songs.Join(
-            details.Models, song => song.Id, track => track.Id, (song, track) => new UsedSoundItemModel(track, song.IsFavorite, song.UsageCount));
+        return songs.Join(details.Models, song => song.Id, track => track.Id,
+            (song, track) => new UsedSoundItemModel(track, song.IsFavorite, song.UsageCount));
     }
 }

@@ -106,9 +106,9 @@ public sealed class UserSoundDeployButton : BaseButton
             Files = [new FileInfo(extracted.FilePath, FileType.MainFile, FileExtension.Null)],
             CopyrightCheckResults = extracted.CopyrightsCheckInfo,
         });
+        File.Delete(extracted.FilePath);
         if (!created.IsSuccess)
         {
-            File.Delete(extracted.FilePath);
             _snackBarHelper.ShowInformationSnackBar(Constants.ErrorMessage.WRONG_FILE_FORMAT);
             return;
         }
