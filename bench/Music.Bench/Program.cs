@@ -1,4 +1,3 @@
 using Kavomi.Walk;
 
-Walk figures = args is ["post-record"] ? new PostRecordFiguresWalk() : new MusicFiguresWalk();
-return figures.TryRun() ? 0 : 1;
+return new MusicFiguresWalk().TryRun() ? 0 : 1;
