@@ -8,6 +8,7 @@ using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Common;
 using UIManaging.Pages.MusicSelection;
 
 namespace Kavomi.Walk;
@@ -66,6 +67,9 @@ internal sealed class MusicWalk : Walk
     {
         _user.WaitFor<PromotedSongCarouselItem>();
         _user.TakePicture("gallery");
+        _user.Drag(Target.Of<PromotedSongCarouselItem>().At(0), new Vector2(0, 700));
+        _user.Watch(1);
+        _user.TakePicture("gallery-scrolled");
         _user.Tap("Moods");
         _user.WaitFor<SongItem>();
         _user.TakePicture("moods");
@@ -130,6 +134,10 @@ internal sealed class MusicWalk : Walk
         var silent = Path.Combine(DataFolder, "silent.mp4");
         FFmpegProcess.Run(["-f", "lavfi", "-i", "color=size=320x240:duration=1,noise=alls=80:allf=t", "-qp", "10", silent]);
         Upload(silent, UPLOAD_FAILED);
+        var protectedFile = Path.Combine(DataFolder, "protected.mp3");
+        File.WriteAllText(protectedFile, string.Concat(Enumerable.Repeat("This music belongs to somebody else.", 10_000)));
+        Upload(protectedFile, Target.Containing("It belongs to someone"));
+        _user.PressEscape();
         Upload(ContentFolder.PathOf("files/Song/1/MainFile.ogg"), "Your sound is uploaded!");
 
         var sound = _user.WaitFor<UserSoundsList>().ContextData!.Items[0];
@@ -142,7 +150,7 @@ internal sealed class MusicWalk : Walk
         UseSound(() => _editor.Event.GetUserSound()?.Id == sound.Id);
     }
 
-    private void Upload(string file, string answer)
+    private void Upload(string file, Target answer)
     {
         _user.AnswerNextPicker(file);
         _user.Tap("Upload new sound");
@@ -190,9 +198,13 @@ internal sealed class MusicWalk : Walk
         _user.Tap(Target.Named("Play"));
         _user.WaitUntil(() => Preview.IsPlaying, "the preview");
         _user.TakePicture("videos-of-sound");
+        _user.Tap(Target.Of<Button>().Inside(Target.Of<VideoGrid>()).At(0));
+        _user.WaitForPage(PageId.Feed);
+        Expect(!Preview.IsPlaying, "no preview beside the feed");
+        _user.GoBack();
+        _user.WaitForPage(PageId.VideosBasedOnSound);
         _user.GoBack();
         _user.WaitForPage(PageId.Feed);
-        Expect(!Preview.IsPlaying, "silence after the page");
     }
 
     private void UseSavedSound()
