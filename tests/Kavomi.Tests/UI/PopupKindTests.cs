@@ -52,7 +52,8 @@ public sealed class PopupKindTests : IDisposable
             _app.Step();
         }
 
-        Assert.Empty(_app.Logged.Select(entry => entry.Text));
+        // The gallery has no server from which the share popup could read its chats and friends.
+        Assert.Empty(_app.Logged.Select(entry => entry.Text).Where(text => !text.Contains("PaginatedDataSource] Failed to get")).ToArray());
         StepSeconds(1);
         Assert.DoesNotContain(_popups.GetComponentsInChildren<Graphic>(), graphic => graphic.SceneObject.IsActiveInHierarchy);
     }
