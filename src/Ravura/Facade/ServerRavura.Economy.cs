@@ -6,6 +6,7 @@ using Ravura.ClientServer.Tasks;
 using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.ClientServer.Battles;
 using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.InAppPurchases;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Results;
@@ -115,6 +116,9 @@ public sealed partial class ServerRavura
 
     public Task<Result<AssetPurchaseResult>> PurchaseSeasonLevel(int level) =>
         Ask(_dealsService, service => service.PurchaseSeasonLevel(level));
+
+    public Task<Result<AvailableOffers>> GetProductOffers(CancellationToken token = default) =>
+        Ask(_inAppPurchasesService, service => service.GetProductOffers(token), token);
 
     public Task<Result> ExchangeHardCurrency(long exchangeProductId) =>
         Ask(_inAppPurchasesService, service => service.ExchangeHardCurrency(exchangeProductId, FILES_PLATFORM));

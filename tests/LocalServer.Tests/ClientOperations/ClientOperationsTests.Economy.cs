@@ -27,6 +27,7 @@ public partial class ClientOperationsTests
         () => _sunny.PurchaseAsset(5204),
         () => _sunny.PurchaseSeasonLevel(5),
         () => _sunny.BuyPremium(),
+        () => _sunny.GetProductOffers(),
         () => _sunny.ExchangeHardCurrency(1),
         () => _sunny.ClaimPastRewards(),
         () => _sunny.ClaimLevelReward(2001),

@@ -1,29 +1,24 @@
-using Extensions;
 using Ravura.Models.ClientServer.Gamification.Reward;
 
 namespace UIManaging.Common.Rewards;
 
-/// <summary>The tile of coins or gems.</summary>
+/// <summary>The tile of coins, gems or experience.</summary>
 public sealed class CurrencyRewardView : RewardView
 {
-    [Expected] private Label _currencyText = null!;
-    [Expected] private SceneObject _softCurrencyIcon = null!;
-    [Expected] private SceneObject _hardCurrencyIcon = null!;
+    [Expected] private CurrencyAmountView _amount = null!;
     [Expected] private Color _defaultSoftBackground;
     [Expected] private Color _defaultHardBackground;
 
     public event Action? ClaimSuccess;
 
-    protected override Color Background => IsSoft ? _defaultSoftBackground : _defaultHardBackground;
-
-    private bool IsSoft => Reward?.GetRewardType() == RewardType.SoftCurrency;
-
-    protected override void ShowReward(IRewardModel reward)
+    protected override Color Background => Reward?.GetRewardType() switch
     {
-        _softCurrencyIcon.SetActive(IsSoft);
-        _hardCurrencyIcon.SetActive(!IsSoft);
-        _currencyText.Text = (IsSoft ? reward.SoftCurrency : reward.HardCurrency)?.ToString() ?? "";
-    }
+        RewardType.SoftCurrency => _defaultSoftBackground,
+        RewardType.XP => base.Background,
+        _ => _defaultHardBackground,
+    };
+
+    protected override void ShowReward(IRewardModel reward) => _amount.Show(reward);
 
     protected override void OnClaimButtonClicked(IRewardModel reward) => PageModel.OnCurrencyRewardClaimed(reward.Id);
 

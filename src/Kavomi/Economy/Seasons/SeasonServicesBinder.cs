@@ -1,4 +1,5 @@
 using UIManaging.Common.Rewards;
+using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.SeasonPage;
 
 namespace Installers;
@@ -9,5 +10,7 @@ internal sealed class SeasonServicesBinder : IServiceBinder
     {
         container.Bind<SeasonRewardsHelper>();
         container.Bind<RewardEventModel>();
+        container.Bind<FeedPopupHelper>();
+        container.BindInstance(new SeasonRewardPreviewModel.Factory(container));
     }
 }

@@ -2,6 +2,7 @@ using Common;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
+using UIManaging.Popups.Store.SeasonPassProposal;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
@@ -190,6 +191,27 @@ public sealed class PopupManagerHelper
         OpenPopup(new StorePopupConfiguration { ShowSeasonRewardsButtonOnPremiumPassPurchase = showRewardsButton, OnClosed = onClosed });
 
     public void HideStorePopup() => _popupManager.ClosePopupByType(PopupType.StorePopup);
+
+    public void ShowPremiumPassPopup(Action<object?>? onOverlayClosed = null) =>
+        OpenPopup(new PremiumPassPopupConfiguration { OnClose = onOverlayClosed });
+
+    public void HidePremiumPassPopup() => _popupManager.ClosePopupByType(PopupType.PremiumPass);
+
+    public void ShowPremiumPassPurchaseSucceedPopup(bool showSeasonRewardsButton, Action? onSeasonRewardsClicked, Action? onExitClicked = null) =>
+        OpenPopup(new PremiumPassPurchasedPopupConfiguration
+        {
+            ShowSeasonRewardsButton = showSeasonRewardsButton,
+            OnSeasonRewardsButtonClicked = onSeasonRewardsClicked,
+            OnExitClicked = onExitClicked,
+        });
+
+    public void HidePremiumPassPurchaseSucceedPopup() => _popupManager.ClosePopupByType(PopupType.PremiumPassPurchaseSuccess);
+
+    public void ShowLockedLevelCreationFeaturePopup(int challengesCountToUnlock) =>
+        OpenPopup(new CreationNewLevelLockedPopupConfig(challengesCountToUnlock));
+
+    public void ShowUnLockedLevelCreationFeaturePopup(Action? onExploreLevelEditorClicked) =>
+        OpenPopup(new CreationNewLevelUnLockedPopupConfig(onExploreLevelEditorClicked));
 
     public void ShowTaskInfoPopup(TaskFullInfo taskFullInfo, Action? onHide = null) =>
         ShowTaskInfoPopup(taskFullInfo.Name, taskFullInfo.Description, onHide);

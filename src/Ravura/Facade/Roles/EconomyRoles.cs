@@ -2,6 +2,7 @@ using Ravura.ClientServer.Battles;
 using Ravura.ClientServer.Gamification;
 using Ravura.ClientServer.InAppPurchases;
 using Ravura.ClientServer.Tasks;
+using Ravura.Models.ClientServer.InAppPurchases;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Results;
 
@@ -13,6 +14,8 @@ public interface ISeasonRavura : ISeasonService, IPremiumPassService;
 /// <summary>Purchases with the app's own currencies.</summary>
 public interface IInAppPurchasesRavura : IDealsService
 {
+    Task<Result<AvailableOffers>> GetProductOffers(CancellationToken token = default);
+
     Task<Result> ExchangeHardCurrency(long exchangeProductId);
 }
 

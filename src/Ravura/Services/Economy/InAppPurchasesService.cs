@@ -1,4 +1,5 @@
 using Ravura.Http;
+using Ravura.Models.ClientServer.InAppPurchases;
 using Ravura.Models.Common;
 using Ravura.Modules.Serialization;
 using Ravura.Results;
@@ -7,6 +8,8 @@ namespace Ravura.ClientServer.InAppPurchases;
 
 public interface IInAppPurchasesService
 {
+    Task<Result<AvailableOffers>> GetProductOffers(CancellationToken token);
+
     /// <summary>Turns hard currency into soft currency, at the rate of the chosen offer.</summary>
     Task<Result> ExchangeHardCurrency(long exchangeProductId, Platform platform);
 }
@@ -15,6 +18,9 @@ public sealed class InAppPurchasesService(string host, IRequestHelper requestHel
     : ServiceBase(host, requestHelper, serializer), IInAppPurchasesService
 {
     private const string END_POINT = "in-app-purchase";
+
+    public Task<Result<AvailableOffers>> GetProductOffers(CancellationToken token) =>
+        SendRequestForSingleModel<AvailableOffers>(ConcatUrl(Host, $"{END_POINT}/offers"), token, useProtobuf: false);
 
     public async Task<Result> ExchangeHardCurrency(long exchangeProductId, Platform platform) =>
         await SendPostRequest<ExchangeHardCurrencyResponse>(

@@ -1,0 +1,74 @@
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Common;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.PopupSystem.Popups;
+
+public sealed class CreationNewLevelLockedPopupConfig(int challengesCountToUnlockNewLevelCreation)
+    : PopupConfiguration(PopupType.CreationNewLevelLockedPopup, null, null)
+{
+    public int ChallengesCountToUnlockNewLevelCreation => challengesCountToUnlockNewLevelCreation;
+}
+
+public sealed class CreationNewLevelUnLockedPopupConfig(Action? onExploreLevelEditorButtonClicked)
+    : PopupConfiguration(PopupType.CreationNewLevelUnLockedPopup, null, null)
+{
+    public Action? OnExploreLevelEditorButtonClicked => onExploreLevelEditorButtonClicked;
+}
+
+/// <summary>Tells how many challenges stand between the user and the editor.</summary>
+public sealed class CreationNewLevelLockedPopup : BasePopup<CreationNewLevelLockedPopupConfig>
+{
+    [Expected] private Label _description = null!;
+    [Expected] private Button _exploreChallengesButton = null!;
+    [Expected] private Button _closeButton = null!;
+    [Expected] private ImageByKeyLoader _backgroundImageLoader = null!;
+
+    [Inject(IsOptional = true)] private PageManager? _pageManager;
+
+    public override void Show()
+    {
+        base.Show();
+        _backgroundImageLoader.LoadImageAsync("popup/level_creation/locked");
+    }
+
+    protected override void OnCreated()
+    {
+        _closeButton.OnClick += Hide;
+        _exploreChallengesButton.OnClick += () =>
+        {
+            _pageManager?.MoveNext(new TasksPageArgs());
+            Hide();
+        };
+    }
+
+    protected override void OnConfigure(CreationNewLevelLockedPopupConfig configuration) => _description.Text =
+        $"You need to complete {configuration.ChallengesCountToUnlockNewLevelCreation} challenges\nbefore you can use the video editor";
+}
+
+/// <summary>Tells that the editor is open to the user now.</summary>
+public sealed class CreationNewLevelUnLockedPopup : BasePopup<CreationNewLevelUnLockedPopupConfig>
+{
+    [Expected] private Button _exploreLevelEditorButton = null!;
+    [Expected] private Button _closeButton = null!;
+    [Expected] private ImageByKeyLoader _backgroundImageLoader = null!;
+
+    public override void Show()
+    {
+        base.Show();
+        _backgroundImageLoader.LoadImageAsync("popup/level_creation/unlocked");
+    }
+
+    protected override void OnCreated()
+    {
+        _closeButton.OnClick += Hide;
+        _exploreLevelEditorButton.OnClick += () =>
+        {
+            Hide();
+            Config?.OnExploreLevelEditorButtonClicked?.Invoke();
+        };
+    }
+
+    protected override void OnConfigure(CreationNewLevelUnLockedPopupConfig configuration) { }
+}

@@ -1,0 +1,85 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Ravura.Results;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.SeasonPage;
+
+/// <summary>The likes tab of the season page, which claims its quests.</summary>
+public sealed class SeasonLikesContent : Component
+{
+    [Expected] private SceneObject _skeleton = null!;
+    [Expected] private SeasonLikesListView _listView = null!;
+    [Expected] private SeasonRewardFlowManager _rewardFlowManager = null!;
+
+    [Inject] private ISeasonProvider _seasonProvider = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IRewardsRavura _ravura = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private SeasonPageLocalization _localization = null!;
+
+    /// <summary>After a level-up the user has asked to see the rewards.</summary>
+    public event Action? SwitchToRewardTabRequested;
+
+    /// <summary>The rows are made at the first showing of a season; later ones ignore the start quest.</summary>
+    public void Show(long? startQuestId = null)
+    {
+        SceneObject.SetActive(true);
+        _skeleton.SetActive(false);
+        _listView.SetActive(true);
+        if (_seasonProvider.CurrentSeason is not { } season || season == _listView.ContextData?.Season) return;
+
+        var likes = _localUser.LevelingProgress?.LikesReceivedThisSeason ?? 0;
+        var model = new SeasonLikesListModel(season, likes, _localUser.ClaimedRewards, startQuestId);
+        foreach (var quest in model.Quests) quest.OnClaimReward += _ => Claim(quest);
+        _listView.Initialize(model);
+    }
+
+    public void ShowSkeleton()
+    {
+        _listView.SetActive(false);
+        _skeleton.SetActive(true);
+        SceneObject.SetActive(true);
+    }
+
+    public void Hide() => SceneObject.SetActive(false);
+
+    private async void Claim(SeasonLikesQuestModel quest)
+    {
+        _rewardFlowManager.Initialize();
+        var result = await _ravura.ClaimSeasonQuestReward(quest.Id);
+        if (result.IsError)
+        {
+            Log.Error("Failed to claim season reward, reason: " + result.ErrorMessage);
+            _snackBarHelper.ShowFailSnackBar(_localization.ClaimFailedMessage);
+        }
+
+        if (IsDestroyed) _localUser.RefreshUserInfo();
+        else if (result.IsSuccess) Celebrate(quest, result);
+        else await Recover(quest);
+    }
+
+    private void Celebrate(SeasonLikesQuestModel quest, ClaimRewardResult result)
+    {
+        quest.ConfirmClaim();
+        _rewardFlowManager.FlowCompleted = OnClaimFlowDone;
+        _rewardFlowManager.Run(result.Xp, result.SoftCurrency ?? 0, result.HardCurrency ?? 0);
+    }
+
+    /// <summary>The answer may have been lost after the server had paid.</summary>
+    private async Task Recover(SeasonLikesQuestModel quest)
+    {
+        quest.FailClaim();
+        _rewardFlowManager.ReleaseWallet();
+        await _localUser.RefreshUserInfoAsync();
+        if (_localUser.ClaimedRewards.Contains(quest.Reward!.Id)) quest.ConfirmClaim();
+    }
+
+    private void OnClaimFlowDone(bool transition)
+    {
+        if (transition && !IsDestroyed) SwitchToRewardTabRequested?.Invoke();
+    }
+}

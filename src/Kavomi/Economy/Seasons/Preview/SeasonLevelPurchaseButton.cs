@@ -1,0 +1,76 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Ravura.Services._7Digital.Models;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.SeasonPage;
+
+/// <summary>Buys season levels with gems, in two taps.</summary>
+public sealed class SeasonLevelPurchaseButton : Component
+{
+    /// <summary>The confirm button takes the place of the first one, so a double tap must not reach it.</summary>
+    private const double DOUBLE_TAP_SECONDS = 0.3;
+
+    [Expected] private Button _purchaseButton = null!;
+    [Expected] private Button _confirmButton = null!;
+    [Expected] private List<Label> _priceTexts = [];
+
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IInAppPurchasesRavura _ravura = null!;
+    [Inject] private ISeasonProvider _seasonProvider = null!;
+
+    private int _levelAmount = 1;
+
+    public event Action? OnLevelPurchased;
+
+    public event Action? OnPurchaseFailed;
+
+    public int LevelAmount
+    {
+        get => _levelAmount;
+        set
+        {
+            _levelAmount = value;
+            foreach (var text in _priceTexts) text.Text = TotalPrice.ToString();
+        }
+    }
+
+    /// <summary>Of one level.</summary>
+    public int Price => _seasonProvider.CurrentSeason?.LevelHardCurrencyPrice ?? 0;
+
+    public int TotalPrice => LevelAmount * Price;
+
+    protected override void OnCreated()
+    {
+        _purchaseButton.OnClick += OnPurchaseLevel;
+        _confirmButton.OnClick += OnPurchaseLevelConfirm;
+    }
+
+    protected override void OnEnabled()
+    {
+        _purchaseButton.SetActive(Price != 0);
+        _confirmButton.SetActive(false);
+    }
+
+    private void OnPurchaseLevel()
+    {
+        _purchaseButton.SetActive(false);
+        _confirmButton.SetActive(true);
+        EventSystem.Current.IgnorePresses(DOUBLE_TAP_SECONDS);
+    }
+
+    private async void OnPurchaseLevelConfirm()
+    {
+        _confirmButton.Interactable = false;
+        var result = await _ravura.PurchaseSeasonLevel(_localUser.CurrentLevel + LevelAmount);
+        if (result.IsError) Log.Error("Failed to purchase season levels, reason: " + result.ErrorMessage);
+
+        // Also after a failure: its answer may have been lost after the server had charged.
+        _localUser.RefreshUserInfo();
+        if (IsDestroyed) return;
+
+        _confirmButton.Interactable = true;
+        if (result.IsSuccess) OnLevelPurchased?.Invoke();
+        else if (result.IsError) OnPurchaseFailed?.Invoke();
+    }
+}

@@ -1,0 +1,94 @@
+using Configs;
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Gamification.Reward;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.LevelEditor;
+using UIManaging.PopupSystem;
+
+namespace UIManaging.Pages.SeasonPage;
+
+/// <summary>A reward of the track, and what can be done with it besides claiming.</summary>
+public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLevel, bool isLocked)
+{
+    [Inject] private IWardrobeRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PageManagerHelper _pageManagerHelper = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private CharacterManager _characterManager = null!;
+    [Inject] private CharacterManagerConfig _characterManagerConfig = null!;
+    [Inject] private IEditorSettingsProvider _editorSettingsProvider = null!;
+    [Inject] private IMetadataProvider _metadataProvider = null!;
+
+    private CancellationTokenSource? _cancellationSource;
+
+    public IRewardModel Reward => reward;
+
+    public int TargetLevel => targetLevel;
+
+    /// <summary>It needs the premium pass, which the user lacks.</summary>
+    public bool IsLocked => isLocked;
+
+    public int CurrentLevel => _localUser.CurrentLevel;
+
+    public void ExplorePremium() => _popupManagerHelper.ShowPremiumPassPopup();
+
+    /// <summary>Opens the avatar editor on a copy of the user's character that wears the reward.</summary>
+    public async void TryAsset()
+    {
+        CancelLoading();
+        var token = (_cancellationSource = new CancellationTokenSource()).Token;
+        if ((await _characterManager.GetSelectedCharacterFullInfo(token))?.Clone() is not { } character) return;
+
+        var result = await _ravura.GetRewardWardrobe(Reward, character.GenderId, token);
+        if (result.IsError) Log.Error("Failed to fetch wardrobe data, reason: " + result.ErrorMessage);
+        if (!result.IsSuccess) return;
+
+        var settings = await _editorSettingsProvider.GetDefaultEditorSettings(token);
+        if (token.IsCancellationRequested) return;
+
+        var wardrobe = result.Model;
+        PutOn(character, wardrobe);
+        _pageManagerHelper.MoveToUmaEditor(new UmaEditorArgs
+        {
+            IsNewCharacter = false,
+            BackButtonAction = _pageManager.MoveBack,
+            ConfirmButtonAction = _pageManager.MoveBack,
+            Character = character,
+            CharacterEditorSettings = settings?.CharacterEditorSettings,
+            ConfirmActionType = CharacterEditorConfirmActionType.SaveCharacter,
+            CategoryTypeId = _metadataProvider.WardrobeCategories.First(known => known.Id == wardrobe.WardrobeCategoryId).WardrobeCategoryTypeId,
+            CategoryId = wardrobe.WardrobeCategoryId,
+            SubCategoryId = wardrobe.WardrobeSubCategoryIds is [var first, ..] ? first : null,
+            OutfitsUsedInLevel = [],
+        });
+    }
+
+    public void CancelLoading()
+    {
+        _cancellationSource.CancelAndDispose();
+        _cancellationSource = null;
+    }
+
+    private void PutOn(CharacterFullInfo character, WardrobeFullInfo wardrobe)
+    {
+        var slot = wardrobe.GetSlotName();
+        string?[] clipped = [slot, .. Array.Find(_characterManagerConfig.SlotsClippingMatrix, row => row.Slot == slot)?.ClippingSlots ?? []];
+        character.Wardrobes = [.. character.Wardrobes.Where(worn => !clipped.Contains(worn.GetSlotName())), wardrobe];
+    }
+
+    public sealed class Factory(Container container)
+    {
+        public SeasonRewardPreviewModel Create(IRewardModel reward, int targetLevel, bool isLocked)
+        {
+            var model = new SeasonRewardPreviewModel(reward, targetLevel, isLocked);
+            container.Inject(model);
+            return model;
+        }
+    }
+}

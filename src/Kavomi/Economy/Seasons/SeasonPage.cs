@@ -1,0 +1,192 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.Common;
+using UIManaging.Common.Rewards;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.Pages.SeasonPage;
+
+/// <summary>The running season: its track of rewards, and its likes quests.</summary>
+public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
+{
+    [Expected] private Button _backButton = null!;
+    [Expected] private Button _infoButton = null!;
+    [Expected] private Toggle _rewardsToggle = null!;
+    [Expected] private Toggle _questsToggle = null!;
+    [Expected] private SeasonRewardsContent _rewardsContent = null!;
+    [Expected] private SeasonLikesContent _likesContent = null!;
+    [Expected] private SceneObject _likesTabIndicator = null!;
+    [Expected] private SeasonLevelInfoView _levelInfoView = null!;
+    [Expected] private SeasonInfoView _seasonInfoView = null!;
+    [Expected] private SeasonThumbnailBackground _background = null!;
+    [Expected] private RewardFlowManager _rewardFlowManager = null!;
+    [Expected] private SeasonRewardPreviewPopup _previewPopup = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private Button _retryButton = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IDataFetcher _dataFetcher = null!;
+    [Inject] private RewardEventModel _rewardEventModel = null!;
+    [Inject] private FeedPopupHelper _feedPopupHelper = null!;
+
+    private SeasonPageArgs.Tab _currentTab;
+    private bool _isUserInfoUpdated;
+    private DateTime? _handledSeasonEnd;
+    private CancellationTokenSource? _tokenSource;
+
+    public override PageId Id => PageId.SeasonInfo;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _backButton.OnClick += () => (OpenPageArgs.MoveBack ?? pageManager.MoveBack)();
+        _infoButton.OnClick += ShowInfo;
+        _retryButton.OnClick += Load;
+        _rewardsToggle.OnValueChanged += isOn => OnToggled(isOn, SeasonPageArgs.Tab.Rewards);
+        _questsToggle.OnValueChanged += isOn => OnToggled(isOn, SeasonPageArgs.Tab.Quests);
+        _likesContent.SwitchToRewardTabRequested += SwitchToRewardsTab;
+    }
+
+    protected override void OnEnabled()
+    {
+        _rewardEventModel.CurrencyRewardClaimed += OnCurrencyRewardClaimed;
+        _rewardEventModel.AssetRewardClaimed += OnAssetRewardClaimed;
+        _rewardEventModel.PreviewRequested += OnPreviewRequested;
+        _rewardEventModel.LockedRewardClicked += OnLockedRewardClicked;
+        _localUser.UserBalanceUpdated += ShowProgress;
+    }
+
+    protected override void OnDisabled()
+    {
+        _localUser.UserBalanceUpdated -= ShowProgress;
+        _rewardEventModel.LockedRewardClicked -= OnLockedRewardClicked;
+        _rewardEventModel.PreviewRequested -= OnPreviewRequested;
+        _rewardEventModel.AssetRewardClaimed -= OnAssetRewardClaimed;
+        _rewardEventModel.CurrencyRewardClaimed -= OnCurrencyRewardClaimed;
+    }
+
+    protected override void OnDisplayStart(SeasonPageArgs args)
+    {
+        _currentTab = args.StartingTab;
+        _rewardsToggle.SetIsOnWithoutNotify(_currentTab == SeasonPageArgs.Tab.Rewards);
+        _questsToggle.SetIsOnWithoutNotify(_currentTab == SeasonPageArgs.Tab.Quests);
+        _rewardFlowManager.ReleaseWallet();
+        ShowProgress();
+        Load();
+        base.OnDisplayStart(args);
+    }
+
+    /// <summary>Nothing of a season that is over may be claimed or bought.</summary>
+    protected override void OnUpdate()
+    {
+        if (!HasSeasonJustEnded()) return;
+
+        _previewPopup.Hide();
+        Load();
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _previewPopup.Hide();
+        _rewardsContent.Hide();
+        _likesContent.Hide();
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+        base.OnHidingBegin(onComplete);
+    }
+
+    private bool HasSeasonJustEnded() => _dataFetcher.CurrentSeason?.EndDate is { } end && end <= DateTime.UtcNow && end != _handledSeasonEnd;
+
+    private async void Load()
+    {
+        _tokenSource.CancelAndDispose();
+        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        _failureNotice.SetActive(false);
+        ShowTab(isLoaded: false);
+
+        if (HasSeasonJustEnded()) await ChangeSeason();
+        if (token.IsCancellationRequested || IsDestroyed) return;
+
+        _feedPopupHelper.AnnounceSeason(onExplore: () => { });
+        LoadBackground(token);
+        var isRefreshed = await _localUser.RefreshUserInfoAsync();
+        if (token.IsCancellationRequested || IsDestroyed) return;
+
+        var isLoaded = isRefreshed && _dataFetcher.CurrentSeason is not null;
+        _isUserInfoUpdated |= isLoaded;
+        _failureNotice.SetActive(!isLoaded);
+        if (isLoaded) ShowTab(isLoaded: true, OpenPageArgs.StartQuestId);
+    }
+
+    private async Task ChangeSeason()
+    {
+        (_handledSeasonEnd, _isUserInfoUpdated) = (_dataFetcher.CurrentSeason!.EndDate, false);
+        await _dataFetcher.FetchSeason();
+        if (IsDestroyed) return;
+
+        _background.CleanUp();
+        _seasonInfoView.Refresh();
+    }
+
+    private async void LoadBackground(CancellationToken token)
+    {
+        await _background.InitializeAsync(Resolution._512x512, token);
+        if (!token.IsCancellationRequested && !IsDestroyed) _background.ShowContent();
+    }
+
+    private void OnToggled(bool isOn, SeasonPageArgs.Tab tab)
+    {
+        if (!isOn) return;
+
+        _currentTab = tab;
+        ShowTab(_isUserInfoUpdated);
+    }
+
+    private void ShowTab(bool isLoaded, long? startQuestId = null)
+    {
+        if (_currentTab == SeasonPageArgs.Tab.Rewards)
+        {
+            _likesContent.Hide();
+            if (isLoaded) _rewardsContent.Show();
+            else _rewardsContent.ShowSkeleton();
+            return;
+        }
+
+        _rewardsContent.Hide();
+        if (isLoaded) _likesContent.Show(startQuestId);
+        else _likesContent.ShowSkeleton();
+    }
+
+    private void SwitchToRewardsTab()
+    {
+        _rewardsContent.ReloadData();
+        _rewardsToggle.IsOn = true;
+    }
+
+    private void ShowProgress()
+    {
+        if (!_rewardFlowManager.IsRunning) _levelInfoView.Initialize(new SeasonLevelInfoStaticModel(_localUser));
+        _rewardsContent.RefreshActiveData();
+        UpdateTabIndicators();
+    }
+
+    /// <summary>Only the lowest quest counts.</summary>
+    private void UpdateTabIndicators()
+    {
+        var lowest = _dataFetcher.CurrentSeason?.Quests.MinBy(quest => quest.Value);
+        var isReached = lowest?.Value <= _localUser.LevelingProgress?.LikesReceivedThisSeason;
+        _likesTabIndicator.SetActive(isReached && lowest!.Rewards is [var reward, ..] && !_localUser.ClaimedRewards.Contains(reward.Id));
+    }
+
+    private void ShowInfo()
+    {
+        _popupManager.SetupPopup(new SeasonInfoPopupConfiguration());
+        _popupManager.ShowPopup(PopupType.SeasonInfo);
+    }
+}

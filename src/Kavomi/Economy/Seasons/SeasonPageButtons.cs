@@ -1,0 +1,37 @@
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using UIManaging.Common;
+
+namespace UIManaging.Pages.SeasonPage;
+
+/// <summary>Leads to a tab of the season page, while a season runs.</summary>
+public class SeasonPageButton : ButtonBase
+{
+    [Optional] private SeasonPageArgs.Tab _startingTab;
+
+    [Inject] private ISeasonProvider _seasonProvider = null!;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Interactable = _seasonProvider.CurrentSeason is not null;
+    }
+
+    protected override void OnClick() => Manager.MoveNext(new SeasonPageArgs(_startingTab));
+}
+
+/// <summary>Leads to the season's rewards, once for each time that it is shown.</summary>
+public sealed class MoveToSeasonPageButton : ButtonBase
+{
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Interactable = true;
+    }
+
+    protected override void OnClick()
+    {
+        Interactable = false;
+        Manager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+    }
+}

@@ -1,0 +1,42 @@
+using Modules.InAppPurchasing;
+using UIManaging.Common;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+
+namespace UIManaging.Popups.Store;
+
+/// <summary>The tile of one offer. A tap asks for confirmation, or says that the gems do not suffice.</summary>
+public sealed class BuyCoinsItemView : BaseContextDataView<SoftCurrencyProduct>
+{
+    private const string CURRENCY_ICON = "<sprite index=0>";
+
+    [Expected] private Label _name = null!;
+    [Expected] private Label _price = null!;
+    [Expected] private Button _buyButton = null!;
+    [Optional] private string _identifier = "";
+
+    [Inject] private IIAPManager _iapManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
+
+    public event Action<PurchasableProduct>? Selected;
+
+    public string ItemIdentifier => _identifier;
+
+    protected override void OnCreated() => _buyButton.OnClick += Buy;
+
+    protected override void OnInitialized()
+    {
+        _name.Text = CURRENCY_ICON + ContextData!.Amount;
+        _price.Text = CURRENCY_ICON + ContextData.PriceText;
+    }
+
+    private void Buy()
+    {
+        var product = ContextData!;
+        Selected?.Invoke(product);
+
+        if (_localUserDataHolder.UserBalance.HardCurrencyAmount < product.Price) _popupManagerHelper.ShowNotEnoughFundsPopup();
+        else _popupManagerHelper.ShowConfirmPopup(() => _iapManager.BuySoftCurrency(product.ReferenceId), product.Amount, product.PriceText);
+    }
+}

@@ -1,0 +1,71 @@
+using AppStart.Pages;
+using Ravura.Models.ClientServer.InAppPurchases;
+
+namespace Modules.InAppPurchasing;
+
+public interface IIAPManager
+{
+    event Action InitializeFinished;
+
+    /// <summary>The server has made the exchange; the local balance does not know yet.</summary>
+    event Action<PurchasableProduct> PurchaseConfirmed;
+
+    event Action PurchaseFailed;
+
+    void Initialize();
+
+    /// <summary>Empty until the offers have come.</summary>
+    PurchasableProduct[] GetAvailableProducts();
+
+    T GetPurchasableProduct<T>(string productId) where T : PurchasableProduct;
+
+    void BuySoftCurrency(string id);
+}
+
+/// <summary>Knows the offers of coins for gems, and has the server make an exchange.</summary>
+public sealed class IAPManager(IInAppPurchasesRavura ravura) : IIAPManager, IStartupPrefetch
+{
+    private PurchasableProduct[] _purchasableProducts = [];
+    private bool _isAsked;
+
+    public event Action? InitializeFinished;
+
+    public event Action<PurchasableProduct>? PurchaseConfirmed;
+
+    public event Action? PurchaseFailed;
+
+    public async void Initialize()
+    {
+        if (_isAsked) return;
+
+        _isAsked = true;
+        var result = await ravura.GetProductOffers();
+        if (result.IsSuccess) _purchasableProducts = [.. result.Model.CurrencyExchange.Where(HasKey).Select(ToProduct)];
+        else Log.Error("Could not find product offers. [Reason]: " + result.ErrorMessage);
+
+        InitializeFinished?.Invoke();
+    }
+
+    public PurchasableProduct[] GetAvailableProducts() => [.. _purchasableProducts];
+
+    public T GetPurchasableProduct<T>(string productId) where T : PurchasableProduct =>
+        (T)_purchasableProducts.First(product => product.ReferenceId == productId);
+
+    public async void BuySoftCurrency(string id)
+    {
+        var product = GetPurchasableProduct<SoftCurrencyProduct>(id);
+        var result = await ravura.ExchangeHardCurrency(product.Id);
+        if (result.IsSuccess) PurchaseConfirmed?.Invoke(product);
+        if (!result.IsError) return;
+
+        Log.Error("Failed buy soft currency.  Reason:" + result.ErrorMessage);
+        PurchaseFailed?.Invoke();
+    }
+
+    void IStartupPrefetch.OnCriticalDataLoaded() => Initialize();
+
+    private static bool HasKey(CurrencyExchangeOffer offer) => !string.IsNullOrEmpty(offer.Title);
+
+    private static SoftCurrencyProduct ToProduct(CurrencyExchangeOffer offer) =>
+        new() { Id = offer.Id, ReferenceId = offer.Title!, Amount = offer.SoftCurrencyGiven, Price = offer.HardCurrencyRequired };
+}
