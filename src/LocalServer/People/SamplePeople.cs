@@ -30,6 +30,7 @@ public class SamplePeople(
     {
         var person = people.Add(sample.Id, FreeName(sample));
         person.RegisteredAt = clock.Read($"-{60 + sample.Id % 90}d");
+        if (sample.IsStarCreator) person.InvitationCode = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
         Describe(person, sample);
         if (sample.HasPassword || sample.PhoneNumber is not null) AddAccount(person, sample);
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");
@@ -44,6 +45,7 @@ public class SamplePeople(
             SeasonNumber = seasons.Number - 1,
             Xp = 150,
         });
+        progress.Change(sample.Id, mine => (mine.Xp, mine.LikesThisSeason, mine.IsPremium) = (sample.SeasonXp, sample.SeasonLikes, sample.HasPremiumPass));
         if (sample.SoftCurrency + sample.HardCurrency > 0)
             ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, sample.SoftCurrency, sample.HardCurrency);
     }

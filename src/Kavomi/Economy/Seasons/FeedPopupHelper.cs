@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine.Files;
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
+using Modules.QuestManaging;
 using Modules.UniverseManaging;
 using UIManaging.Pages.SeasonPage;
 using UIManaging.PopupSystem;

@@ -4,6 +4,7 @@ using UIManaging.Popups.Store.SeasonPassProposal;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
+using UIManaging.PopupSystem.Popups.Quests;
 
 namespace Kavomi.Gallery;
 

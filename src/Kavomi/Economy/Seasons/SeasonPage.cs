@@ -43,6 +43,8 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
 
     public override PageId Id => PageId.SeasonInfo;
 
+    private bool HasSeasonEnded => _dataFetcher.CurrentSeason?.EndDate <= DateTime.UtcNow;
+
     protected override void OnInit(PageManager pageManager)
     {
         _backButton.OnClick += () => (OpenPageArgs.MoveBack ?? pageManager.MoveBack)();
@@ -85,7 +87,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
     /// <summary>Nothing of a season that is over may be claimed or bought.</summary>
     protected override void OnUpdate()
     {
-        if (!HasSeasonJustEnded()) return;
+        if (!HasSeasonEnded || _dataFetcher.CurrentSeason!.EndDate == _handledSeasonEnd) return;
 
         _previewPopup.Hide();
         Load();
@@ -101,8 +103,6 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         base.OnHidingBegin(onComplete);
     }
 
-    private bool HasSeasonJustEnded() => _dataFetcher.CurrentSeason?.EndDate is { } end && end <= DateTime.UtcNow && end != _handledSeasonEnd;
-
     private async void Load()
     {
         _tokenSource.CancelAndDispose();
@@ -110,7 +110,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         _failureNotice.SetActive(false);
         ShowTab(isLoaded: false);
 
-        if (HasSeasonJustEnded()) await ChangeSeason();
+        var isSeasonKnown = !HasSeasonEnded || await TryChangeSeason();
         if (token.IsCancellationRequested || IsDestroyed) return;
 
         _feedPopupHelper.AnnounceSeason(onExplore: () => { });
@@ -118,20 +118,30 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         var isRefreshed = await _localUser.RefreshUserInfoAsync();
         if (token.IsCancellationRequested || IsDestroyed) return;
 
-        var isLoaded = isRefreshed && _dataFetcher.CurrentSeason is not null;
+        var isLoaded = isSeasonKnown && isRefreshed && _dataFetcher.CurrentSeason is not null;
         _isUserInfoUpdated |= isLoaded;
         _failureNotice.SetActive(!isLoaded);
         if (isLoaded) ShowTab(isLoaded: true, OpenPageArgs.StartQuestId);
     }
 
-    private async Task ChangeSeason()
+    private async Task<bool> TryChangeSeason()
     {
         (_handledSeasonEnd, _isUserInfoUpdated) = (_dataFetcher.CurrentSeason!.EndDate, false);
-        await _dataFetcher.FetchSeason();
-        if (IsDestroyed) return;
+        try
+        {
+            await _dataFetcher.FetchSeason();
+        }
+        catch (InvalidOperationException exception)
+        {
+            Log.Warning(exception.Message);
+            return false;
+        }
+
+        if (IsDestroyed) return false;
 
         _background.CleanUp();
         _seasonInfoView.Refresh();
+        return true;
     }
 
     private async void LoadBackground(CancellationToken token)

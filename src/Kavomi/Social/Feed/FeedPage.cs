@@ -7,6 +7,7 @@ using Ravura.Models.VideoServer;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.PopupSystem.Popups.Quests;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
@@ -22,6 +23,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Expected] private NavigationBar _navigationBar = null!;
     [Expected] private FeedAddCommentPanel _addCommentPanel = null!;
     [Expected] private Button _backButton = null!;
+    [Expected] private QuestOverlay _questOverlay = null!;
     [Expected] private VideoViewAutoSender _videoViewAutoSender = null!;
 
     [Inject] private FollowersManager _followersManager = null!;
@@ -31,6 +33,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Inject] private IProfilesProvider _profilesProvider = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private FeedLocalization _localization = null!;
+    [Inject] private FeedEntrance _entrance = null!;
 
     private FeedModelsDownloader _feedModelsDownloader = null!;
 
@@ -62,6 +65,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedManagerView.OnVideoDeleted += OnVideoDeleted;
         _retryButton.OnClick += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
         _backButton.OnClick += pageManager.MoveBack;
+        _questOverlay.Opened += () => _feedManagerView.TargetVideoView?.StopMediaPlayer();
+        _questOverlay.Closed += () => _feedManagerView.TargetVideoView?.PlayVideo();
         _forMeTabsManager.TabSelectionStarted += OnTabSelectionStarted;
         _forMeTabsManager.TabSelectionCompleted += OnTabSelectionCompleted;
     }
@@ -76,6 +81,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _backButton.SceneObject.SetActive(!args.ShouldShowNavigationBar() && args.ShowBackButton);
         if (args.ShouldShowTabs()) InitializeTabs(args);
         ShowLoading();
+        _questOverlay.ShowButton(args.ShowQuestsButton && args.ShouldShowNavigationBar());
+        _entrance.Greet(args);
         base.OnDisplayStart(args);
 
         // A change of these lists makes those of their videos start anew.

@@ -1,52 +1,55 @@
-using Common;
 using Engine.Input;
 using Engine.Tweens;
+using TipsManagment;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>Shows a new user once how to get to the next video. Any touch takes it away.</summary>
-public sealed class SimplifiedSwipeTip : Component
+/// <summary>Shows a new user how to get to the next video. Any touch takes it away.</summary>
+public sealed class SimplifiedSwipeTip : OnboardingTip
 {
     private const float FADE_TIME = 0.5f;
     private const float FADE_DELAY = 0.5f;
     private const float SWIPE_SECONDS = 0.9f;
     private const float SWIPE_WAY = 220f;
 
-    private static readonly PreferenceFlag SHOWN = new("feed_swipe_tip_shown");
-
-    [Expected] private FeedManagerView _feedManagerView = null!;
     [Expected] private CanvasGroup _canvasGroup = null!;
     [Expected] private RectTransform _hand = null!;
+    [Expected] private Button _closeButton = null!;
 
-    private bool _isShown;
+    private FeedScrollView? _feedScroll;
+    private bool _isClosing;
 
-    protected override void OnCreated()
+    protected override void Show()
     {
-        _canvasGroup.Alpha = 0f;
-        if (!SHOWN.IsSet()) _feedManagerView.OnFirstVideoLoadedEvent += Show;
-        else SceneObject.SetActive(false);
+        _canvasGroup.Alpha = 0;
+        base.Show();
+
+        _closeButton.OnClick += Close;
+        _feedScroll = TargetTransform!.GetComponentInChildren<FeedScrollView>();
+        if (_feedScroll != null) _feedScroll.OnViewScrolledDownEvent += CompleteTip;
+
+        _canvasGroup.FadeTo(1, FADE_TIME).After(FADE_DELAY).For(this).Play();
+        new Sequence()
+            .Append(_hand.AnchoredMoveToY(_hand.AnchoredPosition.Y + SWIPE_WAY, SWIPE_SECONDS).With(Ease.InOutCubic))
+            .AppendInterval(FADE_DELAY).Repeat().For(this).Play();
     }
 
-    protected override void OnUpdate()
+    protected override void CheckClickPosition()
     {
-        if (_isShown && InputQueue.Current.Touches.Count > 0) Close();
+        if (InputQueue.Current.Touches.Count > 0) Close();
     }
 
-    private void Show()
+    protected override void OnDestroyed()
     {
-        _feedManagerView.OnFirstVideoLoadedEvent -= Show;
-        _feedManagerView.OnScroll += Close;
-        _isShown = true;
-        _canvasGroup.FadeTo(1f, FADE_TIME).After(FADE_DELAY).For(this).Play();
-        new Sequence().Append(_hand.AnchoredMoveToY(_hand.AnchoredPosition.Y + SWIPE_WAY, SWIPE_SECONDS).With(Ease.InOutCubic)).AppendInterval(FADE_DELAY).Repeat().For(this).Play();
+        if (_feedScroll != null) _feedScroll.OnViewScrolledDownEvent -= CompleteTip;
     }
 
     private void Close()
     {
-        _feedManagerView.OnScroll -= Close;
-        _isShown = false;
-        SHOWN.Set(1);
+        if (_isClosing) return;
+
+        _isClosing = true;
         MotionRunner.KillAllOf(this);
-        _canvasGroup.FadeTo(0f, FADE_TIME).For(this).OnComplete(() => SceneObject.SetActive(false)).Play();
+        _canvasGroup.FadeTo(0, FADE_TIME).For(this).OnComplete(CompleteTip).Play();
     }
 }

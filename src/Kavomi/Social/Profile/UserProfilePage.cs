@@ -13,6 +13,7 @@ using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem.Popups.Quests;
 
 namespace UIManaging.Pages.UserProfile;
 
@@ -44,6 +45,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Expected] private List<VideoGrid> _userProfileVideosGrids = [];
     [Expected] private SceneObject _failureNotice = null!;
     [Expected] private Button _retryButton = null!;
+    [Expected] private QuestOverlay _questOverlay = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
@@ -81,6 +83,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _navigationBar.SceneObject.SetActive(args.ShowNavigationBar && _navigationBar.IsNeeded);
         ((RectTransform)_scrollablePanel.Transform).SetBottom(_navigationBar.SceneObject.IsActive ? _navigationBar.SceneObject.Rect!.Height : 0f);
         _scrollablePanel.ResetToInitialState();
+        _questOverlay.ShowButton(isLocalUser);
         base.OnDisplayStart(args);
 
         OnTabSelected(USER_POST_TAB_INDEX);

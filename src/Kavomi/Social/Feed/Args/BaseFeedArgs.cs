@@ -52,6 +52,8 @@ public abstract class BaseFeedArgs : PageArgs
 
     public virtual bool ShowBackButton => true;
 
+    public virtual bool ShowQuestsButton => true;
+
     public virtual bool ShowVideoDescription => true;
 
     public virtual ScaleMode ScaleMode => ScaleMode.Crop;

@@ -1,3 +1,4 @@
+using Modules.QuestManaging;
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
 using Ravura.VideoServer.Models;
@@ -22,6 +23,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
     [Expected] private Button _moreButton = null!;
 
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private IQuestManager _questManager = null!;
     [Inject] private VideoSharingHelper _sharingHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
 
@@ -81,6 +83,6 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         video.KPI.Likes += isLiked ? 1 : -1;
         video.LikedByCurrentUser = isLiked;
         RefreshKPIValues(video.KPI);
-        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked);
+        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null);
     }
 }

@@ -1,0 +1,116 @@
+using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
+using Modules.QuestManaging.Redirections;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.ClientServer.UserActivity;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.QuestManaging;
+
+public sealed class QuestManager(
+    LocalUserDataHolder localUser, IMetadataProvider metadata, ISeasonProvider seasons, IRewardsRavura ravura,
+    IQuestRedirectionDictionary redirections, SnackBarHelper snackBarHelper, AmplitudeManager amplitudeManager)
+    : IQuestManager, IUserDataOwner
+{
+    public const long LIKES_QUEST_ID = 2;
+    private const long SEASON_LIKES_QUEST_ID = 7;
+    private const long SEASON_REWARDS_QUEST_ID = 8;
+
+    private UserQuestGroup? _userQuestGroup;
+
+    public event Action? QuestDataUpdated;
+
+    public event Action<OnboardingReward>? RewardClaimed;
+
+    public event Action? RewardClaimFailed;
+
+    public int TotalQuestGroupsAmount => Groups.Count;
+
+    public int CurrentQuestGroupNumber => Groups.TakeWhile(IsClaimed).Count() + 1;
+
+    public int QuestsRemainingInCurrentGroup => UserQuestGroup.QuestProgress.Values.Count(quest => quest.CurrentProgress < quest.ToComplete);
+
+    public UserQuestGroup UserQuestGroup => _userQuestGroup ??= FindCurrentGroup();
+
+    public bool IsUpdating { get; private set; }
+
+    public bool IsComplete => Groups.TrueForAll(IsClaimed);
+
+    private List<OnboardingQuestGroup> Groups => metadata.MetadataStartPack?.OnboardingQuests ?? [];
+
+    private List<OnboardingQuestProgress> Records => localUser.LevelingProgress?.OnboardingQuestCompletion ?? [];
+
+    public async Task UpdateQuestData()
+    {
+        IsUpdating = true;
+        try
+        {
+            await localUser.RefreshUserInfoAsync();
+        }
+        finally
+        {
+            (_userQuestGroup, IsUpdating) = (null, false);
+        }
+
+        QuestDataUpdated?.Invoke();
+    }
+
+    public void GoToQuestTarget(string questType)
+    {
+        if (!UserQuestGroup.IsActive(questType)) snackBarHelper.ShowInformationSnackBar("Come by tomorrow for the start of the next season!");
+        else if (redirections.TryGetValue(questType, out var redirection)) redirection.Redirect();
+        else Log.Error("Failed to find quest redirection for quest " + questType);
+    }
+
+    public async void ClaimReward(long questGroupId)
+    {
+        if (Groups.Find(group => group.Id == questGroupId)?.Rewards is not [var reward, ..])
+        {
+            Log.Error($"Quest group not found or reward absent for quest group {questGroupId}");
+            return;
+        }
+
+        var result = await ravura.ClaimOnboardingReward(reward.Id);
+        if (result.IsError) Log.Error("Error receiving quest rewards, reason: " + result.ErrorMessage);
+        if (!result.IsSuccess)
+        {
+            RewardClaimFailed?.Invoke();
+            return;
+        }
+
+        _userQuestGroup = null;
+        if (localUser.LevelingProgress is { } progress) (progress.OnboardingRewardClaimed ??= []).Add(questGroupId);
+        RewardClaimed?.Invoke(reward);
+    }
+
+    public bool IsQuestCompleted(string questType) => Records.TrueForAll(record => record.QuestType != questType || record.IsCompleted);
+
+    public async void ShowQuestLikesSnackBar()
+    {
+        if (!amplitudeManager.IsOnboardingQuestsFeatureEnabled()) return;
+        if (FindRecord(LIKES_QUEST_ID) is { } likes && likes.CurrentProgress >= likes.ToComplete) return;
+
+        await UpdateQuestData();
+        snackBarHelper.ShowOnboardingSeasonLikesSnackBar();
+    }
+
+    void IUserDataOwner.ClearUserData() => _userQuestGroup = null;
+
+    private bool IsClaimed(OnboardingQuestGroup group) => localUser.LevelingProgress?.OnboardingRewardClaimed?.Contains(group.Id) is true;
+
+    private OnboardingQuestProgress? FindRecord(long questId) => Records.Find(record => record.OnboardingQuestId == questId);
+
+    private bool CheckQuestAvailability(long questId) =>
+        questId is not (SEASON_LIKES_QUEST_ID or SEASON_REWARDS_QUEST_ID) || seasons.CurrentSeason is not null;
+
+    private UserQuestGroup FindCurrentGroup()
+    {
+        var group = Groups.Find(group => !IsClaimed(group)) ?? Groups.LastOrDefault();
+        var quests = group?.Quests ?? [];
+        return new UserQuestGroup(
+            group,
+            quests.ToDictionary(quest => quest.QuestType, quest => CheckQuestAvailability(quest.Id)),
+            quests.ToDictionary(quest => quest.Id, quest => FindRecord(quest.Id) ?? new() { ToComplete = quest.QuestParameter ?? 1 }));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace TipsManagment;
+
+public interface ITipTarget
+{
+    TipId Id { get; }
+
+    RectTransform? TargetTransform { get; }
+}
+
+public interface ITipTargetsProvider
+{
+    bool TryGetTarget(TipId id, [NotNullWhen(true)] out ITipTarget? target);
+
+    void AddTarget(TipId id, ITipTarget target);
+
+    /// <summary>Whichever target has the id.</summary>
+    void RemoveTarget(TipId id);
+}
+
+/// <summary>Marks the control that a tip points at, while it is shown.</summary>
+public class TipTarget : Component, ITipTarget
+{
+    [Expected] private TipId _tipId;
+
+    [Inject] private ITipTargetsProvider _tipTargetsProvider = null!;
+
+    public TipId Id => _tipId;
+
+    public RectTransform? TargetTransform => Transform as RectTransform;
+
+    protected override void OnEnabled() => _tipTargetsProvider.AddTarget(_tipId, this);
+
+    protected override void OnDisabled() => _tipTargetsProvider.RemoveTarget(_tipId);
+}
+
+/// <summary>A target whose toggle lies elsewhere than on itself.</summary>
+public sealed class ToggleTipTarget : TipTarget
+{
+    [Expected] public Toggle Toggle { get; private set; } = null!;
+}
+
+/// <summary>The parent of all tips.</summary>
+public sealed class HintHolder : Component
+{
+    [Inject] private TipManager _tipManager = null!;
+
+    protected override void OnEnabled() => _tipManager.SetHintHolder((RectTransform)Transform);
+}
