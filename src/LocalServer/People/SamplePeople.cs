@@ -110,7 +110,8 @@ public class SamplePeople(
     private sealed record Sample(
         long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator,
         bool HasNoCharacter, bool HasPassword,
-        string? ChatAvailableAfter, string? PhoneNumber, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency)
+        string? ChatAvailableAfter, string? PhoneNumber, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency,
+        int SeasonXp, int SeasonLikes, bool HasPremiumPass)
     {
         public Dictionary<string, string> BioLinks { get; init; } = [];
         public List<long> Follows { get; init; } = [];

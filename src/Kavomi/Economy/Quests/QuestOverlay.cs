@@ -29,8 +29,10 @@ public sealed class QuestOverlay : Component
     public void ShowButton(bool isWanted)
     {
         _questButton.SetActive(isWanted);
-        if (isWanted) _ = _questManager.UpdateQuestData();
+        if (isWanted) RefreshQuests();
     }
+
+    public void RefreshQuests() => _ = _questManager.UpdateQuestData();
 
     protected override void OnEnabled()
     {

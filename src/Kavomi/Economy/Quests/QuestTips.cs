@@ -1,3 +1,4 @@
+using Navigation.Args;
 using Navigation.Core;
 using TipsManagment;
 

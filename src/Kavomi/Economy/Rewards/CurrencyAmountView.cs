@@ -1,4 +1,5 @@
 using Extensions;
+using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Gamification.Reward;
 
 namespace UIManaging.Common.Rewards;

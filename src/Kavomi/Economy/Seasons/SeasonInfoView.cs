@@ -1,4 +1,5 @@
 using System.Collections;
+using Common.TimeManaging;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using UIManaging.Localization;

@@ -1,5 +1,3 @@
-using Ravura.Services._7Digital.Models;
-
 namespace Modules.InAppPurchasing;
 
 public enum ProductType

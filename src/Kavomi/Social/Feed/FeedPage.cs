@@ -66,6 +66,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _retryButton.OnClick += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
         _backButton.OnClick += pageManager.MoveBack;
         _questOverlay.Opened += () => _feedManagerView.TargetVideoView?.StopMediaPlayer();
+        _questOverlay.Opened += () => _videoViewAutoSender.Send(onSent: _questOverlay.RefreshQuests); // a quest counts the views
         _questOverlay.Closed += () => _feedManagerView.TargetVideoView?.PlayVideo();
         _forMeTabsManager.TabSelectionStarted += OnTabSelectionStarted;
         _forMeTabsManager.TabSelectionCompleted += OnTabSelectionCompleted;

@@ -1,6 +1,5 @@
 using Extensions;
 using Modules.AssetsStoraging.Core;
-using Ravura.Services._7Digital.Models;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.SeasonPage;

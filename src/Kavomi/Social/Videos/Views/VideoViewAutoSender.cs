@@ -17,11 +17,11 @@ public sealed class VideoViewAutoSender : Component
 
     private VideoView[] UnsentViews => _tracker.GetVideosViewedAfter(_lastSendTime);
 
-    public void Send()
+    public void Send(Action? onSent = null)
     {
         var views = UnsentViews;
         _lastSendTime = DateTime.UtcNow;
-        _sender.Send(views, onFail: () => _fileHandler.Save(views));
+        _sender.Send(views, onFail: () => _fileHandler.Save(views), onSent);
     }
 
     protected override void OnCreated() => _tracker.AddedVideoView += StartCountdown;

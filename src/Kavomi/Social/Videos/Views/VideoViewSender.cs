@@ -15,12 +15,16 @@ public sealed class VideoViewSender
         accounts.OnUserLoggedIn += SendSavedVideoViews;
     }
 
-    public async void Send(VideoView[] views, Action? onFail = null)
+    public async void Send(VideoView[] views, Action? onFail = null, Action? onSent = null)
     {
         if (views.Length == 0) return;
 
         var result = await _ravura.SendViewsData(views);
-        if (result.IsSuccess) return;
+        if (result.IsSuccess)
+        {
+            onSent?.Invoke();
+            return;
+        }
 
         onFail?.Invoke();
         Log.Error("Failed to send user video views. Reason: " + result.ErrorMessage);

@@ -1,0 +1,83 @@
+using Ravura.Models.ClientServer.Gamification;
+using TipsManagment;
+using UIManaging.Pages.SeasonPage;
+
+namespace Kavomi.Tests.Economy;
+
+public class SeasonTests
+{
+    [Fact]
+    public void A_payout_fills_the_bar_level_by_level()
+    {
+        var season = new CurrentSeason { Levels = [new() { XpRequired = 100 }, new() { XpRequired = 250 }, new() { XpRequired = 450 }] };
+        var bar = new SeasonLevelInfoAnimatedModel(currentXp: 180, xpReward: 150, season, levelBeforeTask: 1);
+
+        Assert.Equal((true, 80f, 150f, 150), (bar.UpdateForNextCycle(), bar.StartValue, bar.EndValue, bar.MaxValue));
+        Assert.Equal((false, 0f, 80f, 200), (bar.UpdateForNextCycle(), bar.StartValue, bar.EndValue, bar.MaxValue));
+    }
+
+    [Theory]
+    [InlineData(9, 0, 11, true)]
+    [InlineData(10, 0, 11, false)]
+    [InlineData(12, 2, 13, false)]
+    public void Bonuses_open_with_the_hidden_levels(int level, int claimable, int next, bool isLocked)
+    {
+        var bonuses = Track(level).Items.OfType<SeasonRepeatableBonusesRewardsLevelModel>().Single();
+
+        Assert.Equal((claimable, next, isLocked), (bonuses.BonusesCanBeClaimed.Count, bonuses.NextLockedBonus!.Level, bonuses.IsBonusesLocked));
+    }
+
+    [Fact]
+    public void The_divider_follows_the_level_and_goes_at_the_top()
+    {
+        var track = Track(userLevel: 3);
+
+        track.ApplyLevel(4);
+        Assert.Equal(6, track.Items.IndexOf(track.Items.OfType<SeasonRewardsDividerModel>().Single()));
+
+        track.ApplyLevel(10);
+        Assert.Empty(track.Items.OfType<SeasonRewardsDividerModel>());
+    }
+
+    [Fact]
+    public void The_heart_stands_in_one_row_whatever_the_likes()
+    {
+        var season = new CurrentSeason { Quests = [new() { Value = 50 }, new() { Value = 10 }, new() { Value = 100 }] };
+
+        Assert.All(Enumerable.Range(0, 120), likes =>
+            Assert.Single(new SeasonLikesListModel(season, likes, [], null).Quests, quest => SeasonLikesQuestView.Locate(quest).HasHeart));
+    }
+
+    [Fact]
+    public void Tip_progress_is_read_back_and_a_cut_off_file_starts_empty()
+    {
+        using var app = new AppWorld();
+        var progress = new TutorialProgress();
+        progress.MarkTipAsDone(120);
+        progress.MarkTipAsIgnored(203);
+        progress.Save();
+        Assert.Equal((true, false, 1), (Reload().GetItem(120).Done, Reload().GetItem(203).Done, Reload().GetItem(203).IgnoreCount));
+
+        var path = Path.Combine(app.DataFolder, "TutorialProgress.prg");
+        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^9]);
+        Assert.False(Reload().GetItem(120).Done);
+    }
+
+    private static TutorialProgress Reload()
+    {
+        var progress = new TutorialProgress();
+        progress.Load();
+        return progress;
+    }
+
+    private static SeasonRewardsListModel Track(int userLevel)
+    {
+        var levels = Enumerable.Range(1, 13).Select(level => new SeasonLevel
+        {
+            Level = level,
+            LevelType = level > 10 ? UserLevelType.Hidden : UserLevelType.Public,
+            Rewards = [new SeasonReward { Id = level, SoftCurrency = 10 }],
+        });
+        return new SeasonRewardsListModel(new CurrentSeason { Levels = [.. levels] }, userLevel, [], hasPremiumPass: false, () => { });
+    }
+}

@@ -1,0 +1,50 @@
+using Modules.QuestManaging;
+using Modules.VideoStreaming.Feed.Metrics;
+using TipsManagment;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.Pages.UserProfile;
+using UIManaging.PopupSystem.Popups.Quests;
+
+namespace Kavomi.Walk;
+
+/// <summary>Does the first group of quests, claims it, and follows quests to the controls that their tips point at.</summary>
+internal sealed class QuestsWalk : Walk
+{
+    protected override void Run() => VisitAs("robin", user =>
+    {
+        var quests = user.Get<IQuestManager>();
+        user.WaitFor<SimplifiedSwipeTip>();
+        user.Tap<QuestButton>();
+        user.TakePicture("first-group");
+        user.Tap("Go");
+        user.WaitFor<SimplifiedSwipeTip>();
+
+        for (var i = 0; i < 7; i++)
+        {
+            user.SwipeUp();
+            user.Watch(1.5);
+            if (!quests.IsQuestCompleted(QuestType.LIKE_VIDEO)) user.Tap<FeedLikeToggle>();
+        }
+
+        user.Tap<QuestButton>();
+        user.Tap("Claim");
+        user.WaitFor("2/3");
+        user.TakePicture("second-group");
+        user.Tap(((Target)"Go").Inside(Target.Of<QuestView>(view => view.ContextData?.QuestType == QuestType.WRITE_BIO)));
+        user.WaitFor("Tap here to write your bio");
+        user.TakePicture("bio-tip");
+        user.Tap<OpenEditProfileButton>();
+        user.WaitUntil(() => user.Get<TipManager>().AreDirectTipsDone(TipId.QuestEditProfile), "that the tip is done");
+
+        quests.GoToQuestTarget(QuestType.CLAIM_SEASON_QUEST_REWARD);
+        user.Tap("Explore the season");
+        user.WaitFor("Rewards for your likes are in this tab");
+        user.TakePicture("season-tip");
+        user.Tap("Quests");
+
+        quests.GoToQuestTarget(QuestType.JOIN_CREW);
+        user.WaitFor("Find a crew");
+        user.TakePicture("crew-tip");
+        user.Tap(Target.Named("CloseTip"));
+    });
+}
