@@ -22,7 +22,7 @@ public sealed class SeasonRewardPreviewPopup : Component
     [Expected] private Button _tryItOnButton = null!;
     [Expected] private Button _exploreButton = null!;
     [Expected] private SeasonLevelPurchaseButton _levelPurchaseButton = null!;
-    [Expected] private SeasonNoFundsPopup _noFundsPopup = null!;
+    [Optional] private SeasonNoFundsPopup? _noFundsPopup;
 
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -99,7 +99,8 @@ public sealed class SeasonRewardPreviewPopup : Component
 
     private void ExplainFailure()
     {
-        if (_model is not null && _localUser.UserBalance.HardCurrencyAmount < _levelPurchaseButton.TotalPrice) _noFundsPopup.Show();
+        var lacksGems = _model is not null && _localUser.UserBalance.HardCurrencyAmount < _levelPurchaseButton.TotalPrice;
+        if (lacksGems && _noFundsPopup != null) _noFundsPopup.Show();
         else _snackBarHelper.ShowFailSnackBar(_localization.PurchaseFailedMessage);
     }
 }
