@@ -26,7 +26,7 @@ public class ProfileEditor(
             if (character.OwnerId != caller.Id) throw Refusal.NotAllowed("This character belongs to somebody else.");
             person.MainCharacterId = person.MainCharacters[character.UniverseId] = id;
         }
-        if (change.Bio is { Length: > 0 } && person.Bio == "") progress.Change(caller.Id, mine => mine.CountQuest("write_bio"));
+        if (change.Bio is { Length: > 0 }) progress.Change(caller.Id, mine => mine.CountQuest("write_bio"));
         person.Bio = change.Bio ?? person.Bio;
         person.BioLinks = change.BioLinks ?? person.BioLinks;
         person.GenderId = change.Gender is > 0 ? change.Gender : person.GenderId;

@@ -16,7 +16,7 @@ internal sealed class QuestsWalk : Walk
         user.WaitFor<SimplifiedSwipeTip>();
         user.Tap<QuestButton>();
         user.TakePicture("first-group");
-        user.Tap("Go");
+        GoTo(user, QuestType.FEED_SWIPE);
         user.WaitFor<SimplifiedSwipeTip>();
 
         for (var i = 0; i < 7; i++)
@@ -30,7 +30,7 @@ internal sealed class QuestsWalk : Walk
         user.Tap("Claim");
         user.WaitFor("2/3");
         user.TakePicture("second-group");
-        user.Tap(((Target)"Go").Inside(Target.Of<QuestView>(view => view.ContextData?.QuestType == QuestType.WRITE_BIO)));
+        GoTo(user, QuestType.WRITE_BIO);
         user.WaitFor("Tap here to write your bio");
         user.TakePicture("bio-tip");
         user.Tap<OpenEditProfileButton>();
@@ -47,4 +47,7 @@ internal sealed class QuestsWalk : Walk
         user.TakePicture("crew-tip");
         user.Tap(Target.Named("CloseTip"));
     });
+
+    private static void GoTo(User user, string questType) =>
+        user.Tap(((Target)"Go").Inside(Target.Of<QuestView>(view => view.ContextData?.QuestType == questType)));
 }

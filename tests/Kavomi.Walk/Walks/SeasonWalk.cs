@@ -3,6 +3,7 @@ using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Common.Rewards;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.SeasonPage;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.Popups.Store;
 using UIManaging.PopupSystem.Popups;
@@ -46,8 +47,8 @@ internal sealed class SeasonWalk : Walk
     private static void LevelUp(User user)
     {
         user.Tap("Quests");
-        user.Tap("Claim");
-        user.Tap("Claim");
+        foreach (var likes in new[] { 5, 25 })
+            user.Tap(((Target)"Claim").Inside(Target.Of<SeasonLikesQuestView>(row => row.ContextData?.CurrentQuestLikes == likes)));
         user.WaitFor("See rewards");
         user.TakePicture("level-up");
         user.Tap("See rewards");
@@ -76,7 +77,8 @@ internal sealed class SeasonWalk : Walk
         var before = CheckWallet(user);
         user.Tap<StoreButton>();
         user.TakePicture("store");
-        user.Tap<BuyCoinsItemView>();
+        user.Tap<BuyCoinsItemView>(offer => offer.ContextData?.Price == 5);
+        user.TakePicture("confirm");
         user.Tap(Target.Containing("5").Inside(Target.Of<Button>()).Inside(Target.Of<ConfirmCoinPurchasePopup>()));
         user.Tap("Collect");
         user.Tap("Enter a code");
@@ -91,6 +93,7 @@ internal sealed class SeasonWalk : Walk
         user.Tap(SHIRT);
         user.Tap("Try it on");
         user.WaitForPage(PageId.UmaEditorNew);
+        user.WaitUntilGone("Opening the wardrobe");
         user.TakePicture("try-on");
     }
 

@@ -6,6 +6,9 @@ namespace UIManaging.Pages.SeasonPage;
 /// <summary>Lets a list glide from its top to where the user stands, once for each filling. A touch stops it.</summary>
 public sealed class SeasonListViewAnimator : Component
 {
+    /// <summary>A glide swallows the tap that stops it, which surprises when it can hardly be seen.</summary>
+    private const float SHORTEST_WAY = 120;
+
     [Expected] private RecyclingScroller _scroller = null!;
     [Optional] private float _duration = 1;
     [Optional] private Ease _ease = Ease.OutCubic;
@@ -20,6 +23,7 @@ public sealed class SeasonListViewAnimator : Component
         if (_way is not { } way) return;
 
         _way = null;
-        if (way > 0) _scroller.View.ScrollTo(() => new Vector2(0, way * _scroller.ScrollSize), _duration, _ease);
+        LayoutQueue.RebuildAll();
+        if (way * _scroller.ScrollSize > SHORTEST_WAY) _scroller.View.ScrollTo(() => new Vector2(0, way * _scroller.ScrollSize), _duration, _ease);
     }
 }
