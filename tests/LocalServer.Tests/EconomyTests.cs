@@ -109,7 +109,7 @@ public class EconomyTests
         await using var server = await TestServer.StartAsync();
         var token = await server.SignInSampleUserAsync();
         await server.AskAsync("POST", $"{CLAIM}/past", credential: token);
-        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => (mine.Xp, mine.LikesToday) = (60, 9)));
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => (mine.Xp, mine.LikesToday, mine.LikesThisSeason) = (60, 9, 0)));
         var season = await server.ReadAsync<CurrentSeason>("client/api/gamification/current-season", token);
         var crew = await server.ReadAsync<CrewModel>("client/api/crew/1", token);
 

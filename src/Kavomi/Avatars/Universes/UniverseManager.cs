@@ -31,7 +31,7 @@ public sealed class UniverseManager(
 
     public bool TryShowEndSeasonPopup()
     {
-        if (StartPack.GetActiveUniverses().ToArray() is not [var only]) return false;
+        if (metadataProvider.MetadataStartPack?.GetActiveUniverses().ToArray() is not [var only]) return false;
 
         var characters = characterManager.UserCharacters ?? [];
         if (characters.Any(character => StartPack.GetUniverseByGenderId(character.GenderId) == only)) return false;

@@ -29,7 +29,7 @@ public sealed class QuestOverlay : Component
     public void ShowButton(bool isWanted)
     {
         _questButton.SetActive(isWanted);
-        if (isWanted) RefreshQuests();
+        if (_questButton.SceneObject.IsActive) RefreshQuests();
     }
 
     public void RefreshQuests() => _ = _questManager.UpdateQuestData();
