@@ -1,6 +1,12 @@
 using Engine.Documents;
 using Engine.Windowing;
 
+if (args is ["--help" or "-h"])
+{
+    Console.WriteLine(StartOptions.USAGE);
+    return 0;
+}
+
 if (StartOptions.Parse(args) is not { } options) return 2;
 
 try

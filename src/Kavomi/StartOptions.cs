@@ -8,7 +8,7 @@ public sealed record StartOptions
 {
     public const int SCREENSHOT_FRAME_RATE = 60;
 
-    private const string USAGE = """
+    public const string USAGE = """
         kavomi [SCENE | LINK] [--size WIDTHxHEIGHT] [--offscreen | --screenshot FILE.png [--after SECONDS]]
 
           SCENE         a scene document in content/app/scenes, such as gallery

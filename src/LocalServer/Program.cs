@@ -1,8 +1,20 @@
 using LocalServer;
 using LocalServer.Web;
 using LocalServer.Work;
+using Microsoft.Data.Sqlite;
 
-var server = await Server.StartAsync(Server.ReadSettings(args));
+WebApplication server;
+try
+{
+    server = await Server.StartAsync(Server.ReadSettings(args));
+}
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException or SqliteException)
+{
+    // In place of the address, so that whoever started the server can show it.
+    Console.WriteLine(exception.Message);
+    return 1;
+}
+
 Console.WriteLine($"Listening on {server.Services.GetRequiredService<Addresses>().Root}");
 
 if (server.Services.GetRequiredService<ServerSettings>().EndsWithInput)
@@ -15,3 +27,4 @@ if (server.Services.GetRequiredService<ServerSettings>().EndsWithInput)
 }
 _ = server.Services.GetRequiredService<Worker>().RunAsync(server.Lifetime.ApplicationStopping);
 await server.WaitForShutdownAsync();
+return 0;

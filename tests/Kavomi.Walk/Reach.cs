@@ -19,17 +19,23 @@ internal static class Reach
         if (!new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT).Contains(middle)) return "it lies outside the screen";
         if (EventSystem.Current.HitsAt(middle) is not [var topmost, ..]) return "it takes no touches";
 
-        var button = EventSystem.FindHandler<IPointerClickHandler>(target);
-        var isHit = IsWithin(topmost.SceneObject, target)
-            || (button == null ? IsWithin(target, topmost.SceneObject) : EventSystem.FindHandler<IPointerClickHandler>(topmost.SceneObject) == button);
+        var (hit, control) = (topmost.SceneObject, FindControl(target));
+        var isHit = IsWithin(hit, target) || (control == null ? IsWithin(target, hit) : FindControl(hit) == control);
         if (!isHit) return $"{PathOf(topmost.SceneObject)} lies above it";
 
-        return button?.GetComponent<Selectable>() is { CanInteract: false } ? "it is switched off" : null;
+        // A press on a moving list only stops it.
+        if (Lineage(target).Any(node => node.GetComponent<ScrollView>() is { IsTweening: true })) return "its list is moving";
+
+        return control?.GetComponent<Selectable>() is { CanInteract: false } ? "it is switched off" : null;
     }
 
     /// <summary>The list that has scrolled the target out of sight, if any.</summary>
     public static ScrollView? FindHidingList(SceneObject target) =>
         Lineage(target).Skip(1).Select(node => node.GetComponent<ScrollView>()).FirstOrDefault(list => list != null && list.Hides(target.Rect!));
+
+    /// <summary>The button or field that an object is a part of.</summary>
+    private static SceneObject? FindControl(SceneObject part) =>
+        EventSystem.FindHandler<IPointerClickHandler>(part) ?? EventSystem.FindHandler<IKeyHandler>(part);
 
     private static string PathOf(SceneObject target) => string.Join('/', Lineage(target).Reverse().Select(node => node.Name));
 

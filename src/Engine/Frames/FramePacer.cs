@@ -18,13 +18,14 @@ public sealed class FramePacer
     /// Waits until the next frame is due; one that is late already begins at once. So does each where time does not
     /// follow the wall, as in a recording.
     /// </summary>
-    public void WaitForNext()
+    /// <param name="isExact">False saves the busy waiting that evens out moving pictures.</param>
+    public void WaitForNext(bool isExact = true)
     {
         if (World.Current.Clock.Source is FixedTimeSource) return;
 
         _next = Math.Max(_next + Stopwatch.Frequency / Math.Max(TargetFrameRate, 1), Stopwatch.GetTimestamp() - Stopwatch.Frequency / 100);
         var rest = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), _next);
-        if (rest > SLEEP_ERROR) Thread.Sleep(rest - SLEEP_ERROR);
-        while (Stopwatch.GetTimestamp() < _next) Thread.SpinWait(50);
+        if (rest > SLEEP_ERROR) Thread.Sleep(isExact ? rest - SLEEP_ERROR : rest);
+        while (isExact && Stopwatch.GetTimestamp() < _next) Thread.SpinWait(50);
     }
 }

@@ -9,6 +9,7 @@ public sealed class Binding
     private object[] _arguments = [];
     private Type? _onlyFor;
     private object? _instance;
+    private SceneObject? _holder;
     private bool _isTransient;
     private bool _isForeign;
     private bool _isBeingMade;
@@ -87,10 +88,10 @@ public sealed class Binding
         return From(found ?? throw new ContainerException($"No loaded scene holds a {_class.Name}."));
     }
 
-    /// <summary>A component on a new object of the given name, which survives scene loads.</summary>
+    /// <summary>A component on a new object of the given name, which lasts as long as the container.</summary>
     public Binding FromNewObject(string name = "") => From(container =>
     {
-        var holder = new SceneObject(name);
+        var holder = _holder = new SceneObject(name);
         holder.SetActive(false);
         holder.SurviveSceneLoads();
         var component = holder.AddComponent(_class);
@@ -125,6 +126,7 @@ public sealed class Binding
     internal void DisposeInstance()
     {
         if (!_isForeign && _instance is IDisposable disposable) Guarded.Run(disposable.Dispose);
+        if (_holder != null) _holder.Destroy();
     }
 
     private object Make(Container container) => _source is null ? container.Create(_class, _arguments) : _source(container);

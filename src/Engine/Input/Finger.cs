@@ -61,7 +61,7 @@ public sealed class Finger(World world, long id = 0)
     public void Press(SDL_Keycode key, SDL_Keymod modifiers = SDL_Keymod.SDL_KMOD_NONE)
     {
         Queue.Add(new KeyDown(key, modifiers, false));
-        Queue.Add(new KeyUp(key, modifiers));
+        Queue.Add(new KeyUp(key, SDL_Keymod.SDL_KMOD_NONE));
         world.Step();
     }
 }

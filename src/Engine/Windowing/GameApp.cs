@@ -8,10 +8,16 @@ namespace Engine.Windowing;
 /// <summary>A world in a window: feeds it what the user does, runs its frames and shows what it draws.</summary>
 public sealed class GameApp : IDisposable
 {
+    private const int FRAMES_UNTIL_REST = 30;
+
+    /// <summary>While nothing is drawn, only timers and answers need frames.</summary>
+    private static readonly TimeSpan FRAME_AT_REST = TimeSpan.FromMilliseconds(50);
+
     private readonly GameWindow _window;
     private readonly List<WindowEvent> _events = [];
     private bool _isMinimized;
     private bool _isDrawn;
+    private int _stillFrames;
 
     public GameApp(WorldSettings settings, GameWindow window)
     {
@@ -29,7 +35,10 @@ public sealed class GameApp : IDisposable
         while (!World.IsClosing)
         {
             Step();
-            FramePacer.Current.WaitForNext();
+            _stillFrames = _isDrawn ? 0 : _stillFrames + 1;
+            var isResting = _stillFrames > FRAMES_UNTIL_REST && World.Clock.Source is RealTimeSource;
+            if (isResting) _window.WaitForEvent(FRAME_AT_REST);
+            else FramePacer.Current.WaitForNext(isExact: _isDrawn);
         }
     }
 

@@ -15,6 +15,12 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The room that the system takes above the window.</summary>
     private const int TITLE_BAR = 40;
 
+    private const int LEAST_WIDTH = 270;
+    private const int LEAST_HEIGHT = 480;
+
+    /// <summary>Nobody presses twice within this time; some window managers deliver a quick click twice.</summary>
+    private const ulong ECHO_NANOSECONDS = 15_000_000;
+
     [ThreadStatic]
     private static GameWindow? t_current;
 
@@ -27,6 +33,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly List<TextureReadback> _readbacks = [];
 
     private SKSurface? _surface;
+    private ulong _lastPress;
 
     /// <param name="title">Shown in the title bar.</param>
     /// <param name="width">Width in screen units.</param>
@@ -36,11 +43,15 @@ public sealed unsafe class GameWindow : IDisposable
     public GameWindow(string title, int width = 540, int height = 960, bool offscreen = false)
     {
         // Skia's own look-up of OpenGL functions crashes on contexts that X11 makes without EGL.
-        SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1");
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1");
+        SDL_SetHint(SDL_HINT_APP_ID, title);
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        // Asking for a Wayland that isn't there prints an error.
+        else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,kmsdrm");
         FrameMemory.KeepFreed();
 
         try
@@ -54,10 +65,12 @@ public sealed unsafe class GameWindow : IDisposable
 
             var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
                         SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+            if (offscreen && !OperatingSystem.IsLinux()) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
             if (!offscreen) (width, height) = FitOnDisplay(width, height);
             _window = SDL_CreateWindow(title, width, height, flags);
             if (_window == null) throw Unavailable("The window could not be opened");
 
+            if (!offscreen) SDL_SetWindowMinimumSize(_window, LEAST_WIDTH, LEAST_HEIGHT);
             _context = SDL_GL_CreateContext(_window);
             if (_context == null) throw Unavailable("This computer offers no OpenGL 3.3; update its graphics driver");
 
@@ -158,9 +171,12 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Event next;
         while (SDL_PollEvent(&next))
         {
-            if (Translate(next) is { } translated) events.Add(translated);
+            if (!IsEcho(next) && Translate(next) is { } translated) events.Add(translated);
         }
     }
+
+    /// <summary>Sleeps until something happens to the window, or the time is up.</summary>
+    public void WaitForEvent(TimeSpan atMost) => SDL_WaitEventTimeout(null, (int)atMost.TotalMilliseconds);
 
     /// <summary>Shows what was drawn, without waiting for the screen.</summary>
     public void Present()
@@ -227,6 +243,15 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     private static GraphicsUnavailableException Unavailable(string message) => new($"{message} ({SDL_GetError()}).");
+
+    private bool IsEcho(in SDL_Event next)
+    {
+        if (next.Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return false;
+
+        var isEcho = next.button.timestamp - _lastPress < ECHO_NANOSECONDS;
+        _lastPress = next.button.timestamp;
+        return isEcho;
+    }
 
     private WindowEvent? Translate(in SDL_Event next)
     {

@@ -99,6 +99,7 @@ public class SamplePeople(
         {
             Id = person.Id,
             PhoneNumber = accounts.FindByPhoneNumber(sample.PhoneNumber) is null ? sample.PhoneNumber : null,
+            Email = accounts.FindByEmail(sample.Email) is null ? sample.Email : null,
             Country = "GB",
             RegisteredAt = person.RegisteredAt,
             BirthDate = new DateTime(2000, 6, 30, 0, 0, 0, DateTimeKind.Utc),
@@ -110,7 +111,7 @@ public class SamplePeople(
     private sealed record Sample(
         long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator,
         bool HasNoCharacter, bool HasPassword,
-        string? ChatAvailableAfter, string? PhoneNumber, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency,
+        string? ChatAvailableAfter, string? PhoneNumber, string? Email, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency,
         int SeasonXp, int SeasonLikes, bool HasPremiumPass)
     {
         public Dictionary<string, string> BioLinks { get; init; } = [];

@@ -110,18 +110,23 @@ public sealed class Sheet : Overlay, IBeginDragHandler, IPullDownHandler, IEndDr
 
     public void OnBeginDrag(PointerData pointer)
     {
-        Stop();
+        // Stopping it on its way out would leave it half closed for good.
+        if (IsOpen) Stop();
         _finger.Start(pointer.Position);
     }
 
     public void OnDrag(PointerData pointer)
     {
+        if (!IsOpen) return;
+
         Shown += pointer.Delta.Y / Panel.Height;
         _finger.Follow(pointer.Position);
     }
 
     public void OnEndDrag(PointerData pointer)
     {
+        if (!IsOpen) return;
+
         var speed = _finger.Velocity.Y;
         if (speed < -FLICK || (Shown < 0.6f && speed < FLICK)) Close();
         else MoveTo(1f, "usual", "enter");

@@ -50,7 +50,7 @@ public class InputField : TextField
     {
         var frame = Frame.Replace("");
         var accepted = new System.Text.StringBuilder();
-        foreach (var letter in typed)
+        foreach (var letter in IsMultiLine ? typed : typed.ReplaceLineEndings(" "))
         {
             if (CharacterLimit > 0 && frame.Text.Length >= CharacterLimit) break;
             if (letter < ' ' && (letter != '\n' || !IsMultiLine)) continue;

@@ -194,10 +194,13 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         OnEndEdit.Invoke(new EditEnd(_text, _endReason));
     }
 
+    /// <summary>Asked first for each key, such as by a list of suggestions; true takes the key.</summary>
+    public Func<KeyDown, bool>? KeyFilter { get; set; }
+
     public virtual bool OnKey(KeyDown key)
     {
         if (!IsFocused) return false;
-        if (_composition.Length > 0) return true;
+        if (_composition.Length > 0 || KeyFilter?.Invoke(key) == true) return true;
 
         var extends = (key.Modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
         var isShortcut = (key.Modifiers & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;

@@ -84,7 +84,8 @@ namespace UIManaging.Pages.AccountVerification
 
         private void OnValueChanged(string code)
         {
-            ShowContinueButton(code.Length == VERIFICATION_CODE_LENGTH);
+            _validationText.SetActive(false);
+        ShowContinueButton(code.Length == VERIFICATION_CODE_LENGTH);
             OpenPageArgs.OnValueChanged?.Invoke(code);
         }
 

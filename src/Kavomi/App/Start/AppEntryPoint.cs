@@ -16,16 +16,22 @@ public sealed class AppEntryPoint : Component
 
     [Expected] private string _startupScene = "";
     [Expected] private AnimationSequencer _animation = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private Label _failureReason = null!;
+    [Expected] private Button _retryButton = null!;
     [Expected] private VideoPlayerCanvas _videoPlayerCanvasTemplate = null!;
     [Expected] private LoadingProgressView _loadingProgressViewTemplate = null!;
 
     private LoadingProgressView? _loadingProgressView;
+    private string? _failure;
 
     private static AppEntryContext Context => AppEntryContext.Current;
 
     /// <summary>Begins again from the greeting, as after a start of the program.</summary>
     public static void Restart()
     {
+        Context.OnLoadingDone?.Invoke();
+        Context.VideoPlayerCanvas?.SceneObject.Destroy();
         World.Current.Set(new AppEntryContext());
         foreach (var scene in World.Current.Scenes.All.Reverse().ToArray()) World.Current.Scenes.Unload(scene);
         World.Current.Scenes.Load(ENTRY_SCENE);
@@ -45,6 +51,13 @@ public sealed class AppEntryPoint : Component
         var main = World.Current.Scenes.LoadInBackground(_startupScene);
         main.AllowActivation = false;
         yield return Wait.While(() => !attempt.IsCompleted);
+
+        if (_failure is not null)
+        {
+            World.Current.Scenes.Unload(main.Scene);
+            ShowFailure(_failure);
+            yield break;
+        }
 
         if (Context.State == EntryState.NotLoggedIn) ShowVideo();
         if (Context.State == EntryState.LoggedIn) ShowLoadingProgressView();
@@ -81,6 +94,10 @@ public sealed class AppEntryPoint : Component
                 SpawnLoadingProgressView();
             }
         }
+        catch (Exception exception) when (Context.Ravura is null)
+        {
+            _failure = exception.Message;
+        }
         catch (Exception exception)
         {
             Log.Exception(exception);
@@ -90,6 +107,15 @@ public sealed class AppEntryPoint : Component
             Context.State = state;
             if (state == EntryState.NotLoggedIn) PrepareVideo();
         }
+    }
+
+    /// <summary>Without a backend there are no pages; nearly always the data folder is full, locked or damaged.</summary>
+    private void ShowFailure(string reason)
+    {
+        Log.Warning($"The backend could not be opened: {reason}");
+        _failureReason.Text = $"{World.Current.Settings.DataFolder}\n{reason}";
+        _retryButton.OnClick += Restart;
+        _failureNotice.SetActive(true);
     }
 
     private void PrepareVideo()

@@ -8,7 +8,6 @@ namespace AppStart;
 public sealed class BackendLauncher : IDisposable
 {
     private const string SERVER_DATA = "server";
-    private const string NOWHERE = "http://127.0.0.1:1/";
 
     private LocalServerProcess? _server;
 
@@ -29,7 +28,6 @@ public sealed class BackendLauncher : IDisposable
 
     public void Dispose() => _server?.Dispose();
 
-    /// <summary>When it doesn't start, the program finds it as unreachable as any other server that is down.</summary>
     private async Task<string> FindServerAsync()
     {
         try
@@ -38,12 +36,11 @@ public sealed class BackendLauncher : IDisposable
             else _server = await LocalServerProcess.StartAsync(LocalServerProcess.DefaultProgram, ["--data", Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA)]);
             return _server.Address;
         }
-        catch (Exception exception)
+        catch
         {
             _server?.Dispose();
             _server = null;
-            Log.Error($"The server on this machine didn't start: {exception.Message}");
-            return NOWHERE;
+            throw;
         }
     }
 }

@@ -20,6 +20,7 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
         catch (Exception exception)
         {
             Log.Exception(exception);
+            AppEntryContext.Current.OnLoadingDone?.Invoke();
             pageManager.MoveNext(new NoConnectionPageArgs());
         }
     }

@@ -1,3 +1,4 @@
+using Common;
 using Common.Hyperlinks;
 using Engine.Tweens;
 using Extensions;
@@ -18,6 +19,8 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
     [Expected] private RowLayout _layoutGroup = null!;
     [Expected] private UserPortraitView _portrait = null!;
     [Expected] private UserProfileButton _profileButton = null!;
+    [Expected] private RankBadgeView _badge = null!;
+    [Expected] private Label _authorText = null!;
     [Expected] private Label _commentText = null!;
     [Expected] private Label _timeStampText = null!;
     [Expected] private LongPressButton _longPressButton = null!;
@@ -52,6 +55,9 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
         portrait.Width = portrait.Height = model.IsRoot ? _rootPortraitSize : _replyPortraitSize;
         _portrait.Initialize(new UserPortraitModel { UserGroupId = comment.GroupId });
         _profileButton.Init(comment.GroupId, comment.GroupNickname);
+        var rank = _creatorScoreHelper.GetBadgeRank(comment.GroupCreatorScoreBadge);
+        _badge.ShowRank(rank >= Constants.CreatorScore.DISPLAY_COMMENT_BADGE_FROM_LEVEL ? rank : 0);
+        _authorText.Text = WriteAuthor(comment);
         _commentText.Text = WriteText(comment);
         _timeStampText.Text = comment.Time.ElapsedTimeText();
         _likeToggle.RefreshUI(comment.IsLikedByCurrentUser);
@@ -61,17 +67,21 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
 
     private void OnTapped()
     {
-        if (!_namedUsers.OpenTapped(_commentText)) ReplyRequested?.Invoke();
+        if (!_namedUsers.OpenTapped(_commentText) && !_namedUsers.OpenTapped(_authorText)) ReplyRequested?.Invoke();
     }
 
-    private string WriteText(CommentInfo comment)
+    private static string WriteText(CommentInfo comment)
     {
         var mentions = (comment.Mentions ?? []).GroupBy(mention => mention.GroupId).ToDictionary(same => same.Key, same => same.Last().Nickname);
-        var text = HyperlinkParser.ParseHyperlinks(comment.Text, mentions, null, HyperlinkParser.MENTION_STYLE_PINK);
+        return HyperlinkParser.ParseHyperlinks(comment.Text, mentions, null, HyperlinkParser.MENTION_STYLE_PINK);
+    }
+
+    private string WriteAuthor(CommentInfo comment)
+    {
         var recipient = comment.ReplyToComment is { } answered && !ContextData!.IsReplyToRoot
             ? REPLY_ARROW + WriteName(answered.GroupId, answered.GroupNickname, answered.CreatorScoreBadge)
             : "";
-        return $"{WriteName(comment.GroupId, comment.GroupNickname, comment.GroupCreatorScoreBadge)}{recipient}: {text}";
+        return WriteName(comment.GroupId, comment.GroupNickname, comment.GroupCreatorScoreBadge) + recipient;
     }
 
     private string WriteName(long groupId, string name, int creatorScoreBadge)

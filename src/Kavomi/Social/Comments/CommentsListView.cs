@@ -14,6 +14,7 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     [Expected] private LoadRepliesButton _repliesTemplate = null!;
 
     private CommentListModel? _model;
+    private int? _rowBeforeReply;
 
     /// <summary>The user has tapped a comment.</summary>
     public event Action<CommentItemModel>? ReplyRequested;
@@ -40,6 +41,18 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     }
 
     public void ShowComment(int index) => SmoothScrollTo(index, JUMP_SECONDS, viewPoint: 0.1f);
+
+    public void ScrollToCommentForReply(long replyToCommentId)
+    {
+        _rowBeforeReply = FirstVisibleIndex;
+        ShowComment(_model!.FindIndex(replyToCommentId));
+    }
+
+    public void ReturnToPositionFromReply()
+    {
+        if (_rowBeforeReply is { } row && row >= 0 && row < Items.Count && IsActiveAndEnabled) SmoothScrollTo(row, JUMP_SECONDS, viewPoint: 0f);
+        _rowBeforeReply = null;
+    }
 
     protected override void OnCreated()
     {

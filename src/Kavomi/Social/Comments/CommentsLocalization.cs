@@ -9,6 +9,8 @@ public sealed class CommentsLocalization : LocalizedTexts
     public string CommentAddedSnackbarMessage => Text();
     public string CommentCopiedSnackbarMessage => Text();
     public string CommentFailedSnackbarMessage => Text();
+    public string CommentRefusedSnackbarMessage => Text();
+    public string ReachedMentionLimitSnackbarMessage => Text();
     public string CommentsDisabled => Text();
     public string ShowRepliesFormat => Text();
     public string ShowMoreFormat => Text();

@@ -15,12 +15,17 @@ namespace UIManaging.Pages.Comments;
 public sealed partial class CommentsView : Component
 {
     private const float MESSAGE_SECONDS = 2f;
+    private const int MENTIONS_LIMIT = 5;
+    private const int TYPED_MENTIONS_LIMIT = 9;
+    private const string MODERATION_FAILED = "ModerationFailed";
 
     [Expected] private Sheet _sheet = null!;
     [Expected] private CommentsListView _commentsListView = null!;
     [Expected] private RichInputField _inputField = null!;
     [Expected] private Button _publishButton = null!;
     [Expected] private Button _closeButton = null!;
+    [Expected] private Button _mentionButton = null!;
+    [Expected] private MentionsPanel _mentionsPanel = null!;
 
     [Inject] private IVideoRavura _ravura = null!;
     [Inject] private PopupManager _popupManager = null!;
@@ -33,6 +38,7 @@ public sealed partial class CommentsView : Component
     private CommentItemModel? _replyTo;
     private long _videoId;
     private bool _reloadOnOpen;
+    private bool _isPublishing;
 
     public event Action? OnOpen;
 
@@ -81,6 +87,14 @@ public sealed partial class CommentsView : Component
         _inputFieldAdapter.OnSubmit += _ => Publish();
         _publishButton.OnClick += Publish;
         _closeButton.OnClick += Close;
+        _mentionButton.OnClick += BeginMention;
+        _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, "Mention users reach limit.");
+        _inputField.FocusKeepingAreas.Add((RectTransform)_mentionButton.Transform);
+        _inputField.OnEndEdit += OnEditEnded;
+        _sheet.OnClosed += () =>
+        {
+            if (_inputField.Text.Length == 0) GiveUpReply();
+        };
         _commentsListView.ReplyRequested += ReplyTo;
         _commentsListView.ContextMenuRequested += OpenContextMenu;
         _commentsListView.LikeChanged += SendLike;
@@ -128,17 +142,47 @@ public sealed partial class CommentsView : Component
         _replyTo = comment;
         _inputFieldAdapter.PlaceholderText = string.Format(_localization.ReplyInputPlaceholderFormat, comment.CommentInfo.GroupNickname);
         _inputFieldAdapter.ActivateInputField();
-        _commentsListView.ShowComment(_commentListModel!.FindIndex(comment.CommentInfo.Id));
+        _commentsListView.ScrollToCommentForReply(comment.CommentInfo.Id);
+    }
+
+    /// <summary>Escape gives a reply up, and so does leaving the field empty.</summary>
+    private void OnEditEnded(EditEnd end)
+    {
+        if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) GiveUpReply();
+    }
+
+    private void GiveUpReply()
+    {
+        if (_replyTo is null || _isPublishing) return;
+
+        ClearInput();
+        _commentsListView.ReturnToPositionFromReply();
+    }
+
+    private void BeginMention()
+    {
+        var limitReached = string.Format(_localization.ReachedMentionLimitSnackbarMessage, MENTIONS_LIMIT);
+        if (HasRoomForMention(MENTIONS_LIMIT, limitReached)) _mentionsPanel.Show();
+    }
+
+    private bool HasRoomForMention(int limit, string refusal)
+    {
+        if (_inputField.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < limit) return true;
+
+        _snackBarHelper.ShowInformationSnackBar(refusal, MESSAGE_SECONDS);
+        return false;
     }
 
     private async void Publish()
     {
         var (text, list, typed) = (CleanUp(_inputFieldAdapter.GetParsedText()), _commentListModel, _inputFieldAdapter.Text);
-        if (text.Length == 0) return;
+        if (text.Length == 0 || _isPublishing) return;
 
+        _isPublishing = true;
         _publishButton.SceneObject.SetActive(false);
         _inputFieldAdapter.DeactivateInputField();
         var answer = await _ravura.AddComment(_videoId, new AddCommentRequest { Text = text, ReplyToCommentId = _replyTo?.CommentInfo.Id });
+        _isPublishing = false;
         if (IsDestroyed) return;
 
         if (answer.IsSuccess)
@@ -152,7 +196,9 @@ public sealed partial class CommentsView : Component
             return;
         }
 
-        _snackBarHelper.ShowInformationSnackBar(ReadErrorCode(answer.ErrorMessage) ?? _localization.CommentFailedSnackbarMessage, MESSAGE_SECONDS);
+        var isRefused = ReadErrorCode(answer.ErrorMessage) == MODERATION_FAILED;
+        var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
+        _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
         _publishButton.SceneObject.SetActive(true);
         Close();
     }

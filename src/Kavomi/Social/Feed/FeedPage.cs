@@ -7,6 +7,7 @@ using Ravura.Models.VideoServer;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.PopupSystem.Popups.Quests;
 using UIManaging.SnackBarSystem;
 
@@ -19,6 +20,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Expected] private SceneObject _loadingVideosSceneObject = null!;
     [Expected] private SceneObject _failureNotice = null!;
     [Expected] private Button _retryButton = null!;
+    [Expected] private Button _reloadButton = null!;
     [Expected] private TabsManagerView _forMeTabsManager = null!;
     [Expected] private NavigationBar _navigationBar = null!;
     [Expected] private FeedAddCommentPanel _addCommentPanel = null!;
@@ -33,6 +35,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Inject] private IProfilesProvider _profilesProvider = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private FeedLocalization _localization = null!;
+    [Inject] private IBlockedAccountsManager _blockedAccounts = null!;
     [Inject] private FeedEntrance _entrance = null!;
 
     private FeedModelsDownloader _feedModelsDownloader = null!;
@@ -65,6 +68,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedManagerView.OnVideoDeleted += OnVideoDeleted;
         _retryButton.OnClick += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
         _backButton.OnClick += pageManager.MoveBack;
+        _reloadButton.OnClick += RefreshFeed;
         _questOverlay.Opened += () => _feedManagerView.TargetVideoView?.StopMediaPlayer();
         _questOverlay.Opened += () => _videoViewAutoSender.Send(onSent: _questOverlay.RefreshQuests); // a quest counts the views
         _questOverlay.Closed += () => _feedManagerView.TargetVideoView?.PlayVideo();
@@ -97,6 +101,19 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedModelsDownloader.OnHidingBegin();
         _videoViewAutoSender.Send();
         base.OnHidingBegin(onComplete);
+    }
+
+    protected override void OnEnabled() => _blockedAccounts.AccountBlocked += DropVideosOf;
+
+    protected override void OnDisabled() => _blockedAccounts.AccountBlocked -= DropVideosOf;
+
+    private void DropVideosOf(Ravura.Services.UserProfile.Profile blocked)
+    {
+        if (!IsDisplayed) return;
+
+        var successor = _feedManagerView.FindSuccessor(video => video.GroupId == blocked.MainGroupId);
+        _feedManagerView.CloseAllVideos();
+        GetListOfVideos(successor);
     }
 
     /// <summary>The videos end where the bar begins.</summary>
@@ -141,8 +158,9 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
     private void OnVideoDeleted()
     {
+        var deleted = CurrentVideoId;
         OpenPageArgs.OnVideoDeleted();
-        if (OpenPageArgs.ShouldRefreshOnVideoDeleted()) RefreshFeed();
+        if (OpenPageArgs.ShouldRefreshOnVideoDeleted()) GetListOfVideos(_feedManagerView.FindSuccessor(video => video.Id == deleted));
     }
 
     private void RefreshFeed()

@@ -1,3 +1,6 @@
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
@@ -29,12 +32,44 @@ public sealed class FeedTaggedUserItemView : BaseContextDataView<TaggedGroup>
 {
     [Expected] private UserPortraitView _portrait = null!;
     [Expected] private Label _nickname = null!;
-    [Expected] private UserProfileButton _profileButton = null!;
+    [Expected] private Button _button = null!;
+
+    [Inject] private IProfilesProvider _profiles = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PageManager _pageManager = null!;
+
+    protected override void OnCreated() => _button.OnClick += OpenProfile;
 
     protected override void OnInitialized()
     {
         _portrait.Initialize(new UserPortraitModel { UserGroupId = ContextData!.GroupId });
         _nickname.Text = ContextData.GroupNickname;
-        _profileButton.Init(ContextData.GroupId, ContextData.GroupNickname);
+    }
+
+    private async void OpenProfile()
+    {
+        var tagged = ContextData!;
+        var profile = await _profiles.GetProfile(tagged.GroupId);
+        if (IsDestroyed || !IsActiveAndEnabled || _pageManager.IsChangingPage) return;
+        if (profile is null)
+        {
+            ShowNotFound();
+            return;
+        }
+
+        _popupManager.ClosePopupByType(PopupType.TaggedUsers);
+        _pageManager.MoveNext(new UserProfileArgs(tagged.GroupId, tagged.GroupNickname));
+    }
+
+    private void ShowNotFound()
+    {
+        _popupManager.SetupPopup(new AlertPopupConfiguration
+        {
+            PopupType = PopupType.AlertWithTitlePopup,
+            Title = "Error",
+            Description = "Oops looks like something is wrong, we can't find this user! ",
+            ConfirmButtonText = "Ok",
+        });
+        _popupManager.ShowPopup(PopupType.AlertWithTitlePopup, onTop: true);
     }
 }

@@ -26,6 +26,7 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
 
     private FollowUserButtonArgs? _changing;
     private CancellationTokenSource? _pause;
+    private Task _request = Task.CompletedTask;
 
     protected override void OnCreated()
     {
@@ -81,8 +82,14 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
             return;
         }
 
+        // The former tap may still be on its way to the server.
+        await _request;
+        if (pause.IsCancellationRequested) return;
         if (_pause == pause) _pause = null;
         if (model.IsFollowing == isFollowing) return;
+
+        var answered = new TaskCompletionSource();
+        _request = answered.Task;
 
         if (isFollowing) _followersManager.FollowUser(model.UserGroupId, OnSuccess, ShowStored);
         else _followersManager.UnfollowUser(model.UserGroupId, OnSuccess, ShowStored);
@@ -96,6 +103,7 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         void ShowStored()
         {
             if (!IsDestroyed && ContextData == model && _pause is null) RefreshUI(model.IsFollowing);
+            answered.TrySetResult();
         }
     }
 }

@@ -42,8 +42,8 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
         OnStartedFollowingUserEvent?.Invoke(followed.Profile);
         InvokeOnChanged();
         if (followed.Profile.UserFollowsYou) OnAddedFriend?.Invoke(followed.Profile);
-        if (own.IsSuccess) onSuccess?.Invoke();
-        else Log.Error($"Failed to loaded profile for group with id {ravura.Profile?.GroupId}. Reason: {own.ErrorMessage}");
+        onSuccess?.Invoke();
+        if (!own.IsSuccess) Log.Error($"Failed to loaded profile for group with id {ravura.Profile?.GroupId}. Reason: {own.ErrorMessage}");
     }
 
     public async void UnfollowUser(long groupId, Action? onSuccess, Action? onFailure)

@@ -1,4 +1,6 @@
+using Engine.Windowing;
 using Extensions;
+using SDL;
 
 namespace UIManaging.Common.InputFields;
 
@@ -20,8 +22,13 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
     /// <summary>Makes the panel a list that keeps its size, and says this when nothing fits.</summary>
     [Optional] private SceneObject? _noMatchText;
 
+    /// <summary>The row that Enter takes.</summary>
+    [Optional] private Color _markedColor = Color.WHITE with { A = 0.08f };
+
     private CancellationTokenSource? _tokenSource;
     private string? _watchedWord;
+    private Button[] _offers = [];
+    private int _marked;
 
     public event Action? OnPanelShown;
 
@@ -82,7 +89,10 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
         SetShown(found.Length > 0 || _noMatchText != null);
         if (_noMatchText != null) _noMatchText.SetActive(found.Length == 0);
         else _body.SetHeight(Math.Min(found.Length, MOST_ROWS_IN_VIEW) * _rows.ViewTemplate.Rect!.Height);
-        foreach (var view in _rows.Spawn<TItem, TView>(found)) OnOffered(view);
+        var views = _rows.Spawn<TItem, TView>(found).ToArray();
+        foreach (var view in views) OnOffered(view);
+        _offers = [.. views.Select(view => view.GetComponent<Button>()).OfType<Button>()];
+        Mark(0);
         return found;
     }
 
@@ -103,6 +113,30 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
     {
         _watchedWord = null;
         Hide();
+    }
+
+    private bool TakeKey(KeyDown key)
+    {
+        if (_offers.Length == 0) return false;
+
+        switch (key.Key)
+        {
+            case SDL_Keycode.SDLK_DOWN or SDL_Keycode.SDLK_UP:
+                Mark(Math.Clamp(_marked + (key.Key == SDL_Keycode.SDLK_DOWN ? 1 : -1), 0, _offers.Length - 1));
+                return true;
+            case SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER or SDL_Keycode.SDLK_TAB:
+                _offers[_marked].OnClick.Invoke();
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private void Mark(int index)
+    {
+        _marked = index;
+        for (var i = 0; i < _offers.Length; i++) _offers[i].GetComponent<Image>()!.Color = i == index ? _markedColor : Color.CLEAR;
+        if (index < _offers.Length) _offers[index].GetComponentInParent<ScrollView>()?.Reveal((RectTransform)_offers[index].Transform, 0);
     }
 
     private async void OfferAfterPause(string word) => await Offer(word, TYPING_PAUSE);
@@ -128,6 +162,7 @@ public abstract class TagPanel<TItem, TView> : Component where TView : BaseConte
         if (IsActive == isShown) return;
 
         _body.SceneObject.SetActive(isShown);
+        if (InputField is { } field && (isShown || field.KeyFilter == TakeKey)) field.KeyFilter = isShown ? TakeKey : null;
         (isShown ? OnPanelShown : OnPanelHidden)?.Invoke();
     }
 }

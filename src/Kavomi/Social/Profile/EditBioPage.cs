@@ -5,6 +5,7 @@ namespace UIManaging.Pages.EditProfile;
 
 public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
 {
+    private const int MOST_LINES = 5;
     private const string MODERATION_FAILED_ERROR = "This profile bio is inappropriate.";
 
     [Expected] private InputField _bioInputField = null!;
@@ -16,7 +17,11 @@ public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
 
     protected override string SavedMessage => Localization.BioChanged;
 
-    protected override void OnInit(PageManager pageManager) => _bioInputField.OnValueChanged += CountCharacters;
+    protected override void OnInit(PageManager pageManager)
+    {
+        _bioInputField.OnValueChanged += CountCharacters;
+        _bioInputField.OnValidateInput = (text, _, letter) => letter == '\n' && text.AsSpan().Count('\n') >= MOST_LINES - 1 ? ' ' : letter;
+    }
 
     protected override void OnDisplayStart(EditBioPageArgs args)
     {

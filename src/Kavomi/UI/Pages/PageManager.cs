@@ -25,7 +25,7 @@ public sealed class PageManager : Component, IUserDataOwner
     public Page? CurrentPage { get; private set; }
 
     /// <summary>While a page is on its way, user input that would open another is ignored.</summary>
-    public bool IsChangingPage => _switch is not null;
+    public bool IsChangingPage => _switch is not null || PageScenes.IsLoading;
 
     private PageSceneLoader PageScenes => World.Current.Get<PageSceneLoader>();
 
@@ -40,6 +40,8 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public void MoveNext(PageId pageId, PageArgs pageArgs, PageTransitionArgs transitionArgs)
     {
+        if (IsLoadingGroup()) return;
+
         if (CurrentPage != null && _currentPageData is not null && transitionArgs.SaveCurrentPageToHistory)
             _pageHistory.Add(new PageData(CurrentPage.Id, transitionArgs.CurrentPageArgs ?? CurrentPage.GetBackToPageArgs()));
 
@@ -48,11 +50,16 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public void MoveBack() => MoveBack(PageTransitionArgs.Default());
 
-    public void MoveBack(PageTransitionArgs transitionArgs) => ReturnTo(_pageHistory.Pop(), transitionArgs);
+    public void MoveBack(PageTransitionArgs transitionArgs)
+    {
+        if (!IsLoadingGroup()) ReturnTo(_pageHistory.Pop(), transitionArgs);
+    }
 
     /// <summary>Returns to the last showing of a page and forgets all that came after it.</summary>
     public void MoveBackTo(PageId pageId, PageArgs? pageArgs = null)
     {
+        if (IsLoadingGroup()) return;
+
         pageId = WithFeedChosen(pageId);
         if (!_pageHistory.Contains(pageId))
             throw new InvalidOperationException($"Page navigation does not have {pageId} in navigation history");
@@ -86,6 +93,13 @@ public sealed class PageManager : Component, IUserDataOwner
     private PageId WithFeedChosen(PageId pageId) =>
         pageId == PageId.Feed && _amplitudeManager.IsGamifiedFeedEnabled() ? PageId.GamifiedFeed : pageId;
 
+    /// <summary>A move that is asked for meanwhile is dropped, before it has changed the history.</summary>
+    private bool IsLoadingGroup()
+    {
+        if (PageScenes.IsLoading) Log.Warning("Already loading another scene. Attempt to change the page ignored.");
+        return PageScenes.IsLoading;
+    }
+
     private void ReturnTo(PageData entry, PageTransitionArgs transitionArgs)
     {
         if (entry.PageArgs is not null) entry.PageArgs.Backed = true;
@@ -112,7 +126,7 @@ public sealed class PageManager : Component, IUserDataOwner
         {
             TakePages(group.ScenePath);
             SwitchPage(target, transitionArgs);
-        }, !group.LoadSceneSynchronously);
+        }, !group.LoadSceneSynchronously, () => transitionArgs.HidePreviousPageOnOpen && _switch?.Target == target);
     }
 
     private void TakePages(string scenePath)

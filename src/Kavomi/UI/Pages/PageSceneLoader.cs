@@ -7,17 +7,12 @@ public sealed class PageSceneLoader
 {
     private readonly HashSet<string> _groupScenes = [];
     private string _wantedScene = "";
-    private bool _isLoadingSceneNow;
 
-    /// <summary>Calls back when the scene is there. A second request during a load is dropped.</summary>
-    public void LoadSceneIfNeeded(string nextScenePath, Action onLoaded, bool loadAsync)
+    public bool IsLoading { get; private set; }
+
+    /// <summary>Calls back when the scene is there; the former one goes once it is no longer needed.</summary>
+    public void LoadSceneIfNeeded(string nextScenePath, Action onLoaded, bool loadAsync, Func<bool> needsFormerScene)
     {
-        if (_isLoadingSceneNow)
-        {
-            Log.Warning($"Already loading another scene. Attempt to load {nextScenePath} ignored.");
-            return;
-        }
-
         _wantedScene = nextScenePath;
         if (World.Current.Scenes.All.Any(scene => scene.Path.Equals(nextScenePath, StringComparison.OrdinalIgnoreCase)))
         {
@@ -25,18 +20,18 @@ public sealed class PageSceneLoader
             return;
         }
 
-        _isLoadingSceneNow = true;
-        World.Current.Routines.Start(Load(nextScenePath, onLoaded, loadAsync));
+        IsLoading = true;
+        World.Current.Routines.Start(Load(nextScenePath, onLoaded, loadAsync, needsFormerScene));
     }
 
-    private IEnumerator Load(string path, Action onLoaded, bool inBackground)
+    private IEnumerator Load(string path, Action onLoaded, bool inBackground, Func<bool> needsFormerScene)
     {
         if (inBackground)
         {
             var load = World.Current.Scenes.LoadInBackground(path);
             yield return load;
 
-            _isLoadingSceneNow = false;
+            IsLoading = false;
             if (load.Completion.IsFaulted) yield break;
         }
         else
@@ -48,6 +43,7 @@ public sealed class PageSceneLoader
         _groupScenes.Add(path);
         Guarded.Run(onLoaded);
         yield return null;
+        while (needsFormerScene()) yield return null;
 
         UnloadOthers();
     }
@@ -66,14 +62,14 @@ public sealed class PageSceneLoader
         }
         finally
         {
-            _isLoadingSceneNow = false;
+            IsLoading = false;
         }
     }
 
     /// <summary>A page may have moved on to another group while it was being shown; that one stays, and cleans up when it is there.</summary>
     private void UnloadOthers()
     {
-        if (_isLoadingSceneNow) return;
+        if (IsLoading) return;
 
         foreach (var scene in World.Current.Scenes.All.Where(scene => _groupScenes.Contains(scene.Path) && scene.Path != _wantedScene).ToArray())
         {

@@ -37,13 +37,7 @@ public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfi
     {
         var button = _buttonTemplate.SceneObject.Copy(_buttonsParent).GetComponent<OptionButton>()!;
         var action = Config!.Variants[actionIndex].Value;
-        button.TargetButton.OnClick += () =>
-        {
-            if (IsLeaving) return;
-
-            action?.Invoke();
-            Hide();
-        };
+        button.TargetButton.OnClick += () => Answer(action);
         button.SceneObject.SetActive(true);
         ActionSceneObjects.Add(button);
         return button;
@@ -64,11 +58,7 @@ public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfi
         if (configuration.MainVariantIndexes.Contains(index)) button.NameText.Color = _mainButtonColor;
     }
 
-    public void Cancel()
-    {
-        Config?.OnCancel?.Invoke();
-        Hide();
-    }
+    public void Cancel() => Answer(Config?.OnCancel);
 }
 
 /// <summary>One action of a sheet.</summary>

@@ -11,6 +11,7 @@ public abstract class BasePopup : Component
     /// <summary>What the back key presses; without it the key does nothing while the popup is open.</summary>
     [Optional] private Button? _backButton;
 
+    private PopupConfiguration? _configuration;
     private Action<object?>? _onClose;
     private PopupMotion? _motion;
     private Stage _stage;
@@ -45,7 +46,7 @@ public abstract class BasePopup : Component
     /// <summary>It has been answered; taps while it slides away count no more.</summary>
     protected bool IsLeaving => _stage == Stage.Leaving;
 
-    public virtual void Configure(PopupConfiguration configuration) => _onClose = configuration.OnClose;
+    public virtual void Configure(PopupConfiguration configuration) => (_configuration, _onClose) = (configuration, configuration.OnClose);
 
     public virtual void Show()
     {
@@ -69,6 +70,16 @@ public abstract class BasePopup : Component
     }
 
     public void Hide() => Hide(null);
+
+    /// <summary>Runs a button's action and closes. The action may have closed it already, and the next popup may stand in it by now.</summary>
+    protected void Answer(Action? action, object? result = null)
+    {
+        if (IsLeaving) return;
+
+        var answered = _configuration;
+        action?.Invoke();
+        if (_configuration == answered) Hide(result);
+    }
 
     /// <summary>Closes the popup; the result goes to whoever asked for it.</summary>
     public virtual void Hide(object? result)

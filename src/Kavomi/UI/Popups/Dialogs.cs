@@ -28,14 +28,6 @@ public abstract class DialogPopup<TConfiguration> : InformationPopup<TConfigurat
         _yesButtonText.SetTextOrTerm(configuration.YesButtonText);
         _noButtonText.SetTextOrTerm(configuration.NoButtonText);
     }
-
-    private void Answer(Action? action, bool isYes)
-    {
-        if (IsLeaving) return;
-
-        action?.Invoke();
-        Hide(isYes);
-    }
 }
 
 /// <summary>A dialog whose second answer may be missing, and whose first can warn in red.</summary>
@@ -72,14 +64,6 @@ public abstract class DialogDarkPopup<TConfiguration> : DescriptionPopup<TConfig
 
         _noButton.SceneObject.SetActive(!string.IsNullOrEmpty(configuration.NoButtonText));
         if (_noButtonText != null) _noButtonText.Text = configuration.NoButtonText ?? "";
-    }
-
-    private void Answer(Action? action, bool isYes)
-    {
-        if (IsLeaving) return;
-
-        action?.Invoke();
-        Hide(isYes);
     }
 }
 

@@ -29,9 +29,9 @@ public sealed class LowDiskSpaceExceptionHandler(ExceptionsAnalyticsService anal
 public sealed class NoDiskSpaceExceptionHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, IRavuraCache cache)
     : ExceptionHandler(analyticsService, popupManager)
 {
-    private const string ERROR_KEYWORD = "Disk full";
+    private static readonly string[] ERROR_KEYWORDS = ["Disk full", "No space left on device", "not enough space on the disk"];
 
-    public override bool IsTarget(ErrorContext context) => context.Condition.Contains(ERROR_KEYWORD);
+    public override bool IsTarget(ErrorContext context) => ERROR_KEYWORDS.Any(context.Condition.Contains);
 
     public override void Process(ErrorContext context)
     {

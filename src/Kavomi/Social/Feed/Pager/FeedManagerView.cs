@@ -61,12 +61,22 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
     private List<FeedVideoModel> Models => ContextData!.FeedVideoModels;
 
-    public void OpenCommentsWithKeyboard() => _commentsView.Open(openKeyboard: true);
+    public void OpenCommentsWithKeyboard()
+    {
+        if (TargetVideoView != null && IsShowing) _commentsView.Open(openKeyboard: true);
+    }
+
+    /// <summary>The video that takes the place of those that go: the next one that stays, else the last one before them.</summary>
+    public long? FindSuccessor(Func<Video, bool> goes)
+    {
+        var videos = ContextData?.FeedVideoModels.ConvertAll(model => model.Video) ?? [];
+        return videos.Skip(VideoModelIndex).Concat(videos.Take(VideoModelIndex).Reverse()).FirstOrDefault(video => !goes(video))?.Id;
+    }
 
     public void CloseAllVideos()
     {
         _loadingQueue.Clear();
-        _body.Alpha = 0f;
+        ShowBody(false);
         foreach (var view in _videoViews) view.CloseMedia();
     }
 
@@ -87,7 +97,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
     protected override void OnCreated()
     {
-        _body.Alpha = 0f;
+        ShowBody(false);
         _controller = new FeedScrollController(_videoViews);
         _scrollView.OnViewScrolledDownEvent += OnViewScrolledDown;
         _scrollView.OnViewScrolledUpEvent += OnViewScrolledUp;
@@ -112,7 +122,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     protected override void OnDisabled()
     {
         _publishVideoHelper.VideoPublished -= OnVideoPublished;
-        _body.Alpha = 0f;
+        ShowBody(false);
         _loadingQueue.Clear();
     }
 
@@ -137,9 +147,12 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         _scrollView.Initialize(_controller);
         _noVideosMessage.SetActive(Models.Count == 0);
         BindViews();
-        if (Models.Count == 0) _body.Alpha = 1f;
+        if (Models.Count == 0) ShowBody(true);
         else ShowTarget();
     }
+
+    /// <summary>What is hidden takes no taps: nobody likes a video that he doesn't see.</summary>
+    private void ShowBody(bool isShown) => (_body.Alpha, _body.BlocksTouches) = (isShown ? 1f : 0f, isShown);
 
     private bool IsModelIndexValid(int index) => index >= 0 && index < Models.Count;
 
@@ -197,7 +210,8 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
 
     private void RefreshKPI()
     {
-        var target = TargetVideoView!;
+        if (TargetVideoView is not { } target) return;
+
         var video = target.Video;
         _videoManager.RefreshVideoKPIInCache(video.Id, fresh =>
         {
@@ -213,7 +227,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         if (_isFirstVideoLoaded) return;
 
         _isFirstVideoLoaded = true;
-        _body.Alpha = 1f;
+        ShowBody(true);
         OnFirstVideoLoadedEvent?.Invoke();
         OnVideoStartedPlaying?.Invoke(view.ContextData!);
     }

@@ -1,3 +1,4 @@
+using Common.Hyperlinks;
 using Engine.Tweens;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
@@ -59,7 +60,7 @@ public sealed class FeedVideoFollowToggle : Component
         if (await _profilesProvider.GetProfile(groupId) is not { } creator) return;
 
         var format = creator.UserFollowsYou ? _localization.FriendsWithUserSnackbarMessageFormat : _localization.FollowingUserSnackbarMessageFormat;
-        _snackbarHelper.ShowInformationSnackBar(string.Format(format, creator.NickName));
+        _snackbarHelper.ShowInformationSnackBar(string.Format(format, RichTextTags.Remove(creator.NickName)));
     }
 
     private async void OnFollowChanged(Profile profile)

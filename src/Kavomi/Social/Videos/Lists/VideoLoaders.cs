@@ -132,7 +132,8 @@ public sealed class SoundVideoLoader(IVideoRavura ravura, IBlockedAccountsManage
 {
     public override VideoListType VideoType => VideoListType.Sound;
 
-    protected override long GetCacheKey(SoundVideoLoaderArgs args) => args.SoundId;
+    /// <summary>Each kind of sound counts its ids by itself.</summary>
+    protected override long GetCacheKey(SoundVideoLoaderArgs args) => args.SoundId * Enum.GetValues(args.SoundType.GetType()).Length + (int)args.SoundType;
 
     protected override async Task<EntitiesResult<Video>> DownloadFromServerAsync(SoundVideoLoaderArgs args)
     {

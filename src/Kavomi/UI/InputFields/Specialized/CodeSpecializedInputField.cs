@@ -25,7 +25,8 @@ public abstract class CodeSpecializedInputField : SpecializedInputFieldBase
 
     protected override void OnUpdate()
     {
-        for (var i = 0; i < _boxes.Length; i++) _boxes[i].IsNext = IsInitialized && InputField.IsFocused && i == ShownText.Length;
+        var next = Math.Min(ShownText.Length, _boxes.Length - 1);
+        for (var i = 0; i < _boxes.Length; i++) _boxes[i].IsNext = IsInitialized && InputField.IsFocused && i == next;
     }
 
     private void Show(string text)

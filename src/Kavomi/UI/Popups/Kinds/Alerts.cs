@@ -18,11 +18,7 @@ public class AlertPopup : InformationPopup<AlertPopupConfiguration>
         if (_buttonText != null) _buttonText.Text = configuration.ConfirmButtonText ?? "";
     }
 
-    private void Confirm()
-    {
-        Config?.OnConfirm?.Invoke();
-        Hide();
-    }
+    private void Confirm() => Answer(Config?.OnConfirm);
 }
 
 /// <summary>An alert that can do without a text.</summary>

@@ -22,11 +22,7 @@ public sealed class QuestionPopup : InformationPopup<QuestionPopupConfiguration>
     {
         var button = _answerButton.SceneObject.Copy(_buttonsParent).GetComponent<OptionButton>()!;
         button.NameText.Text = answer.Key;
-        button.TargetButton.OnClick += () =>
-        {
-            answer.Value?.Invoke();
-            Hide(index);
-        };
+        button.TargetButton.OnClick += () => Answer(answer.Value, index);
         button.SceneObject.SetActive(true);
         _answerButtons.Add(button);
     }

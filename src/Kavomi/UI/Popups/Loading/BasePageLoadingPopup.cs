@@ -56,7 +56,10 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
     {
         _headerText.Text = configuration.Header;
         _progressBarText.Text = configuration.ProgressBarText;
-        configuration.HideActionRequested += Hide;
+        configuration.HideActionRequested += () =>
+        {
+            if (Config == configuration) Hide();
+        };
     }
 
     protected override void OnEnabled()
