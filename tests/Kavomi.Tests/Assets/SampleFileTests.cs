@@ -1,14 +1,12 @@
-using Engine;
-using Engine.Tests;
+namespace Kavomi.Tests.Assets;
 
-namespace ContentBuilder.Tests;
-
+/// <summary>Bundles hold components and data of the app's own classes.</summary>
 public class SampleFileTests
 {
     [Fact]
     public void Every_bundle_of_the_sample_world_opens_and_loads()
     {
-        using var test = new TestWorld();
+        using var test = new AppWorld();
         var files = Directory.GetFiles(Path.Combine(WorldSettings.FindContent(), "files"), "*.bundle", SearchOption.AllDirectories);
 
         foreach (var file in files)
@@ -24,7 +22,7 @@ public class SampleFileTests
             bundle.Unload(withObjects: true);
         }
 
-        Assert.Empty(test.Errors);
+        Assert.Empty(test.Logged.Where(entry => entry.Kind is LogKind.Error or LogKind.Exception).Select(entry => entry.Text));
         Assert.True(files.Length > 20);
     }
 }
