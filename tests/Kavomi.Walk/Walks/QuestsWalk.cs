@@ -22,7 +22,9 @@ internal sealed class QuestsWalk : Walk
         for (var i = 0; i < 7; i++)
         {
             user.SwipeUp();
-            user.Watch(1.5);
+            user.Watch(0.7);
+            user.WaitFor<FeedManagerView>(pager => pager.TargetVideoView is { IsPlaying: true });
+            user.Watch(0.8);
             if (!quests.IsQuestCompleted(QuestType.LIKE_VIDEO)) user.Tap<FeedLikeToggle>();
         }
 

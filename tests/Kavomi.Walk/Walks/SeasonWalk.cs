@@ -13,6 +13,8 @@ namespace Kavomi.Walk;
 /// <summary>Claims, levels up, buys levels and exchanges gems; after each step the wallet shows what the server has.</summary>
 internal sealed class SeasonWalk : Walk
 {
+    private const int ROW_ABOVE_SHIRT = 6;
+
     private static readonly Target SHIRT = Target.Of<AssetRewardView>(tile => tile.Reward?.Id == 2009);
 
     protected override void Run()
@@ -60,7 +62,8 @@ internal sealed class SeasonWalk : Walk
 
     private static void BuyLevels(User user)
     {
-        for (var i = 0; i < 6 && !user.Sees(SHIRT); i++) user.SwipeUp();
+        // A swipe glides on for a way that depends on the frame rate.
+        user.WaitFor<SeasonRewardsListView>().GetComponent<RecyclingScroller>()!.JumpToDataIndex(ROW_ABOVE_SHIRT);
         user.Tap(SHIRT);
         user.Tap("Unlock now");
         user.TakePicture("preview");
