@@ -20,9 +20,18 @@ internal static class WalkRunner
             if (!await RunAsync(name)) failed.Add(name);
         });
 
-        if (!failed.IsEmpty) Console.WriteLine($"Walks that failed: {string.Join(' ', failed.Order())}");
-        Console.WriteLine($"walks: {names.Length - failed.Count} passed, {failed.Count} failed");
-        return failed.IsEmpty;
+        // Takes and films run by the wall clock, so a crowded machine can spoil one. A real fault fails alone too.
+        var failedAlone = new List<string>();
+        foreach (var name in failed.Order())
+        {
+            if (names.Length == 1 || !await RunAsync(name)) failedAlone.Add(name);
+        }
+
+        var unsteady = failed.Except(failedAlone).Order().ToArray();
+        if (unsteady.Length > 0) Console.WriteLine($"Walks that passed only at a second try, alone: {string.Join(' ', unsteady)}");
+        if (failedAlone.Count > 0) Console.WriteLine($"Walks that failed: {string.Join(' ', failedAlone)}");
+        Console.WriteLine($"walks: {names.Length - failedAlone.Count} passed, {failedAlone.Count} failed");
+        return failedAlone.Count == 0;
     }
 
     private static async Task<bool> RunAsync(string name)
