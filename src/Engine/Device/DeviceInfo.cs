@@ -26,6 +26,9 @@ public class DeviceInfo
     /// <summary>Servers hand out bundles by platform; the desktop program takes those for Android.</summary>
     public virtual RunningPlatform Platform => RunningPlatform.Android;
 
+    /// <summary>No desktop has one; KAVOMI_DEPTH_CAMERA=1 lets the front camera pass for one.</summary>
+    public virtual bool HasDepthCamera => Environment.GetEnvironmentVariable("KAVOMI_DEPTH_CAMERA") == "1";
+
     public virtual int MemoryInMegabytes => (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public virtual long FreeDiskInMegabytes => new DriveInfo(Path.GetFullPath(World.Current.Settings.DataFolder)).AvailableFreeSpace >> 20;
@@ -34,7 +37,8 @@ public class DeviceInfo
 
     /// <summary>Two letters, such as "US"; empty where the system names no country.</summary>
     public virtual string CountryCode =>
-        CultureInfo.CurrentCulture is { IsNeutralCulture: false, Name.Length: > 0 } culture ? new RegionInfo(culture.Name).TwoLetterISORegionName : "";
+        CultureInfo.CurrentCulture is { IsNeutralCulture: false, Name.Length: > 0 } culture
+            ? new RegionInfo(culture.Name).TwoLetterISORegionName : "";
 
     public virtual Reachability Reachability => NetworkInterface.GetIsNetworkAvailable() ? Reachability.Lan : Reachability.None;
 

@@ -7,6 +7,7 @@ internal sealed class FaceTrackingBinder : IServiceBinder
     public void Bind(Container container)
     {
         container.Bind<ARFaceManager>();
+        container.Bind<ARCameraManager>();
         container.Bind<ArFaceSessionManager>();
     }
 }

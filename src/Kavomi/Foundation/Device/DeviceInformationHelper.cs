@@ -7,7 +7,7 @@ public static class DeviceInformationHelper
 {
     private const int ENOUGH_MEMORY_MB = 2500;
 
-    public static bool DeviceSupportsTrueDepth() => false;
+    public static bool DeviceSupportsTrueDepth() => DeviceInfo.Current.HasDepthCamera;
 
     public static bool DeviceUsesArFace() => true;
 

@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.PhotoBooth.Profile;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.Common;
@@ -6,6 +7,7 @@ using Ravura.Services.UserProfile;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.ProfilePhotoEditing;
 
 namespace UIManaging.Pages.EditProfile;
 
@@ -24,6 +26,10 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
     private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.EditProfile;
+
+    public void EditPhoto() => OpenPhotoEditor(ProfilePhotoType.Profile);
+
+    public void EditBackground() => OpenPhotoEditor(ProfilePhotoType.Background);
 
     public void EditUsername() => OpenOnTop(new EditUsernamePageArgs());
 
@@ -55,6 +61,13 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
             _userPortrait.CleanUp();
             onComplete?.Invoke();
         });
+    }
+
+    private void OpenPhotoEditor(ProfilePhotoType photoType)
+    {
+        if (_localUserDataHolder.UserProfile is not { MainCharacter: not null } profile || Manager.IsChangingPage) return;
+
+        Manager.MoveNext(new ProfilePhotoEditorPageArgs { Profile = profile, PhotoType = photoType, OnConfirmBackPageId = Id });
     }
 
     private void Show(UserPortrait portrait, Profile profile, Resolution resolution)

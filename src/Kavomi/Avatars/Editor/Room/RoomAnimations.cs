@@ -20,6 +20,10 @@ public sealed class RoomAnimations(IBodyAnimationService ravura, IAssetManager a
     }
 
     /// <summary>The clip takes the slot when it has been loaded; until then, and without it, the room's own plays.</summary>
-    public void Override(AnimatorOverrideController controller, string clipName, BodyAnimationInfo animation) =>
-        assetManager.Load(animation, asset => controller[clipName] = ((IBodyAnimationAsset)asset).BodyAnimation);
+    public void Override(AnimatorOverrideController controller, string clipName, BodyAnimationInfo animation, Action? onLoaded = null) =>
+        assetManager.Load(animation, asset =>
+        {
+            controller[clipName] = ((IBodyAnimationAsset)asset).BodyAnimation;
+            onLoaded?.Invoke();
+        });
 }

@@ -1,0 +1,124 @@
+using Common.Permissions;
+using Engine.Files;
+using Extensions;
+using Modules.FaceAndVoice.Face.Facade;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.AvatarSelfiePage;
+
+/// <summary>Takes one photo of the user's face, has it analysed and hands the result to whoever opened the page.</summary>
+public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
+{
+    private const string UNCENTERED_FACE_ERROR = "Face or Hair Images Invalid";
+    private const string WELCOMED_KEY = "isFirstTime";
+    private const float ADVICE_SECONDS = 4;
+
+    [Expected] private Button _backButton = null!;
+    [Expected] private AvatarSelfieView _avatarSelfieView = null!;
+
+    [Inject] private IArSessionManager _arSessionManager = null!;
+    [Inject] private IPermissionsHelper _permissionsHelper = null!;
+    [Inject] private IS2ARavura _ravura = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private AvatarSelfiePageLocalization _localization = null!;
+
+    public override PageId Id => PageId.AvatarSelfie;
+
+    private string GenderForService => OpenPageArgs.Gender?.Identifier switch
+    {
+        "male" => "Male",
+        "female" or null => "Female",
+        "non-binary" => "NonBinary",
+        var other => other,
+    };
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _backButton.OnClick += Leave;
+        _avatarSelfieView.PhotoTaken += Analyse;
+    }
+
+    protected override void OnDisplayStart(AvatarSelfieArgs args)
+    {
+        base.OnDisplayStart(args);
+        _avatarSelfieView.StartCapturing();
+        TryRunCamera();
+        if (Preferences.Current.Has(WELCOMED_KEY)) return;
+
+        Preferences.Current.Set(WELCOMED_KEY, "false");
+        _popupManagerHelper.ShowAlertPopup(_localization.WelcomePopupMessage, _localization.WelcomePopupTitle);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _arSessionManager.SetARActive(false);
+        base.OnHidingBegin(onComplete);
+    }
+
+    private void Leave() => (OpenPageArgs.BackButtonClicked ?? Manager.MoveBack)();
+
+    private void TryRunCamera()
+    {
+        var state = _permissionsHelper.GetPermissionState(PermissionTarget.Camera);
+        if (state.IsGranted()) ActivateDeviceCamera();
+        else if (state.IsDetermined()) OpenPermissionSettingsPopup();
+        else _permissionsHelper.RequestPermission(PermissionTarget.Camera, ActivateDeviceCamera, _ => OpenPermissionSettingsPopup());
+    }
+
+    private void ActivateDeviceCamera() => _arSessionManager.SetARActive(IsDisplayed);
+
+    /// <summary>The page is left either way, and asks again when it is opened again.</summary>
+    private void OpenPermissionSettingsPopup()
+    {
+        _popupManager.SetupPopup(new ActionSheetPopupConfiguration
+        {
+            PopupType = PopupType.ActionSheet,
+            Description = _localization.CameraPermissionPopupTitle,
+            CancelButtonText = _localization.LeaveButton,
+            Variants = [new(_localization.OpenSettingsButton, _permissionsHelper.OpenNativeAppPermissionMenu)],
+            OnClose = _ => Leave(),
+        });
+        _popupManager.ShowPopup(PopupType.ActionSheet, onTop: true);
+    }
+
+    private async void Analyse(byte[] photo, float distance)
+    {
+        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _localization.CreatingTitle });
+        _popupManager.ShowPopup(PopupType.Loading);
+        var result = await _ravura.GetSelfieJsonAsync(photo, GenderForService, distance);
+        _popupManager.ClosePopupByType(PopupType.Loading);
+        if (this == null || !IsDisplayed) return;
+
+        if (result.IsSuccess)
+        {
+            OpenPageArgs.OnSelfieTaken?.Invoke(result.SelfieJson);
+            return;
+        }
+
+        _avatarSelfieView.StartCapturing();
+        if (result.ErrorMessage?.Contains(UNCENTERED_FACE_ERROR) == true)
+            _snackBarHelper.ShowInformationSnackBar(_localization.CenterFaceMessage, ADVICE_SECONDS);
+        else _popupManagerHelper.ShowAlertPopup(_localization.ServerDownPopupMessage, _localization.ServerDownPopupTitle, onConfirm: Leave);
+    }
+}
+
+public sealed class AvatarSelfiePageLocalization : LocalizedTexts
+{
+    public string CenterFaceMessage => Text();
+    public string WelcomePopupTitle => Text();
+    public string WelcomePopupMessage => Text();
+    public string CameraPermissionPopupTitle => Text();
+    public string OpenSettingsButton => Text();
+    public string LeaveButton => Text();
+    public string CreatingTitle => Text();
+    public string ServerDownPopupTitle => Text();
+    public string ServerDownPopupMessage => Text();
+    public string PreviewFailed => Text();
+}

@@ -1,0 +1,138 @@
+using Common;
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+using Modules.PhotoBooth.Profile;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Template;
+
+namespace Modules.ProfilePhotoEditing;
+
+public interface IProfilePhotoEditor
+{
+    bool IsReady { get; }
+
+    /// <summary>Fails when the character, the place or the pose cannot be had.</summary>
+    Task InitializeAsync(ProfilePhotoType photoType);
+
+    void EnableCamera(bool isOn);
+
+    /// <summary>Null while there is no camera.</summary>
+    Task<Texture?> GetPhotoAsync();
+
+    void Cleanup();
+}
+
+/// <summary>Borrows the level editor's machinery: a level of one event, in which the user's character holds a pose.</summary>
+public sealed class ProfilePhotoEditor(
+    ILevelManager levelManager,
+    IRavura ravura,
+    CharacterManager characterManager,
+    ICameraSystem cameraSystem,
+    ICameraTemplatesManager cameraTemplates,
+    VirtualCameraBasedController cameraController,
+    IMetadataProvider metadataProvider) : IProfilePhotoEditor
+{
+    public const long BODY_ANIMATION_CATEGORY_ID = 6;
+
+    private const string DEFAULT_BODY_ANIMATION_NAME = "Fashion";
+    private const int POSES_TO_SEARCH = 10;
+
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromMinutes(1);
+
+    private bool _ownsLevel;
+
+    public bool IsReady { get; private set; }
+
+    public async Task InitializeAsync(ProfilePhotoType photoType)
+    {
+        var character = await characterManager.GetSelectedCharacterFullInfo() ?? throw new IOException("The character is not available.");
+        var pose = await GetDefaultPose();
+        PrepareLevel(character);
+        await ApplyTemplate(character);
+
+        levelManager.UnloadNotUsedByTargetEventAssets();
+        levelManager.PlayEvent(PlayMode.StayOnFirstFrame);
+        levelManager.SetFaceTracking(false);
+        await Change(done => levelManager.ChangeBodyAnimation(pose, done));
+
+        cameraSystem.Enable(false);
+        cameraController.Follow(levelManager.GetCurrentCharactersAssets().First(), photoType);
+        IsReady = true;
+    }
+
+    public void EnableCamera(bool isOn) => levelManager.GetActiveCamera()?.Enabled = isOn;
+
+    public async Task<Texture?> GetPhotoAsync() =>
+        levelManager.GetActiveCamera() is { } camera ? await ProfilePhotoBooth.GetPhotoAsync(camera, cameraController.Preset.Size) : null;
+
+    public void Cleanup()
+    {
+        if (!_ownsLevel) return;
+
+        (IsReady, _ownsLevel) = (false, false);
+        cameraController.Release();
+        levelManager.StopCurrentPlayMode();
+        levelManager.CleanUp();
+        levelManager.ClearTempFiles();
+        levelManager.UnloadAllAssets();
+    }
+
+    private async Task<BodyAnimationInfo> GetDefaultPose()
+    {
+        var result = await ravura.GetBodyAnimationListAsync(null, POSES_TO_SEARCH, POSES_TO_SEARCH, raceId: 0, DEFAULT_BODY_ANIMATION_NAME);
+        return result.Models?.FirstOrDefault(pose => pose.Name == DEFAULT_BODY_ANIMATION_NAME)
+            ?? throw new IOException("Failed to load body animation. Reason:" + result.ErrorMessage);
+    }
+
+    private void PrepareLevel(CharacterFullInfo character)
+    {
+        var startPack = metadataProvider.MetadataStartPack!;
+        var moves = startPack.CameraCategories.SelectMany(category => category.CameraAnimationTemplates).ToArray();
+        _ownsLevel = true;
+        levelManager.AllowReducingCharactersQuality = DeviceInformationHelper.IsLowEndDevice();
+        levelManager.Initialize(startPack);
+        levelManager.CurrentLevel = levelManager.CreateLevelInstance();
+        cameraTemplates.SetupCameraAnimationTemplates(moves, moves[0].Id);
+        cameraSystem.Initialize();
+        levelManager.SetupCameraFocusAnimationCurve(character.GenderId);
+    }
+
+    private async Task ApplyTemplate(CharacterFullInfo character)
+    {
+        Action? applied = null;
+        try
+        {
+            await Change(done =>
+            {
+                levelManager.TemplateApplyingCompleted += applied = done;
+                levelManager.CreateFreshEventBasedOnTemplate(new TemplateInfo { Id = metadataProvider.DefaultTemplateId }, [character]);
+            });
+        }
+        finally
+        {
+            levelManager.TemplateApplyingCompleted -= applied;
+        }
+    }
+
+    /// <summary>A change that fails never calls back.</summary>
+    private async Task Change(Action<Action> begin)
+    {
+        var ended = new TaskCompletionSource();
+        levelManager.AssetUpdateFailed += Fail;
+        try
+        {
+            begin(() => ended.TrySetResult());
+            await ended.Task.WaitAsync(PATIENCE);
+        }
+        finally
+        {
+            levelManager.AssetUpdateFailed -= Fail;
+        }
+
+        void Fail(DbModelType type) => ended.TrySetException(new IOException($"No {type} could be loaded."));
+    }
+}

@@ -1,0 +1,119 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.InputHandling;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.PhotoBooth.Profile;
+using Modules.ProfilePhotoEditing;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Pages.LevelEditor;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.ProfilePhotoEditing;
+
+/// <summary>A studio in which the user poses the main character in a place, and takes its photo.</summary>
+public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageArgs>
+{
+    [Expected] private Button _backButton = null!;
+    [Expected] private Button _takeShotButton = null!;
+    [Expected] private ProfilePhotoEditorPresenter _presenter = null!;
+
+    [Inject] private IProfilePhotoEditor _photoEditor = null!;
+    [Inject] private ProfilePhotoEditorPageModel _pageModel = null!;
+    [Inject] private IInputManager _inputManager = null!;
+    [Inject] private IMetadataProvider _metadataProvider = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ProfilePhotoLocalization _localization = null!;
+
+    public override PageId Id => PageId.ProfilePhotoEditor;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _backButton.OnClick += Leave;
+        _takeShotButton.OnClick += TakeShot;
+    }
+
+    protected override void OnDisplayStart(ProfilePhotoEditorPageArgs args)
+    {
+        _pageModel.Universe = _metadataProvider.MetadataStartPack!.GetUniverseByGenderId(args.Profile!.MainCharacter.GenderId)!;
+        _inputManager.Enable(true);
+        base.OnDisplayStart(args);
+        if (_photoEditor.IsReady) _photoEditor.EnableCamera(true);
+        else Initialize(args.PhotoType);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _inputManager.Enable(false);
+        _photoEditor.EnableCamera(false);
+        base.OnHidingBegin(onComplete);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _photoEditor.Cleanup();
+    }
+
+    private async void Initialize(ProfilePhotoType photoType)
+    {
+        _popupManagerHelper.ShowLoadingOverlay(_localization.Loading);
+        try
+        {
+            await _photoEditor.InitializeAsync(photoType);
+            if (this != null) _presenter.Initialize(photoType);
+        }
+        catch (Exception exception) when (exception is IOException or TimeoutException)
+        {
+            Log.Warning(exception.Message);
+            _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailed);
+            if (this != null) Leave();
+        }
+        finally
+        {
+            _popupManagerHelper.HideLoadingOverlay();
+        }
+    }
+
+    private void Leave()
+    {
+        _photoEditor.Cleanup();
+        Manager.MoveBack();
+    }
+
+    private async void TakeShot()
+    {
+        _takeShotButton.Interactable = false;
+        var photo = await _photoEditor.GetPhotoAsync();
+        _takeShotButton.Interactable = true;
+        if (photo is null) return;
+
+        Manager.MoveNext(new ProfilePhotoPostEditorArgs
+        {
+            Profile = OpenPageArgs.Profile,
+            PhotoType = OpenPageArgs.PhotoType,
+            OnConfirmBackPageId = OpenPageArgs.OnConfirmBackPageId,
+            Photo = photo,
+        });
+    }
+}
+
+/// <summary>A photo has no outfits to change and nothing to buy.</summary>
+public sealed class ProfilePhotoEditorPageModel(ILevelManager levelManager) : BaseEditorPageModel(levelManager, null)
+{
+    public override void OnShoppingCartOpened() { }
+
+    public override void OnShoppingCartClosed() { }
+}
+
+public sealed class ProfilePhotoEditorInstaller : Installer
+{
+    public override void InstallBindings()
+    {
+        Container.Bind<ProfilePhotoEditor>();
+        Container.Bind<ProfilePhotoEditorPageModel>().AlsoAs(typeof(BaseEditorPageModel));
+        Container.Bind<VirtualCameraBasedController>().FromScene();
+    }
+}
