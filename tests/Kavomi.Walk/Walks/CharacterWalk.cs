@@ -1,54 +1,169 @@
+using System.Numerics;
+using Common.ShoppingCart;
+using Engine.Avatars;
+using Engine.Device;
+using Engine.Files;
+using Extensions;
+using Modules.CharacterManagement;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using UIManaging.Pages.AvatarPage;
+using UIManaging.Pages.CharacterStyleSelection;
 using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
 
-/// <summary>Changes the main character.</summary>
+/// <summary>Changes, buys for, saves and renames the main character, makes another from a selfie, and takes a profile photo.</summary>
 internal sealed class CharacterWalk : Walk
 {
-    private const long SHIRT = 11219;
+    private const long ROUND_FACE = 3201, SHIRT = 11219, TROUSERS = 12202;
+    private const int PRICE = 30;
 
-    protected override void Run() => VisitAs("sunny", Change);
+    private User _user = null!;
+    private WardrobeUser _wardrobe = null!;
 
-    private static void Change(User user)
+    private CharacterManager Characters => _user.Get<CharacterManager>();
+
+    private int Coins => _user.Await(_user.Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
+
+    protected override void Run() => VisitAs("sunny", user =>
     {
-        user.Tap("Me");
-        user.WaitFor("Edit profile");
-        user.WaitForData();
-        user.TakePicture("profile");
-        user.Tap(Target.Named("Characters"));
-        user.WaitForPage(PageId.AvatarPage);
-        user.WaitForData();
-        user.TakePicture("characters");
-        user.Tap(Target.Named("CharacterTile").At(0));
-        user.WaitForData();
-        user.TakePicture("carousel");
-        user.Tap("Edit");
-        user.WaitForPage(PageId.UmaEditorNew);
-        user.Watch(3);
-        user.TakePicture("editor");
-        user.Tap("Build");
-        user.TakePicture("sliders");
-        user.Tap("Face");
-        user.WaitForData();
-        user.Watch(1);
-        user.TakePicture("face");
-        user.Tap("Clothes");
-        user.WaitFor("Summer camp");
-        user.WaitForData();
-        user.Tap("Tops");
-        user.WaitForData();
-        user.Watch(1);
-        user.TakePicture("tops");
-        user.Tap<WardrobeUIItem>(item => item.Entity?.Id == SHIRT);
-        user.Watch(2);
-        user.TakePicture("tried-on");
-        user.Tap(Target.Named("Equipped"));
-        user.WaitForData();
-        user.TakePicture("equipped");
-        user.PressEscape();
-        user.Tap(Target.Named("Save"));
-        user.Watch(2);
-        user.TakePicture("cart");
+        (_user, _wardrobe) = (user, new WardrobeUser(user));
+        _wardrobe.OpenFromFeed();
+        Shape();
+        Dress();
+        BuyAndSave();
+        Rename();
+        MakeOneFromSelfie();
+        TakeProfilePhoto();
+        SeeItInTheLevelEditor();
+    });
+
+    private void Shape()
+    {
+        _user.TakePicture("editor");
+        _wardrobe.Browse("Build");
+        _user.Drag(Target.Of<AdjustmentItemWithSlider>().At(0), new Vector2(300, 0));
+        _user.WaitUntil(() => _wardrobe.Editor.GetDNAValues()["weight"] > 0.6f, "more weight");
+        _user.TakePicture("sliders");
+        _wardrobe.Browse("Face");
+        _wardrobe.Choose(ROUND_FACE);
+        _user.WaitUntil(() => _wardrobe.Editor.GetDNAValues()["faceWidth"] > 0.8f, "a round face");
+        _wardrobe.Browse("Hair");
+        _user.Tap(Target.Named("AllColors"));
+        _user.Tap(Target.Of<ColorItem>().Inside(Target.Of<ColorsHolder>()).At(10));
+        _user.TakePicture("colours");
+        _user.Tap("Done");
+    }
+
+    private void Dress()
+    {
+        _wardrobe.Browse("Clothes", "Bottoms");
+        _wardrobe.PutOn(TROUSERS);
+        _user.Tap(Target.Of<ColorItem>().At(3));
+        _user.WaitUntil(() => _wardrobe.Editor.GetColors()["Pants dye"].A > 0, "dyed trousers");
+        _user.TakePicture("dyed");
+        _wardrobe.Browse("Tops");
+        while (!_user.Sees(Target.Of<WardrobeUIItem>(cell => cell.Entity?.Id == SHIRT)))
+            _user.Drag(Target.Of<WardrobeItemsHolder>().At(0), new Vector2(0, 200));
+        _wardrobe.PutOn(SHIRT);
+        _user.TakePicture("tried-on");
+        _user.Tap(Target.Named("Equipped"));
+        _user.WaitForData();
+        _user.TakePicture("equipped");
+        _user.PressEscape();
+    }
+
+    private void BuyAndSave()
+    {
+        var coins = Coins;
+        _user.Tap(Target.Named("Save"));
+        _user.WaitForData();
+        _user.TakePicture("cart");
+        _user.ExpectErrors("Connection refused", "Failed to save outfit");
+        _wardrobe.TapWithoutServer(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()), Target.Containing("could not be saved"));
+        _user.PressEscape();
+        _user.Tap(Target.Named("Save"));
+        _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
+        _user.WaitForPage(PageId.UserProfile);
+        Expect(Coins == coins - PRICE, "the shirt's price paid once");
+    }
+
+    private void Rename()
+    {
+        _user.Tap(Target.Named("Characters"));
+        _user.Tap<UmaAvatarView>();
+        _user.Tap(Target.Of<TextField>());
+        _user.Erase(30);
+        _user.Type("Minty");
+        _user.PressEnter();
+        _user.WaitUntil(() => Characters.SelectedCharacter!.Name == "Minty", "the new name");
+        _user.WaitForData();
+        _user.TakePicture("renamed");
+        _user.GoBack();
+    }
+
+    private void MakeOneFromSelfie()
+    {
+        _user.World.Set<DeviceInfo>(new PhoneWithDepthCamera());
+        _user.Tap("New character");
+        _user.WaitFor("Feminine");
+        while (_user.WaitFor<CharacterStyleSelectionList>().SelectedStyle is not null)
+            _user.Drag(Target.Of<CharacterStyleSelectionList>(), new Vector2(-300, 0));
+        _user.TakePicture("selfie-offered");
+        _user.Tap("Take a selfie");
+        _user.WaitFor("Say cheese!");
+        _user.PressEscape();
+
+        _user.Get<ARCameraManager>().Report(Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png")));
+        _user.Get<ARFaceManager>().Report(new ARFacesChanged([], [new SceneObject("Face").AddComponent<ARFace>()], []));
+        _user.TakePicture("selfie");
+        _user.Tap(Target.Named("Capture"));
+        _user.WaitUntil(() => _user.Sees(Target.Of<Avatar>()) && _user.Sees("Hello, you!"), "the avatar");
+        _user.Watch(1.5);
+        _user.TakePictureNow("from-selfie");
+        _user.Tap("Continue");
+        _wardrobe.WaitUntilReady();
+        _user.Tap(Target.Named("Save"));
+        _user.WaitFor("Characters 2/6");
+        _user.WaitForData();
+        _user.TakePicture("two-characters");
+        _user.GoBack();
+    }
+
+    private void TakeProfilePhoto()
+    {
+        _user.WaitFor("Edit profile");
+        _user.WaitForData();
+        _user.Tap(Target.Named("Photo"));
+        _user.Tap("Take a new photo");
+        _user.Tap("Place");
+        _user.Tap("Outdoors");
+        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Rooftop"));
+        _user.WaitUntil(() => _user.Get<ILevelManager>().TargetEvent.GetSetLocation().Name == "Rooftop", "the rooftop");
+        _user.WaitForData();
+        _user.TakePicture("places");
+        _user.PressEscape();
+        _user.TakePicture("studio");
+        _user.Tap(Target.Named("Shot"));
+        _user.WaitFor("Use as profile photo");
+        _user.TakePicture("shot");
+        _user.Tap("Use as profile photo");
+        _user.WaitFor("Edit profile");
+        _user.WaitForData();
+        _user.TakePicture("new-photo");
+    }
+
+    private void SeeItInTheLevelEditor()
+    {
+        var editor = new EditorUser(_user);
+        editor.Open();
+        Expect(editor.Event.GetCharacters()[0].Wardrobes.Exists(item => item.Id == SHIRT), "the new shirt in the level editor");
+        _user.TakePictureNow("level-editor");
+    }
+
+    private sealed class PhoneWithDepthCamera : DeviceInfo
+    {
+        public override bool HasDepthCamera => true;
     }
 }

@@ -1,23 +1,46 @@
+using System.Numerics;
 using Modules.CharacterManagement;
 using Navigation.Args;
+using UIManaging.Common.ScrollSelector;
+using UIManaging.Localization;
+using UIManaging.Pages.CharacterStyleSelection;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Walk;
 
-/// <summary>A new user makes a character, is too young at first, reaches the feed and is still signed in after a restart.</summary>
+/// <summary>
+/// A new user is thrown out half-way, begins again, changes their mind, is too young at first and loses the server; and still
+/// reaches the feed, and is signed in after a restart.
+/// </summary>
 internal sealed class SignUpWalk : Walk
 {
+    private const long MALE = 1;
+
     protected override void Run()
     {
+        Visit(CrashBeforeTheBirthday);
         Visit(SignUp);
         Visit(user =>
         {
             user.WaitForPage(PageId.Feed);
-            Expect(user.Get<CharacterManager>().SelectedCharacter is not null, "the new character is the main one");
+            var main = user.Get<CharacterManager>().SelectedCharacter;
+            Expect(main?.GenderId == MALE, "the character that was made last as the main one");
+            Expect(user.Get<LocalUserDataHolder>().BirthDate.Year == 2010, "the birth date");
         });
+    }
+
+    private static void CrashBeforeTheBirthday(User user)
+    {
+        user.Tap("Sign up");
+        user.Tap("Pebble Valley");
+        MakeCharacter(user, "pebble");
+        user.Kill();
     }
 
     private static void SignUp(User user)
     {
+        var wardrobe = new WardrobeUser(user);
+        user.ExpectErrors("Connection refused");
         user.Tap("Sign up");
         user.WaitForPage(PageId.RaceSelection);
         user.WaitForData();
@@ -25,21 +48,50 @@ internal sealed class SignUpWalk : Walk
         user.Tap("Kavomi");
         user.WaitFor("Feminine");
         user.TakePicture("styles");
-        user.Tap("Choose this look");
-        user.WaitForPage(PageId.UmaEditorNew);
-        user.Watch(3);
-        user.TakePicture("body");
-        user.Tap("Next");
-        user.WaitForData();
-        user.TakePicture("make-up");
-        user.Tap("Next");
-        user.WaitForData();
-        user.TakePicture("clothes");
-        user.Tap("Save");
-        user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
+        MakeCharacter(user, "first");
+
+        user.GoBack();
+        wardrobe.WaitUntilReady();
+        user.GoBack();
+        user.Tap("Masculine");
+        MakeCharacter(user, "second");
         user.TakePicture("birthday");
+
+        TurnYears(user, 2020);
+        user.Tap("Continue");
+        user.WaitFor(Target.Containing("at least 13"));
+        user.TakePicture("too-young");
+        user.PressEscape();
+        TurnYears(user, 2010);
+        wardrobe.TapWithoutServer("Continue", user.Get<OnBoardingLocalization>().ConnectionFailed);
         user.Tap("Continue");
         user.WaitForPage(PageId.Feed);
-        user.TakePicture("feed");
+        user.Tap("Me");
+        user.WaitFor("Edit profile");
+        user.WaitForData();
+        user.TakePicture("profile");
+    }
+
+    private static void MakeCharacter(User user, string name)
+    {
+        var wardrobe = new WardrobeUser(user);
+        user.WaitUntil(() => user.WaitFor<CharacterStyleSelectionList>().SelectedStyle is not null, "the styles");
+        user.Tap("Choose this look");
+        wardrobe.WaitUntilReady();
+        wardrobe.Browse("Next", "Next");
+        user.TakePicture(name);
+        user.Tap("Save");
+        user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
+    }
+
+    private static void TurnYears(User user, int year)
+    {
+        var wheel = user.WaitFor<ScrollSelectorView>(wheel => wheel.Name == "Year");
+        int Way() => year - int.Parse(wheel.ContextData!.Items[wheel.SelectedIndex]);
+        while (Way() != 0)
+        {
+            user.Drag(wheel, new Vector2(0, 120 * Math.Sign(Way())));
+            user.Watch(0.5);
+        }
     }
 }

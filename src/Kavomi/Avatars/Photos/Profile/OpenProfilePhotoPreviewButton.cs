@@ -8,7 +8,7 @@ namespace UIManaging.Pages.ProfilePhotoEditing;
 public sealed class OpenProfilePhotoPreviewButton : Component
 {
     [Expected] private Button _button = null!;
-    [Expected] private RawImage _portraitImage = null!;
+    [Expected] private RawImage _shownPicture = null!;
 
     /// <summary>Active on the user's own profile only.</summary>
     [Expected] private SceneObject _ownProfileMark = null!;
@@ -22,7 +22,7 @@ public sealed class OpenProfilePhotoPreviewButton : Component
 
     private void Open()
     {
-        if (_pageManager.IsChangingPage || _portraitImage.Texture is not { } shown) return;
+        if (_pageManager.IsChangingPage || _shownPicture.Texture is not { } shown) return;
 
         _pageManager.MoveNext(new ProfilePhotoPreviewPageArgs
         {

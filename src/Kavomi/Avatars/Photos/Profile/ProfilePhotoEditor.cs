@@ -74,7 +74,7 @@ public sealed class ProfilePhotoEditor(
         if (!_ownsLevel) return;
 
         (IsReady, _ownsLevel) = (false, false);
-        cameraController.Release();
+        cameraController.LetGo();
         levelManager.StopCurrentPlayMode();
         levelManager.CleanUp();
         levelManager.ClearTempFiles();

@@ -32,7 +32,7 @@ public sealed class VirtualCameraBasedController : Component
         Zoom(1);
     }
 
-    public void Release()
+    public void LetGo()
     {
         _character = null;
         if (_virtualCamera != null) _virtualCamera.SetActive(false);

@@ -1,0 +1,59 @@
+using Modules.KavomiUMA;
+using Navigation.Args;
+using UIManaging.Pages.UmaEditorPage.Ui;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Walk;
+
+/// <summary>What a user does again and again in the character editor.</summary>
+internal sealed class WardrobeUser(User user)
+{
+    public ICharacterEditor Editor => user.Get<ICharacterEditor>();
+
+    public bool Wears(long itemId) => Editor.GetCharacterWardrobes().Exists(item => item.Id == itemId);
+
+    public void OpenFromFeed()
+    {
+        user.Tap("Me");
+        user.Tap(Target.Named("Wardrobe"));
+        WaitUntilReady();
+    }
+
+    public void WaitUntilReady()
+    {
+        user.WaitForPage(PageId.UmaEditorNew);
+        user.WaitUntil(() => !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing, "the character");
+        user.WaitForData();
+    }
+
+    /// <summary>Taps tabs, categories and sub-categories, one after the other.</summary>
+    public void Browse(params string[] way)
+    {
+        foreach (var step in way)
+        {
+            user.Tap(step);
+            user.Watch(0.3);
+            user.WaitForData();
+        }
+    }
+
+    public void Choose(long itemId) => user.Tap<WardrobeUIItem>(cell => cell.Entity?.Id == itemId);
+
+    public void PutOn(long itemId)
+    {
+        Choose(itemId);
+        user.WaitUntil(() => Wears(itemId), $"item {itemId} on the character");
+        user.Watch(0.6);
+    }
+
+    /// <summary>Stops the server just before a tap, and waits until it is back.</summary>
+    public void TapWithoutServer(Target target, Target message)
+    {
+        var place = user.Locate(target);
+        user.StopServer();
+        user.Finger.Tap(place);
+        user.WaitFor(message);
+        user.TakePictureNow("no-server");
+        user.WaitUntil(() => user.Await(user.Get<IRavura>().GetCountryInfoAsync("GB")).IsSuccess, "the server");
+    }
+}
