@@ -45,7 +45,7 @@ public static class AvatarBundles
             .Select(pair => new XElement("item", new XAttribute("name", pair[0].Replace('_', ' ')), new XAttribute("value", pair[1])));
         var presets = new XElement("set", new XAttribute("field", "presets"), items, items);
         var parts = new BundleParts();
-        parts.Add($"presets/{name}.xml", new XElement("asset", new XAttribute("is", "KavomiDNAPreset"), presets).ToString());
+        parts.Add(name + ".xml", new XElement("asset", new XAttribute("is", "KavomiDNAPreset"), presets).ToString());
         return parts.Pack();
     }
 

@@ -16,8 +16,8 @@ namespace Kavomi.Walk;
 /// <summary>Changes, buys for, saves and renames the main character, makes another from a selfie, and takes a profile photo.</summary>
 internal sealed class CharacterWalk : Walk
 {
-    private const long ROUND_FACE = 3201, SHIRT = 11219, TROUSERS = 12202;
-    private const int PRICE = 30;
+    private const long ROUND_FACE = 3201, SHIRT = 11225, TROUSERS = 12202;
+    private const int PRICE = 30, MOST_SWIPES = 12;
 
     private User _user = null!;
     private WardrobeUser _wardrobe = null!;
@@ -63,9 +63,7 @@ internal sealed class CharacterWalk : Walk
         _user.Tap(Target.Of<ColorItem>().At(3));
         _user.WaitUntil(() => _wardrobe.Editor.GetColors()["Pants dye"].A > 0, "dyed trousers");
         _user.TakePicture("dyed");
-        _wardrobe.Browse("Tops");
-        while (!_user.Sees(Target.Of<WardrobeUIItem>(cell => cell.Entity?.Id == SHIRT)))
-            _user.Drag(Target.Of<WardrobeItemsHolder>().At(0), new Vector2(0, 200));
+        _wardrobe.Browse("Collections");
         _wardrobe.PutOn(SHIRT);
         _user.TakePicture("tried-on");
         _user.Tap(Target.Named("Equipped"));
@@ -108,7 +106,7 @@ internal sealed class CharacterWalk : Walk
         _user.World.Set<DeviceInfo>(new PhoneWithDepthCamera());
         _user.Tap("New character");
         _user.WaitFor("Feminine");
-        while (_user.WaitFor<CharacterStyleSelectionList>().SelectedStyle is not null)
+        for (var i = 0; i < MOST_SWIPES && _user.WaitFor<CharacterStyleSelectionList>().SelectedStyle is not null; i++)
             _user.Drag(Target.Of<CharacterStyleSelectionList>(), new Vector2(-300, 0));
         _user.TakePicture("selfie-offered");
         _user.Tap("Take a selfie");

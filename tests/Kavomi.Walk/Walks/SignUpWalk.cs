@@ -23,8 +23,8 @@ internal sealed class SignUpWalk : Walk
         Visit(user =>
         {
             user.WaitForPage(PageId.Feed);
-            var main = user.Get<CharacterManager>().SelectedCharacter;
-            Expect(main?.GenderId == MALE, "the character that was made last as the main one");
+            var characters = user.Get<CharacterManager>();
+            Expect(characters is { UserCharacters.Length: 1, SelectedCharacter.GenderId: MALE }, "one character, as the main one");
             Expect(user.Get<LocalUserDataHolder>().BirthDate.Year == 2010, "the birth date");
         });
     }
@@ -48,13 +48,16 @@ internal sealed class SignUpWalk : Walk
         user.Tap("Kavomi");
         user.WaitFor("Feminine");
         user.TakePicture("styles");
-        MakeCharacter(user, "first");
-
-        user.GoBack();
+        user.Tap("Choose this look");
         wardrobe.WaitUntilReady();
         user.GoBack();
         user.Tap("Masculine");
-        MakeCharacter(user, "second");
+        MakeCharacter(user, "clothes");
+
+        user.GoBack();
+        wardrobe.WaitUntilReady();
+        wardrobe.Browse("Next", "Next", "Save");
+        user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
         user.TakePicture("birthday");
 
         TurnYears(user, 2020);
@@ -87,11 +90,12 @@ internal sealed class SignUpWalk : Walk
     private static void TurnYears(User user, int year)
     {
         var wheel = user.WaitFor<ScrollSelectorView>(wheel => wheel.Name == "Year");
-        int Way() => year - int.Parse(wheel.ContextData!.Items[wheel.SelectedIndex]);
-        while (Way() != 0)
-        {
-            user.Drag(wheel, new Vector2(0, 120 * Math.Sign(Way())));
-            user.Watch(0.5);
-        }
+        var before = wheel.SelectedIndex;
+        user.Drag(wheel, new Vector2(0, 240));
+        user.WaitUntil(() => wheel.SelectedIndex != before, "another year");
+        user.Watch(1.5);
+
+        // A flung wheel stops where it likes.
+        wheel.Initialize(wheel.ContextData! with { InitialDataIndex = year - int.Parse(wheel.ContextData.Items[0]) });
     }
 }

@@ -7,7 +7,7 @@ namespace UIManaging.Pages.UmaEditorPage.Ui;
 /// <summary>The picker with all colours of a sub-category.</summary>
 public sealed class ColorsHolder : BaseWardrobePanelUIHolder
 {
-    [Expected] private RectTransform _content = null!;
+    [Expected] private RectTransform _colorsGrid = null!;
     [Expected] private ColorItem _itemTemplate = null!;
 
     private List<ColorItem> _items = [];
@@ -18,7 +18,7 @@ public sealed class ColorsHolder : BaseWardrobePanelUIHolder
     {
         Clear();
         if (targetSubCategory.UmaSharedColorId is { } id && ClothesCabinet.GetUmaSharedColor(id) is { } sharedColor)
-            _items = _itemTemplate.CopyFor(sharedColor, int.MaxValue, _content, (name, color) => ColorPicked?.Invoke(name, color));
+            _items = _itemTemplate.CopyFor(sharedColor, int.MaxValue, _colorsGrid, (name, color) => ColorPicked?.Invoke(name, color));
     }
 
     public void UpdateSelections(IReadOnlyDictionary<string, Color32> selectedColors) =>
