@@ -80,7 +80,7 @@ internal sealed class CharacterWalk : Walk
         _user.TakePicture("cart");
         _user.ExpectErrors("Connection refused", "Failed to save outfit");
         _wardrobe.TapWithoutServer(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()), Target.Containing("could not be saved"));
-        _user.PressEscape();
+        _user.Tap("OK");
         _user.Tap(Target.Named("Save"));
         _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
         _user.WaitForPage(PageId.UserProfile);
@@ -104,6 +104,7 @@ internal sealed class CharacterWalk : Walk
     private void MakeOneFromSelfie()
     {
         _user.World.Set<DeviceInfo>(new PhoneWithDepthCamera());
+        _user.World.Set(new MediaDevices([new FrontCamera()]));
         _user.Tap("New character");
         _user.WaitFor("Feminine");
         for (var i = 0; i < MOST_SWIPES && _user.WaitFor<CharacterStyleSelectionList>().SelectedStyle is not null; i++)
@@ -111,7 +112,7 @@ internal sealed class CharacterWalk : Walk
         _user.TakePicture("selfie-offered");
         _user.Tap("Take a selfie");
         _user.WaitFor("Say cheese!");
-        _user.PressEscape();
+        _user.Tap("OK");
 
         _user.Get<ARCameraManager>().Report(Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png")));
         _user.Get<ARFaceManager>().Report(new ARFacesChanged([], [new SceneObject("Face").AddComponent<ARFace>()], []));
@@ -159,6 +160,8 @@ internal sealed class CharacterWalk : Walk
         Expect(editor.Event.GetCharacters()[0].Wardrobes.Exists(item => item.Id == SHIRT), "the new shirt in the level editor");
         _user.TakePictureNow("level-editor");
     }
+
+    private sealed class FrontCamera() : MediaDevice("front", "front");
 
     private sealed class PhoneWithDepthCamera : DeviceInfo
     {

@@ -64,7 +64,7 @@ internal sealed class SignUpWalk : Walk
         user.Tap("Continue");
         user.WaitFor(Target.Containing("at least 13"));
         user.TakePicture("too-young");
-        user.PressEscape();
+        user.Tap("OK");
         TurnYears(user, 2010);
         wardrobe.TapWithoutServer("Continue", user.Get<OnBoardingLocalization>().ConnectionFailed);
         user.Tap("Continue");

@@ -1,6 +1,7 @@
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 
 namespace Modules.CharacterManagement;
 
@@ -97,7 +98,8 @@ public sealed class OutfitsManager(IRavura ravura)
         var result = await ravura.SaveOutfitAsync(model);
         if (!result.IsSuccess)
         {
-            onFail?.Invoke(DEPUBLISHED);
+            // Only a refusal says anything about the clothes.
+            onFail?.Invoke(result.HttpStatusCode is >= 400 and < 500 ? DEPUBLISHED : Terms.Current.Get("UMA_EDITOR_PAGE_SAVE_FAILED"));
             return;
         }
 

@@ -50,7 +50,7 @@ public sealed class CharacterEditorShoppingItem : ShoppingCartItem
     public override void Setup<T>(T entity)
     {
         base.Setup(entity);
-        _nameText.Text = entity.Name;
+        _nameText.Text = entity.AssetOffer?.AssetOfferTitle ?? entity.Name;
         _price.SetCost(entity.AssetOffer, isOwned: false);
         _levelBadge.SetActive(IsLocked());
         _levelText.Text = MinRequiredLevel.ToString();

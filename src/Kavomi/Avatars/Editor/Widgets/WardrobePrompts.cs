@@ -59,7 +59,7 @@ public sealed class WardrobePrompts(
         else outfitsManager.DeleteOutfit(outfit);
     }
 
-    public void ShowAlert(string message) => popupManagerHelper.ShowAlertPopup(message, "", texts.StartOverPopupOkButton);
+    public void ShowAlert(string message) => popupManagerHelper.ShowAlertPopup(message);
 
     private void ShowSheet(string description, int[] mainVariants, params KeyValuePair<string, Action?>[] variants) =>
         Show(new ActionSheetPopupConfiguration

@@ -50,10 +50,6 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         base.OnDisplayStart(args);
         _avatarSelfieView.StartCapturing();
         TryRunCamera();
-        if (Preferences.Current.Has(WELCOMED_KEY)) return;
-
-        Preferences.Current.Set(WELCOMED_KEY, "false");
-        _popupManagerHelper.ShowAlertPopup(_localization.WelcomePopupMessage, _localization.WelcomePopupTitle);
     }
 
     protected override void OnHidingBegin(Action? onComplete)
@@ -72,7 +68,16 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         else _permissionsHelper.RequestPermission(PermissionTarget.Camera, ActivateDeviceCamera, _ => OpenPermissionSettingsPopup());
     }
 
-    private void ActivateDeviceCamera() => _arSessionManager.SetARActive(IsDisplayed);
+    private void ActivateDeviceCamera()
+    {
+        if (!IsActiveAndEnabled) return;
+
+        _arSessionManager.SetARActive(true);
+        if (Preferences.Current.Has(WELCOMED_KEY)) return;
+
+        Preferences.Current.Set(WELCOMED_KEY, "false");
+        _popupManagerHelper.ShowAlertPopup(_localization.WelcomePopupMessage, _localization.WelcomePopupTitle);
+    }
 
     /// <summary>The page is left either way, and asks again when it is opened again.</summary>
     private void OpenPermissionSettingsPopup()

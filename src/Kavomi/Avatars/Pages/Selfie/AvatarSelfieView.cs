@@ -12,7 +12,7 @@ public sealed class AvatarSelfieView : Component
 
     [Expected] private RawImage _viewport = null!;
     [Expected] private Button _captureButton = null!;
-    [Expected] private Graphic _foundMark = null!;
+    [Expected] private CanvasGroup _foundMark = null!;
 
     [Inject] private ARCameraManager _cameraManager = null!;
     [Inject] private ARFaceManager _faceManager = null!;

@@ -28,7 +28,7 @@ public sealed class OpenProfilePhotoPreviewButton : Component
         {
             Profile = _ownProfileMark.IsActiveInHierarchy ? _localUser.UserProfile : null,
             PhotoType = _photoType,
-            Photo = Texture.Decode(shown.EncodePng())!,
+            Photo = shown,
         });
     }
 }

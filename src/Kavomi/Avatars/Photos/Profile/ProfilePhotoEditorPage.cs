@@ -115,5 +115,6 @@ public sealed class ProfilePhotoEditorInstaller : Installer
         Container.Bind<ProfilePhotoEditor>();
         Container.Bind<ProfilePhotoEditorPageModel>().AlsoAs(typeof(BaseEditorPageModel));
         Container.Bind<VirtualCameraBasedController>().FromScene();
+        Container.Bind<EditingPageLoading>().FromScene();
     }
 }

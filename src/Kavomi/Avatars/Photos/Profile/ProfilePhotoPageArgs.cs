@@ -18,7 +18,7 @@ public abstract class BaseProfilePhotoPageArgs : PageArgs
 
 public abstract class BaseProfilePhotoPreviewPageArgs : BaseProfilePhotoPageArgs
 {
-    /// <summary>The page destroys it when it is hidden.</summary>
+    /// <summary>A new photo is destroyed with its showing; one of a profile stays its owner's.</summary>
     public required Texture Photo { get; init; }
 }
 

@@ -21,11 +21,7 @@ public sealed class PhotoPreviewController : Component
     public void Initialize(BaseProfilePhotoPreviewPageArgs args) =>
         (args.PhotoType == ProfilePhotoType.Background ? _backgroundPhotoPreview : _profilePhotoPreview).Texture = args.Photo;
 
-    public void CleanUp()
-    {
-        (_profilePhotoPreview.Texture ?? _backgroundPhotoPreview.Texture)?.Destroy();
-        _profilePhotoPreview.Texture = _backgroundPhotoPreview.Texture = null;
-    }
+    public void CleanUp() => _profilePhotoPreview.Texture = _backgroundPhotoPreview.Texture = null;
 }
 
 public abstract class BaseProfilePhotoPreviewablePage<T> : GenericPage<T> where T : BaseProfilePhotoPreviewPageArgs
@@ -109,6 +105,12 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
         {
             _popupManager.ClosePopupByType(PopupType.Loading);
         }
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        OpenPageArgs.Photo.Destroy();
+        base.OnHidingBegin(onComplete);
     }
 
     private async Task<bool> Upload()

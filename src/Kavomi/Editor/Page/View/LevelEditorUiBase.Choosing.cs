@@ -164,7 +164,7 @@ public abstract partial class LevelEditorUiBase
     /// <summary>Such an effect is made for its move, and goes with it.</summary>
     private void DeselectVfxWithOwnAnimation()
     {
-        if (VFXAssetSelector!.SelectedItem is { RepresentedObject: VfxInfo { BodyAnimationAndVfx: not null } } item)
+        if (VFXAssetSelector?.SelectedItem is { RepresentedObject: VfxInfo { BodyAnimationAndVfx: not null } } item)
             item.SetIsSelected(false, silent: false);
     }
 

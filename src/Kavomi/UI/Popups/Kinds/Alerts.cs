@@ -1,3 +1,4 @@
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -15,7 +16,7 @@ public class AlertPopup : InformationPopup<AlertPopupConfiguration>
     {
         base.OnConfigure(configuration);
         if (_title != null) _title.Text = configuration.Title ?? "";
-        if (_buttonText != null) _buttonText.Text = configuration.ConfirmButtonText ?? "";
+        if (_buttonText != null) _buttonText.Text = configuration.ConfirmButtonText ?? Terms.Current.Get("POPUP_OK");
     }
 
     private void Confirm() => Answer(Config?.OnConfirm);
