@@ -138,8 +138,8 @@ internal sealed class CharacterWalk : Walk
         _user.Tap("Take a new photo");
         _user.Tap("Place");
         _user.Tap("Outdoors");
-        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Rooftop"));
-        _user.WaitUntil(() => _user.Get<ILevelManager>().TargetEvent.GetSetLocation().Name == "Rooftop", "the rooftop");
+        _user.Tap(EditorUser.Cell(item => item.DisplayName == "Pier"));
+        _user.WaitUntil(() => _user.Get<ILevelManager>().TargetEvent.GetSetLocation().Name == "Pier", "the pier");
         _user.WaitForData();
         _user.TakePicture("places");
         _user.PressEscape();
