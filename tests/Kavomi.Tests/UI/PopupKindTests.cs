@@ -52,8 +52,9 @@ public sealed class PopupKindTests : IDisposable
             _app.Step();
         }
 
-        // The gallery has no server from which the share popup could read its chats and friends.
-        Assert.Empty(_app.Logged.Select(entry => entry.Text).Where(text => !text.Contains("PaginatedDataSource] Failed to get")).ToArray());
+        // The gallery has no server: the share popup cannot read its chats and friends, nor the store the user's balance.
+        string[] withoutServer = ["PaginatedDataSource] Failed to get", "Failed to download User with"];
+        Assert.Empty(_app.Logged.Select(entry => entry.Text).Where(text => !withoutServer.Any(text.Contains)).ToArray());
         StepSeconds(1);
         Assert.DoesNotContain(_popups.GetComponentsInChildren<Graphic>(), graphic => graphic.SceneObject.IsActiveInHierarchy);
     }
