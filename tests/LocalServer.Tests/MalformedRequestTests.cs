@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Net;
+using System.Net.Http.Headers;
 using System.Reflection;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -14,7 +16,7 @@ public partial class MalformedRequestTests
     private const int DEEPEST = 3;
 
     private static readonly string[] NUMBERS = ["1", "-1", "2147483647"];
-    private static readonly string[] SHAPES = ["{}", "[]", "[null]", "[{}]", "null", "1", "\"text\""];
+    private static readonly string[] SHAPES = ["{}", "[]", "[null]", "[{}]", "null", "1", "\"text\"", """{"$ref": "1"}"""];
 
     [Fact]
     public async Task No_request_makes_the_server_fail()
@@ -40,6 +42,19 @@ public partial class MalformedRequestTests
         }
 
         Assert.True(failures.Count == 0, string.Join('\n', failures.Select(failure => $"{failure.Key}: {failure.Value}")));
+    }
+
+    [Theory]
+    [InlineData("client/api/moderate/text", "multipart/form-data", "text")]
+    [InlineData("client/api/moderate/text", "application/x-www-form-urlencoded", "text=%00")]
+    [InlineData("selfie/reroute", "multipart/form-data; boundary=x", "--x\r\nbroken")]
+    [InlineData("selfie/reroute", "multipart/form-data; boundary=x", "cut off")]
+    public async Task A_broken_form_is_refused(string path, string type, string body)
+    {
+        await using var server = await TestServer.StartAsync();
+        var form = new StringContent(body, MediaTypeHeaderValue.Parse(type));
+
+        Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("POST", path, form, await server.SignInSampleUserAsync()));
     }
 
     private static IEnumerable<(string Path, string? Body)> RequestsFor(string pattern, MethodInfo? handler)

@@ -18,11 +18,15 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
         public string? ErrorDescription => ErrorMessage;
     }
 
-    public List<Deal> GetBundles() => [.. tables.All<Bundle>(BUNDLES).Select(Describe)];
+    /// <summary>A bundle is off when one of its things has left the shop.</summary>
+    private IEnumerable<Bundle> Bundles =>
+        tables.All<Bundle>(BUNDLES).Where(bundle => bundle.OfferIds.TrueForAll(id => shop.FindOffer(id) is not null));
+
+    public List<Deal> GetBundles() => [.. Bundles.Select(Describe)];
 
     public AssetPurchaseResult Buy(long offerId)
     {
-        if (tables.All<Bundle>(BUNDLES).FirstOrDefault(bundle => bundle.Id == offerId) is { } bundle) return Buy(bundle);
+        if (Bundles.FirstOrDefault(bundle => bundle.Id == offerId) is { } bundle) return Buy(bundle);
         if (shop.FindOffer(offerId) is not { } offer) return NotForSale();
 
         return Try(() => shop.Buy(offer), offerId, [offer]);

@@ -22,8 +22,8 @@ public static class MediaArea
         var client = routes.MapArea("/client/api");
         client.MapPost("moderate/text", async (HttpRequest request, Moderation moderation) =>
         {
-            var form = request.HasFormContentType ? await request.ReadFormAsync() : null;
-            return Judge(moderation.Passes(form?["text"]));
+            var form = await request.ReadFieldsAsync();
+            return Judge(moderation.Passes(form["text"]));
         }).ReadingOnly();
         client.MapPost("moderate/uploaded-visual/{upload}/{extension}", (string upload, Uploads uploads, ProtectedFiles known) =>
             Judge(!known.IsRefused(uploads.GetSource(upload)))).ReadingOnly();
@@ -42,7 +42,8 @@ public static class MediaArea
         });
         client.MapGet("ai/v1/replicate/{id}", (string id, Session session, Caller caller, Uploads uploads, TimeProvider clock) =>
         {
-            var begun = session.Value<DateTime?>($"select begun_at from uploads where id = {id} and owner = {caller.Id}") ?? throw Refusal.NotFound("This picture");
+            var begun = session.Value<DateTime?>($"select begun_at from uploads where id = {id} and owner = {caller.Id}")
+                ?? throw Refusal.NotFound("This picture");
             var isReady = clock.GetUtcNow().UtcDateTime - begun >= TIME_TO_PAINT;
             return new { IsReady = isReady, Ok = true, UploadId = isReady ? id : null,
                 SignedFileUrl = isReady ? uploads.AddressOf(id) : null };
@@ -69,7 +70,7 @@ public static class MediaArea
         selfies.MapGet("health", () => new { success = true });
         selfies.MapPost("reroute", async (HttpRequest request) =>
         {
-            var form = request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty;
+            var form = await request.ReadFieldsAsync();
             using var photo = new MemoryStream();
             await (form.Files["image"] ?? throw Refusal.Invalid("PhotoMissing", "There is no photo.")).CopyToAsync(photo);
             using var gender = new StreamReader(form.Files["gender"]?.OpenReadStream() ?? Stream.Null);

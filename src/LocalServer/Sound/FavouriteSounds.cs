@@ -9,6 +9,9 @@ namespace LocalServer.Sound;
 public class FavouriteSounds(WorldTables tables, LicensedTracks licensed, UserSounds sounds, SoundUse use, Session session, Caller caller,
     TimeProvider clock)
 {
+    /// <summary>Of a licensed track only its clip can be played, however long the whole is.</summary>
+    private const int LICENSED_CLIP_MS = 30_000;
+
     public List<FavouriteMusicInfo> List(int take, int skip, bool commercialOnly) =>
     [
         .. session.Rows(
@@ -39,7 +42,7 @@ public class FavouriteSounds(WorldTables tables, LicensedTracks licensed, UserSo
         },
         SoundType.ExternalSong when licensed.Find(id) is { } track => new FavouriteMusicInfo
         {
-            Id = id, Type = type, SongName = track.Title, ArtistName = track.Artist, Duration = track.Duration * 1000, Files = [],
+            Id = id, Type = type, SongName = track.Title, ArtistName = track.Artist, Duration = LICENSED_CLIP_MS, Files = [],
             UsageCount = use.Count(type, id),
         },
         SoundType.UserSound when sounds.Find(id) is { } sound => new FavouriteMusicInfo

@@ -13,7 +13,7 @@ public readonly record struct Body<T>(T Value)
         var text = await reader.ReadToEndAsync(context.RequestAborted);
         try
         {
-            if (JsonConvert.DeserializeObject<T>(text) is { } value && BodyRules.Allow(value)) return new Body<T>(value);
+            if (JsonConvert.DeserializeObject(text, typeof(T)) is T value && BodyRules.Allow(value)) return new Body<T>(value);
         }
         catch (Exception exception) when (BodyRules.IsAboutForm(exception))
         {

@@ -34,6 +34,19 @@ public static class BodyRules
         }
     }
 
+    /// <summary>Empty where the body is of another kind.</summary>
+    public static async Task<IFormCollection> ReadFieldsAsync(this HttpRequest request)
+    {
+        try
+        {
+            return request.HasFormContentType ? await request.ReadFormAsync() : FormCollection.Empty;
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException and not BadHttpRequestException)
+        {
+            throw Unreadable();
+        }
+    }
+
     public static bool IsAboutForm(Exception exception) =>
         exception is JsonException or FormatException or OverflowException or ArgumentException or InvalidCastException;
 
