@@ -19,12 +19,13 @@ public sealed class OpenedProgram : IDisposable
 
     public OpenedProgram(EntryState state = EntryState.NotLoggedIn, Action<StandIn<IRavura>>? prepare = null)
     {
-        Backend.On("get_IsLoggedIn", _ => false)
-            .On("get_Environment", _ => QMEnvironment.Production)
-            .On("get_Profile", _ => null)
-            .On("GetCountryInfoAsync", _ => Task.FromResult(Result<Ravura.Models.ClientServer.CountryInfo>.Error("")))
-            .On("GetLocalizationData", _ => Task.FromResult(LocalizationDataResult.Cancelled()))
-            .On("GetEnvironmentCompatibilityData", _ => Task.FromResult(new EnvironmentCompatibilityResult(QMEnvironment.Production, true, null)));
+        Backend.OnGet(nameof(IRavura.IsLoggedIn), () => false)
+            .OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production)
+            .OnGet(nameof(IRavura.Profile), () => null)
+            .On(nameof(IRavura.GetCountryInfoAsync), _ => Task.FromResult(Result<Ravura.Models.ClientServer.CountryInfo>.Error("")))
+            .On(nameof(IRavura.GetLocalizationData), _ => Task.FromResult(LocalizationDataResult.Cancelled()))
+            .On(nameof(IRavura.GetEnvironmentCompatibilityData),
+            _ => Task.FromResult(new EnvironmentCompatibilityResult(QMEnvironment.Production, true, null)));
         prepare?.Invoke(Backend);
         var backend = Backend.Object;
         World.Current.Set(new AppEntryContext

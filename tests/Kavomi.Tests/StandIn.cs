@@ -19,6 +19,12 @@ public class StandIn<T> : DispatchProxy where T : class
         return this;
     }
 
+    public StandIn<T> OnGet(string property, Func<object?> answer) => On($"get_{property}", _ => answer());
+
+    public StandIn<T> OnAdd(string eventName, Func<object?[], object?> answer) => On($"add_{eventName}", answer);
+
+    public StandIn<T> OnRemove(string eventName, Func<object?[], object?> answer) => On($"remove_{eventName}", answer);
+
     protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
     {
         var name = targetMethod!.Name;

@@ -48,12 +48,12 @@ public sealed class EntryPageTests
         using var program = new OpenedProgram();
         QMEnvironment? chosen = null;
         program.Backend
-            .On("GetEnvironmentsCompatibilityData", _ => Task.FromResult(new ArrayResult<EnvironmentCompatibilityResult>(
+            .On(nameof(IRavura.GetEnvironmentsCompatibilityData), _ => Task.FromResult(new ArrayResult<EnvironmentCompatibilityResult>(
             [
                 new EnvironmentCompatibilityResult(QMEnvironment.Production, false, null),
                 new EnvironmentCompatibilityResult(QMEnvironment.Stage, true, null),
             ])))
-            .On("ChangeEnvironment", args =>
+            .On(nameof(IRavura.ChangeEnvironment), args =>
             {
                 chosen = (QMEnvironment)args[0]!;
                 return null;

@@ -15,9 +15,10 @@ public sealed class LoginTests : IDisposable
     public LoginTests()
     {
         _program.Backend
-            .On("ValidateLoginCredentials", _ => Soon(new CredentialValidationResult(new ValidationResponse { IsValid = true })))
-            .On("RequestEmailVerificationCode", _ => Soon<Result>(new SuccessResult()))
-            .On("LogInAsync", _ => Soon(new LoginResult("AuthenticatePassword")));
+            .On(nameof(IRavura.ValidateLoginCredentials),
+            _ => Soon(new CredentialValidationResult(new ValidationResponse { IsValid = true })))
+            .On(nameof(IRavura.RequestEmailVerificationCode), _ => Soon<Result>(new SuccessResult()))
+            .On(nameof(IRavura.LogInAsync), _ => Soon(new LoginResult("AuthenticatePassword")));
         _program.WaitForPage(PageId.OnBoardingPage);
     }
 
@@ -49,7 +50,7 @@ public sealed class LoginTests : IDisposable
         _program.Rest(31);
         _program.Tap("Send a new code");
         Assert.True(_program.Shows("New code in 60 s"));
-        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "RequestEmailVerificationCode"));
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.RequestEmailVerificationCode)));
     }
 
     [Fact]
@@ -73,14 +74,14 @@ public sealed class LoginTests : IDisposable
         var compatibility = isServerUp
             ? new EnvironmentCompatibilityResult(QMEnvironment.Production, false, null)
             : new EnvironmentCompatibilityResult(QMEnvironment.Production, "no answer");
-        _program.Backend.On("GetEnvironmentCompatibilityData", _ => Task.FromResult(compatibility));
+        _program.Backend.On(nameof(IRavura.GetEnvironmentCompatibilityData), _ => Task.FromResult(compatibility));
 
         _program.Enter("sunny");
         _program.Enter("some password");
 
         _program.WaitForPage(page);
         Assert.False(_program.Shows("Welcome back"));
-        Assert.DoesNotContain("LogInAsync", _program.Backend.Calls);
+        Assert.DoesNotContain(nameof(IRavura.LogInAsync), _program.Backend.Calls);
     }
 
     [Fact]
@@ -92,7 +93,7 @@ public sealed class LoginTests : IDisposable
         _program.Type("some password");
         _program.Tap("Continue", times: 2);
         _program.WaitForText("That name and password don't go together. Have another look.");
-        Assert.Single(_program.Backend.Calls, "LogInAsync");
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.LogInAsync));
 
         _program.Tap("E-mail");
         _program.Rest(0.1f);
@@ -100,21 +101,21 @@ public sealed class LoginTests : IDisposable
         _program.Tap("Continue", times: 2);
         _program.WaitForPage(PageId.VerificationPage);
         _program.Rest(0.5f);
-        Assert.Single(_program.Backend.Calls, "RequestEmailVerificationCode");
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.RequestEmailVerificationCode));
 
         _program.Type("123456");
         _program.Tap("Continue", times: 2);
         _program.Rest(0.5f);
-        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "LogInAsync"));
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.LogInAsync)));
     }
 
     [Fact]
     public void A_login_whose_profile_does_not_load_can_be_tried_again()
     {
         _program.Backend
-            .On("LogInAsync", _ => Soon(new LoginResult()))
-            .On("GetCurrentUserInfo", _ => Soon(new ProfileResult<MyProfile>("no answer")))
-            .On("GetMyProfile", _ => Soon(new ProfileResult<Profile>("no answer")));
+            .On(nameof(IRavura.LogInAsync), _ => Soon(new LoginResult()))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Soon(new ProfileResult<MyProfile>("no answer")))
+            .On(nameof(IRavura.GetMyProfile), _ => Soon(new ProfileResult<Profile>("no answer")));
         OpenLogin();
         _program.Enter("sunny");
         _program.Enter("some password");
@@ -124,14 +125,14 @@ public sealed class LoginTests : IDisposable
         _program.Enter("d");
         _program.Rest(0.1f);
 
-        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "LogInAsync"));
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.LogInAsync)));
     }
 
     [Fact]
     public void A_number_follows_the_country_that_is_chosen_after_typing()
     {
         string? sent = null;
-        _program.Backend.On("ValidateLoginCredentials", args =>
+        _program.Backend.On(nameof(IRavura.ValidateLoginCredentials), args =>
         {
             sent = ((ValidationModel)args[0]!).PhoneNumber;
             return Soon(new CredentialValidationResult(new ValidationResponse()));

@@ -8,8 +8,8 @@ public class OnlinePingTests
     public void A_signed_in_user_is_reported_at_once_then_every_five_minutes_and_never_from_a_minimised_window()
     {
         using var program = new OpenedProgram(backend => backend
-            .On("get_IsLoggedIn", _ => true)
-            .On("UpdateOnlineStatus", _ => Task.FromResult<Result>(new SuccessResult())));
+            .OnGet(nameof(IRavura.IsLoggedIn), () => true)
+            .On(nameof(IRavura.UpdateOnlineStatus), _ => Task.FromResult<Result>(new SuccessResult())));
         Assert.Equal(1, CountPings());
 
         program.Rest(299);

@@ -19,18 +19,20 @@ public sealed class SignUpServiceTests : IDisposable
     [Fact]
     public async Task Names_come_from_the_end_of_the_servers_list_until_it_is_used_up()
     {
-        _program.Backend.On("GetSuggestedNicknames", _ => Task.FromResult(Result<string[]>.Success(["a", "b", "c", "d", "e"])));
+        _program.Backend.On(nameof(IRavura.GetSuggestedNicknames),
+            _ => Task.FromResult(Result<string[]>.Success(["a", "b", "c", "d", "e"])));
 
         var names = await _signUp.GetUsernameSuggestionList(6);
 
         Assert.Equal(["e", "d", "c", "b", "a", "e"], names);
-        Assert.Equal(2, _program.Backend.Calls.Count(call => call == "GetSuggestedNicknames"));
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.GetSuggestedNicknames)));
     }
 
     [Fact]
     public async Task A_name_is_told_which_rules_it_breaks()
     {
-        _program.Backend.On("ValidateRegistrationCredentials", args => Task.FromResult(new CredentialValidationResult(new ValidationResponse
+        _program.Backend.On(nameof(IRavura.ValidateRegistrationCredentials),
+            args => Task.FromResult(new CredentialValidationResult(new ValidationResponse
         {
             ValidationError = $"{((ValidationModel)args[0]!).UserName} is taken",
             UserRegistrationErrors = new UserRegistrationErrors { UsernameTaken = true },
@@ -46,7 +48,8 @@ public sealed class SignUpServiceTests : IDisposable
     [Fact]
     public async Task A_lost_connection_is_not_taken_for_a_used_address()
     {
-        _program.Backend.On("ValidateRegistrationCredentials", _ => Task.FromResult(new CredentialValidationResult("time-out")));
+        _program.Backend.On(nameof(IRavura.ValidateRegistrationCredentials),
+            _ => Task.FromResult(new CredentialValidationResult("time-out")));
 
         var result = await _signUp.ValidateEmail(new EmailCredentials { Email = "sunny@mail.com" });
 
@@ -65,7 +68,7 @@ public sealed class SignUpServiceTests : IDisposable
     public async Task The_account_gets_the_end_of_the_birth_month_and_a_country_even_when_the_server_knows_none()
     {
         UpdateUserModel? saved = null;
-        _program.Backend.On("UpdateUserInfo", args =>
+        _program.Backend.On(nameof(IRavura.UpdateUserInfo), args =>
         {
             saved = (UpdateUserModel)args[0]!;
             return Task.FromResult<Result>(new SuccessResult());

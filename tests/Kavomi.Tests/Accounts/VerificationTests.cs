@@ -46,7 +46,7 @@ public sealed class VerificationTests
     public async Task Refusals_of_the_server_come_in_words(string answer, string code, string message, bool isUsed)
     {
         using var program = new OpenedProgram();
-        program.Backend.On("AddVerificationMethod", _ => Task.FromResult<Result>(new ErrorResult(answer)));
+        program.Backend.On(nameof(IRavura.AddVerificationMethod), _ => Task.FromResult<Result>(new ErrorResult(answer)));
 
         var result = await program.Get<AccountVerificationService>().AddVerificationMethodAsync(new VerificationMethod(CredentialType.Email));
 

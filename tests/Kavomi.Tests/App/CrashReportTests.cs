@@ -15,16 +15,16 @@ public sealed class CrashReportTests : IDisposable
 
     public CrashReportTests()
     {
-        var ravura = StandIn<IRavura>.Create().On("get_Environment", _ => _environment).Object;
+        var ravura = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Environment), () => _environment).Object;
         var settings = new AnalyticsSettings("", "", new Dictionary<string, string>());
         _analytics = new AmplitudeManager(new SilentAnalyticsService(), new AmplitudeExperiment(new ExperimentsFromSettings(settings)), ravura, settings);
         _analytics.Initialize();
         var service = StandIn<ICrashReportService>.Create();
-        service.On("LoadOptions", _ => _options).On("Start", _ =>
+        service.On(nameof(ICrashReportService.LoadOptions), _ => _options).On(nameof(ICrashReportService.Start), _ =>
         {
             _options.Integrations.ForEach(integration => integration.Register(service.Object));
             return null;
-        }).On("AddBreadcrumb", arguments =>
+        }).On(nameof(ICrashReportService.AddBreadcrumb), arguments =>
         {
             _breadcrumbs.Add((Breadcrumb)arguments[0]!);
             return null;

@@ -19,12 +19,14 @@ public sealed class ExceptionTests : IDisposable
 
     public ExceptionTests()
     {
-        _analytics.On("Start", _ => null).On("EnableCoppaControl", _ => null).On("LogEvent", arguments =>
+        _analytics.On(nameof(IAnalyticsService.Start), _ => null).On(nameof(IAnalyticsService.EnableCoppaControl), _ => null)
+            .On(nameof(IAnalyticsService.LogEvent), arguments =>
         {
             _reports.Add((IReadOnlyDictionary<string, object>)arguments[1]!);
             return null;
         });
-        var ravura = StandIn<IRavura>.Create().On("get_Profile", _ => _user).On("get_Environment", _ => QMEnvironment.Production);
+        var ravura = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Profile), () => _user)
+            .OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production);
 
         var templates = World.Current.Get<DocumentStore>();
         _popups = templates.GetTemplate("PopupLayer").Copy().GetComponent<PopupManager>()!;

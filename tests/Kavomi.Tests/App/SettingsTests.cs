@@ -11,7 +11,7 @@ public sealed class SettingsTests : IDisposable
 {
     private readonly OpenedProgram _program = new();
 
-    public SettingsTests() => _program.Backend.On("GetCacheSizeKb", _ => Task.FromResult(0L));
+    public SettingsTests() => _program.Backend.On(nameof(IRavura.GetCacheSizeKb), _ => Task.FromResult(0L));
 
     public void Dispose() => _program.Dispose();
 
@@ -50,8 +50,8 @@ public sealed class SettingsTests : IDisposable
     public void The_user_learns_whether_the_cache_was_cleared(bool isCleared, string message)
     {
         _program.Backend
-            .On("ClearCacheAsync", _ => Task.FromResult<Result>(isCleared ? new SuccessResult() : new ErrorResult("disk")))
-            .On("DeleteTempFiles", _ => null);
+            .On(nameof(IRavura.ClearCacheAsync), _ => Task.FromResult<Result>(isCleared ? new SuccessResult() : new ErrorResult("disk")))
+            .On(nameof(IRavura.DeleteTempFiles), _ => null);
         Open(new AppSettingsPageArgs());
 
         _program.Tap("Clear cache");
@@ -63,9 +63,10 @@ public sealed class SettingsTests : IDisposable
     public void A_slip_of_unblocking_can_be_undone()
     {
         _program.Backend
-            .On("GetBlockedProfiles", _ => Task.FromResult(new ProfilesResult<Profile>([new Profile { MainGroupId = 7, NickName = "ann" }])))
-            .On("UnBlockUser", _ => Task.FromResult<Result>(new SuccessResult()))
-            .On("BlockUser", _ => Task.FromResult<Result>(new SuccessResult()));
+            .On(nameof(IRavura.GetBlockedProfiles),
+            _ => Task.FromResult(new ProfilesResult<Profile>([new Profile { MainGroupId = 7, NickName = "ann" }])))
+            .On(nameof(IRavura.UnBlockUser), _ => Task.FromResult<Result>(new SuccessResult()))
+            .On(nameof(IRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
         var blocked = _program.Get<UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging.IBlockedAccountsManager>();
         _ = blocked.Initialize();
         Open(new BlockedAccountsPageArgs());

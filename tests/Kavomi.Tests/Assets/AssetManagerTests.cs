@@ -18,7 +18,7 @@ public sealed class AssetManagerTests : IDisposable
 
     public AssetManagerTests()
     {
-        var storage = StandIn<IStorageRavura>.Create().On("GetAssetAsync", _ =>
+        var storage = StandIn<IStorageRavura>.Create().On(nameof(IStorageRavura.GetAssetAsync), _ =>
         {
             _requests.Add(new());
             return _requests[^1].Task;

@@ -19,9 +19,9 @@ public sealed class CacheManagerTests
         World.Current.Set<DeviceInfo>(disk);
         List<FileData> files = [Used(100), Used(30), Used(7), Used(2), Used(0), Used(500), Used(600, "Watermark")];
         var deleted = new List<long>();
-        program.Backend.On("GetCachedFilesData", _ => files)
-            .On("GetAssetTypeUnifiedName", arguments => arguments[0] is Type type ? type.Name : "Song")
-            .On("DeleteFromCache", arguments =>
+        program.Backend.On(nameof(IRavura.GetCachedFilesData), _ => files)
+            .On(nameof(IRavura.GetAssetTypeUnifiedName), arguments => arguments[0] is Type type ? type.Name : "Song")
+            .On(nameof(IRavura.DeleteFromCache), arguments =>
             {
                 var gone = (IReadOnlyCollection<FileData>)arguments[0]!;
                 deleted.AddRange(gone.Select(file => file.AssetId));

@@ -24,7 +24,7 @@ public sealed class SetLocationTests : IDisposable
 
     public SetLocationTests()
     {
-        _program = new OpenedProgram(backend => backend.On("GetAssetAsync", Serve));
+        _program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetAssetAsync), Serve));
         _assets = _program.Get<IAssetManager>();
     }
 

@@ -25,14 +25,14 @@ public sealed class CharacterManagerTests : IDisposable
 
     public CharacterManagerTests()
     {
-        _data.On("add_OnUserAssetsFetched", handler => _reportAssets = (Action<DefaultUserAssets>)handler[0]!)
-            .On("add_OnStartPackFetched", _ => null).On("remove_OnStartPackFetched", _ => null)
-            .On("get_IsStartPackFetched", _ => true)
-            .On("get_MetadataStartPack", _ => _startPack)
-            .On("get_DefaultUserAssets", _ => _assets);
-        _program.Backend.On("get_Profile", _ => new Ravura.Authorization.UserProfile())
-            .On("UpdateUserMainCharacter", _ => Task.FromResult<Result>(new SuccessResult()))
-            .On("SaveCharacter", arguments => Task.FromResult(Result<CharacterFullInfo>.Success(
+        _data.OnAdd(nameof(IDataFetcher.OnUserAssetsFetched), handler => _reportAssets = (Action<DefaultUserAssets>)handler[0]!)
+            .OnAdd(nameof(IDataFetcher.OnStartPackFetched), _ => null).OnRemove(nameof(IDataFetcher.OnStartPackFetched), _ => null)
+            .OnGet(nameof(IDataFetcher.IsStartPackFetched), () => true)
+            .OnGet(nameof(IDataFetcher.MetadataStartPack), () => _startPack)
+            .OnGet(nameof(IDataFetcher.DefaultUserAssets), () => _assets);
+        _program.Backend.OnGet(nameof(IRavura.Profile), () => new Ravura.Authorization.UserProfile())
+            .On(nameof(IRavura.UpdateUserMainCharacter), _ => Task.FromResult<Result>(new SuccessResult()))
+            .On(nameof(IRavura.SaveCharacter), arguments => Task.FromResult(Result<CharacterFullInfo>.Success(
                 new CharacterFullInfo { Id = 20, GenderId = ((CharacterSaveModel)arguments[0]!).GenderId, Files = [] })));
     }
 
@@ -68,7 +68,7 @@ public sealed class CharacterManagerTests : IDisposable
         Assert.Equal(expected, manager.SelectedCharacterId);
         Assert.Equal(["added"], events);
         Assert.Equal(11, manager.RaceMainCharacters[KAVOMI]);
-        Assert.Equal(!isUsable, _program.Backend.Calls.Contains("UpdateUserMainCharacter"));
+        Assert.Equal(!isUsable, _program.Backend.Calls.Contains(nameof(IRavura.UpdateUserMainCharacter)));
     }
 
     [Fact]

@@ -66,11 +66,11 @@ public sealed class ClothesCabinetTests : IDisposable
             UmaAdjustments = [new() { Id = 1, Key = "noseWidth", Name = "?" }, new() { Id = 2, Key = "noseSize" }, new() { Id = 3, Key = "headSize" }],
         };
         var data = StandIn<IDataFetcher>.Create()
-            .On("add_OnUserAssetsFetched", _ => null).On("remove_OnDataFetched", _ => null)
-            .On("get_DefaultUserAssets", _ => new DefaultUserAssets())
-            .On("get_MetadataStartPack", _ => startPack)
-            .On("get_WardrobeCategoriesForGenders", _ => new[] { new WardrobeCategoriesForGender { GenderId = 1 } })
-            .On("GetHighlightingWardrobes", _ => Task.FromResult<WardrobeFullInfo[]?>(null));
+            .OnAdd(nameof(IDataFetcher.OnUserAssetsFetched), _ => null).OnRemove(nameof(IDataFetcher.OnDataFetched), _ => null)
+            .OnGet(nameof(IDataFetcher.DefaultUserAssets), () => new DefaultUserAssets())
+            .OnGet(nameof(IDataFetcher.MetadataStartPack), () => startPack)
+            .OnGet(nameof(IDataFetcher.WardrobeCategoriesForGenders), () => new[] { new WardrobeCategoriesForGender { GenderId = 1 } })
+            .On(nameof(IDataFetcher.GetHighlightingWardrobes), _ => Task.FromResult<WardrobeFullInfo[]?>(null));
         var cabinet = new ClothesCabinet(Resources.Load<DNASlidersGroupingSettings>("Avatars/DNASlidersGroupingSettings"), data.Object);
         cabinet.Construct();
         return cabinet;

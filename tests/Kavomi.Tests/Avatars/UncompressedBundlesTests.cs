@@ -18,9 +18,9 @@ public sealed class UncompressedBundlesTests : IDisposable
         var source = Path.Combine(World.Current.Settings.DataFolder, "downloaded");
         Directory.CreateDirectory(World.Current.Settings.DataFolder);
         File.WriteAllBytes(source, AssetBundleWriter.Write([new("races/some.xml", "<asset />"u8.ToArray())]));
-        _backend.On("get_EncryptionEnabled", _ => false).On("get_TargetExtension", _ => ".bin")
-            .On("GetCachedFileDataAsync", _ => Task.FromResult<FileData?>(new FileData()))
-            .On("GetCachedFileFullPath", _ => source);
+        _backend.OnGet(nameof(IRavura.EncryptionEnabled), () => false).OnGet(nameof(IRavura.TargetExtension), () => ".bin")
+            .On(nameof(IRavura.GetCachedFileDataAsync), _ => Task.FromResult<FileData?>(new FileData()))
+            .On(nameof(IRavura.GetCachedFileFullPath), _ => source);
     }
 
     private static string Folder => Path.Combine(World.Current.Settings.DataFolder, "DecompressedBundles/Production");

@@ -21,7 +21,7 @@ public sealed class ShoppingCartTests : IDisposable
     public ShoppingCartTests()
     {
         _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), _ => new TaskCompletionSource<GetAssetResult>().Task);
-        _bench.Backend.On("get_Environment", _ => QMEnvironment.Develop);
+        _bench.Backend.OnGet(nameof(IRavura.Environment), () => QMEnvironment.Develop);
         _bench.Services.Resolve<LocalUserDataHolder>().AddSoftCurrency(99);
         _cart = _bench.Put<ShoppingCart>("ShoppingCart");
         _cart.ItemSelectionChanged += (entity, isWorn) => _changes.Add((entity.Id, isWorn));

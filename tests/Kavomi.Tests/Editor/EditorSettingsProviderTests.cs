@@ -19,7 +19,8 @@ public class EditorSettingsProviderTests
             Result<EditorsSettings>.Error("Internal error"),
             Result<EditorsSettings>.Success(settings),
         ]);
-        var provider = new EditorSettingsProvider(_server.On("GetDefaultSettings", _ => Task.FromResult(answers.Dequeue())).Object);
+        var provider = new EditorSettingsProvider(
+            _server.On(nameof(IEditorSettingsRavura.GetDefaultSettings), _ => Task.FromResult(answers.Dequeue())).Object);
 
         Assert.Null(await provider.GetDefaultEditorSettings());
         Assert.Null(await provider.GetDefaultEditorSettings());
@@ -33,7 +34,8 @@ public class EditorSettingsProviderTests
     [Fact]
     public async Task Each_task_has_settings_of_its_own()
     {
-        _server.On("GetSettingForTask", _ => Task.FromResult(Result<EditorsSettings>.Success(new EditorsSettings())));
+        _server.On(nameof(IEditorSettingsRavura.GetSettingForTask),
+            _ => Task.FromResult(Result<EditorsSettings>.Success(new EditorsSettings())));
         var provider = new EditorSettingsProvider(_server.Object);
 
         var first = await provider.GetEditorSettingsForTask(42);

@@ -51,9 +51,10 @@ public class EditorStateTests
     public void A_new_outfit_is_asked_for_once_and_not_while_assets_load()
     {
         var (isLoading, requests) = (true, 0);
-        _outfits.On("get_CreationOutfitAllowed", _ => true).On("CanChangeOutfitForTargetCharacter", _ => true);
-        _levels.On("get_IsChangingOutfit", _ => false).On("IsLoadingAssets", _ => isLoading);
-        _levels.On("WarmupUmaBundlesForWardrobesModification", _ => null);
+        _outfits.OnGet(nameof(IOutfitFeatureControl.CreationOutfitAllowed), () => true)
+            .On(nameof(IOutfitFeatureControl.CanChangeOutfitForTargetCharacter), _ => true);
+        _levels.OnGet(nameof(ILevelManager.IsChangingOutfit), () => false).On(nameof(ILevelManager.IsLoadingAssets), _ => isLoading);
+        _levels.On(nameof(ILevelManager.WarmupUmaBundlesForWardrobesModification), _ => null);
         _model.CreateNewOutfitRequested += (_, _) => requests++;
 
         _model.OnCreateNewOutfitClicked(1, 2);

@@ -27,17 +27,22 @@ public sealed class RecordingTests : IDisposable
 
     public RecordingTests()
     {
-        _levels.On("get_LevelDurationSeconds", _ => _levelSeconds).On("get_MaxLevelDurationSec", _ => 15f);
-        _levels.On("get_MinEventDurationMs", _ => 500f).On("get_IsSongSelected", _ => false).On("get_TargetEvent", _ => new Event());
-        _levels.On("StopRecordingEventAsync", _ => _stopping);
+        _levels.OnGet(nameof(ILevelManager.LevelDurationSeconds), () => _levelSeconds)
+            .OnGet(nameof(ILevelManager.MaxLevelDurationSec), () => 15f);
+        _levels.OnGet(nameof(ILevelManager.MinEventDurationMs), () => 500f).OnGet(nameof(ILevelManager.IsSongSelected), () => false)
+            .OnGet(nameof(ILevelManager.TargetEvent), () => new Event());
+        _levels.On(nameof(ILevelManager.StopRecordingEventAsync), _ => _stopping);
         string[] withoutAnswer =
         [
-            "add_EventDeleted", "add_EventSaved", "remove_EventDeleted", "remove_EventSaved",
-            "StartRecordingEvent", "CancelRecordingEvent", "SaveRecordedEvent", "StopCurrentPlayMode", "PlayEvent",
+            nameof(ILevelManager.StartRecordingEvent), nameof(ILevelManager.CancelRecordingEvent), nameof(ILevelManager.SaveRecordedEvent),
+            nameof(ILevelManager.StopCurrentPlayMode), nameof(ILevelManager.PlayEvent),
         ];
         foreach (var operation in withoutAnswer) _levels.On(operation, _ => null);
+        foreach (var name in new[] { nameof(ILevelManager.EventDeleted), nameof(ILevelManager.EventSaved) })
+            _levels.OnAdd(name, _ => null).OnRemove(name, _ => null);
 
-        var face = StandIn<IArSessionManager>.Create().On("add_StateSwitched", _ => null).On("remove_StateSwitched", _ => null);
+        var face = StandIn<IArSessionManager>.Create().OnAdd(nameof(IArSessionManager.StateSwitched), _ => null)
+            .OnRemove(nameof(IArSessionManager.StateSwitched), _ => null);
         _service = new EventRecordingService(new EventRecordingStateController(_levels.Object, face.Object), _levels.Object, null!);
         _service.Activate();
         World.Current.Frame.Add(FramePhase.Tick, _service.Tick);
@@ -52,9 +57,9 @@ public sealed class RecordingTests : IDisposable
         _button.SceneObject.SetActive(true);
     }
 
-    private int Started => _levels.Calls.Count(call => call == "StartRecordingEvent");
+    private int Started => _levels.Calls.Count(call => call == nameof(ILevelManager.StartRecordingEvent));
 
-    private int Kept => _levels.Calls.Count(call => call == "SaveRecordedEvent");
+    private int Kept => _levels.Calls.Count(call => call == nameof(ILevelManager.SaveRecordedEvent));
 
     public void Dispose() => _app.Dispose();
 
@@ -123,7 +128,7 @@ public sealed class RecordingTests : IDisposable
         _stopping = Task.FromException(new IOException("disk full"));
         Press(1);
         Rest(1);
-        Assert.Contains("CancelRecordingEvent", _levels.Calls);
+        Assert.Contains(nameof(ILevelManager.CancelRecordingEvent), _levels.Calls);
 
         _stopping = Task.CompletedTask;
         Press(1);
@@ -151,9 +156,10 @@ public sealed class RecordingTests : IDisposable
     public void A_song_limits_the_take_by_its_length_or_by_its_licence(bool isLicensed, float songSeconds, long limit)
     {
         _levelSeconds = 5;
-        _levels.On("GetAllowedDurationForNextRecordingInSec", _ => 7f);
-        var song = StandIn<IAudioAsset>.Create().On("get_Id", _ => 1L).On("get_TotalLength", _ => songSeconds)
-            .On("get_MusicModel", _ => isLicensed ? new ExternalTrackInfo() : new SongInfo());
+        _levels.On(nameof(ILevelManager.GetAllowedDurationForNextRecordingInSec), _ => 7f);
+        var song = StandIn<IAudioAsset>.Create().OnGet(nameof(IAudioAsset.Id), () => 1L)
+            .OnGet(nameof(IAudioAsset.TotalLength), () => songSeconds)
+            .OnGet(nameof(IAudioAsset.MusicModel), () => isLicensed ? new ExternalTrackInfo() : new SongInfo());
 
         Assert.Equal(limit, _service.GetMaxRecordingLength(song.Object));
     }

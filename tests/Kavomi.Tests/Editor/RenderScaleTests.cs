@@ -18,10 +18,11 @@ public sealed class RenderScaleTests : IDisposable
     public RenderScaleTests()
     {
         Action? loaded = null;
-        var levels = StandIn<ILevelManager>.Create().On("add_EventLoadingCompleted", args => loaded = (Action?)args[0]);
+        var levels = StandIn<ILevelManager>.Create().OnAdd(nameof(ILevelManager.EventLoadingCompleted), args => loaded = (Action?)args[0]);
         var services = World.Current.Get<ProgramContainer>().Value;
-        services.BindInstance(levels.On("remove_EventLoadingCompleted", _ => null).Object);
-        services.BindInstance(StandIn<IRenderingPipelineManager>.Create().On("IsHighQuality", _ => _isHighQuality).Object);
+        services.BindInstance(levels.OnRemove(nameof(ILevelManager.EventLoadingCompleted), _ => null).Object);
+        services.BindInstance(
+            StandIn<IRenderingPipelineManager>.Create().On(nameof(IRenderingPipelineManager.IsHighQuality), _ => _isHighQuality).Object);
         Camera.Quality.RenderScale = 0.9f;
         _editor = World.Current.Scenes.Load("app/scenes/Editor").Roots[0];
         loaded!();

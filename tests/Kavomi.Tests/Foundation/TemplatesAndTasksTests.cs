@@ -15,9 +15,10 @@ public class TemplatesAndTasksTests
         var service = new TemplateManagingService(backend.Object);
         service.TemplateRenamed += (former, next) => names.Add((former, next));
 
-        backend.On("RenameTemplate", _ => Task.FromResult(Result<TemplateInfo>.Error("rude")));
+        backend.On(nameof(ITemplateService.RenameTemplate), _ => Task.FromResult(Result<TemplateInfo>.Error("rude")));
         await service.ChangeTemplateName(new TemplateInfo { Title = "Old" }, "new");
-        backend.On("RenameTemplate", _ => Task.FromResult(Result<TemplateInfo>.Success(new TemplateInfo { Title = "New" })));
+        backend.On(nameof(ITemplateService.RenameTemplate),
+            _ => Task.FromResult(Result<TemplateInfo>.Success(new TemplateInfo { Title = "New" })));
         await service.ChangeTemplateName(new TemplateInfo { Title = "Old" }, "new");
 
         Assert.Equal([("Old", "New")], names);
@@ -29,9 +30,9 @@ public class TemplatesAndTasksTests
         var backend = StandIn<ITasksRavura>.Create();
         var tasks = new UserTaskProvider(backend.Object);
 
-        backend.On("GetTaskFullInfoAsync", _ => Task.FromResult(Result<TaskFullInfo>.Error("no network")));
+        backend.On(nameof(ITasksRavura.GetTaskFullInfoAsync), _ => Task.FromResult(Result<TaskFullInfo>.Error("no network")));
         Assert.True((await tasks.GetTaskFullInfoAsync(7)).IsError);
-        backend.On("GetTaskFullInfoAsync", _ => Task.FromResult(Result<TaskFullInfo>.Success(new TaskFullInfo())));
+        backend.On(nameof(ITasksRavura.GetTaskFullInfoAsync), _ => Task.FromResult(Result<TaskFullInfo>.Success(new TaskFullInfo())));
         await tasks.GetTaskFullInfoAsync(7);
         var known = await tasks.GetTaskFullInfoAsync(7, new CancellationToken(canceled: true));
 

@@ -14,8 +14,8 @@ namespace Kavomi.Tests.Publishing;
 public sealed class PublishPageTests : IDisposable
 {
     private readonly OpenedProgram _program = new(backend => backend
-        .On("UpdateLevelDescription", _ => Task.FromResult<Result>(new SuccessResult()))
-        .On("GetProfilesShortInfo", _ => new TaskCompletionSource<ProfilesResult<GroupShortInfo>>().Task));
+        .On(nameof(IRavura.UpdateLevelDescription), _ => Task.FromResult<Result>(new SuccessResult()))
+        .On(nameof(IRavura.GetProfilesShortInfo), _ => new TaskCompletionSource<ProfilesResult<GroupShortInfo>>().Task));
 
     private VideoUploadingSettings? _published;
 

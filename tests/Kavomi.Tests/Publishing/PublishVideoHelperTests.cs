@@ -18,11 +18,11 @@ public sealed class PublishVideoHelperTests : IDisposable
     private readonly OpenedProgram _program;
 
     public PublishVideoHelperTests() => _program = new OpenedProgram(backend => backend
-        .On("UploadLevelVideoAsync", _ => _levelUpload.Task)
-        .On("UploadNonLevelVideoAsync", _ => _fileUpload.Task)
-        .On("GetVideoFileUlr", _ => Task.FromResult(VideoUrlResult.Success("https://videos.example/1")))
-        .On("GetVideoAsync", args => Task.FromResult(new SingleEntityResult<Video>(new Video { Id = (long)args[0]! })))
-        .On("PostMessage", _ => Task.FromResult<Result>(new ErrorResult("refused"))));
+        .On(nameof(IRavura.UploadLevelVideoAsync), _ => _levelUpload.Task)
+        .On(nameof(IRavura.UploadNonLevelVideoAsync), _ => _fileUpload.Task)
+        .On(nameof(IRavura.GetVideoFileUlr), _ => Task.FromResult(VideoUrlResult.Success("https://videos.example/1")))
+        .On(nameof(IRavura.GetVideoAsync), args => Task.FromResult(new SingleEntityResult<Video>(new Video { Id = (long)args[0]! })))
+        .On(nameof(IRavura.PostMessage), _ => Task.FromResult<Result>(new ErrorResult("refused"))));
 
     private PublishVideoHelper Helper => _program.Get<PublishVideoHelper>();
 

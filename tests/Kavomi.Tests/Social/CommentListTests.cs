@@ -15,8 +15,8 @@ public sealed class CommentListTests
     {
         _roots[0].ReplyCount = _replies.Count;
         _list = new CommentListModel(StandIn<IVideoRavura>.Create()
-            .On("GetVideoRootComments", args => Answer(_roots, (string?)args[1], (int)args[2]!))
-            .On("GetVideoThreadComments", args => Answer(_replies, (string?)args[2], (int)args[4]!)).Object, videoId: 1);
+            .On(nameof(IVideoRavura.GetVideoRootComments), args => Answer(_roots, (string?)args[1], (int)args[2]!))
+            .On(nameof(IVideoRavura.GetVideoThreadComments), args => Answer(_replies, (string?)args[2], (int)args[4]!)).Object, videoId: 1);
     }
 
     private IEnumerable<long> Shown => _list.Rows.OfType<CommentItemModel>().Select(row => row.CommentInfo.Id);
@@ -41,7 +41,9 @@ public sealed class CommentListTests
     {
         var isOnline = false;
         var list = new CommentListModel(StandIn<IVideoRavura>.Create()
-            .On("GetVideoRootComments", _ => isOnline ? Answer(_roots, null, 10) : Task.FromResult(ArrayResult<CommentInfo>.Error("Connection refused"))).Object, videoId: 1);
+            .On(nameof(IVideoRavura.GetVideoRootComments), _ => isOnline
+            ? Answer(_roots, null, 10)
+            : Task.FromResult(ArrayResult<CommentInfo>.Error("Connection refused"))).Object, videoId: 1);
 
         list.DownloadNextPage();
         Assert.True(list.HasFailed);

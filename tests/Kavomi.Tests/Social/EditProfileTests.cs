@@ -13,8 +13,8 @@ public sealed class EditProfileTests : IDisposable
     private Dictionary<string, string>? _sent;
 
     public EditProfileTests() => _program.Backend
-        .On("UpdateUserBio", _ => Task.FromResult<Result>(new ErrorResult("400: This profile bio is inappropriate.")))
-        .On("UpdateUserBioLinks", args =>
+        .On(nameof(IRavura.UpdateUserBio), _ => Task.FromResult<Result>(new ErrorResult("400: This profile bio is inappropriate.")))
+        .On(nameof(IRavura.UpdateUserBioLinks), args =>
         {
             _sent = (Dictionary<string, string>)args[0]!;
             return Task.FromResult<Result>(new SuccessResult());
@@ -74,8 +74,9 @@ public sealed class EditProfileTests : IDisposable
     {
         AnswerNames(taken: "ann");
         _program.Backend
-            .On("GetSuggestedNicknames", _ => Task.FromResult(Result<string[]>.Success(["ann.dances", "annable", "ann", "annika", "anna"])))
-            .On("UpdateUsername", args => Task.FromResult(new UpdateUsernameResult { Ok = (string)args[0]! == "annika" }));
+            .On(nameof(IRavura.GetSuggestedNicknames),
+            _ => Task.FromResult(Result<string[]>.Success(["ann.dances", "annable", "ann", "annika", "anna"])))
+            .On(nameof(IRavura.UpdateUsername), args => Task.FromResult(new UpdateUsernameResult { Ok = (string)args[0]! == "annika" }));
         Open(new EditUsernamePageArgs());
         _program.Select<EditUsernamePage>();
         _program.Type("ann");
@@ -98,10 +99,10 @@ public sealed class EditProfileTests : IDisposable
         _program.Tap("Save");
         _program.Rest(0.3f);
 
-        Assert.DoesNotContain("UpdateUsername", _program.Backend.Calls);
+        Assert.DoesNotContain(nameof(IRavura.UpdateUsername), _program.Backend.Calls);
     }
 
-    private void AnswerNames(string taken) => _program.Backend.On("ValidateRegistrationCredentials", args =>
+    private void AnswerNames(string taken) => _program.Backend.On(nameof(IRavura.ValidateRegistrationCredentials), args =>
     {
         var isTaken = ((ValidationModel)args[0]!).UserName == taken;
         return Task.FromResult(new CredentialValidationResult(new ValidationResponse

@@ -25,14 +25,14 @@ public sealed class FeedTests : IDisposable
     public FeedTests()
     {
         _program.Backend
-            .On("GetForYouFeedMLVideoListAsync", args => Page((string?)args[0], (int)args[1]!))
-            .On("GetMyFriendsVideoListAsync", args => Page("key-40", (int)args[1]!))
-            .On("GetVideoAsync", args => Task.FromResult(new SingleEntityResult<Video>(MakeVideo((long)args[0]!))))
-            .On("GetFollowedByCurrentUser", _ => Task.FromResult(new ProfilesResult<Profile>([])))
-            .On("GetMyFollowers", _ => Task.FromResult(new ProfilesResult<Profile>([])))
-            .On("GetProfile", _ => Task.FromResult(new ProfileResult<Profile>("nobody")))
-            .On("LikeVideoAsync", args => Note(_liked, (long)args[0]!))
-            .On("SendViewsData", args => Note(_sentViews, [.. (ICollection<VideoView>)args[0]!]));
+            .On(nameof(IRavura.GetForYouFeedMLVideoListAsync), args => Page((string?)args[0], (int)args[1]!))
+            .On(nameof(IRavura.GetMyFriendsVideoListAsync), args => Page("key-40", (int)args[1]!))
+            .On(nameof(IRavura.GetVideoAsync), args => Task.FromResult(new SingleEntityResult<Video>(MakeVideo((long)args[0]!))))
+            .On(nameof(IRavura.GetFollowedByCurrentUser), _ => Task.FromResult(new ProfilesResult<Profile>([])))
+            .On(nameof(IRavura.GetMyFollowers), _ => Task.FromResult(new ProfilesResult<Profile>([])))
+            .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("nobody")))
+            .On(nameof(IRavura.LikeVideoAsync), args => Note(_liked, (long)args[0]!))
+            .On(nameof(IRavura.SendViewsData), args => Note(_sentViews, [.. (ICollection<VideoView>)args[0]!]));
     }
 
     private FeedManagerView Pager => World.Current.Scenes.FindComponent<FeedManagerView>()!;

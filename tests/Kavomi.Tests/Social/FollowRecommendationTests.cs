@@ -47,13 +47,13 @@ public sealed class FollowRecommendationTests : IDisposable
         await Provider.PrefetchData();
         await Provider.PrefetchData();
 
-        Assert.Single(_program.Backend.Calls, "GetFollowRecommendations");
+        Assert.Single(_program.Backend.Calls, nameof(IRavura.GetFollowRecommendations));
     }
 
     private static ArrayResult<FollowRecommendation> People(int firstId, int count) =>
         new([.. Enumerable.Range(firstId, count).Select(id => new FollowRecommendation { Group = new RecommendationGroupInfo { Id = id, Nickname = $"{id}" } })]);
 
     private void Answer(ArrayResult<FollowRecommendation> followBack, ArrayResult<FollowRecommendation> follow) => _program.Backend
-        .On("GetFollowBackRecommendations", _ => Task.FromResult(followBack))
-        .On("GetFollowRecommendations", _ => Task.FromResult(follow));
+        .On(nameof(IRavura.GetFollowBackRecommendations), _ => Task.FromResult(followBack))
+        .On(nameof(IRavura.GetFollowRecommendations), _ => Task.FromResult(follow));
 }

@@ -15,13 +15,13 @@ public sealed class FollowUserButtonTests : IDisposable
     public FollowUserButtonTests()
     {
         _bench.Backend
-            .On("StartFollow", call =>
+            .On(nameof(IRavura.StartFollow), call =>
             {
                 _followed.Add((long)call[0]!);
                 return Task.FromResult(new ProfileResult<Profile>(PieceBench.Person((long)call[0]!, youFollow: true)));
             })
-            .On("GetMyProfile", _ => Task.FromResult(new ProfileResult<Profile>(PieceBench.Person(1))))
-            .On("GetFollowersFor", _ => Task.FromResult(new ProfilesResult<Profile>([])));
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(PieceBench.Person(1))))
+            .On(nameof(IRavura.GetFollowersFor), _ => Task.FromResult(new ProfilesResult<Profile>([])));
         _button = _bench.Put<FollowUserButton>("FollowUserButton");
     }
 
@@ -60,7 +60,7 @@ public sealed class FollowUserButtonTests : IDisposable
     [Fact]
     public void What_the_server_refuses_is_taken_back()
     {
-        _bench.Backend.On("StartFollow", _ => Task.FromResult(new ProfileResult<Profile>("no")));
+        _bench.Backend.On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>("no")));
         Show(7);
 
         _bench.Tap("Follow");

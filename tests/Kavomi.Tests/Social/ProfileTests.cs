@@ -23,25 +23,25 @@ public sealed class ProfileTests : IDisposable
     public ProfileTests()
     {
         _program.Backend
-            .On("GetProfile", args => Answer((long)args[0]!))
-            .On("GetMyProfile", _ => Answer(1))
-            .On("StartFollow", args =>
+            .On(nameof(IRavura.GetProfile), args => Answer((long)args[0]!))
+            .On(nameof(IRavura.GetMyProfile), _ => Answer(1))
+            .On(nameof(IRavura.StartFollow), args =>
             {
                 var followed = Person((long)args[0]!, "ann");
                 (followed.YouFollowUser, followed.KPI.FollowersCount) = (true, 6);
                 _people[followed.MainGroupId] = followed;
                 return Answer(followed.MainGroupId);
             })
-            .On("GetUserProfilePublicUrl", args => $"https://kavomi.example/@{args[0]}")
-            .On("GetUserBalance", _ => Task.FromResult(Result<UserBalance>.Error("")))
-            .On("GetFollowersFor", _ => People(8))
-            .On("GetFriends", _ => People())
-            .On("GetFollowedBy", _ => People())
-            .On("GetFollowedByCurrentUser", _ => People())
-            .On("GetMyFollowers", _ => People())
-            .On("GetPublicVideoForAccount", _ => Videos())
-            .On("GetUserTaggedVideoListAsync", _ => Videos())
-            .On("GetMyVideoListAsync", _ => Videos());
+            .On(nameof(IRavura.GetUserProfilePublicUrl), args => $"https://kavomi.example/@{args[0]}")
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
+            .On(nameof(IRavura.GetFollowersFor), _ => People(8))
+            .On(nameof(IRavura.GetFriends), _ => People())
+            .On(nameof(IRavura.GetFollowedBy), _ => People())
+            .On(nameof(IRavura.GetFollowedByCurrentUser), _ => People())
+            .On(nameof(IRavura.GetMyFollowers), _ => People())
+            .On(nameof(IRavura.GetPublicVideoForAccount), _ => Videos())
+            .On(nameof(IRavura.GetUserTaggedVideoListAsync), _ => Videos())
+            .On(nameof(IRavura.GetMyVideoListAsync), _ => Videos());
     }
 
     private ProfileScrollablePanel Panel => World.Current.Scenes.FindComponent<ProfileScrollablePanel>()!;
@@ -64,7 +64,7 @@ public sealed class ProfileTests : IDisposable
     public void A_late_answer_never_shows_under_the_next_user()
     {
         var late = new TaskCompletionSource<ProfileResult<Profile>>();
-        _program.Backend.On("GetProfile", args => (long)args[0]! == 7 ? late.Task : Answer((long)args[0]!));
+        _program.Backend.On(nameof(IRavura.GetProfile), args => (long)args[0]! == 7 ? late.Task : Answer((long)args[0]!));
         Open(7);
         Open(8);
 
@@ -78,9 +78,9 @@ public sealed class ProfileTests : IDisposable
     [Fact]
     public void Without_an_answer_the_user_can_try_again()
     {
-        _program.Backend.On("GetProfile", _ => Task.FromResult(new ProfileResult<Profile>("gone")));
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("gone")));
         Open(7);
-        _program.Backend.On("GetProfile", args => Answer((long)args[0]!));
+        _program.Backend.On(nameof(IRavura.GetProfile), args => Answer((long)args[0]!));
 
         _program.Tap("Try again");
 
@@ -120,8 +120,8 @@ public sealed class ProfileTests : IDisposable
     {
         var answer = new TaskCompletionSource<Result>();
         _program.Backend
-            .On("BlockUser", _ => answer.Task)
-            .On("GetForYouFeedMLVideoListAsync", _ => Videos());
+            .On(nameof(IRavura.BlockUser), _ => answer.Task)
+            .On(nameof(IRavura.GetForYouFeedMLVideoListAsync), _ => Videos());
         Open(7);
 
         _program.Tap<MoreOptionsMenu>();
@@ -153,7 +153,8 @@ public sealed class ProfileTests : IDisposable
     [Fact]
     public void A_tap_on_a_video_opens_it()
     {
-        _program.Backend.On("GetPublicVideoForAccount", _ => Videos(new Video { Id = 3, Key = "3", GroupId = 7, RedirectUrl = "", Owner = new(), KPI = new() }));
+        _program.Backend.On(nameof(IRavura.GetPublicVideoForAccount),
+            _ => Videos(new Video { Id = 3, Key = "3", GroupId = 7, RedirectUrl = "", Owner = new(), KPI = new() }));
         Open(7);
 
         _program.Tap<VideoListItem>();

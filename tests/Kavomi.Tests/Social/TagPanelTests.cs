@@ -17,8 +17,10 @@ public sealed class TagPanelTests : IDisposable
     public TagPanelTests()
     {
         _bench.Backend
-            .On("GetProfiles", call => Task.FromResult(new ProfilesResult<Profile>(call[2] is "per" ? [PieceBench.Person(7)] : [])))
-            .On("GetHashtags", call => Task.FromResult(new ArrayResult<HashtagInfo>([new HashtagInfo { Id = 3, Name = "Dance" }])));
+            .On(nameof(IRavura.GetProfiles),
+            call => Task.FromResult(new ProfilesResult<Profile>(call[2] is "per" ? [PieceBench.Person(7)] : [])))
+            .On(nameof(IRavura.GetHashtags),
+            call => Task.FromResult(new ArrayResult<HashtagInfo>([new HashtagInfo { Id = 3, Name = "Dance" }])));
         _field = _bench.Put<ColumnLayout>("RichTextInput").GetComponentInChildren<RichInputField>()!;
         _bench.Put<MentionsPanel>("MentionsPanel", new(900, 600)).InputField = _field;
         _bench.Put<HashtagsPanel>("HashtagsPanel").InputField = _field;

@@ -17,7 +17,7 @@ public sealed class VideoGridTests : IDisposable
     [Fact]
     public void Videos_that_come_later_fill_the_last_row()
     {
-        _bench.Backend.On("GetPublicVideoForAccount", call =>
+        _bench.Backend.On(nameof(IRavura.GetPublicVideoForAccount), call =>
         {
             var start = call[1] is long target ? _onServer.IndexOf((int)target) : 0;
             return Task.FromResult(new EntitiesResult<Video>([.. _onServer.Skip(start).Take((int)call[2]!).Select(id => new Video { Id = id })]));

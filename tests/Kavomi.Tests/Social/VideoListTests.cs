@@ -15,8 +15,10 @@ public sealed class VideoListTests
 
     public VideoListTests()
     {
-        _blocked = new BlockedAccountsManager(StandIn<ISocialRavura>.Create().On("BlockUser", _ => Task.FromResult<Result>(new SuccessResult())).Object);
-        _loader = new FeaturedFeedVideoLoader(StandIn<IVideoRavura>.Create().On("GetFeaturedVideoListAsync", args => Answer((string?)args[0], (int)args[1]!)).Object, _blocked);
+        _blocked = new BlockedAccountsManager(
+            StandIn<ISocialRavura>.Create().On(nameof(ISocialRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult())).Object);
+        _loader = new FeaturedFeedVideoLoader(StandIn<IVideoRavura>.Create()
+            .On(nameof(IVideoRavura.GetFeaturedVideoListAsync), args => Answer((string?)args[0], (int)args[1]!)).Object, _blocked);
     }
 
     [Fact]

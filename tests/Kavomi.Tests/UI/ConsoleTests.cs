@@ -18,7 +18,7 @@ public sealed class ConsoleTests : IDisposable
     [InlineData("", "", false)]
     public void In_production_only_the_word_of_the_day_opens_the_commands(string word, string typed, bool opens)
     {
-        _bench.Backend.On("get_Environment", _ => QMEnvironment.Production);
+        _bench.Backend.OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production);
         var sessions = new ConsoleSessionManager(_bench.Backend.Object, null!, null!, null!);
         var commands = new ConsoleCommands(sessions, new ConsoleSettings(true, word), _bench.Backend.Object);
 

@@ -229,7 +229,7 @@ public sealed class SampleInstaller : Installer
     {
         var settings = new AnalyticsSettings("", "", Experiments);
         Container.BindInstance(settings);
-        Container.BindInstance(StandIn<IRavura>.Create().On("get_Environment", _ => QMEnvironment.Production).Object);
+        Container.BindInstance(StandIn<IRavura>.Create().OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production).Object);
         Container.Bind<SilentAnalyticsService>();
         Container.Bind<ExperimentsFromSettings>();
         Container.Bind<AmplitudeExperiment>();

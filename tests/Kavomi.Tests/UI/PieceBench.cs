@@ -14,7 +14,7 @@ internal sealed class PieceBench : IDisposable
 
     public PieceBench()
     {
-        Backend.On("get_Profile", _ => null);
+        Backend.OnGet(nameof(IRavura.Profile), () => null);
         AppEntryContext.Current.Ravura = Backend.Object;
         var gallery = World.Current.Scenes.Load("app/scenes/gallery");
         Services = gallery.Container!;

@@ -211,7 +211,8 @@ public sealed class PopupKindTests : IDisposable
     {
         var isCancelled = false;
         var isRendering = false;
-        var render = StandIn<IVideoRenderingState>.Create().On("get_IsRendering", _ => isRendering).On("get_IsCanceled", _ => false).Object;
+        var render = StandIn<IVideoRenderingState>.Create().OnGet(nameof(IVideoRenderingState.IsRendering), () => isRendering)
+            .OnGet(nameof(IVideoRenderingState.IsCanceled), () => false).Object;
         var overlay = new VideoPublishingLoadingPagePopupConfiguration("", "", render) { InitialValue = 0.5f, CancelActionRequested = () => isCancelled = true };
         overlay.SetMaxProgressValue(0.5f);
         Show(overlay);

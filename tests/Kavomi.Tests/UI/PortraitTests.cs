@@ -14,8 +14,9 @@ public sealed class PortraitTests : IDisposable
     public PortraitTests()
     {
         _bench.Backend
-            .On("GetThumbnailFromCacheImmediate", _ => Result<Texture>.Error("not yet"))
-            .On("GetThumbnailAsync", _ => Task.Delay(1).ContinueWith(_ => new GetAssetResult(new Texture(2, 2), null, null, null)));
+            .On(nameof(IRavura.GetThumbnailFromCacheImmediate), _ => Result<Texture>.Error("not yet"))
+            .On(nameof(IRavura.GetThumbnailAsync),
+            _ => Task.Delay(1).ContinueWith(_ => new GetAssetResult(new Texture(2, 2), null, null, null)));
         _provider = _bench.Services.Resolve<CharacterThumbnailProvider>();
     }
 
@@ -46,7 +47,7 @@ public sealed class PortraitTests : IDisposable
     public void A_portrait_shows_only_the_user_it_was_given_last()
     {
         var answers = new Dictionary<long, TaskCompletionSource<GetAssetResult>> { [5] = new(), [6] = new() };
-        _bench.Backend.On("GetThumbnailAsync", call => answers[((CharacterInfo)call[0]!).Id].Task);
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), call => answers[((CharacterInfo)call[0]!).Id].Task);
         var view = _bench.Put<UserPortraitView>("UserPortraitView");
         view.Initialize(Model(5));
         view.Initialize(Model(6));

@@ -49,11 +49,13 @@ public sealed class SharedHelperTests : IDisposable
     public void Leaving_an_editor_that_is_stuck_drops_the_bundles(LoadTimeTrackerType type, long elapsedMs, int cleanings)
     {
         var tracker = StandIn<IPageLoadTimeTracker>.Create()
-            .On("get_Type", _ => type).On("get_IsPageLoading", _ => true).On("get_ElapsedMs", _ => elapsedMs);
-        _bench.Backend.On("get_Environment", _ => QMEnvironment.Production);
+            .OnGet(nameof(IPageLoadTimeTracker.Type), () => type).OnGet(nameof(IPageLoadTimeTracker.IsPageLoading), () => true)
+            .OnGet(nameof(IPageLoadTimeTracker.ElapsedMs), () => elapsedMs);
+        _bench.Backend.OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production);
         Action<bool>? focus = null;
-        var events = StandIn<IAppEventsSource>.Create().On("add_ApplicationFocused", args => focus = (Action<bool>)args[0]!);
-        var cache = StandIn<IRavuraCache>.Create().On("ClearAssetBundleAsync", _ => Task.FromResult<Result>(null!));
+        var events = StandIn<IAppEventsSource>.Create()
+            .OnAdd(nameof(IAppEventsSource.ApplicationFocused), args => focus = (Action<bool>)args[0]!);
+        var cache = StandIn<IRavuraCache>.Create().On(nameof(IRavuraCache.ClearAssetBundleAsync), _ => Task.FromResult<Result>(null!));
         new AppStuckCacheCleaner([tracker.Object], cache.Object, events.Object, _bench.Services).Initialize();
 
         _bench.Logged.Clear();
@@ -61,6 +63,6 @@ public sealed class SharedHelperTests : IDisposable
         _bench.Step();
 
         Assert.Equal([], _bench.Logged.Select(entry => entry.Text));
-        Assert.Equal(cleanings, cache.Calls.Count(call => call == "ClearAssetBundleAsync"));
+        Assert.Equal(cleanings, cache.Calls.Count(call => call == nameof(IRavuraCache.ClearAssetBundleAsync)));
     }
 }

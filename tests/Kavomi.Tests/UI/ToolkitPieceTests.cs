@@ -52,7 +52,7 @@ public sealed class ToolkitPieceTests : IDisposable
     {
         var pictures = new List<Texture>();
         var asked = new List<object?>();
-        _bench.Backend.On("GetThumbnailAsync", call =>
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), call =>
         {
             asked.Add(call[1]);
             pictures.Add(new Texture(2, 2));

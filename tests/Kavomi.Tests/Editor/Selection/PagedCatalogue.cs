@@ -16,7 +16,8 @@ internal sealed class PagedCatalogue
     public PagedCatalogue(int count)
     {
         var ravura = StandIn<IRavura>.Create().On(nameof(IRavura.GetVfxListAsync), args => Answer(count, args));
-        var data = StandIn<IDataFetcher>.Create().On("get_MetadataStartPack", _ => null).On("get_DefaultUserAssets", _ => null);
+        var data = StandIn<IDataFetcher>.Create().OnGet(nameof(IDataFetcher.MetadataStartPack), () => null)
+            .OnGet(nameof(IDataFetcher.DefaultUserAssets), () => null);
         VfxPaginationLoader Loader(PaginationLoaderType type, long? category, string? filter) =>
             new(new PaginationLoaderArgs(type, () => Selector, 1, category, filter, null), ravura.Object, data.Object);
 

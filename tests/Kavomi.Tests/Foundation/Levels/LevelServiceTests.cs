@@ -17,7 +17,7 @@ public class LevelServiceTests
     [Fact]
     public async Task Small_captions_are_read_in_thousandths()
     {
-        _backend.On("GetLevel", _ => Answer(Result<LevelFullData>.Success(SampleLevel.Create())));
+        _backend.On(nameof(ILevelRavura.GetLevel), _ => Answer(Result<LevelFullData>.Success(SampleLevel.Create())));
 
         var result = await _levels.GetLevelAsync(7);
 
@@ -28,7 +28,7 @@ public class LevelServiceTests
     [Fact]
     public async Task Every_video_message_begins_with_the_level_as_it_was_loaded()
     {
-        _backend.On("GetLevelTemplateForVideoMessage", _ => Answer(Result<LevelFullData>.Success(SampleLevel.Create())));
+        _backend.On(nameof(ILevelRavura.GetLevelTemplateForVideoMessage), _ => Answer(Result<LevelFullData>.Success(SampleLevel.Create())));
 
         for (var i = 0; i < 3; i++)
         {
@@ -50,9 +50,9 @@ public class LevelServiceTests
     [Fact]
     public async Task A_failed_load_is_tried_again()
     {
-        _backend.On("GetLevelTemplateForVideoMessage", _ => Answer(Result<LevelFullData>.Error("no network")));
+        _backend.On(nameof(ILevelRavura.GetLevelTemplateForVideoMessage), _ => Answer(Result<LevelFullData>.Error("no network")));
         var failed = await _levels.GetLevelForVideoMessageAsync();
-        _backend.On("GetLevelTemplateForVideoMessage", _ => Answer(Result<LevelFullData>.Success(SampleLevel.Create())));
+        _backend.On(nameof(ILevelRavura.GetLevelTemplateForVideoMessage), _ => Answer(Result<LevelFullData>.Success(SampleLevel.Create())));
 
         Assert.Equal((false, "no network"), (failed.IsSuccess, failed.ErrorMessage));
         Assert.True((await _levels.GetLevelForVideoMessageAsync()).IsSuccess);
@@ -61,7 +61,7 @@ public class LevelServiceTests
     [Fact]
     public async Task Drafts_are_listed_with_their_first_event()
     {
-        _backend.On("GetLevelDrafts", arguments => Answer(ArrayResult<LevelShortInfo>.Success(
+        _backend.On(nameof(ILevelRavura.GetLevelDrafts), arguments => Answer(ArrayResult<LevelShortInfo>.Success(
             [new LevelShortInfo { Id = (int)arguments[0]!, FirstEventId = (int)arguments[1]! }])));
 
         var result = await _levels.GetLevelDraftsAsync(take: 10, skip: 20);
@@ -73,7 +73,7 @@ public class LevelServiceTests
     [Fact]
     public async Task A_cancelled_request_is_no_error()
     {
-        _backend.On("GetLevelDrafts", _ => Answer(ArrayResult<LevelShortInfo>.Cancelled()));
+        _backend.On(nameof(ILevelRavura.GetLevelDrafts), _ => Answer(ArrayResult<LevelShortInfo>.Cancelled()));
 
         var result = await _levels.GetLevelDraftsAsync(10, 0);
 

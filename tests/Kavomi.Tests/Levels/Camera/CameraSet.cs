@@ -17,8 +17,8 @@ internal sealed class CameraSet : IDisposable
         var input = StandIn<IInputManager>.Create();
         foreach (var name in typeof(IInputManager).GetEvents().Select(gesture => gesture.Name))
         {
-            input.On($"add_{name}", args => _gestures[name] = Delegate.Combine(_gestures.GetValueOrDefault(name), (Delegate)args[0]!));
-            input.On($"remove_{name}", args => _gestures[name] = Delegate.Remove(_gestures.GetValueOrDefault(name), (Delegate)args[0]!));
+            input.OnAdd(name, args => _gestures[name] = Delegate.Combine(_gestures.GetValueOrDefault(name), (Delegate)args[0]!));
+            input.OnRemove(name, args => _gestures[name] = Delegate.Remove(_gestures.GetValueOrDefault(name), (Delegate)args[0]!));
         }
 
         var context = new SceneObject("Services");

@@ -37,8 +37,8 @@ public sealed class LevelFlowTests : IDisposable
     private Result<TaskFullInfo> _taskAnswer = Result<TaskFullInfo>.Success(new TaskFullInfo());
 
     public LevelFlowTests() => _program = new OpenedProgram(backend => backend
-        .On("ClearCacheAsync", _ => Task.FromResult<Result>(new SuccessResult()))
-        .On("GetTaskFullInfoAsync", _ => Task.FromResult(_taskAnswer)));
+        .On(nameof(IRavura.ClearCacheAsync), _ => Task.FromResult<Result>(new SuccessResult()))
+        .On(nameof(IRavura.GetTaskFullInfoAsync), _ => Task.FromResult(_taskAnswer)));
 
     private ILevelCreationStatesSetupProvider Setups => _program.Get<ILevelCreationStatesSetupProvider>();
 

@@ -43,9 +43,10 @@ public sealed class CueTests
     {
         var context = new Modules.LevelManaging.Editing.LevelManagement.Context();
         context.SetCurrentLevel(new Level { Event = [.. before] });
-        var templates = StandIn<ITemplatesContainer>.Create().On("Contains", _ => isTemplateCached);
-        if (isTemplateCached) templates.On("GetTemplateEventFromCache", _ => EventWithSong(1, TEMPLATE_CUE, null));
-        var maker = StandIn<IEventTemplateManager>.Create().On("get_LastMadeEvent", _ => lastMade);
+        var templates = StandIn<ITemplatesContainer>.Create().On(nameof(ITemplatesContainer.Contains), _ => isTemplateCached);
+        if (isTemplateCached)
+            templates.On(nameof(ITemplatesContainer.GetTemplateEventFromCache), _ => EventWithSong(1, TEMPLATE_CUE, null));
+        var maker = StandIn<IEventTemplateManager>.Create().OnGet(nameof(IEventTemplateManager.LastMadeEvent), () => lastMade);
         return new AudioCueManager(new CueSources(context, maker.Object, templates.Object));
     }
 

@@ -42,7 +42,8 @@ public class LevelPlayingRulesTests
     [InlineData(DbModelType.ExternalTrack, 201, 3000, true)]
     public void Only_what_goes_on_where_it_ended_runs_into_the_next_event(DbModelType type, long nextId, int nextCue, bool stops)
     {
-        var player = StandIn<IAssetPlayer>.Create().On("get_TargetType", _ => type).On("get_AssetId", _ => 201L).Object;
+        var player = StandIn<IAssetPlayer>.Create().OnGet(nameof(IAssetPlayer.TargetType), () => type)
+            .OnGet(nameof(IAssetPlayer.AssetId), () => 201L).Object;
 
         var answer = new AssetPlayStateOnEventSwitchingManager().ShouldStopBetweenEvents(Take(201, 0), Take(nextId, nextCue), player);
 
@@ -82,8 +83,8 @@ public class LevelPlayingRulesTests
 
     private static PreviewSplitter Splitter(int freeMb)
     {
-        var memory = StandIn<IMemoryManager>.Create().On("GetFreeRamSizeMb", _ => freeMb);
-        var assets = StandIn<IAssetManager>.Create().On("GetAllLoadedAssets", _ => Array.Empty<ICharacterAsset>());
+        var memory = StandIn<IMemoryManager>.Create().On(nameof(IMemoryManager.GetFreeRamSizeMb), _ => freeMb);
+        var assets = StandIn<IAssetManager>.Create().On(nameof(IAssetManager.GetAllLoadedAssets), _ => Array.Empty<ICharacterAsset>());
         return new PreviewSplitter(new SplitLevelByAvailableRam(memory.Object, assets.Object));
     }
 }
