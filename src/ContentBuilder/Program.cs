@@ -29,7 +29,8 @@ switch (args)
     case ["world", .. var names] when names.Length < 2:
         try
         {
-            foreach (var (path, size) in new BundleList(WorldSettings.FindContent()).Build(names.FirstOrDefault(""))) Console.WriteLine($"{size / 1024,6} KB  {path}");
+            foreach (var (path, size) in new BundleList(WorldSettings.FindContent()).Build(names.FirstOrDefault("")))
+                Console.WriteLine($"{size / 1024,6} KB  {path}");
             return 0;
         }
         catch (FormatException exception)
@@ -68,6 +69,8 @@ switch (args)
         return 0;
 
     default:
-        Console.Error.WriteLine("usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | frames ID FOLDER BEAT...");
+        Console.Error.WriteLine(
+            "usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro"
+            + " | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | frames ID FOLDER BEAT...");
         return 2;
 }

@@ -17,7 +17,8 @@ public sealed record WorldSettings(string ContentRoot, string DataFolder, IClock
         var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi");
         return new(FindContent(), data, new RealTimeSource())
         {
-            MediaFolders = [Environment.GetFolderPath(Environment.SpecialFolder.MyVideos, Environment.SpecialFolderOption.Create), Environment.GetFolderPath(Environment.SpecialFolder.MyPictures)],
+            MediaFolders = [Environment.GetFolderPath(Environment.SpecialFolder.MyVideos, Environment.SpecialFolderOption.Create),
+                Environment.GetFolderPath(Environment.SpecialFolder.MyPictures)],
         };
     }
 

@@ -20,7 +20,8 @@ public sealed class BundleParts
 
     public void AddObject(string name, XElement root) => Add($"objects/{name}.xml", new XElement("template", root).ToString());
 
-    public void AddScene(string name, params XElement[] roots) => Add($"scenes/{name}.xml", new XElement("scene", new XAttribute("name", name), roots).ToString());
+    public void AddScene(string name, params XElement[] roots) =>
+        Add($"scenes/{name}.xml", new XElement("scene", new XAttribute("name", name), roots).ToString());
 
     /// <returns>The name by which documents refer to it.</returns>
     public string Add(Mesh mesh)

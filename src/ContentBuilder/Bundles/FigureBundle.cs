@@ -32,7 +32,8 @@ public static class FigureBundle
         ];
         parts.AddMaterial("Spot", ["particle", "blend alpha", "_BaseMap pictures/spot", "no-shadow"]);
 
-        var root = new XElement("object", new XAttribute("name", "Figure"), new XAttribute("is", "Figure Animator GroundShadow"), new XAttribute("GroundShadow.material", "Spot"));
+        var root = new XElement("object", new XAttribute("name", "Figure"), new XAttribute("is", "Figure Animator GroundShadow"),
+            new XAttribute("GroundShadow.material", "Spot"));
         foreach (var joint in figure.Skeleton.Joints.Where(joint => joint.Parent.Length == 0)) root.Add(Bone(figure.Skeleton, joint));
         root.Add(Skin(parts, figure.FaceMesh, materials, new XAttribute("is", "LivelyFace")), Skin(parts, figure.BodyMesh, [skin]));
         parts.AddObject("figure", root);
@@ -57,13 +58,16 @@ public static class FigureBundle
             if (part.Print.Length == 0) return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines]);
 
             parts.Add($"pictures/{part.Print}.png", DrawnPicture.Draw(Path.Combine(folder, "prints", part.Print + ".svg"), 256));
-            return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines, "_PrintMap pictures/" + part.Print, .. part.IsPrintedAllAround ? ["_PrintsAround 1"] : (string[])[]]);
+            return parts.AddMaterial(part.Material, part.Color, part.Roughness,
+                [.. lines, "_PrintMap pictures/" + part.Print, .. part.IsPrintedAllAround ? ["_PrintsAround 1"] : (string[])[]]);
         }).ToArray();
 
         var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
-        parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"), new XAttribute("Garment.slot", garment.Slot),
+        parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"),
+            new XAttribute("Garment.slot", garment.Slot),
             garment.Replaces.Length > 0 ? new XAttribute("replaces", garment.Replaces) : null, garment.IsOnFace ? new XAttribute("is-on-face", "true") : null,
-            new XAttribute("mesh", parts.Add(garment.Build())), new XAttribute("shared-materials", string.Join(' ', materials)), covers, Swinging(garment, figure.Skeleton)));
+            new XAttribute("mesh", parts.Add(garment.Build())), new XAttribute("shared-materials", string.Join(' ', materials)), covers,
+            Swinging(garment, figure.Skeleton)));
         return parts.Pack();
     }
 
@@ -90,11 +94,14 @@ public static class FigureBundle
 
     private static XElement Bone(Skeleton skeleton, Joint joint) => new("object",
         new XAttribute("name", joint.Name), new XAttribute("local-position", BundleParts.Write(skeleton.LocalPlace(joint))),
-        COLLIDERS.TryGetValue(joint.Name, out var radius) ? [new XAttribute("is", "SpringCollider"), new XAttribute("radius", BundleParts.Write(radius))] : (XAttribute[])[],
+        COLLIDERS.TryGetValue(joint.Name, out var radius)
+            ? [new XAttribute("is", "SpringCollider"), new XAttribute("radius", BundleParts.Write(radius))]
+            : (XAttribute[])[],
         skeleton.Joints.Where(child => child.Parent == joint.Name).Select(child => Bone(skeleton, child)));
 
     private static XElement Skin(BundleParts parts, Mesh mesh, string[] materials, params XAttribute[] more) => new("skinned-mesh",
-        new XAttribute("name", mesh.Name), new XAttribute("field", "skins"), new XAttribute("mesh", parts.Add(mesh)), new XAttribute("shared-materials", string.Join(' ', materials)), more);
+        new XAttribute("name", mesh.Name), new XAttribute("field", "skins"), new XAttribute("mesh", parts.Add(mesh)),
+        new XAttribute("shared-materials", string.Join(' ', materials)), more);
 
     private static XElement Cover(Mesh mesh, GarmentModel garment)
     {

@@ -29,7 +29,8 @@ public sealed class Eye
         var rotation = Quaternion.CreateFromYawPitchRoll(turn.Y, turn.X, turn.Z);
         if (isLeft) (x, rotation) = (-x, Mirror.Of(rotation));
         // Outwards is positive on both sides, so that one description serves both eyes.
-        (_right, _up, _front) = (Vector3.Transform(isLeft ? -Vector3.UnitX : Vector3.UnitX, rotation), Vector3.Transform(Vector3.UnitY, rotation), Vector3.Transform(Vector3.UnitZ, rotation));
+        (_right, _up, _front) = (Vector3.Transform(isLeft ? -Vector3.UnitX : Vector3.UnitX, rotation),
+            Vector3.Transform(Vector3.UnitY, rotation), Vector3.Transform(Vector3.UnitZ, rotation));
         _center = Surface.Find(head, x, y) - _front * depth;
         Rotation = rotation;
     }

@@ -56,7 +56,8 @@ public sealed class Face
         RightEye.CutInto(head);
         // Wide inside, so that teeth and tongue have room.
         head.Apply(Change.Cut, new Ball(_mouth, new Vector3(_opening, 0.03f), Quaternion.Identity) { Softness = 0.006f });
-        head.Apply(Change.Cut, new Ball(_mouth - new Vector3(0, 0, 0.034f), new Vector3(_opening.X * 1.05f, _opening.Y * 1.5f, 0.026f), Quaternion.Identity) { Softness = 0.006f });
+        head.Apply(Change.Cut, new Ball(_mouth - new Vector3(0, 0, 0.034f), new Vector3(_opening.X * 1.05f, _opening.Y * 1.5f, 0.026f),
+            Quaternion.Identity) { Softness = 0.006f });
     }
 
     /// <summary>Where a modelled point lies while one shape is on, or none.</summary>

@@ -50,7 +50,8 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
                 // The upper lid shades the eye.
                 var shade = Math.Clamp((y / eye.Opening.Y - 0.35f) / 0.75f, 0, 1);
                 var edge = Math.Clamp((reach - 0.75f) / 0.4f, 0, 1);
-                colors.Add(new Color(0.97f - shade * 0.22f - edge * 0.14f, 0.96f - shade * 0.24f - edge * 0.20f, 1 - shade * 0.14f - edge * 0.16f, 1 - 0.55f * shade - 0.4f * edge));
+                colors.Add(new Color(0.97f - shade * 0.22f - edge * 0.14f, 0.96f - shade * 0.24f - edge * 0.20f,
+                    1 - shade * 0.14f - edge * 0.16f, 1 - 0.55f * shade - 0.4f * edge));
             }
         }
 
@@ -191,7 +192,8 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             if (!isTongue) return skin.Positions[i];
 
             var out_ = shape == "tongueOut" ? amount : 0;
-            return face.Place(skin.Positions[i], shape == "jawOpen" ? shape : "", amount) with { X = skin.Positions[i].X } + new Vector3(0, -0.004f, 0.034f) * out_;
+            return face.Place(skin.Positions[i], shape == "jawOpen" ? shape : "", amount) with { X = skin.Positions[i].X }
+                + new Vector3(0, -0.004f, 0.034f) * out_;
         });
     }
 

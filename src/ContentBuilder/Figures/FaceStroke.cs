@@ -34,7 +34,11 @@ public sealed class FaceStroke
         {
             var (sine, cosine) = MathF.SinCos((90 + turn + tip * 360f / STAR_TIPS) * MathF.PI / 180);
             var end = middle + new Vector2(cosine, sine) * size;
-            foreach (var stroke in WithMirrored(row, new FaceStroke([new(middle, size * 0.36f), new(end, size * 0.06f)], row.Option("thick", 0.0015f), false))) yield return stroke;
+            foreach (var stroke in WithMirrored(row,
+                new FaceStroke([new(middle, size * 0.36f), new(end, size * 0.06f)], row.Option("thick", 0.0015f), false)))
+            {
+                yield return stroke;
+            }
         }
     }
 
@@ -64,6 +68,7 @@ public sealed class FaceStroke
         var share = along - from;
         var (a, b) = (_keys[from], _keys[from + 1]);
         var (before, after) = (_keys[Math.Max(from - 1, 0)], _keys[Math.Min(from + 2, _keys.Length - 1)]);
-        return 0.5f * (2 * a + (b - before) * share + (2 * before - 5 * a + 4 * b - after) * share * share + (3 * (a - b) + after - before) * share * share * share);
+        return 0.5f * (2 * a + (b - before) * share + (2 * before - 5 * a + 4 * b - after) * share * share
+            + (3 * (a - b) + after - before) * share * share * share);
     }
 }

@@ -75,7 +75,8 @@ public sealed class FigureModel
         var whole = Mesher.Mesh(Distance, point => beyond(point) > _modelled.Distance(point) ? SlopeOf(beyond, point) : _modelled.Normal(point), area, cell);
         var reduced = Simplifier.Reduce(whole, triangles, Importance);
         // The lid that closes the cut is not wanted.
-        int[] corners = [.. reduced.Corners.Chunk(3).Where(triangle => triangle.Any(corner => beyond(reduced.Positions[corner]) < -0.0012f)).SelectMany(triangle => triangle)];
+        int[] corners = [.. reduced.Corners.Chunk(3).Where(triangle => triangle.Any(corner => beyond(reduced.Positions[corner]) < -0.0012f))
+            .SelectMany(triangle => triangle)];
         var skin = (reduced with { Corners = corners }).PulledOnto(_modelled);
         Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(position, skin.Normals[i]))];
         parts.Add("Skin", skin.Positions, skin.Corners, colors, isSkin: true, normals: skin.Normals);

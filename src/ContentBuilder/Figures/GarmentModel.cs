@@ -54,7 +54,8 @@ public sealed class GarmentModel
                     // A band or patch on another part.
                     var other = row.Word();
                     _parts[^1].IsBand = true;
-                    _parts[^1].Form.Apply(Change.Add, new Whole(_parts.Find(part => part.Material == other)?.Form ?? throw row.Wrong($"there is no part '{other}' yet"), row.Number()));
+                    _parts[^1].Form.Apply(Change.Add, new Whole(_parts.Find(part => part.Material == other)?.Form
+                        ?? throw row.Wrong($"there is no part '{other}' yet"), row.Number()));
                     break;
                 default:
                     ShapeReader.Apply(row.Again(0), _parts[^1].Form, figure.Body);

@@ -32,7 +32,8 @@ public static class Hem
             (positions[vertex], normals[vertex]) = (place, normal);
 
             inner[vertex] = positions.Count;
-            positions.AddRange([place - normal * thickness * 0.5f - inwards * thickness * 0.35f, place - normal * thickness, place - normal * thickness + inwards * TURNED_IN]);
+            positions.AddRange([place - normal * thickness * 0.5f - inwards * thickness * 0.35f, place - normal * thickness,
+                place - normal * thickness + inwards * TURNED_IN]);
             normals.AddRange([-inwards, -normal, -normal]);
         }
 

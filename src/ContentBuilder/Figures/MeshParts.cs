@@ -83,7 +83,8 @@ public sealed class MeshParts
             BlendShapes =
             [
                 .. face?.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners)) ?? [],
-                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(size, sizes, rest, restNormals, corners)).Where(shape => shape.Vertices.Length > 0)
+                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(size, sizes, rest, restNormals, corners))
+                    .Where(shape => shape.Vertices.Length > 0)
             ]
         };
         return mesh;

@@ -65,7 +65,8 @@ internal static class FilmStudio
 
     private static GameApp Open(string content, string name, string folder, PictureSize size, out Film film)
     {
-        var app = new GameApp(new WorldSettings(content, folder, new FixedTimeSource(1 / 30.0)), new GameWindow("Film", size.Width, size.Height, offscreen: true));
+        var app = new GameApp(new WorldSettings(content, folder, new FixedTimeSource(1 / 30.0)),
+            new GameWindow("Film", size.Width, size.Height, offscreen: true));
         var scene = app.World.Scenes.Load($"world/films/{name}");
         film = scene.Roots.Select(root => root.GetComponentInChildren<Film>()).First(found => found is not null)!;
         for (var i = 0; i < WARM_UP_FRAMES; i++) app.Step();

@@ -1,6 +1,6 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using ContentBuilder.Shapes;
+using Engine;
 
 namespace ContentBuilder.Levels;
 
@@ -36,12 +36,7 @@ internal sealed class LevelFiles(string content)
     private static void Shrink(string picture, string filter, string target) =>
         RunFFmpeg(["-i", picture, "-vf", $"{filter},{PALETTE}"], target);
 
-    private static void RunFFmpeg(string[] arguments, string target)
-    {
-        using var encoder = Process.Start("ffmpeg", ["-v", "error", "-y", .. arguments, "-bitexact", target]);
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{target}' could not be saved.");
-    }
+    private static void RunFFmpeg(string[] arguments, string target) => FFmpegProcess.Run([.. arguments, "-bitexact", target]);
 
     /// <summary>How far a mouth is open that makes a sound, at each second of it.</summary>
     private static Func<float, float> MouthOf(string wav)

@@ -30,7 +30,8 @@ internal static class LottieAnimations
         foreach (var layer in layers) (layer["ind"], layer["op"]) = (++number, frames);
         var animation = new JObject
         {
-            ["v"] = "5.7.0", ["nm"] = name, ["fr"] = RATE, ["ip"] = 0, ["op"] = frames, ["w"] = SIZE, ["h"] = SIZE, ["ddd"] = 0, ["assets"] = new JArray(), ["layers"] = new JArray(layers),
+            ["v"] = "5.7.0", ["nm"] = name, ["fr"] = RATE, ["ip"] = 0, ["op"] = frames, ["w"] = SIZE, ["h"] = SIZE, ["ddd"] = 0,
+            ["assets"] = new JArray(), ["layers"] = new JArray(layers),
         };
         File.WriteAllText(Path.Combine(folder, name + ".json"), animation.ToString(Formatting.None));
     }
@@ -48,7 +49,8 @@ internal static class LottieAnimations
 
     private static JObject[] LoadingWheel() =>
     [
-        Layer([Ellipse(360), new JObject { ["ty"] = "tm", ["s"] = Still(0), ["e"] = Still(70), ["o"] = Moves((0, [0]), (54, [360])), ["m"] = 1 }, Stroke("#A98BFF", 40)], MIDDLE, Still(100, 100)),
+        Layer([Ellipse(360), new JObject { ["ty"] = "tm", ["s"] = Still(0), ["e"] = Still(70), ["o"] = Moves((0, [0]), (54, [360])),
+            ["m"] = 1 }, Stroke("#A98BFF", 40)], MIDDLE, Still(100, 100)),
         Layer([Ellipse(360), Stroke("#3E3163", 40)], MIDDLE, Still(100, 100)),
     ];
 
@@ -92,7 +94,9 @@ internal static class LottieAnimations
         ["shapes"] = new JArray(new JObject
         {
             ["ty"] = "gr",
-            ["it"] = new JArray([.. shapes, new JObject { ["ty"] = "tr", ["p"] = Still(0, 0), ["a"] = Still(0, 0), ["s"] = Still(100, 100), ["r"] = Still(0), ["o"] = Still(100) }]),
+            ["it"] = new JArray(
+                [.. shapes, new JObject { ["ty"] = "tr", ["p"] = Still(0, 0), ["a"] = Still(0, 0), ["s"] = Still(100, 100),
+                    ["r"] = Still(0), ["o"] = Still(100) }]),
         }),
     };
 
@@ -102,7 +106,8 @@ internal static class LottieAnimations
 
     private static JObject Fill(string color) => new() { ["ty"] = "fl", ["c"] = ColorOf(color), ["o"] = Still(100), ["r"] = 1 };
 
-    private static JObject Stroke(string color, int width) => new() { ["ty"] = "st", ["c"] = ColorOf(color), ["o"] = Still(100), ["w"] = Still(width), ["lc"] = 2, ["lj"] = 2 };
+    private static JObject Stroke(string color, int width) =>
+        new() { ["ty"] = "st", ["c"] = ColorOf(color), ["o"] = Still(100), ["w"] = Still(width), ["lc"] = 2, ["lj"] = 2 };
 
     private static JObject Trim(JObject end) => new() { ["ty"] = "tm", ["s"] = Still(0), ["e"] = end, ["o"] = Still(0), ["m"] = 1 };
 
@@ -117,7 +122,8 @@ internal static class LottieAnimations
             ["a"] = 0,
             ["k"] = new JObject
             {
-                ["c"] = isClosed, ["v"] = ToArray(points.Select(point => point.At)), ["i"] = ToArray(points.Select(point => point.In)), ["o"] = ToArray(points.Select(point => point.Out)),
+                ["c"] = isClosed, ["v"] = ToArray(points.Select(point => point.At)), ["i"] = ToArray(points.Select(point => point.In)),
+                ["o"] = ToArray(points.Select(point => point.Out)),
             },
         },
     };

@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Engine;
 
 namespace ContentBuilder.Look;
 
@@ -8,12 +8,7 @@ internal static class SpokenSample
     public static void Write(string content)
     {
         var target = Path.Combine(content, "app/resources/AudioMixers/TestingVoice.ogg");
-        using var encoder = Process.Start("ffmpeg",
-        [
-            "-v", "error", "-y", "-f", "lavfi", "-i", "flite=text='Hi! This is how I sound now.':voice=slt",
-            "-af", "loudnorm=I=-16", "-ar", "44100", "-bitexact", target,
-        ]);
-        encoder.WaitForExit();
-        if (encoder.ExitCode != 0) throw new InvalidOperationException($"'{target}' could not be saved.");
+        const string speech = "flite=text='Hi! This is how I sound now.':voice=slt";
+        FFmpegProcess.Run(["-f", "lavfi", "-i", speech, "-af", "loudnorm=I=-16", "-ar", "44100", "-bitexact", target]);
     }
 }

@@ -56,7 +56,10 @@ public sealed class ClipModel
             FrameCount = frames,
             Bones = [.. joints.Where(joint => joint.Name == "Hips" || rotations[joint.Name].Any(turn => MathF.Abs(turn.W) < 0.99999f))
                 .Select(joint => new BoneTrack(joint.Name, rotations[joint.Name], joint.Name == "Hips" ? hips : []))],
-            RootPlaces = _move.Speed == 0 ? [] : [.. Enumerable.Range(0, frames + 1).Select(frame => new Vector3(0, 0, _move.Speed * frame / AnimationClip.FRAMES_PER_SECOND))]
+            RootPlaces = _move.Speed == 0
+                ? []
+                : [.. Enumerable.Range(0, frames + 1)
+                    .Select(frame => new Vector3(0, 0, _move.Speed * frame / AnimationClip.FRAMES_PER_SECOND))]
         };
     }
 
@@ -74,7 +77,11 @@ public sealed class ClipModel
         // The back bends in three places, neck and head share their turn.
         var chest = _move.At("chest", chestBeat) / 3;
         var head = _move.At("head", chestBeat) / 2;
-        foreach (var (bone, bend) in (ReadOnlySpan<(string, Vector3)>)[("Spine", chest), ("Spine1", chest), ("Spine2", chest), ("Neck", head), ("Head", head)]) Follow(bone, Rotations.FromEuler(bend));
+        foreach (var (bone, bend) in (ReadOnlySpan<(string, Vector3)>)[("Spine", chest), ("Spine1", chest), ("Spine2", chest),
+            ("Neck", head), ("Head", head)])
+        {
+            Follow(bone, Rotations.FromEuler(bend));
+        }
         PoseArm("left", "Left", _leftArm, handBeat, hips);
         PoseArm("right", "Right", _rightArm, handBeat, hips);
         PoseLeg("left", "Left", _leftLeg, beat);
@@ -90,7 +97,8 @@ public sealed class ClipModel
     {
         var joint = _skeleton[name];
         var parentTurn = _turns.GetValueOrDefault(joint.Parent, Quaternion.Identity);
-        if (joint.Parent.Length > 0 && _places.TryGetValue(joint.Parent, out var parent)) _places[name] = parent + Vector3.Transform(_skeleton.LocalPlace(joint), parentTurn);
+        if (joint.Parent.Length > 0 && _places.TryGetValue(joint.Parent, out var parent))
+            _places[name] = parent + Vector3.Transform(_skeleton.LocalPlace(joint), parentTurn);
         _turns[name] = parentTurn * turn;
     }
 

@@ -34,7 +34,9 @@ public sealed class PlaceModel
         {
             var mesh = new MeshParts();
             var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
-            mesh.Add(part.Name, skin.Positions, skin.Corners, [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(place, skin.Normals[i]))], normals: skin.Normals);
+            mesh.Add(part.Name, skin.Positions, skin.Corners,
+                [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(place, skin.Normals[i]))],
+                normals: skin.Normals);
             Show(mesh.ToMesh(part.Name), part.Material);
             if (part.TurnSeconds > 0) _objects[^1] = Turning(_objects[^1], part.Pivot, part.TurnSeconds);
             AddHalos(part);
@@ -76,7 +78,8 @@ public sealed class PlaceModel
             case "lamps":
                 foreach (var (_, place) in Hang(row, out var size).SkipLast(1))
                 {
-                    _parts[^1].Form.Apply(Change.Add, new Ball(place - new Vector3(0, size * 1.3f, 0), new Vector3(size, size * 1.2f, size), Quaternion.Identity));
+                    _parts[^1].Form.Apply(Change.Add,
+                        new Ball(place - new Vector3(0, size * 1.3f, 0), new Vector3(size, size * 1.2f, size), Quaternion.Identity));
                     _parts[^1].Lamps.Add(place - new Vector3(0, size * 1.3f, 0));
                 }
 
@@ -130,7 +133,8 @@ public sealed class PlaceModel
         var material = _bundle.AddMaterial(name, ["unlit", "two-sided", "no-shadow", "blend additive", "_BaseColor " + row.Word(), "_BaseMap pictures/beam"]);
         var mesh = new MeshParts();
         var along = Vector3.Normalize(to - from);
-        foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.Normalize(Vector3.Cross(along, Vector3.UnitZ)), Vector3.Normalize(Vector3.Cross(along, Vector3.Cross(along, Vector3.UnitZ)))])
+        foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.Normalize(Vector3.Cross(along, Vector3.UnitZ)),
+            Vector3.Normalize(Vector3.Cross(along, Vector3.Cross(along, Vector3.UnitZ)))])
         {
             mesh.Add("Sheet", [from - side * near, from + side * near, to + side * far, to - side * far], [0, 1, 2, 0, 2, 3], [new Color32(255, 255, 255)],
                 coordinates: [new(0.01f, 0.99f), new(0.99f, 0.99f), new(0.99f, 0.01f), new(0.01f, 0.01f)]);
@@ -195,7 +199,8 @@ public sealed class PlaceModel
     }
 
     private void Show(Mesh mesh, string material, string layer = "Environment") => _objects.Add(new XElement("mesh",
-        new XAttribute("name", mesh.Name), new XAttribute("layer", layer), new XAttribute("mesh", _bundle.Add(mesh)), new XAttribute("shared-materials", material)));
+        new XAttribute("name", mesh.Name), new XAttribute("layer", layer), new XAttribute("mesh", _bundle.Add(mesh)),
+        new XAttribute("shared-materials", material)));
 
     private void AddFloor(Row row)
     {
@@ -220,7 +225,8 @@ public sealed class PlaceModel
         }
 
         var mesh = new MeshParts();
-        Color32[] colors = [.. positions.AsParallel().AsOrdered().Select(place => (Color32)new Color(1, 1, 1, 0.1f + 0.9f * _solid.Openness(place, Vector3.UnitY, 0.5f)))];
+        Color32[] colors = [.. positions.AsParallel().AsOrdered()
+            .Select(place => (Color32)new Color(1, 1, 1, 0.1f + 0.9f * _solid.Openness(place, Vector3.UnitY, 0.5f)))];
         mesh.Add(part.Name, positions, corners, colors, coordinates: [.. positions.Select(place => new Vector2(place.X, place.Z) / tile)],
             normals: [.. positions.Select(_ => Vector3.UnitY)]);
         Show(mesh.ToMesh(part.Name), part.Material);

@@ -21,14 +21,16 @@ public static class Town
             var distance = near + (far - near) * share;
             var angle = (random.NextSingle() - 0.5f) * arc;
             var place = new Vector3(MathF.Sin(angle) * distance, ground, MathF.Cos(angle) * distance);
-            var size = new Vector3(7 + random.NextSingle() * 9, low + (high - low) * random.NextSingle() * random.NextSingle() - ground, 7 + random.NextSingle() * 9);
+            var size = new Vector3(7 + random.NextSingle() * 9, low + (high - low) * random.NextSingle() * random.NextSingle() - ground,
+                7 + random.NextSingle() * 9);
             // Houses stand in streets, not askew.
             place = new Vector3(MathF.Round(place.X / 4) * 4, place.Y, MathF.Round(place.Z / 4) * 4);
             var shade = 0.82f + random.NextSingle() * 0.18f;
             var tint = new Color(shade, shade * (0.94f + random.NextSingle() * 0.06f), MathF.Min(shade * 1.04f, 1));
             houses.Add(place, size, tint, random.Next(16), random.Next(16));
             if (random.NextSingle() < 0.45f)
-                houses.Add(place + new Vector3(size.X * 0.1f, size.Y, 0), new Vector3(size.X * 0.5f, 2 + random.NextSingle() * 6, size.Z * 0.5f), tint, random.Next(16), random.Next(16));
+                houses.Add(place + new Vector3(size.X * 0.1f, size.Y, 0),
+                    new Vector3(size.X * 0.5f, 2 + random.NextSingle() * 6, size.Z * 0.5f), tint, random.Next(16), random.Next(16));
         }
 
         return houses.ToMesh(name);

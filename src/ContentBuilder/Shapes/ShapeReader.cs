@@ -33,7 +33,8 @@ public static class ShapeReader
             "box" => new Box(row.Vector(), row.Vector(), row.Number(), rotation) { Softness = softness, Bone = bone },
             "ring" => new Ring(row.Vector(), row.Vector(), row.Number(), row.Number(), row.Option("flat", 1)) { Softness = softness, Bone = bone },
             "drum" => new Drum(row.Vector(), row.Vector(), row.Number(), row.Number()) { Softness = softness, Bone = bone },
-            "lock" => new Strand(row.Vector(), row.Vector(), row.Vector(), row.Vector(), row.VectorOption("thin"), row.Option("by", 1)) { Softness = softness, Bone = bone },
+            "lock" => new Strand(row.Vector(), row.Vector(), row.Vector(), row.Vector(), row.VectorOption("thin"),
+                row.Option("by", 1)) { Softness = softness, Bone = bone },
             "half" => new Half(row.Vector(), row.Vector()) { Softness = softness, Bone = bone },
             _ => throw row.Wrong($"there is no solid '{kind}'")
         };

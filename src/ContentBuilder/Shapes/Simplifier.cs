@@ -200,7 +200,8 @@ public static class Simplifier
         public Quadric(Vector3 normal, Vector3 point, double weight) : this(normal.X, normal.Y, normal.Z, -Vector3.Dot(normal, point), weight) { }
 
         private Quadric(double x, double y, double z, double w, double weight)
-            : this(x * x * weight, x * y * weight, x * z * weight, x * w * weight, y * y * weight, y * z * weight, y * w * weight, z * z * weight, z * w * weight, w * w * weight) { }
+            : this(x * x * weight, x * y * weight, x * z * weight, x * w * weight, y * y * weight, y * z * weight, y * w * weight,
+                z * z * weight, z * w * weight, w * w * weight) { }
 
         public static Quadric operator +(Quadric a, Quadric b) => new(
             a.Xx + b.Xx, a.Xy + b.Xy, a.Xz + b.Xz, a.Xw + b.Xw, a.Yy + b.Yy, a.Yz + b.Yz, a.Yw + b.Yw, a.Zz + b.Zz, a.Zw + b.Zw, a.Ww + b.Ww);

@@ -6,8 +6,11 @@ internal static class Drums
     public static float[] Play(string drum, int frequency) => drum switch
     {
         "Kick" => Make(frequency, 0.42, t => MathF.Sin(Phase(t, 46, 150, 26)) * Fade(t, 9) + Noise() * Fade(t, 400) * 0.25f),
-        "Snare" => Filter(Make(frequency, 0.24, t => Noise() * Fade(t, 20) * 0.55f + MathF.Sin(Phase(t, 180, 120, 30)) * Fade(t, 26) * 0.6f), frequency, 300, true),
-        "Clap" => Filter(Make(frequency, 0.28, t => Noise() * 0.75f * Math.Max(Fade(t % 0.011f, 180) * (t < 0.033f ? 1 : 0), Fade(Math.Max(0, t - 0.033f), 18) * (t >= 0.033f ? 0.9f : 0))), frequency, 900, true),
+        "Snare" => Filter(Make(frequency, 0.24,
+            t => Noise() * Fade(t, 20) * 0.55f + MathF.Sin(Phase(t, 180, 120, 30)) * Fade(t, 26) * 0.6f), frequency, 300, true),
+        "Clap" => Filter(
+            Make(frequency, 0.28, t => Noise() * 0.75f * Math.Max(Fade(t % 0.011f, 180) * (t < 0.033f ? 1 : 0),
+                Fade(Math.Max(0, t - 0.033f), 18) * (t >= 0.033f ? 0.9f : 0))), frequency, 900, true),
         "Rim" => Make(frequency, 0.07, t => (MathF.Sin(t * 2 * MathF.PI * 1650) + MathF.Sin(t * 2 * MathF.PI * 820)) * Fade(t, 90) * 0.35f),
         "Hat" => Filter(Make(frequency, 0.07, t => Noise() * Fade(t, 85) * 0.3f), frequency, 7500, true),
         "OpenHat" => Filter(Make(frequency, 0.3, t => Noise() * Fade(t, 13) * 0.22f), frequency, 7000, true),

@@ -18,7 +18,8 @@ internal static class SongMixer
         var tones = new float[frames * 2];
         foreach (var voice in score.Tones.Where(voice => voice.Notes.Count > 0))
         {
-            Play(voice with { Volume = voice.Volume * GainOf(voice) }, score, tones, (note, length) => Instruments.Play(voice.Instrument, ToHertz(note.Pitch), length, FREQUENCY));
+            Play(voice with { Volume = voice.Volume * GainOf(voice) }, score, tones,
+                (note, length) => Instruments.Play(voice.Instrument, ToHertz(note.Pitch), length, FREQUENCY));
         }
         Duck(tones, score, style.Duck);
 

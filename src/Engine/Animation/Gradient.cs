@@ -12,7 +12,8 @@ public sealed class Gradient(params (float At, Color Color)[] keys) : IParsable<
     public static Gradient Parse(string text, IFormatProvider? provider = null) => new([.. text.Split(',').Select(key =>
     {
         var parts = key.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return IsKey(key) ? (float.Parse(parts[0], CultureInfo.InvariantCulture), Color.Parse(parts[1])) : throw new FormatException($"'{key}' is no place with its colour.");
+        return IsKey(key) ? (float.Parse(parts[0], CultureInfo.InvariantCulture), Color.Parse(parts[1]))
+            : throw new FormatException($"'{key}' is no place with its colour.");
     })]);
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Gradient gradient) =>
@@ -35,5 +36,6 @@ public sealed class Gradient(params (float At, Color Color)[] keys) : IParsable<
     }
 
     private static bool IsKey(string key) =>
-        key.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var at, var color] && float.TryParse(at, CultureInfo.InvariantCulture, out _) && Color.TryParse(color, null, out _);
+        key.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var at, var color]
+            && float.TryParse(at, CultureInfo.InvariantCulture, out _) && Color.TryParse(color, null, out _);
 }

@@ -9,7 +9,8 @@ public sealed class AudioClip : EngineObject, IFileAsset<AudioClip>
     private SampleBuffer? _samples;
 
     /// <param name="samples">Number of values in each channel.</param>
-    public AudioClip(string name, int samples, int channels, int frequency) : this(new SampleBuffer(new float[samples * channels], channels, frequency)) => Name = name;
+    public AudioClip(string name, int samples, int channels, int frequency)
+        : this(new SampleBuffer(new float[samples * channels], channels, frequency)) => Name = name;
 
     private AudioClip(SampleBuffer samples) => _samples = samples;
 

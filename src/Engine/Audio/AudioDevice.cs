@@ -68,7 +68,11 @@ internal sealed unsafe class AudioDevice : IDisposable
     /// <summary>The system's sound library fills the terminal with complaints where there is no sound card.</summary>
     private static void SilenceAlsa()
     {
-        if (!NativeLibrary.TryLoad("libasound.so.2", out var library) || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler)) return;
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var library)
+            || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+        {
+            return;
+        }
 
         ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&IgnoreComplaint);
     }

@@ -47,7 +47,9 @@ public sealed class AudioMixer : DataAsset
 
     /// <summary>The bus of a group, or of the first one.</summary>
     internal AudioMixerGroup FindGroup(string name) =>
-        name.Length == 0 ? _groupsByName[_groups[0]] : _groupsByName.GetValueOrDefault(name) ?? throw new ArgumentException($"The mixer '{Name}' has no group '{name}'.");
+        name.Length == 0
+            ? _groupsByName[_groups[0]]
+            : _groupsByName.GetValueOrDefault(name) ?? throw new ArgumentException($"The mixer '{Name}' has no group '{name}'.");
 
     internal void NoteVoice() => _idleFrames = 0;
 

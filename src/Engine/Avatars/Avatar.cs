@@ -175,7 +175,8 @@ public sealed class Avatar : Component
         var race = AvatarLibrary.Current.FindRace(ActiveRace) ?? _shownRace;
         var former = Data.Slots.Find(slot => slot.Name == BODY)?.Overlays ?? [];
         Data.Slots.Clear();
-        Data.Slots.Add(new AvatarSlot(BODY, [.. race?.Overlays.Select(name => former.FirstOrDefault(overlay => overlay.Name == name) ?? new AvatarOverlay(name)) ?? []]));
+        Data.Slots.Add(new AvatarSlot(BODY,
+            [.. race?.Overlays.Select(name => former.FirstOrDefault(overlay => overlay.Name == name) ?? new AvatarOverlay(name)) ?? []]));
         Data.Slots.AddRange(_wardrobe.Keys.Select(slot => new AvatarSlot(slot, [])));
     }
 

@@ -52,7 +52,11 @@ public sealed class AvatarLibrary
 
             foreach (var item in entry.Items.Where(item => item.Slot.Length > 0 && !_recipes.ContainsKey(item.AssetName)))
             {
-                if (FindGarment(entry) is { } garment) _recipes.Add(item.AssetName, new WardrobeRecipe(item.AssetName, item.Slot, entry.Name, garment, _bundles[entry.Name].Tint));
+                if (FindGarment(entry) is { } garment)
+                {
+                    _recipes.Add(item.AssetName,
+                        new WardrobeRecipe(item.AssetName, item.Slot, entry.Name, garment, _bundles[entry.Name].Tint));
+                }
             }
         }
     }
@@ -65,13 +69,16 @@ public sealed class AvatarLibrary
 
     /// <summary>A recipe to begin with, out of the loaded bundles; null when there is none of that name.</summary>
     public string? FindTextRecipe(string name) =>
-        _bundles.Values.Select(bundle => bundle.File.Read(TEXT_RECIPES + name + TEXT)).OfType<byte[]>().FirstOrDefault() is { } text ? Encoding.UTF8.GetString(text) : null;
+        _bundles.Values.Select(bundle => bundle.File.Read(TEXT_RECIPES + name + TEXT)).OfType<byte[]>().FirstOrDefault() is { } text
+            ? Encoding.UTF8.GetString(text)
+            : null;
 
     public void Unload(string name)
     {
         if (!_bundles.Remove(name, out var bundle)) return;
 
-        foreach (var recipe in _recipes.Values.Where(recipe => recipe.Bundle == name || bundle.Objects.Contains(recipe.Template)).ToArray()) _recipes.Remove(recipe.Name);
+        foreach (var recipe in _recipes.Values.Where(recipe => recipe.Bundle == name || bundle.Objects.Contains(recipe.Template)).ToArray())
+            _recipes.Remove(recipe.Name);
         foreach (var template in bundle.Objects) template.Destroy();
         bundle.File.Unload(withObjects: false);
     }
@@ -85,7 +92,8 @@ public sealed class AvatarLibrary
     internal SceneObject? FindObject(string bundle) => _bundles.GetValueOrDefault(bundle)?.Objects.FirstOrDefault();
 
     /// <summary>A bundle without a garment of its own lends that of one that it needs.</summary>
-    private SceneObject? FindGarment(AvatarBundleEntry entry) => entry.Dependencies.Prepend(entry.Name).Select(FindObject).FirstOrDefault(found => found is not null);
+    private SceneObject? FindGarment(AvatarBundleEntry entry) =>
+        entry.Dependencies.Prepend(entry.Name).Select(FindObject).FirstOrDefault(found => found is not null);
 
     private async void Load(string name)
     {

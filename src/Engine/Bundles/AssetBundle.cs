@@ -258,7 +258,8 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
         DOCUMENT when type == typeof(SceneObject) => new DocumentBuilder(this, ParseDocument(name, bytes), World.Current.Scenes.Nursery).BuildTemplate(),
         DOCUMENT => new DocumentBuilder(this, ParseDocument(name, bytes), World.Current.Scenes.Nursery).BuildAsset(),
         var ending when AudioClip.Endings.Contains(ending) => AudioClip.Decode(bytes),
-        var ending when Texture.Endings.Contains(ending) => DecodeTexture(bytes) ?? throw new InvalidDataException($"'{name}' is no picture that can be shown."),
+        var ending when Texture.Endings.Contains(ending) =>
+            DecodeTexture(bytes) ?? throw new InvalidDataException($"'{name}' is no picture that can be shown."),
         _ => throw new InvalidDataException($"'{name}' is of an unknown kind.")
     };
 

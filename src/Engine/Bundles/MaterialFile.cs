@@ -57,7 +57,8 @@ public static class MaterialFile
             case [var name, var path]:
                 material.SetTexture(name, findTexture(path));
                 break;
-            case [var name, var x, var y, var z, var w] when TryNumber(x, out var a) && TryNumber(y, out var b) && TryNumber(z, out var c) && TryNumber(w, out var d):
+            case [var name, var x, var y, var z, var w]
+                when TryNumber(x, out var a) && TryNumber(y, out var b) && TryNumber(z, out var c) && TryNumber(w, out var d):
                 material.SetVector(name, new Vector4(a, b, c, d));
                 break;
             default:
@@ -65,5 +66,6 @@ public static class MaterialFile
         }
     }
 
-    private static bool TryNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
+    private static bool TryNumber(string text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 }

@@ -57,7 +57,8 @@ public static class MeshFile
         PartReader.Require(Array.TrueForAll(positions, IsFinite) && Array.TrueForAll(normals, IsFinite), "A mesh holds places that are no numbers.");
         PartReader.Require(Array.TrueForAll(parts, part => part.Length % 3 == 0 && IsWithin(part, count)), "A mesh names corners that it lacks.");
         PartReader.Require(bindPoses.Length == boneNames.Length && boneNames.Length <= byte.MaxValue + 1, "A mesh has false bones.");
-        PartReader.Require(Array.TrueForAll(weights, weight => Math.Max(Math.Max(weight.Bone0, weight.Bone1), Math.Max(weight.Bone2, weight.Bone3)) < boneNames.Length),
+        PartReader.Require(Array.TrueForAll(weights,
+            weight => Math.Max(Math.Max(weight.Bone0, weight.Bone1), Math.Max(weight.Bone2, weight.Bone3)) < boneNames.Length),
             "A mesh names bones that it lacks.");
         PartReader.Require(Array.TrueForAll(shapes, shape => IsSound(shape, count)), "A mesh has false blend shapes.");
         PartReader.Require(boneNames.Length == 0 || weights.Length == count, "A mesh has bones that move nothing.");

@@ -33,7 +33,8 @@ internal sealed class AviWriter(Stream stream)
             {
                 var bytesPerSecond = AudioEngine.FREQUENCY * SAMPLE_BYTES;
                 WriteChunk(writer, "strh"u8, [Name("auds"u8), 0, 0, 0, 0, SAMPLE_BYTES, bytesPerSecond, 0, 0, 0, -1, SAMPLE_BYTES, 0, 0]);
-                WriteChunk(writer, "strf"u8, [FLOAT_SAMPLES | (AudioEngine.CHANNELS << 16), AudioEngine.FREQUENCY, bytesPerSecond, SAMPLE_BYTES | (8 * sizeof(float) << 16)]);
+                WriteChunk(writer, "strf"u8, [FLOAT_SAMPLES | (AudioEngine.CHANNELS << 16), AudioEngine.FREQUENCY, bytesPerSecond,
+                    SAMPLE_BYTES | (8 * sizeof(float) << 16)]);
             });
         });
         writer.Write("LIST"u8);

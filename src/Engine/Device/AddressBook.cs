@@ -17,7 +17,9 @@ public class AddressBook
     /// <exception cref="UnauthorizedAccessException">The user does not allow it.</exception>
     public async Task<IReadOnlyList<Contact>> ReadAsync(bool asksForPermission)
     {
-        var isAllowed = asksForPermission ? await DevicePermissions.Current.Request(Permission.Contacts) : DevicePermissions.Current[Permission.Contacts] == true;
+        var isAllowed = asksForPermission
+            ? await DevicePermissions.Current.Request(Permission.Contacts)
+            : DevicePermissions.Current[Permission.Contacts] == true;
         return isAllowed ? ReadAll() : throw new UnauthorizedAccessException("The user does not share contacts.");
     }
 

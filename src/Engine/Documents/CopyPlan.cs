@@ -33,7 +33,8 @@ internal static class CopyPlan
     }
 
     /// <summary>Values that hold no reference into the copied tree.</summary>
-    public static bool IsPlain(Type type) => type == typeof(string) || type.IsPrimitive || type.IsEnum || (type.IsValueType && PLAIN.GetOrAdd(type, HasPlainFields));
+    public static bool IsPlain(Type type) =>
+        type == typeof(string) || type.IsPrimitive || type.IsEnum || (type.IsValueType && PLAIN.GetOrAdd(type, HasPlainFields));
 
     private static bool HasPlainFields(Type type) =>
         type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).All(field => IsPlain(field.FieldType));

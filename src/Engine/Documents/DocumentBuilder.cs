@@ -442,5 +442,6 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         new(document.File, ((IXmlLineInfo)element).LineNumber, PathOf(element), problem);
 
     private static string PathOf(XElement element) =>
-        string.Join('/', element.AncestorsAndSelf().Reverse().Select(each => (string?)each.Attribute("name") ?? (string?)each.Attribute("id") ?? each.Name.LocalName));
+        string.Join('/', element.AncestorsAndSelf().Reverse()
+            .Select(each => (string?)each.Attribute("name") ?? (string?)each.Attribute("id") ?? each.Name.LocalName));
 }

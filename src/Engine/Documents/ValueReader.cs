@@ -13,7 +13,8 @@ internal static class ValueReader
     /// <summary>Values for which a document can write a name that the look defines.</summary>
     private static readonly HashSet<Type> NAMED =
     [
-        typeof(int), typeof(float), typeof(double), typeof(Vector2), typeof(Color), typeof(UI.Corners), typeof(UI.Padding), typeof(UI.Shadow), typeof(Tweens.Ease),
+        typeof(int), typeof(float), typeof(double), typeof(Vector2), typeof(Color), typeof(UI.Corners), typeof(UI.Padding),
+        typeof(UI.Shadow), typeof(Tweens.Ease),
     ];
 
     public static bool CanRead(Type type) => ParserOf(Nullable.GetUnderlyingType(type) ?? type) is not null;

@@ -28,7 +28,8 @@ public sealed class Halos : Component, IDrawable
         _quads.Clear();
         _quads.Layer = SceneObject.Layer;
         var matrix = Transform.LocalToWorld;
-        for (var i = 0; i + 2 < Places.Length; i += 3) _quads.AddFacing(Vector3.Transform(new Vector3(Places[i], Places[i + 1], Places[i + 2]), matrix), Radius, 0, Color);
+        for (var i = 0; i + 2 < Places.Length; i += 3)
+            _quads.AddFacing(Vector3.Transform(new Vector3(Places[i], Places[i + 1], Places[i + 2]), matrix), Radius, 0, Color);
         list.Add(_quads);
     }
 

@@ -23,7 +23,8 @@ public sealed class Figure : Component
     /// <summary>Puts on a copy of a garment in place of what the figure wears in its slot.</summary>
     public Garment Wear(SceneObject template)
     {
-        var garment = template.Copy(Transform).GetComponent<Garment>() ?? throw new ArgumentException($"'{template.Name}' is nothing to wear.", nameof(template));
+        var garment = template.Copy(Transform).GetComponent<Garment>()
+            ?? throw new ArgumentException($"'{template.Name}' is nothing to wear.", nameof(template));
         TakeOff(garment.Slot);
         _worn[garment.Slot] = garment;
         garment.SceneObject.Layer = SceneObject.Layer;

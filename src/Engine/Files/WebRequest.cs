@@ -26,7 +26,8 @@ public sealed class WebRequest : Wait, IDisposable
     public WebRequest(string address)
     {
         _address = new Uri(address);
-        if (_address.Scheme is not ("http" or "https" or "file")) throw new ArgumentException($"'{_address.Scheme}' addresses are not opened.", nameof(address));
+        if (_address.Scheme is not ("http" or "https" or "file"))
+            throw new ArgumentException($"'{_address.Scheme}' addresses are not opened.", nameof(address));
     }
 
     public TimeSpan TimeLimit { get; init; } = TimeSpan.FromSeconds(30);
@@ -79,7 +80,9 @@ public sealed class WebRequest : Wait, IDisposable
         }
         catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException or UnauthorizedAccessException)
         {
-            (Error, ErrorText) = (WebRequestError.Connection, exception is OperationCanceledException ? "The request took too long or was aborted." : exception.Message);
+            (Error, ErrorText) = (WebRequestError.Connection, exception is OperationCanceledException
+                ? "The request took too long or was aborted."
+                : exception.Message);
         }
     }
 

@@ -102,7 +102,8 @@ public sealed class Binding
 
     /// <summary>The component on a copy of the template.</summary>
     public Binding FromTemplate(SceneObject template) => From(container =>
-        ObjectCopier.Copy(template, null, container).GetComponent(_class) ?? throw new ContainerException($"The template '{template.Name}' holds no {_class.Name}."));
+        ObjectCopier.Copy(template, null, container).GetComponent(_class)
+            ?? throw new ContainerException($"The template '{template.Name}' holds no {_class.Name}."));
 
     internal bool IsVisibleTo(Type? consumer) => _onlyFor is null || _onlyFor == consumer;
 

@@ -32,7 +32,8 @@ internal sealed class KeyboardFocus
                 return true;
             case SDL_Keycode.SDLK_SPACE or SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER when _current is IPointerClickHandler pressed:
                 var middle = ((RectTransform)_current.Transform).GetWorldRect().Center;
-                pressed.OnPointerClick(new PointerData { Position = middle, PressPosition = middle, PressedObject = _current.SceneObject, CurrentObject = _current.SceneObject });
+                pressed.OnPointerClick(new PointerData { Position = middle, PressPosition = middle, PressedObject = _current.SceneObject,
+                    CurrentObject = _current.SceneObject });
                 return true;
             case SDL_Keycode.SDLK_LEFT or SDL_Keycode.SDLK_DOWN when _current is Slider slider:
                 slider.NormalizedValue -= StepOf(slider);
@@ -105,7 +106,9 @@ internal sealed class KeyboardFocus
         return EventSystem.FindHandler<IPointerDownHandler>(TopmostAt(area)) == element.SceneObject;
     }
 
-    private static SceneObject? TopmostAt(RectTransform area) => EventSystem.Current.HitsAt(area.GetWorldRect().Center) is [var top, ..] ? top.SceneObject : null;
+    private static SceneObject? TopmostAt(RectTransform area) => EventSystem.Current.HitsAt(area.GetWorldRect().Center) is [var top, ..]
+        ? top.SceneObject
+        : null;
 
     private sealed class FocusFrame : Graphic
     {

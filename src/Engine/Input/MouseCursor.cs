@@ -28,7 +28,9 @@ internal sealed class MouseCursor
     private static SDL_SystemCursor Choose(Vector2 position)
     {
         var hits = EventSystem.Current.HitsAt(position);
-        if (hits.Count == 0 || EventSystem.FindHandler<IPointerDownHandler>(hits[0].SceneObject)?.GetComponent<Selectable>() is not { CanInteract: true } element)
+        if (hits.Count == 0
+            || EventSystem.FindHandler<IPointerDownHandler>(hits[0].SceneObject)?.GetComponent<Selectable>()
+                is not { CanInteract: true } element)
             return SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT;
         return element is TextField ? SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT : SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER;
     }

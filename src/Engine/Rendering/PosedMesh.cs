@@ -130,7 +130,8 @@ public sealed class PosedMesh
         public static BoneAxes Add(in BoneAxes sum, in BoneAxes axes, byte share)
         {
             var factor = share * (1 / 255f);
-            return new BoneAxes { X = sum.X + axes.X * factor, Y = sum.Y + axes.Y * factor, Z = sum.Z + axes.Z * factor, Place = sum.Place + axes.Place * factor };
+            return new BoneAxes { X = sum.X + axes.X * factor, Y = sum.Y + axes.Y * factor, Z = sum.Z + axes.Z * factor,
+                Place = sum.Place + axes.Place * factor };
         }
     }
 

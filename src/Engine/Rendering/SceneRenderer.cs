@@ -170,7 +170,8 @@ public sealed unsafe class SceneRenderer
 
         if (shadowCaster < 0) return frame;
 
-        frame.ShadowProjection = ShadowMap.Cover(view, FindCasters(list, view, settings.ShadowDistance), list.Lights[shadowCaster].Direction, settings.ShadowDistance, quality.ShadowSize);
+        frame.ShadowProjection = ShadowMap.Cover(view, FindCasters(list, view, settings.ShadowDistance),
+            list.Lights[shadowCaster].Direction, settings.ShadowDistance, quality.ShadowSize);
         return frame;
     }
 
@@ -180,7 +181,8 @@ public sealed unsafe class SceneRenderer
         var casters = Bounds.EMPTY;
         foreach (ref readonly var item in list.Items)
         {
-            if (CastsShadow(item) && Vector3.Distance(item.Bounds.Center, view.Position) < distance + item.Bounds.Size.Length() / 2) casters = casters.Including(item.Bounds);
+            if (CastsShadow(item) && Vector3.Distance(item.Bounds.Center, view.Position) < distance + item.Bounds.Size.Length() / 2)
+                casters = casters.Including(item.Bounds);
         }
 
         return casters;

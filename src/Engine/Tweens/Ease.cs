@@ -60,7 +60,8 @@ public readonly struct Ease(Func<float, float> curve) : IParsable<Ease>
 
     public static Ease InOutBack { get; } = InOut(InBack);
 
-    public static Ease InElastic { get; } = new(static t => t is <= 0f or >= 1f ? t : -MathF.Pow(2f, 10f * (t - 1f)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f));
+    public static Ease InElastic { get; } =
+        new(static t => t is <= 0f or >= 1f ? t : -MathF.Pow(2f, 10f * (t - 1f)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f));
 
     public static Ease OutElastic { get; } = Out(InElastic);
 

@@ -69,11 +69,16 @@ internal sealed record TweenMath<T>(Func<T, T, float, T> Mix, Func<T, T, T> Add,
 public static class Tween
 {
     private static readonly TweenMath<float> FLOATS = new(float.Lerp, static (a, b) => a + b, static (a, b) => Math.Abs(a - b));
-    private static readonly TweenMath<int> INTS = new(static (a, b, t) => (int)MathF.Round(float.Lerp(a, b, t)), static (a, b) => a + b, static (a, b) => Math.Abs(a - b));
-    private static readonly TweenMath<Vector2> VECTORS2 = new(static (a, b, t) => a + (b - a) * t, static (a, b) => a + b, static (a, b) => Vector2.Distance(a, b));
-    private static readonly TweenMath<Vector3> VECTORS3 = new(static (a, b, t) => a + (b - a) * t, static (a, b) => a + b, static (a, b) => Vector3.Distance(a, b));
-    private static readonly TweenMath<Quaternion> TURNS = new(Quaternion.Slerp, static (a, b) => a * b, static (a, b) => 2 * Math.Acos(Math.Min(1, Math.Abs(Quaternion.Dot(a, b)))) * 180 / Math.PI);
-    private static readonly TweenMath<Color> COLORS = new(Color.Lerp, static (a, b) => new Color(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A), static (a, b) => Vector4.Distance(a.ToVector(), b.ToVector()));
+    private static readonly TweenMath<int> INTS = new(static (a, b, t) => (int)MathF.Round(float.Lerp(a, b, t)), static (a, b) => a + b,
+        static (a, b) => Math.Abs(a - b));
+    private static readonly TweenMath<Vector2> VECTORS2 = new(static (a, b, t) => a + (b - a) * t, static (a, b) => a + b,
+        static (a, b) => Vector2.Distance(a, b));
+    private static readonly TweenMath<Vector3> VECTORS3 = new(static (a, b, t) => a + (b - a) * t, static (a, b) => a + b,
+        static (a, b) => Vector3.Distance(a, b));
+    private static readonly TweenMath<Quaternion> TURNS = new(Quaternion.Slerp, static (a, b) => a * b,
+        static (a, b) => 2 * Math.Acos(Math.Min(1, Math.Abs(Quaternion.Dot(a, b)))) * 180 / Math.PI);
+    private static readonly TweenMath<Color> COLORS = new(Color.Lerp, static (a, b) => new Color(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A),
+        static (a, b) => Vector4.Distance(a.ToVector(), b.ToVector()));
 
     public static Tween<float> To(Func<float> read, Action<float> write, float goal, double duration) => new(read, write, goal, duration, FLOATS);
 
@@ -83,7 +88,8 @@ public static class Tween
 
     public static Tween<Vector3> To(Func<Vector3> read, Action<Vector3> write, Vector3 goal, double duration) => new(read, write, goal, duration, VECTORS3);
 
-    public static Tween<Quaternion> To(Func<Quaternion> read, Action<Quaternion> write, Quaternion goal, double duration) => new(read, write, goal, duration, TURNS);
+    public static Tween<Quaternion> To(Func<Quaternion> read, Action<Quaternion> write, Quaternion goal, double duration) =>
+        new(read, write, goal, duration, TURNS);
 
     public static Tween<Color> To(Func<Color> read, Action<Color> write, Color goal, double duration) => new(read, write, goal, duration, COLORS);
 }

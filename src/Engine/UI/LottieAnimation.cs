@@ -65,7 +65,8 @@ public sealed class LottieAnimation : IDisposable
         unsafe
         {
             fixed (byte* pixels = _pixels)
-                _surface.ReadPixels(new SKImageInfo(Texture.Width, Texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)pixels, Texture.Width * 4, 0, 0);
+                _surface.ReadPixels(new SKImageInfo(Texture.Width, Texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul),
+                    (nint)pixels, Texture.Width * 4, 0, 0);
         }
 
         Texture.SetPixels(_pixels);

@@ -116,7 +116,8 @@ public class RawImage : Picture
 
     private static void DrawRepeated(SKCanvas canvas, Texture texture, SKRect source, SKRect area, SKPaint paint)
     {
-        var matrix = SKMatrix.CreateTranslation(-source.Left, -source.Top).PostConcat(SKMatrix.CreateScale(area.Width / source.Width, area.Height / source.Height));
+        var matrix = SKMatrix.CreateTranslation(-source.Left, -source.Top)
+            .PostConcat(SKMatrix.CreateScale(area.Width / source.Width, area.Height / source.Height));
         paint.Shader = texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), matrix);
         canvas.DrawRect(area, paint);
     }

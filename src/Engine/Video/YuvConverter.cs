@@ -26,7 +26,8 @@ internal static class YuvConverter
         for (var y = 0; y < height; y++)
         {
             var chroma = y / 2 * (width / 2);
-            ConvertRow(yuv.Slice(y * width, width), blues.Slice(chroma, width / 2), reds.Slice(chroma, width / 2), matrix, pixels.Slice((height - 1 - y) * width, width));
+            ConvertRow(yuv.Slice(y * width, width), blues.Slice(chroma, width / 2), reds.Slice(chroma, width / 2), matrix,
+                pixels.Slice((height - 1 - y) * width, width));
         }
     }
 
@@ -94,7 +95,8 @@ internal static class YuvConverter
         var x = 0;
         for (; x <= pixels.Length - STEP; x += STEP)
         {
-            var words = Vector256.Narrow(GetBrightness(Vector256.Create(pixels.Slice(x, LANES))), GetBrightness(Vector256.Create(pixels.Slice(x + LANES, LANES))));
+            var words = Vector256.Narrow(GetBrightness(Vector256.Create(pixels.Slice(x, LANES))),
+                GetBrightness(Vector256.Create(pixels.Slice(x + LANES, LANES))));
             Vector128.Narrow(words.GetLower(), words.GetUpper()).CopyTo(target[x..]);
         }
 

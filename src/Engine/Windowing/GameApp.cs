@@ -104,7 +104,8 @@ public sealed class GameApp : IDisposable
         canvas.Clear(SKColors.Black);
         canvas.SetMatrix(InputQueue.Current.Viewport.ToMatrix());
         canvas.ClipRect(SKRect.Create(Screen.WIDTH, Screen.HEIGHT));
-        if (ScreenPicture.Current.Shown is { } scene) canvas.DrawImage(scene.Image, SKRect.Create(Screen.WIDTH, Screen.HEIGHT), new SKSamplingOptions(SKFilterMode.Linear));
+        if (ScreenPicture.Current.Shown is { } scene)
+            canvas.DrawImage(scene.Image, SKRect.Create(Screen.WIDTH, Screen.HEIGHT), new SKSamplingOptions(SKFilterMode.Linear));
         CanvasList.Current.Draw(canvas);
         canvas.Restore();
     }

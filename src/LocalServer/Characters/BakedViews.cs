@@ -14,7 +14,8 @@ public class BakedViews(CharacterStore characters, RecordFiles files, Session se
 
     public List<BakedView> Of(SavedCharacter character) =>
     [
-        .. session.Rows($"select id, data from baked_views where character = {character.Id} order by id", row => (Id: row.GetInt64(0), View: Newtonsoft.Json.JsonConvert.DeserializeObject<CharacterBakedViewDto>(row.GetString(1))!))
+        .. session.Rows($"select id, data from baked_views where character = {character.Id} order by id",
+            row => (Id: row.GetInt64(0), View: Newtonsoft.Json.JsonConvert.DeserializeObject<CharacterBakedViewDto>(row.GetString(1))!))
             .Where(baked => baked.View.IsValid && baked.View.CharacterVersion == character.Version)
             .Select(baked => new BakedView { Id = baked.Id, OutfitId = baked.View.OutfitId, HeelsHeight = baked.View.HeelsHeight,
                 Files = baked.View.Files }),
@@ -30,7 +31,8 @@ public class BakedViews(CharacterStore characters, RecordFiles files, Session se
 
     public void Replace(long id, CharacterBakedViewDto view)
     {
-        if (!session.Value<bool>($"select exists (select 1 from baked_views where id = {id} and character = {view.CharacterId})")) throw Refusal.NotFound("This view");
+        if (!session.Value<bool>($"select exists (select 1 from baked_views where id = {id} and character = {view.CharacterId})"))
+            throw Refusal.NotFound("This view");
         Save(id, view);
     }
 

@@ -11,7 +11,10 @@ namespace LocalServer.Chats;
 public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, Session session, Caller caller, TimeProvider clock)
 {
     private FormattableString IsVisible =>
-        $"(m.author is null or not exists (select 1 from blocks where owner = {caller.Id} and blocked = m.author or owner = m.author and blocked = {caller.Id}))";
+        $"""
+        (m.author is null or not exists (select 1 from blocks
+        where owner = {caller.Id} and blocked = m.author or owner = m.author and blocked = {caller.Id}))
+        """;
 
     /// <summary>The latest first, without the crew's chat, which has a place of its own.</summary>
     public List<ChatShortInfo> List(int take, int skip) =>
@@ -48,7 +51,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
     public ChatShortInfo Describe(long id)
     {
         var members = chats.MembersOf(id);
-        var (type, title) = session.Rows($"select type, title from chats where id = {id}", row => ((ChatType)row.GetInt32(0), row.IsDBNull(1) ? null : row.GetString(1)))[0];
+        var (type, title) = session.Rows($"select type, title from chats where id = {id}",
+            row => ((ChatType)row.GetInt32(0), row.IsDBNull(1) ? null : row.GetString(1)))[0];
         var (lastRead, muted) = session.Rows(
             $"select last_read, muted_until from chat_members where chat = {id} and person = {caller.Id}",
             row => (row.GetInt64(0),
@@ -64,7 +68,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
             Title = title ?? string.Join(", ", members.Where(member => member != caller.Id).Select(member => people.Get(member).Nickname)),
             Members = [.. members.Select(profiles.DescribeShortly)],
             LastReadMessageId = lastRead == 0 ? null : lastRead,
-            NewMessagesCount = session.Value<int>($"select count(*) from messages m where m.chat = {id} and m.id > {lastRead} and not m.is_deleted and {IsVisible}"),
+            NewMessagesCount = session.Value<int>(
+                $"select count(*) from messages m where m.chat = {id} and m.id > {lastRead} and not m.is_deleted and {IsVisible}"),
             LastMessageText = last.Text,
             LastMessageTime = last.At,
             MutedUntilTime = muted > clock.GetUtcNow().UtcDateTime ? muted : null,

@@ -76,7 +76,8 @@ public class ChatWriter(
         if (message.VideoId is { } video && !videos.IsKept(video)) throw Refusal.NotFound("This video");
         if (string.IsNullOrEmpty(message.Text) && message.VideoId is null && message.Files is not { Count: > 0 })
             throw Refusal.Invalid("MessageEmpty", "Write something first.");
-        if (message.ReplyToMessageId is { } answered && session.Value<long>($"select chat from messages where id = {answered}") != chat) throw Refusal.NotFound("This message");
+        if (message.ReplyToMessageId is { } answered && session.Value<long>($"select chat from messages where id = {answered}") != chat)
+            throw Refusal.NotFound("This message");
 
         var saved = files.Save(KIND, session.NewId(), message.Files);
         var id = chats.Write(chat, caller.Id, ChatStore.BY_USER, message.Text, message.VideoId, message.ReplyToMessageId, saved);
@@ -94,7 +95,14 @@ public class ChatWriter(
     public void Like(long chat, long message, bool likes)
     {
         chats.RequireMember(chat, caller.Id);
-        if (likes) session.Run($"insert or ignore into message_likes select id, {caller.Id} from messages where id = {message} and chat = {chat} and not is_deleted");
+        if (likes)
+        {
+            session.Run(
+                $"""
+                insert or ignore into message_likes select id, {caller.Id} from messages
+                where id = {message} and chat = {chat} and not is_deleted
+                """);
+        }
         else session.Run($"delete from message_likes where message = {message} and person = {caller.Id}");
     }
 

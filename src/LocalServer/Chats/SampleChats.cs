@@ -13,7 +13,11 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
 
     public void Add()
     {
-        foreach (var chat in tables.All<Sample>("people/chats").Where(chat => !session.Value<bool>($"select exists (select 1 from chats where id = {chat.Id})"))) Add(chat);
+        foreach (var chat in tables.All<Sample>("people/chats")
+            .Where(chat => !session.Value<bool>($"select exists (select 1 from chats where id = {chat.Id})")))
+        {
+            Add(chat);
+        }
     }
 
     private void Add(Sample sample)
@@ -40,7 +44,14 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
             ids.Add(id);
         }
         if (ids.Count > UNREAD) session.Run($"update chat_members set last_read = {ids[^(UNREAD + 1)]} where chat = {sample.Id}");
-        if (sample.MutedForever) session.Run($"update chat_members set muted_until = {DateTimeOffset.MaxValue} where chat = {sample.Id} and person = {WorldSeed.SAMPLE_USER}");
+        if (sample.MutedForever)
+        {
+            session.Run(
+                $"""
+                update chat_members set muted_until = {DateTimeOffset.MaxValue}
+                where chat = {sample.Id} and person = {WorldSeed.SAMPLE_USER}
+                """);
+        }
     }
 
     private sealed record Sample(long Id, string? Title, List<long> Members, bool MutedForever, List<SampleMessage> Messages);

@@ -56,5 +56,6 @@ public class CrewStore(ChatStore chats, Session session, TimeProvider clock)
         chats.Announce(ChatOf(crew), notice);
     }
 
-    public void SetRole(long crew, long person, CrewRole role) => session.Run($"update crew_members set role = {role} where crew = {crew} and person = {person}");
+    public void SetRole(long crew, long person, CrewRole role) =>
+        session.Run($"update crew_members set role = {role} where crew = {crew} and person = {person}");
 }

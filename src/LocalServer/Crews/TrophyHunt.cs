@@ -24,7 +24,8 @@ public class TrophyHunt(CrewStore crews, Seasons seasons, Ledger ledger, WorldTa
 
     public int ScoreOf(long crew) => ScoreOf(crew, seasons.Week);
 
-    public int TrophiesOf(long crew, long person) => session.Value<int>($"select count from trophies where crew = {crew} and person = {person} and week = {seasons.Week}");
+    public int TrophiesOf(long crew, long person) =>
+        session.Value<int>($"select count from trophies where crew = {crew} and person = {person} and week = {seasons.Week}");
 
     public CrewCompetition Describe(long crew)
     {

@@ -9,7 +9,8 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
 {
     public Progress Of(long person)
     {
-        var progress = session.Record<Progress>($"select data from progress where id = {person}") ?? new Progress { Id = person, SeasonNumber = seasons.Number };
+        var progress = session.Record<Progress>($"select data from progress where id = {person}")
+            ?? new Progress { Id = person, SeasonNumber = seasons.Number };
         if (progress.SeasonNumber != seasons.Number)
         {
             progress.PastRewards.AddRange(FindUncollected(progress));

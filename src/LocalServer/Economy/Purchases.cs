@@ -9,7 +9,8 @@ public class Purchases(Session session, TimeProvider clock)
 {
     public PurchasedAssetsData Get(long person)
     {
-        var owned = session.Rows($"select type, asset from purchases where person = {person}", row => (Type: (AssetStoreAssetType)row.GetInt32(0), Id: row.GetInt64(1)))
+        var owned = session.Rows($"select type, asset from purchases where person = {person}",
+            row => (Type: (AssetStoreAssetType)row.GetInt32(0), Id: row.GetInt64(1)))
             .ToLookup(asset => asset.Type, asset => asset.Id);
         return new PurchasedAssetsData
         {

@@ -95,7 +95,8 @@ public class RewardClaims(
 
     private ClaimRewardResultDto PayOfSeason(SeasonReward reward, string quest)
     {
-        var result = Pay(new Reward($"season {seasons.Number} reward {reward.Id}", reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, reward.Xp ?? 0, reward.Asset));
+        var result = Pay(new Reward($"season {seasons.Number} reward {reward.Id}", reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0,
+            reward.Xp ?? 0, reward.Asset));
         if (result.Ok)
         {
             progress.Change(caller.Id, mine =>

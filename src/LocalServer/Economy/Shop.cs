@@ -31,7 +31,8 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
     {
         if (purchases.Owns(caller.Id, offer.Type, offer.AssetId)) return;
 
-        ledger.Book(caller.Id, $"bought {offer.Type} {offer.AssetId}", -(offer.Terms.AssetOfferSoftCurrencyPrice ?? 0), -(offer.Terms.AssetOfferHardCurrencyPrice ?? 0));
+        ledger.Book(caller.Id, $"bought {offer.Type} {offer.AssetId}", -(offer.Terms.AssetOfferSoftCurrencyPrice ?? 0),
+            -(offer.Terms.AssetOfferHardCurrencyPrice ?? 0));
         purchases.Grant(caller.Id, offer.Type, offer.AssetId);
     }
 

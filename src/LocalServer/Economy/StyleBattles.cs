@@ -90,7 +90,11 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
 
     private void MakePairs(long task)
     {
-        var others = session.Values<long>($"select id from videos where task = {task} and owner <> {caller.Id} and is_shown and access = 0 order by random() limit {PAIRS * 2}");
+        var others = session.Values<long>(
+            $"""
+            select id from videos where task = {task} and owner <> {caller.Id} and is_shown and access = 0
+            order by random() limit {PAIRS * 2}
+            """);
         foreach (var pair in others.Chunk(2).Where(pair => pair.Length == 2))
             session.Run($"insert into battles values ({session.NewId()}, {task}, {caller.Id}, {pair[0]}, {pair[1]}, null)");
     }

@@ -15,7 +15,8 @@ public class UploadConverter(Converter converter, Blobs blobs, Session session) 
     public async Task PrepareAsync(UploadToConvert task, CancellationToken token)
     {
         await session.BeginAsync(writes: false);
-        var upload = session.Rows($"select source, extension from uploads where secret = {task.Secret}", row => (Source: row.GetString(0), Extension: (FileExtension)row.GetInt32(1))).FirstOrDefault();
+        var upload = session.Rows($"select source, extension from uploads where secret = {task.Secret}",
+            row => (Source: row.GetString(0), Extension: (FileExtension)row.GetInt32(1))).FirstOrDefault();
         session.Commit();
         if (upload.Source is null) return;
 

@@ -20,7 +20,6 @@ public class Uploads(
     public Address Begin(FileExtension extension = FileExtension.Null)
     {
         var now = clock.GetUtcNow();
-
         var id = Guid.NewGuid().ToString("N");
         var secret = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
         session.Run($"insert into uploads (id, secret, owner, begun_at, extension) values ({id}, {secret}, {caller.Id}, {now}, {extension})");

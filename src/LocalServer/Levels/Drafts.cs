@@ -14,7 +14,8 @@ public class Drafts(LevelAccess access, WorldTables tables, Session session, Cal
     [
         .. session.Rows(
             $"""
-            select data, created_at from levels where owner = {caller.Id} and is_draft and not is_deleted and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}
+            select data, created_at from levels where owner = {caller.Id} and is_draft and not is_deleted
+                and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}
             order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
             """,
             Describe),

@@ -44,7 +44,8 @@ public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer
         };
         videos.Save(video);
         videos.TagFromDescription(video);
-        foreach (var song in session.Values<long>($"select sound from video_sounds where video = {film.Id} and type = {SoundType.Song}")) videos.TagSound(video.Id, song, SoundType.Song);
+        foreach (var song in session.Values<long>($"select sound from video_sounds where video = {film.Id} and type = {SoundType.Song}"))
+            videos.TagSound(video.Id, song, SoundType.Song);
         if (task is null) announcer.Show(video);
         else videos.Show(video.Id);
         return video.Id;

@@ -12,7 +12,6 @@ namespace LocalServer.Life;
 /// </summary>
 public class SampleUsers(ServerSettings settings, SampleRandom random, WorkQueue work, Session session)
 {
-
     private const int WATCHERS = 6;
 
     public static bool IsSample(long person) => person is > WorldSeed.SAMPLE_USER and < WorldSeed.FIRST_OWN_ID;
@@ -44,7 +43,11 @@ public class SampleUsers(ServerSettings settings, SampleRandom random, WorkQueue
     public void SeeCrew(long crew, long leader)
     {
         if (IsSample(leader)) return;
-        foreach (var person in session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID} and id not in (select person from crew_members) order by random() limit 3"))
+        foreach (var person in session.Values<long>(
+            $"""
+            select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID}
+            and id not in (select person from crew_members) order by random() limit 3
+            """))
             Plan(new(person, SampleDeed.JoinCrew, crew), 30, 300);
     }
 

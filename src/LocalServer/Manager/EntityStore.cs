@@ -16,7 +16,8 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
 
     public List<JObject> Find(string type, EntityQuery query)
     {
-        var all = session.Rows($"select data from entities where type = {type} and owner = {caller.Id} order by id", row => JObject.Parse(row.GetString(0))).AsEnumerable();
+        var all = session.Rows($"select data from entities where type = {type} and owner = {caller.Id} order by id",
+            row => JObject.Parse(row.GetString(0))).AsEnumerable();
         if (query.Filter is { } filter) all = all.Where(EntityFilter.Parse(filter));
         if (query.OrderBy?.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var path, .. var direction])
             all = direction is ["desc"]

@@ -14,8 +14,8 @@ public static class PicturePainter
     {
         width = Math.Clamp(width, 64, LARGEST);
         height = Math.Clamp(height, 64, LARGEST);
-        var chance = new Random(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(text))));
-        var hue = chance.Next(360);
+        var random = new Random(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(text))));
+        var hue = random.Next(360);
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         var canvas = surface.Canvas;
         using var paint = new SKPaint { IsAntialias = true };
@@ -29,8 +29,8 @@ public static class PicturePainter
             paint.Shader = null;
         }
         paint.Color = SKColor.FromHsl((hue + 180) % 360, 95, 93);
-        canvas.DrawCircle(width * (0.2f + chance.NextSingle() * 0.6f), height * (0.15f + chance.NextSingle() * 0.2f), width * 0.09f, paint);
-        for (var i = 0; i < HILLS; i++) DrawHill(canvas, paint, chance, width, height, i, hue);
+        canvas.DrawCircle(width * (0.2f + random.NextSingle() * 0.6f), height * (0.15f + random.NextSingle() * 0.2f), width * 0.09f, paint);
+        for (var i = 0; i < HILLS; i++) DrawHill(canvas, paint, random, width, height, i, hue);
 
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
@@ -38,14 +38,14 @@ public static class PicturePainter
     }
 
     /// <summary>Nearer hills are lower and darker.</summary>
-    private static void DrawHill(SKCanvas canvas, SKPaint paint, Random chance, int width, int height, int row, int hue)
+    private static void DrawHill(SKCanvas canvas, SKPaint paint, Random random, int width, int height, int row, int hue)
     {
         var top = height * (0.5f + row * 0.13f);
         var swing = height * 0.07f;
         using var hill = new SKPathBuilder();
-        hill.MoveTo(0, top + swing * chance.NextSingle());
-        hill.CubicTo(width * 0.3f, top - swing * (1 + chance.NextSingle()), width * 0.65f, top + swing * (1 + chance.NextSingle()), width,
-            top - swing * chance.NextSingle());
+        hill.MoveTo(0, top + swing * random.NextSingle());
+        hill.CubicTo(width * 0.3f, top - swing * (1 + random.NextSingle()), width * 0.65f, top + swing * (1 + random.NextSingle()), width,
+            top - swing * random.NextSingle());
         hill.LineTo(width, height);
         hill.LineTo(0, height);
         hill.Close();

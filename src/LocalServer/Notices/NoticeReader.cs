@@ -49,7 +49,9 @@ public class NoticeReader(VideoStore videos, VideoReader reader, PeopleStore peo
         var actor = notice.ActorId is { } id ? DescribePerson(id) : null;
         var video = notice.VideoId is { } videoId && notice.Type != NotificationType.VideoDeleted ? DescribeVideo(videoId) : null;
         var comment = notice.CommentId is { } commentId ? DescribeComment(commentId) : null;
-        var crew = notice.CrewId is { } crewId ? new CrewInfo { Id = crewId, Name = session.Value<string>($"select name from crews where id = {crewId}") } : null;
+        var crew = notice.CrewId is { } crewId
+            ? new CrewInfo { Id = crewId, Name = session.Value<string>($"select name from crews where id = {crewId}") }
+            : null;
         NotificationBase record = notice.Type switch
         {
             NotificationType.NewFollower => new NewFollowerNotification { FollowedBy = actor },
@@ -104,6 +106,7 @@ public class NoticeReader(VideoStore videos, VideoReader reader, PeopleStore peo
     private RewardInfo DescribeInvitation(SavedNotice notice) => new()
     {
         SoftCurrency = notice.SoftCurrency,
-        IsClaimed = session.Value<bool>($"select exists (select 1 from bookings where person = {caller.Id} and reason = {Invitations.ReasonOf(notice.ActorId)})"),
+        IsClaimed = session.Value<bool>(
+            $"select exists (select 1 from bookings where person = {caller.Id} and reason = {Invitations.ReasonOf(notice.ActorId)})"),
     };
 }

@@ -25,7 +25,10 @@ public class SampleNotices(WorldTables tables, WorldClock clock, Session session
             if (sample.Comment)
             {
                 (sample.CommentId, sample.ActorId) = session.Rows(
-                    $"select id, author from comments where video = {sample.VideoId} and author <> {sample.PersonId} order by id desc limit 1", row => (row.GetInt64(0), row.GetInt64(1)))[0];
+                    $"""
+                    select id, author from comments where video = {sample.VideoId} and author <> {sample.PersonId} order by id desc limit 1
+                    """,
+                    row => (row.GetInt64(0), row.GetInt64(1)))[0];
             }
             session.Run($"insert or ignore into notices (id, person, data, at) values ({place}, {sample.PersonId}, {sample}, {clock.Read(sample.At)})");
         }

@@ -45,7 +45,8 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
 
     public InviteeReward Accept(Guid invitation)
     {
-        var inviter = session.Record<Person>($"select data from people where data ->> '$.InvitationGuid' = {invitation.ToString()}") ?? throw Refusal.NotFound("This invitation");
+        var inviter = session.Record<Person>($"select data from people where data ->> '$.InvitationGuid' = {invitation.ToString()}")
+            ?? throw Refusal.NotFound("This invitation");
         var person = people.Get(caller.Id);
         if (inviter.Id == caller.Id || person.InviterId is not null)
             throw Refusal.Invalid("InvitationUsed", "You can't use this invitation.");

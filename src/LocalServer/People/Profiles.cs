@@ -90,7 +90,8 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
                (select count(*) from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.follower = {id}),
                count(*), total(likes), count(*) filter (where access = 0), count(task),
                {videos.CountWith(id)},
-               (select count(*) from levels where owner = {id} and is_draft and not is_deleted and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}),
+               (select count(*) from levels where owner = {id} and is_draft and not is_deleted
+                   and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}),
                (select count(*) from levels where owner = {id} and not is_deleted)
         from videos where owner = {id} and is_shown and not is_message
         """,

@@ -26,13 +26,19 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
     public void Finish(long action) => session.Run($"insert or ignore into finished_actions values ({caller.Id}, {action})");
 
     private FormattableString IsFriend(FormattableString person) =>
-        $"exists (select 1 from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.follower = {caller.Id} and f.followed = {person})";
+        $"""
+        exists (select 1 from follows f join follows b on b.follower = f.followed and b.followed = f.follower
+        where f.follower = {caller.Id} and f.followed = {person})
+        """;
 
     private IEnumerable<SocialActionFullInfo?> All()
     {
         var suggested = lists.Recommended();
         yield return OfVideo(SocialActionType.MutualVideo,
-            $"select id from videos v where is_shown and access = 0 and level is not null and {IsFriend($"v.owner")} and data ->> '$.CharactersCount' = 2 order by id desc");
+            $"""
+            select id from videos v where is_shown and access = 0 and level is not null and {IsFriend($"v.owner")}
+                and data ->> '$.CharactersCount' = 2 order by id desc
+            """);
         yield return suggested.Find(one => one.CommonFriends.Count == 0) is { } popular
             ? OfPerson(SocialActionType.PopularAccount, popular.Group.Id)
             : null;

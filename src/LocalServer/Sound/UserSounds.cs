@@ -72,7 +72,10 @@ public class UserSounds(
         if (sound?.OwnerId != caller.Id) throw Refusal.NotFound("This sound");
         if (string.IsNullOrWhiteSpace(name) || name.Length > LONGEST_NAME || !moderation.Passes(name))
             throw Refusal.Invalid("UserSoundNameInvalid", $"Choose another name with at most {LONGEST_NAME} characters.");
-        if (session.Value<bool>($"select exists (select 1 from user_sounds where owner = {caller.Id} and id <> {id} and data ->> '$.Name' = {name} collate nocase)"))
+        if (session.Value<bool>(
+            $"""
+            select exists (select 1 from user_sounds where owner = {caller.Id} and id <> {id} and data ->> '$.Name' = {name} collate nocase)
+            """))
             throw Refusal.Invalid("UserSoundNameNotUnique", "Another sound of yours has this name.");
 
         sound.Name = name;

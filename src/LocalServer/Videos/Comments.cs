@@ -48,7 +48,8 @@ public class Comments(
     public VideoCommentAuthorsInfo GetAuthors(long video)
     {
         RequireSeen(video);
-        return new VideoCommentAuthorsInfo { GroupIds = [.. session.Values<long>($"select distinct author from comments where video = {video} and not is_deleted")] };
+        var authors = session.Values<long>($"select distinct author from comments where video = {video} and not is_deleted");
+        return new VideoCommentAuthorsInfo { GroupIds = [.. authors] };
     }
 
     public CommentInfo Add(long videoId, AddCommentRequest request)
@@ -56,7 +57,8 @@ public class Comments(
         RequireSeen(videoId);
         var video = videos.Get(videoId);
         if (!video.AllowComment) throw Refusal.NotAllowed("Comments are off for this video.");
-        if (string.IsNullOrWhiteSpace(request.Text) || request.Text.Length > LONGEST) throw Refusal.Invalid("CommentInvalid", $"Write 1 to {LONGEST} characters.");
+        if (string.IsNullOrWhiteSpace(request.Text) || request.Text.Length > LONGEST)
+            throw Refusal.Invalid("CommentInvalid", $"Write 1 to {LONGEST} characters.");
         if (!moderation.Passes(request.Text)) throw Refusal.Invalid("ModerationFailed", "This comment is inappropriate.");
 
         var answered = request.ReplyToCommentId is { } id ? Find(id) : null;

@@ -21,7 +21,8 @@ public class VideoAnnouncer(VideoStore videos, VideoLists lists, NoticeBoard not
     private void Notify(SavedVideo video)
     {
         var told = new HashSet<long> { video.OwnerId };
-        foreach (var (person, isCharacter) in session.Rows($"select person, has_character from video_people where video = {video.Id}", row => (row.GetInt64(0), row.GetBoolean(1))))
+        foreach (var (person, isCharacter) in session.Rows($"select person, has_character from video_people where video = {video.Id}",
+            row => (row.GetInt64(0), row.GetBoolean(1))))
             Tell(person, isCharacter ? NotificationType.YouTaggedOnVideo : NotificationType.NonCharacterTagOnVideo);
         foreach (var person in VideoStore.MentionedIn(video.Description)) Tell(person, NotificationType.NewMentionOnVideo);
         if (video.RemixedFromId is { } source && told.Add(videos.Get(source).OwnerId))

@@ -88,7 +88,8 @@ public class VideoEditor(
 
     private int SharesToday() => session.Value<int>($"select count from shares where person = {caller.Id} and day = {Today}");
 
-    private long Find(string key) => session.Value<long?>($"select id from videos where share_key = {key} and is_shown") ?? throw Refusal.NotFound("This video");
+    private long Find(string key) =>
+        session.Value<long?>($"select id from videos where share_key = {key} and is_shown") ?? throw Refusal.NotFound("This video");
 
     public SavedVideo GetOwn(long id) =>
         videos.IsKept(id) && videos.Get(id) is { } video && video.OwnerId == caller.Id ? video : throw Refusal.NotFound("This video");

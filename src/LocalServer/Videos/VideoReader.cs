@@ -42,7 +42,8 @@ public class VideoReader(
         var owner = people.Get(video.OwnerId);
         var music = ReadSongs(id);
         var task = video.TaskId is { } taskId ? tasks.Find(taskId) : null;
-        var tagged = session.Rows($"select person, has_character from video_people where video = {id}", row => (Id: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
+        var tagged = session.Rows($"select person, has_character from video_people where video = {id}",
+            row => (Id: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
         var iFollow = relations.Follows(caller.Id, owner.Id);
         var followsMe = relations.Follows(owner.Id, caller.Id);
         return new Video

@@ -15,7 +15,8 @@ public class VideoScores(EconomyRules rules, Ledger ledger, Session session, Cal
     /// <summary>The entries of a battle, best first; one for each person.</summary>
     public List<Entry> Rank(long task) =>
     [
-        .. session.Rows($"select id, owner from videos where task = {task} and is_shown and access = 0", row => new Entry(row.GetInt64(0), row.GetInt64(1), StarsOf(row.GetInt64(0))))
+        .. session.Rows($"select id, owner from videos where task = {task} and is_shown and access = 0",
+            row => new Entry(row.GetInt64(0), row.GetInt64(1), StarsOf(row.GetInt64(0))))
             .OrderByDescending(entry => entry.Score).ThenBy(entry => entry.Video).DistinctBy(entry => entry.Owner),
     ];
 

@@ -55,7 +55,10 @@ public partial class VideoStore(Session session)
     }
 
     public void TagPerson(long video, long person, bool hasCharacter) => session.Run(
-        $"insert into video_people values ({video}, {person}, {hasCharacter}) on conflict do update set has_character = max(has_character, excluded.has_character)");
+        $"""
+        insert into video_people values ({video}, {person}, {hasCharacter})
+        on conflict do update set has_character = max(has_character, excluded.has_character)
+        """);
 
     public void TagSound(long video, long sound, SoundType type) => session.Run($"insert or ignore into video_sounds values ({video}, {sound}, {type})");
 

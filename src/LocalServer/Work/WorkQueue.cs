@@ -8,7 +8,11 @@ public class WorkQueue(Session session, TimeProvider clock, WorkSignal signal)
 {
     public void Add<TTask>(TTask task, TimeSpan after = default)
     {
-        session.Run($"insert into tasks_to_do (kind, data, due) values ({typeof(TTask).Name}, {JsonConvert.SerializeObject(task)}, {clock.GetUtcNow() + after})");
+        session.Run(
+            $"""
+            insert into tasks_to_do (kind, data, due)
+            values ({typeof(TTask).Name}, {JsonConvert.SerializeObject(task)}, {clock.GetUtcNow() + after})
+            """);
         session.AfterCommit(signal.Raise);
     }
 }

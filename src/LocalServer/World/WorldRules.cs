@@ -103,7 +103,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         var templates = Pack.CameraCategories.SelectMany(category => category.CameraAnimationTemplates).ToArray();
         return
         [
-            .. Unless(templates.DistinctBy(template => template.Id).Count() >= CAMERA_MOVES, $"There must be {CAMERA_MOVES} camera moves; the client knows them by the order of their ids."),
+            .. Unless(templates.DistinctBy(template => template.Id).Count() >= CAMERA_MOVES,
+                $"There must be {CAMERA_MOVES} camera moves; the client knows them by the order of their ids."),
             .. tables.All<CameraFilterInfo>(WorldTable.FILTERS)
                 .Where(filter => filter.CameraFilterVariants.Count == 0
                     || filter.CameraFilterVariants.Exists(variant => variant.CameraFilterId != filter.Id))
@@ -116,7 +117,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         .. Unless(Pack.VoiceFilters.MinBy(filter => filter.SortOrder) is { Id: 7, Name: "No effect" },
             "The first voice filter must be 7, \"No effect\"."),
         .. Unless(Pack.Genres.TrueForAll(genre => genre.Id != 29), "No genre may have id 29."),
-        .. tables.All<SongInfo>(WorldTable.SONGS).Where(song => Pack.Genres.TrueForAll(genre => genre.Id != song.GenreId)).Select(song => $"{song.Name}: genre {song.GenreId} doesn't exist."),
+        .. tables.All<SongInfo>(WorldTable.SONGS).Where(song => Pack.Genres.TrueForAll(genre => genre.Id != song.GenreId))
+            .Select(song => $"{song.Name}: genre {song.GenreId} doesn't exist."),
         .. tables.All<Catalogue.EmotionPlan>(WorldTable.EMOTIONS)
             .Where(emotion => !Has<SongInfo>(WorldTable.SONGS, emotion.SongId)
                 || !Has<BodyAnimationInfo>(WorldTable.MOVES, emotion.BodyAnimationId))

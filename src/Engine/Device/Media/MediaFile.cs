@@ -79,7 +79,8 @@ public static partial class MediaFile
 
         TimeSpan.TryParse(Length().Match(messages).Groups[1].ValueSpan, CultureInfo.InvariantCulture, out var duration);
         float.TryParse(Turn().Match(messages).Groups[1].ValueSpan, CultureInfo.InvariantCulture, out var turn);
-        return new VideoProperties(int.Parse(size.Groups[1].ValueSpan, CultureInfo.InvariantCulture), int.Parse(size.Groups[2].ValueSpan, CultureInfo.InvariantCulture),
+        return new VideoProperties(int.Parse(size.Groups[1].ValueSpan, CultureInfo.InvariantCulture),
+            int.Parse(size.Groups[2].ValueSpan, CultureInfo.InvariantCulture),
             (long)Math.Round(duration.TotalMilliseconds), (360f - turn) % 360f);
     }
 

@@ -70,7 +70,11 @@ public sealed class MediaGallery
     private static string FindFree(string path)
     {
         var free = path;
-        for (var number = 2; File.Exists(free); number++) free = Path.Combine(Path.GetDirectoryName(path)!, $"{Path.GetFileNameWithoutExtension(path)} ({number}){Path.GetExtension(path)}");
+        for (var number = 2; File.Exists(free); number++)
+        {
+            free = Path.Combine(Path.GetDirectoryName(path)!,
+                $"{Path.GetFileNameWithoutExtension(path)} ({number}){Path.GetExtension(path)}");
+        }
         return free;
     }
 }

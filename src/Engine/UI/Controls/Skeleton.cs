@@ -28,7 +28,8 @@ public sealed class Skeleton : Graphic
     {
         var way = (float)(Time.UnscaledNow / SECONDS % 1.0) * (Screen.WIDTH + 3 * BAND) - BAND;
         var left = way - Rect.GetWorldRect().XMin;
-        using var light = SKShader.CreateLinearGradient(new SKPoint(left - BAND, 0), new SKPoint(left, BAND / 3), [ShownColor, LightColor, ShownColor], SKShaderTileMode.Clamp);
+        using var light = SKShader.CreateLinearGradient(new SKPoint(left - BAND, 0), new SKPoint(left, BAND / 3),
+            [ShownColor, LightColor, ShownColor], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = light };
         using var shape = new SKRoundRect();
         shape.SetRectRadii(SKRect.Create(size.X, size.Y), Radius.ToPoints());

@@ -94,7 +94,8 @@ public class Toggle : Selectable, IPointerClickHandler
         if (ShownWhenOff != null) ShownWhenOff.Alpha = 1f - amount;
         if (Thumb == null) return;
 
-        (Thumb.AnchorMin, Thumb.AnchorMax, Thumb.Pivot) = (Thumb.AnchorMin with { X = amount }, Thumb.AnchorMax with { X = amount }, Thumb.Pivot with { X = amount });
+        (Thumb.AnchorMin, Thumb.AnchorMax, Thumb.Pivot) =
+            (Thumb.AnchorMin with { X = amount }, Thumb.AnchorMax with { X = amount }, Thumb.Pivot with { X = amount });
     }
 }
 

@@ -192,7 +192,8 @@ public sealed class EventSystem
         };
         _pointers[touch.Id] = pointer;
 
-        for (var place = FindHandler<IPressInsideHandler>(target); place is not null; place = FindHandler<IPressInsideHandler>(place.Transform.Parent?.SceneObject))
+        for (var place = FindHandler<IPressInsideHandler>(target); place is not null;
+            place = FindHandler<IPressInsideHandler>(place.Transform.Parent?.SceneObject))
             Send<IPressInsideHandler>(place, pointer, static (handler, data) => handler.OnPressInside(data));
 
         if (pointer.IsClickAllowed)

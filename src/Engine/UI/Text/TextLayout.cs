@@ -28,7 +28,8 @@ public enum TextOverflow
     Page,
 }
 
-internal readonly record struct TextPlacement(Vector2 Size, TextAlignment Alignment, TextOverflow Overflow, bool Wraps, int MaxLines, float LineHeight, int Page);
+internal readonly record struct TextPlacement(Vector2 Size, TextAlignment Alignment, TextOverflow Overflow, bool Wraps, int MaxLines,
+    float LineHeight, int Page);
 
 /// <summary>A line with its place, y counted downwards from the upper edge of the rectangle.</summary>
 internal readonly record struct PlacedLine(LineSpan Span, float X, float Top, float Baseline, float Bottom, int Page, bool HasEllipsis, float SpaceWidening);
@@ -183,7 +184,9 @@ internal sealed class TextLayout
             {
                 X = indent + (horizontal == 3 ? 0 : rest * horizontal / 2f),
                 Top = line.Top + down, Baseline = line.Baseline + down, Bottom = line.Bottom + down,
-                SpaceWidening = horizontal == 3 && !isLast && rest > 0 ? rest / Math.Max(_shaped.Text.AsSpan(line.Span.Start, line.Span.End - line.Span.Start).Count(' '), 1) : 0,
+                SpaceWidening = horizontal == 3 && !isLast && rest > 0
+                    ? rest / Math.Max(_shaped.Text.AsSpan(line.Span.Start, line.Span.End - line.Span.Start).Count(' '), 1)
+                    : 0,
             };
         }
     }
@@ -298,7 +301,8 @@ internal sealed class TextLayout
         paint.Color = Multiply(style.Color ?? color, tint);
         if (run.Sprite is { } sprite)
         {
-            DrawSprite(canvas, paint, sprite, SKRect.Create(piece.X, line.Baseline - style.Size * (0.36f + sprite.Scale / 2f), width, style.Size * sprite.Scale), tint);
+            DrawSprite(canvas, paint, sprite,
+                SKRect.Create(piece.X, line.Baseline - style.Size * (0.36f + sprite.Scale / 2f), width, style.Size * sprite.Scale), tint);
             return;
         }
 
@@ -415,7 +419,9 @@ internal sealed class TextLayout
             while (i < clusterEnd)
             {
                 var length = Math.Min(LineBreaker.LetterLength(_shaped.Text, i), piece.End - i);
-                letters.Add(piece.Run.IsRightToLeft ? new PlacedLetter(i, length, line, x - width, x, true) : new PlacedLetter(i, length, line, x, x + width, false));
+                letters.Add(piece.Run.IsRightToLeft
+                    ? new PlacedLetter(i, length, line, x - width, x, true)
+                    : new PlacedLetter(i, length, line, x, x + width, false));
                 x += piece.Run.IsRightToLeft ? -width : width;
                 i += length;
             }

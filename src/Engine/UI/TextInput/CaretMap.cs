@@ -79,7 +79,8 @@ internal readonly struct CaretMap
 
             var line = _layout.Lines[letter.Line];
             var area = new SKRect(letter.Left, line.Top, Math.Max(letter.Right, letter.Left + 8), line.Bottom);
-            if (areas.Count > 0 && areas[^1].Top == area.Top && areas[^1].Right >= area.Left - 0.5f && areas[^1].Left <= area.Right + 0.5f) areas[^1] = SKRect.Union(areas[^1], area);
+            if (areas.Count > 0 && areas[^1].Top == area.Top && areas[^1].Right >= area.Left - 0.5f && areas[^1].Left <= area.Right + 0.5f)
+                areas[^1] = SKRect.Union(areas[^1], area);
             else areas.Add(area);
         }
 

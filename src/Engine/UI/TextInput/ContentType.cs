@@ -31,7 +31,8 @@ internal static class ContentTypes
     public static bool Accepts(this ContentType type, string text, int index, char letter) => type switch
     {
         ContentType.IntegerNumber => char.IsAsciiDigit(letter) || IsSign(text, index, letter),
-        ContentType.DecimalNumber => char.IsAsciiDigit(letter) || IsSign(text, index, letter) || (letter is '.' or ',' && text.AsSpan().IndexOfAny('.', ',') < 0),
+        ContentType.DecimalNumber =>
+            char.IsAsciiDigit(letter) || IsSign(text, index, letter) || (letter is '.' or ',' && text.AsSpan().IndexOfAny('.', ',') < 0),
         ContentType.Alphanumeric => char.IsAsciiLetterOrDigit(letter),
         ContentType.Name => char.IsLetter(letter) || char.IsSurrogate(letter) || letter is ' ' or '\'' or '-' or '.',
         ContentType.EmailAddress => char.IsLetterOrDigit(letter) || EMAIL_SIGNS.Contains(letter)

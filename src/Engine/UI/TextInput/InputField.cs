@@ -32,7 +32,10 @@ public class InputField : TextField
         }
     }
 
-    /// <summary>Asked for each typed letter with the text and its place there; answers the letter to insert, '\0' for none. The last one of a chain decides.</summary>
+    /// <summary>
+    /// Asked for each typed letter with the text and its place there; answers the letter to insert, '\0' for none. The last one of a chain
+    /// decides.
+    /// </summary>
     public Func<string, int, char, char>? OnValidateInput { get; set; }
 
     /// <summary>Enter was pressed.</summary>

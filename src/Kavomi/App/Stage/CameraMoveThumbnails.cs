@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine.Files;
 using Extensions;
 using Modules.CameraSystem.CameraSystemCore;
@@ -97,10 +96,7 @@ public sealed class CameraMoveThumbnails : Component
         {
             const string fewColors = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=none";
             var target = Path.Combine(folder, $"Thumbnail_{size}x{size}.gif");
-            using var encoder = Process.Start("ffmpeg",
-                ["-v", "error", "-y", "-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(frames, input), "-vf", fewColors, target]);
-            encoder.WaitForExit();
-            if (encoder.ExitCode != 0) throw new IOException($"'{target}' could not be saved.");
+            FFmpegProcess.Run(["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(frames, input), "-vf", fewColors, target]);
         }
     }
 }

@@ -85,7 +85,8 @@ public enum UMABodyPart
 public static class UMABodyPartMapping
 {
     /// <summary>What avatars call each measure. Some of the names have a blank.</summary>
-    public static readonly IReadOnlyDictionary<UMABodyPart, string> BODY_PART_MAPPING = Enum.GetValues<UMABodyPart>().ToDictionary(part => part, part => part switch
+    public static readonly IReadOnlyDictionary<UMABodyPart, string> BODY_PART_MAPPING = Enum.GetValues<UMABodyPart>()
+        .ToDictionary(part => part, part => part switch
     {
         UMABodyPart.WaistSize => "waist Size",
         UMABodyPart.ArmThickness => "arm Thickness",

@@ -2,7 +2,6 @@ using AppStart.Pages;
 using Modules.AssetsStoraging.Core;
 using Modules.KavomiUMA;
 using Modules.WardrobeManaging;
-using Ravura;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 

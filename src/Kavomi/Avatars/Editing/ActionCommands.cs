@@ -16,10 +16,12 @@ public sealed class RemoveAllWardrobesCommand(WardrobeFullInfo[]? startValue, Wa
     : ActionCommand<WardrobeFullInfo[]?, object>(startValue, finalValue, action);
 
 public sealed class ResetCharacterCommand(
-    (string Recipe, WardrobeFullInfo[] Wardrobes) startValue, (string Recipe, WardrobeFullInfo[] Wardrobes) finalValue, Action<(string Recipe, WardrobeFullInfo[] Wardrobes), object?> action)
+    (string Recipe, WardrobeFullInfo[] Wardrobes) startValue, (string Recipe, WardrobeFullInfo[] Wardrobes) finalValue,
+    Action<(string Recipe, WardrobeFullInfo[] Wardrobes), object?> action)
     : ActionCommand<(string Recipe, WardrobeFullInfo[] Wardrobes), object>(startValue, finalValue, action);
 
-public sealed class OutfitApplyCommand(OutfitShortInfo? startValue, OutfitShortInfo? finalValue, Action<OutfitShortInfo?, WardrobeFullInfo[]?> action, WardrobeFullInfo[] startWardrobes)
+public sealed class OutfitApplyCommand(OutfitShortInfo? startValue, OutfitShortInfo? finalValue,
+    Action<OutfitShortInfo?, WardrobeFullInfo[]?> action, WardrobeFullInfo[] startWardrobes)
     : ActionCommand<OutfitShortInfo?, WardrobeFullInfo[]>(startValue, finalValue, action)
 {
     public WardrobeFullInfo[] StartWardrobes { get; } = startWardrobes;

@@ -1,8 +1,5 @@
 using System.Collections;
-using Engine;
-using Engine.Injection;
 using Engine.Tweens;
-using Engine.UI;
 using Modules.InputHandling;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;

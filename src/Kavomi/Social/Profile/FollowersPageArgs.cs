@@ -20,7 +20,8 @@ public sealed class UserFollowersPageArgs(int initialTabIndex = BaseFollowersPag
     public override bool IsLocalUser => true;
 }
 
-public sealed class RemoteUserFollowersPageArgs(long groupId, int initialTabIndex = BaseFollowersPageArgs.FRIENDS_TAB_INDEX) : BaseFollowersPageArgs(initialTabIndex)
+public sealed class RemoteUserFollowersPageArgs(long groupId, int initialTabIndex = BaseFollowersPageArgs.FRIENDS_TAB_INDEX)
+    : BaseFollowersPageArgs(initialTabIndex)
 {
     public override bool IsLocalUser => false;
 

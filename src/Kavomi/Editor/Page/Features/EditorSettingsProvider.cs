@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ravura;
 using Ravura.Models.ClientServer.EditorSettings;
 using Ravura.Results;
 

@@ -1,4 +1,3 @@
-using Engine.Injection;
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 

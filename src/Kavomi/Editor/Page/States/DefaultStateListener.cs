@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Shows its object in the listed states only.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Shows its object in the listed states, provided that the server has its feature on.</summary>

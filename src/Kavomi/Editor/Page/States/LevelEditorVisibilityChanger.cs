@@ -1,5 +1,3 @@
-using Engine.Injection;
-
 namespace UIManaging.Pages.LevelEditor;
 
 public sealed class LevelEditorVisibilityChanger : VisibilityChanger<LevelEditorState>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Injection;
-
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>Connects every state listener on and below its object. The feature controls must have their settings by then.</summary>

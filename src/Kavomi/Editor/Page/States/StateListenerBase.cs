@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Pages.LevelEditor;
 
 /// <summary>A component that follows the state of its page.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIManaging.Pages.LevelEditor;
 
 public interface IStateChangeEventsSource<TState>

@@ -19,7 +19,8 @@ public sealed class LocalUserFeedArgs(VideoManager videoManager, long idOfFirstV
 }
 
 /// <summary>What somebody else shows to everyone.</summary>
-public sealed class RemoteUserFeedArgs(VideoManager videoManager, long userGroupId, long idOfFirstVideoToShow) : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
+public sealed class RemoteUserFeedArgs(VideoManager videoManager, long userGroupId, long idOfFirstVideoToShow)
+    : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
 {
     public override string Name => "RemoteUser";
 
@@ -31,7 +32,8 @@ public sealed class RemoteUserFeedArgs(VideoManager videoManager, long userGroup
 }
 
 /// <summary>Videos in which somebody is tagged.</summary>
-public sealed class TaggedUserFeedArgs(VideoManager videoManager, long userGroupId, long idOfFirstVideoToShow) : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
+public sealed class TaggedUserFeedArgs(VideoManager videoManager, long userGroupId, long idOfFirstVideoToShow)
+    : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
 {
     public override string Name => "TaggedUser";
 
