@@ -41,8 +41,9 @@ internal sealed class TakeFaultsWalk : Walk
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
         Expect(!Wears() && actor.OutfitId < 0, "a new outfit without the item");
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
-        Finish(user, levels.EditCharacterColor("no such colour", default));
-        Expect(Wears() && !levels.IsChangingWardrobe, "the item on again");
+        Finish(user, levels.EditCharacterColor("a dye that was never set", default));
+        levels.UndoLastCharacterOutfitChange();
+        Expect(Wears() && !levels.IsChangingWardrobe, "the item on again, and only the dye undone");
         levels.UndoLastCharacterOutfitChange();
         Expect(!Wears() && levels.EditingTargetCharacterAsset!.OutfitId == actor.OutfitId, "record and body without the item after undo");
         user.Watch(0.5);
