@@ -87,22 +87,23 @@ public sealed class HomePageExitState(ILevelManager levelManager, PageManager pa
     }
 }
 
-public sealed class InboxPageExitState(PageManager pageManager) : ExitStateBase, IResolvable
+public sealed class InboxPageExitState(PageManager pageManager, VideoManager videoManager) : ExitStateBase, IResolvable
 {
     public override ScenarioState Type => ScenarioState.InboxPageExit;
 
-    public override void Run() => pageManager.MoveNext(new InboxPageArgs());
+    public override void Run() => pageManager.MoveNextOrToFeed(new InboxPageArgs(), videoManager);
 }
 
-public sealed class CrewPageExitState(PageManager pageManager) : ExitStateBase, IResolvable
+public sealed class CrewPageExitState(PageManager pageManager, VideoManager videoManager) : ExitStateBase, IResolvable
 {
     public override ScenarioState Type => ScenarioState.CrewPageExit;
 
-    public override void Run() => pageManager.MoveNext(new CrewPageArgs());
+    public override void Run() => pageManager.MoveNextOrToFeed(new CrewPageArgs(), videoManager);
 }
 
 /// <summary>Opens the chat that the flow came from, else the one that the video went to, else the inbox.</summary>
-public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, IRavura ravura) : ExitStateBase<TContext>, IResolvable
+public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, IRavura ravura, VideoManager videoManager)
+    : ExitStateBase<TContext>, IResolvable
 {
     public override ScenarioState Type => ScenarioState.ChatPageExit;
 
@@ -113,7 +114,7 @@ public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, I
     public override async void Run()
     {
         var chat = ChatRequestedToOpenOnFinish ?? await FindChosenChat();
-        pageManager.MoveNext(chat is null ? new InboxPageArgs() : new ChatPageArgs(chat, openInboxPageOnExit: true));
+        pageManager.MoveNextOrToFeed(chat is null ? new InboxPageArgs() : new ChatPageArgs(chat, openInboxPageOnExit: true), videoManager);
     }
 
     private async Task<ChatInfo?> FindChosenChat()
@@ -128,5 +129,15 @@ public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, I
 
         Log.Error(result?.ErrorMessage ?? "Failed to open chat, because context is missed");
         return null;
+    }
+}
+
+file static class ExitMoves
+{
+    /// <summary>A flow that has ended must not leave the user on its last page.</summary>
+    public static void MoveNextOrToFeed(this PageManager pageManager, PageArgs args, VideoManager videoManager)
+    {
+        if (pageManager.HasPage(args.TargetPage)) pageManager.MoveNext(args);
+        else pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false);
     }
 }

@@ -184,7 +184,6 @@ internal sealed class PublishWalk : Walk
 
     private static void SendVideoMessage(User user, PublishUser publish, string film)
     {
-        if (!user.Pages!.HasPage(PageId.ChatPage)) user.ExpectErrors("No scene holds the page");
         new EditorUser(user).Open();
         publish.PickFile(film);
         publish.FinishDescription();
@@ -207,5 +206,6 @@ internal sealed class PublishWalk : Walk
         var backend = user.Get<IRavura>();
         user.WaitUntil(
             () => user.Await(backend.GetDirectMessageChatByGroupId(ROBIN)).Model?.LastMessageText == "Just for you", "the message");
+        user.WaitUntil(() => user.Pages?.IsCurrentPage(PageId.PublishGalleryVideoPage) == false, "the way out of the flow");
     }
 }

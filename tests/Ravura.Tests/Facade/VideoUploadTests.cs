@@ -36,6 +36,21 @@ public class VideoUploadTests
             client.Requests[2].Body);
     }
 
+    [Fact]
+    public async Task A_lost_answer_to_the_completion_is_asked_for_again()
+    {
+        var completions = 0;
+        using var client = await SignedInClient.StartAsync(request =>
+            !request.Path.EndsWith("/u1") ? new Reply(Body: TICKET.Replace("{0}", "http://" + request.Header("Host") + "/"))
+            : ++completions == 1 ? Reply.Break
+            : new Reply(Body: "12345"));
+
+        var result = await client.Ravura.UploadNonLevelVideoAsync(new(VideoIn(client), 9, VideoAccess.Public, 1, "Hi", [], []));
+
+        Assert.Equal(12345, result.VideoId);
+        Assert.Single(client.Requests, request => request.Path == "/put/here");
+    }
+
     [Theory]
     [InlineData("/videos/video/upload", 0)]
     [InlineData("/put/here", 1)]
@@ -54,8 +69,8 @@ public class VideoUploadTests
 
         Assert.Equal(new ErrorData(HttpStatusCode.BadRequest, "CopyrightedContent"), refused.ErrorData);
         Assert.True(lost is { IsSuccess: false, VideoId: 0, ErrorData.ErrorMessage: not null });
-        // A step that changes something is never repeated by itself.
-        Assert.Equal(2 * (step + 1), client.Requests.Length);
+        // Only the completion is repeated: the server makes one video of an upload.
+        Assert.Equal(2 * (step + 1) + (step == 2 ? 2 : 0), client.Requests.Length);
     }
 
     [Fact]

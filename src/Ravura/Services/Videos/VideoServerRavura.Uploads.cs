@@ -7,6 +7,9 @@ namespace Ravura.VideoServer;
 
 public sealed partial class VideoServerRavura
 {
+    private const int COMPLETION_ATTEMPTS = 3;
+
+    private static readonly TimeSpan COMPLETION_PAUSE = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan VIDEO_FILE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
     private static readonly TimeSpan VIDEO_COMPLETE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
 
@@ -61,14 +64,33 @@ public sealed partial class VideoServerRavura
         var sent = await SendFileAsync(upload.UploadUrl, filePath);
         if (!sent.IsSuccess) return Refused(sent);
 
-        var request = RequestHelper.CreateRequest(
-            BuildUrl($"video/{endPoint}/{Uri.EscapeDataString(upload.UploadId)}"), HttpMethod.Put, addToken: true, protobuf: false);
-        request.AddJsonContent(SerializeToJson(completion(new System.IO.FileInfo(filePath).Length)));
-        request.Timeout = VIDEO_COMPLETE_UPLOADING_TIMEOUT;
-        var completed = await request.SendAsync();
+        var url = BuildUrl($"video/{endPoint}/{Uri.EscapeDataString(upload.UploadId)}");
+        var completed = await CompleteAsync(url, SerializeToJson(completion(new System.IO.FileInfo(filePath).Length)));
         return completed.IsSuccess
             ? new VideoUploadResult(long.Parse(completed.DataAsText, CultureInfo.InvariantCulture))
             : Refused(completed);
+    }
+
+    /// <summary>
+    /// Without an answer the video may exist all the same, and the user would publish it a second time. Asking again is safe: the server
+    /// makes one video of an upload.
+    /// </summary>
+    private async Task<HttpResponse> CompleteAsync(string url, string json)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            var request = RequestHelper.CreateRequest(url, HttpMethod.Put, addToken: true, protobuf: false);
+            request.AddJsonContent(json);
+            request.Timeout = VIDEO_COMPLETE_UPLOADING_TIMEOUT;
+            try
+            {
+                return await request.SendAsync();
+            }
+            catch (Exception e) when (attempt < COMPLETION_ATTEMPTS && e is HttpRequestException or IOException or TimeoutException)
+            {
+                await Task.Delay(COMPLETION_PAUSE * attempt);
+            }
+        }
     }
 
     private Task<HttpResponse> SendFileAsync(string url, string filePath)
