@@ -3,6 +3,8 @@ using Models;
 using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using UIManaging.Common;
+using UIManaging.Pages.DraftsPage;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.PostRecordEditor;
 using UIManaging.Pages.PostRecordEditor.AssetButtons;
@@ -35,11 +37,20 @@ internal sealed class PostRecordUser(User user)
             && Event.HasActualThumbnail, "a frozen clip with its thumbnail");
     }
 
+    /// <summary>From the own profile.</summary>
+    public void OpenDrafts()
+    {
+        user.WaitForPage(PageId.UserProfile);
+        user.Tap<ProfileVideoListItem>(item => item.ContextData?.ShowDrafts == true);
+        user.WaitForPage(PageId.DraftsPage);
+    }
+
     public void OpenLatestDraft()
     {
-        var drafts = user.Await(user.Get<IRavura>().GetLevelDrafts(1, 0)).Models!;
-        var draft = user.Await(user.Get<Common.RavuraAdapter.ILevelService>().GetLevelAsync(drafts[0].Id)).Level!;
-        user.Get<Modules.UserScenarios.Common.IScenarioManager>().ExecuteDraftEditing(draft);
+        OpenDrafts();
+        var latest = user.Await(user.Get<IRavura>().GetLevelDrafts(1, 0)).Models![0];
+        user.Tap<DraftItem>(item => item.Id == latest.Id);
+        user.Tap<LevelEditButton>();
         WaitUntilReady();
     }
 

@@ -12,6 +12,11 @@ public sealed class FeedLocalization : LocalizedTexts
     public string RemixVideoHeader => Text();
     public string RemixStepTwoHeader => Text();
     public string RemixDescription => Text();
+    public string RemixUsedCounterFormat => Text();
+    public string RemixFailedInaccessibleAssetsAssetsError => Text();
+    public string CharacterSelectorCategoryMyKavomis => Text();
+    public string CharacterSelectorCategoryFriends => Text();
+    public string CharacterSelectorCategoryStarCreator => Text();
     public string RemixSelectCharactersReasonFormat => Text();
     public string TemplateSelectCharactersTitle => Text();
     public string TemplateSelectCharactersReasonFormat => Text();

@@ -4,6 +4,7 @@ using Navigation.Core;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.DraftsPage;
 
 namespace UIManaging.Pages.UserProfile;
 
@@ -70,9 +71,11 @@ public abstract class BaseUserProfileHelper : Component
 
 public sealed class LocalUserProfileHelper : BaseUserProfileHelper
 {
+    [Inject] private DraftsSource _drafts = null!;
+
     public override bool IsCurrentUser => true;
 
-    public override BaseVideoListLoader CreateLevelsPanelArgs() => new LocalUserVideoListLoader(VideoManager, PageManager, Ravura);
+    public override BaseVideoListLoader CreateLevelsPanelArgs() => new LocalUserVideoListLoader(VideoManager, PageManager, Ravura, _drafts);
 
     public override BaseFollowersPageArgs GetFollowersPageArgs(int tabIndex) => new UserFollowersPageArgs(tabIndex);
 

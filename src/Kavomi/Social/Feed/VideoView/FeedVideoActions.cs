@@ -19,6 +19,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
     [Expected] private SceneObject _likes = null!;
     [Expected] private Label _likesCount = null!;
     [Expected] private CommentsButton _commentsButton = null!;
+    [Expected] private RemixButton _remixButton = null!;
     [Expected] private Button _shareButton = null!;
     [Expected] private Button _moreButton = null!;
 
@@ -31,10 +32,13 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 
     public event Action? MoreRequested;
 
+    public event Action RemixStarted { add => _remixButton.ButtonClicked += value; remove => _remixButton.ButtonClicked -= value; }
+
     public void RefreshKPIValues(VideoKPI kpi)
     {
         _likesCount.Text = kpi.Likes.ToString();
         _commentsButton.RefreshCount(kpi.Comments);
+        _remixButton.RefreshCount(kpi.Remixes);
     }
 
     public void ToggleLike() => _likeToggle.IsOn = !_likeToggle.IsOn;
@@ -51,6 +55,8 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         _likes.SetActive(!video.IsVotingTask);
         _likeToggle.RefreshUI(video.LikedByCurrentUser);
         _commentsButton.SceneObject.SetActive(video.AllowComment);
+        _remixButton.SceneObject.SetActive(video is { IsRemixable: true, AllowRemix: true });
+        _remixButton.Initialize(ContextData);
         _moreButton.SceneObject.SetActive(isOwner);
         RefreshKPIValues(video.KPI);
     }

@@ -102,6 +102,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
         _clickListener.OnClickedEvent += OnClicked;
         _clickListener.OnDoubleClickedEvent += OnDoubleClicked;
         _actions.CommentsRequested += () => OnCommentsButtonClickedEvent?.Invoke(this);
+        _actions.RemixStarted += StopMediaPlayer;
         _actions.MoreRequested += () => OnMoreButtonClickedEvent?.Invoke(this);
     }
 

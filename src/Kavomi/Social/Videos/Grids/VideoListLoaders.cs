@@ -3,6 +3,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
+using UIManaging.Pages.DraftsPage;
 
 namespace UIManaging.Common;
 
@@ -18,6 +19,8 @@ public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager
     protected string? LastLoadedItemKey => Models.LastOrDefault()?.Key;
 
     protected IRavura Ravura => ravura;
+
+    protected PageManager PageManager => pageManager;
 
     protected VideoManager VideoManager => videoManager;
 
@@ -67,16 +70,39 @@ public abstract class LocalUserVideoListLoaderBase(VideoManager videoManager, Pa
     }
 }
 
-public sealed class LocalUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura)
+/// <summary>The user's own videos, behind a tile that leads to the drafts.</summary>
+public sealed class LocalUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, DraftsSource draftsSource)
     : LocalUserVideoListLoaderBase(videoManager, pageManager, ravura)
 {
-    protected override async Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
+    private bool _draftsLoaded;
+
+    public override void Reset()
     {
-        var response = await VideoManager.GetVideosForLocalUser(targetId, takeNext, takePrevious, token);
-        return response.Video;
+        _draftsLoaded = false;
+        base.Reset();
+    }
+
+    protected override async Task<Video[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
+    {
+        var drafts = _draftsLoaded ? [] : await draftsSource.GetPage(skip: 0) ?? [];
+        if (token.IsCancellationRequested) return null;
+
+        var response = await VideoManager.GetVideosForLocalUser(targetId, drafts.Length > 0 ? takeNext - 1 : takeNext, takePrevious, token);
+        if (response.Video is not { } videos || token.IsCancellationRequested) return null;
+
+        _draftsLoaded = true;
+        if (drafts.Length == 0) return videos;
+
+        BaseLevelItemArgs[] items = [.. drafts.Select(draft => new LevelDraftPreviewItemArgs(draft, onClick: null))];
+        LevelPreviewArgs.Insert(0, new LevelDraftParentPreviewItemArgs(drafts[0], isDraft: true, _ => OpenDrafts(items)));
+        if (videos.Length == 0) InvokeNewPageAppended(); // an empty page would not show the tile
+        return videos;
     }
 
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new LocalUserFeedArgs(VideoManager, firstVideo);
+
+    private void OpenDrafts(BaseLevelItemArgs[] drafts) => PageManager.MoveNext(new DraftsPageArgs(drafts));
 }
 
 public sealed class RemoteUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId) : BaseVideoListLoader(videoManager, pageManager, ravura)

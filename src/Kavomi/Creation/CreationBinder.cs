@@ -1,0 +1,13 @@
+using UIManaging.Common;
+using UIManaging.Pages.DraftsPage;
+
+namespace Installers;
+
+internal sealed class CreationBinder : IServiceBinder
+{
+    public void Bind(Container container)
+    {
+        container.Bind<DraftsSource>();
+        container.Bind<RemixLevelSetup>();
+    }
+}

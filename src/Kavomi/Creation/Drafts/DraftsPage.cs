@@ -1,0 +1,124 @@
+using Common.RavuraAdapter;
+using Models;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.DraftsPage;
+
+public sealed class DraftsPageArgs(BaseLevelItemArgs[] levelsArgs) : PageArgs
+{
+    public override PageId TargetPage => PageId.DraftsPage;
+
+    /// <summary>What the opener has loaded. The page empties it, since it is out of date when the user comes back.</summary>
+    public BaseLevelItemArgs[] LevelsArgs { get; set; } = levelsArgs;
+}
+
+/// <summary>The user's unpublished levels: one is picked to go on with it, or several to delete them.</summary>
+public sealed class DraftsPage : GenericPage<DraftsPageArgs>
+{
+    private const float MESSAGE_SECONDS = 2;
+
+    [Expected] private DeletableGridManager _deletableGridManager = null!;
+    [Expected] private VideoGrid _grid = null!;
+    [Expected] private SceneObject _actionPanel = null!;
+    [Expected] private LevelEditButton _editButton = null!;
+    [Expected] private Button _deleteButton = null!;
+
+    [Inject] private ILevelService _levelService = null!;
+    [Inject] private DraftsSource _source = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private DraftsPageLocalization _loc = null!;
+
+    private DraftsLoader _drafts = null!;
+
+    public override PageId Id => PageId.DraftsPage;
+
+    public BaseLevelItemArgs? SelectedItem { get; private set; }
+
+    protected override void OnDisplayStart(DraftsPageArgs args)
+    {
+        _drafts = new DraftsLoader(_source, item => Select(item == SelectedItem ? null : item));
+        _drafts.Add(args.LevelsArgs.Select(item => item.Level!));
+        args.LevelsArgs = [];
+        base.OnDisplayStart(args);
+        _deletableGridManager.Init(new DeletableGridManagerArgs(_loc.PageHeader, Delete, Manager.MoveBack));
+        _grid.Initialize(_drafts);
+        _deletableGridManager.SelectionModeOn += ClearSelection;
+        _deleteButton.OnClick += AskBeforeDeletion;
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _deletableGridManager.SelectionModeOn -= ClearSelection;
+        _deleteButton.OnClick -= AskBeforeDeletion;
+        ClearSelection();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private void ClearSelection() => Select(null);
+
+    private void Select(BaseLevelItemArgs? item)
+    {
+        SelectedItem = item;
+        foreach (var cell in _grid.GetComponentsInChildren<DraftItem>()) cell.SetSelected(item is not null && cell.ContextData == item);
+        _actionPanel.SetActive(item is not null);
+        if (item is not null) _editButton.Setup(() => DownloadFullLevel(item.Level!.Id));
+    }
+
+    private async Task<Level?> DownloadFullLevel(long levelId)
+    {
+        var result = await _levelService.GetLevelAsync(levelId);
+        if (result.ErrorMessage?.Contains("Inaccessible") == true) _snackBarHelper.ShowAssetInaccessibleSnackBar();
+        return result.Level;
+    }
+
+    private void AskBeforeDeletion()
+    {
+        if (SelectedItem?.Level is not { } level) return;
+
+        _popupManagerHelper.ShowDialogPopup(
+            _loc.DeletePopupTitle, _loc.DeletePopupDesc, _loc.DeletePopupNegative, onNo: null,
+            _loc.DeletePopupPositive, () => Delete([level.Id]), yesRedText: true);
+    }
+
+    private async void Delete(long[] levelIds)
+    {
+        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _loc.DeletingDraftsMessage });
+        _popupManager.ShowPopup(PopupType.Loading, onTop: true);
+        var outcomes = await Task.WhenAll(levelIds.Select(TryDelete));
+        _popupManager.ClosePopupByType(PopupType.Loading);
+        if (IsDestroyed) return;
+
+        ClearSelection();
+        _drafts.Remove([.. levelIds.Where((_, index) => outcomes[index])]);
+        if (outcomes.Contains(false)) return;
+
+        _snackBarHelper.ShowInformationSnackBar(levelIds.Length > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, MESSAGE_SECONDS);
+    }
+
+    private async Task<bool> TryDelete(long levelId)
+    {
+        var result = await _levelService.DeleteLevelAsync(levelId);
+        if (!result.IsSuccess) Log.Error($"Failed to delete level with id={levelId}. Reason: {result.ErrorMessage}");
+        return result.IsSuccess;
+    }
+}
+
+public sealed class DraftsPageLocalization : LocalizedTexts
+{
+    public string PageHeader => Text();
+    public string DeletingDraftsMessage => Text();
+    public string DraftDeletedMessage => Text();
+    public string DraftsDeletedMessage => Text();
+    public string DeletePopupTitle => Text();
+    public string DeletePopupDesc => Text();
+    public string DeletePopupPositive => Text();
+    public string DeletePopupNegative => Text();
+}

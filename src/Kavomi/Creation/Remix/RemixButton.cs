@@ -1,0 +1,70 @@
+using Modules.Amplitude;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.MusicSelection;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>Begins a remix of a video in the feed. Where there are remixes already, it shows those first.</summary>
+public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
+{
+    [Expected] private Label _count = null!;
+
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private RemixLevelSetup _remixSetup = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private FeedLocalization _localization = null!;
+
+    public event Action? ButtonClicked;
+
+    public void RefreshCount(long remixes) => _count.Text = remixes.ToString();
+
+    protected override void OnInitialized() => AllowTap();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        AllowTap();
+    }
+
+    protected override async void OnUIInteracted()
+    {
+        if (ContextData?.Video is not { } video) return;
+
+        _button.Interactable = false;
+        var isAvailable = await CheckMusicAvailable(video);
+        AllowTap();
+        if (!isAvailable || IsDestroyed || !IsActiveAndEnabled || ContextData?.Video != video || _pageManager.IsChangingPage) return;
+
+        _amplitudeManager.LogEvent("click_remix");
+        _button.Interactable = false;
+        ButtonClicked?.Invoke();
+        if (video.RemixedFromVideoId is not null || video.KPI.Remixes > 0) _pageManager.MoveNext(new PreRemixPageArgs(video));
+        else _remixSetup.Setup(video, AllowTap);
+    }
+
+    private void AllowTap()
+    {
+        if (!IsDestroyed) _button.Interactable = true;
+    }
+
+    private async Task<bool> CheckMusicAvailable(Video video)
+    {
+        if (video.LevelId is not { } levelId) return true;
+
+        var result = await _ravura.GetLevel(levelId);
+        if (result.ErrorMessage?.Contains("InaccessibleAssets") == true)
+            _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
+        if (!result.IsSuccess) return false;
+
+        var checks = (result.Model.ExternalSongs ?? []).Select(song => _musicDownloadHelper.CheckIfMusicAvailableAsync(song.ExternalTrackId));
+        return !(await Task.WhenAll(checks)).Contains(false);
+    }
+}

@@ -1,0 +1,54 @@
+using Common.RavuraAdapter;
+using Modules.UniverseManaging;
+using Modules.UserScenarios.Common;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.VideoServer;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Common;
+
+/// <summary>Fetches the level of a video and hands it to the remix flow.</summary>
+public sealed class RemixLevelSetup(
+    PopupManager popupManager, IRavura ravura, SnackBarHelper snackBarHelper, ILevelService levelService, IScenarioManager scenarioManager,
+    LoadingOverlayLocalization loadingTexts, IUniverseManager universeManager)
+{
+    private const float MESSAGE_SECONDS = 2;
+
+    public void Setup(Video video, Action? onRemixCanceled = null)
+    {
+        if (video.LevelId is null) throw new InvalidOperationException($"Can't remix video which has no level. Video id: {video.Id}");
+
+        universeManager.SelectUniverse(universe => Remix(video, universe, onRemixCanceled), onRemixCanceled);
+    }
+
+    private async void Remix(Video video, Universe universe, Action? onRemixCanceled)
+    {
+        popupManager.SetupPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader });
+        popupManager.ShowPopup(PopupType.Loading, onTop: true);
+        try
+        {
+            var result = await levelService.GetLevelAsync(video.LevelId!.Value);
+            if (result.Level is { } level)
+            {
+                scenarioManager.ExecuteLevelRemixing(universe, level, video.Id, onRemixCanceled, video.MainTemplate?.Id);
+            }
+            else if (!(await ravura.GetVideoAsync(video.Id)).IsSuccess)
+            {
+                snackBarHelper.ShowInformationSnackBar("Video was deleted or set to private. Can't remix", MESSAGE_SECONDS);
+            }
+            else
+            {
+                if (result.ErrorMessage?.Contains("Inaccessible") == true) snackBarHelper.ShowAssetInaccessibleSnackBar();
+                onRemixCanceled?.Invoke();
+            }
+        }
+        finally
+        {
+            popupManager.ClosePopupByType(PopupType.Loading);
+        }
+    }
+}

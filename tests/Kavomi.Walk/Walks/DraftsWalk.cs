@@ -1,0 +1,38 @@
+using Navigation.Args;
+using UIManaging.Pages.DraftsPage;
+
+namespace Kavomi.Walk;
+
+/// <summary>Deletes one draft, then two at once.</summary>
+internal sealed class DraftsWalk : Walk
+{
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        var ids = ReadDrafts(user);
+        user.Tap("Me");
+        new PostRecordUser(user).OpenDrafts();
+        user.Tap(Draft(ids[0]));
+        user.TakePicture("draft-chosen");
+        user.Tap(Target.Named("DeleteDraft"));
+        Confirm(user, "Draft deleted");
+
+        user.Tap("Select");
+        foreach (var id in ids[1..3]) user.Tap(Target.Of<Toggle>().Inside(Draft(id)));
+        user.TakePicture("two-chosen");
+        user.Tap("Delete 2 drafts");
+        Confirm(user, "Drafts deleted");
+        Expect(!Target.All<DraftItem>().Any(item => ids[..3].Contains(item.Id)), "none of the deleted drafts in the grid");
+        Expect(ReadDrafts(user).SequenceEqual(ids[3..]), "all other drafts on the server");
+    });
+
+    private static Target Draft(long id) => Target.Of<DraftItem>(item => item.Id == id);
+
+    private static long[] ReadDrafts(User user) => [.. user.Await(user.Get<IRavura>().GetLevelDrafts(50, 0)).Models!.Select(draft => draft.Id)];
+
+    private static void Confirm(User user, string message)
+    {
+        user.WaitFor("Keep");
+        user.Tap(((Target)"Delete").Inside(Target.Of<UIManaging.PopupSystem.Popups.BasePopup>()));
+        user.WaitFor(message);
+    }
+}
