@@ -9,17 +9,18 @@ namespace Kavomi.Walk;
 /// <summary>Remixes a video of the feed with a new cast, keeps it as a draft, and opens that again.</summary>
 internal sealed class RemixWalk : Walk
 {
+    private const int SAMPLE_VIDEOS = 36;
+
+    private static Target StartRemix => Target.Named("StartRemix");
+
     private static Target Picker => Target.Named("FinishCasting");
 
     protected override void Run() => VisitAs("sunny", user =>
     {
         var editor = new PostRecordUser(user);
         user.TakePicture("feed");
-        OpenPicker(user);
-        user.Tap(Target.Named("CloseCasting"));
-        user.WaitUntilGone(Picker);
-
-        OpenPicker(user);
+        BeginInFeedAndCancel(user);
+        BeginAmongRemixes(user);
         var cast = Cast(user);
         editor.WaitUntilReady();
         user.TakePictureNow("remix");
@@ -33,18 +34,32 @@ internal sealed class RemixWalk : Walk
         Expect(editor.Levels.CurrentLevel.GetCharacterIds().Order().SequenceEqual(cast.Order()), "the chosen cast in the draft");
     });
 
-    private static void OpenPicker(User user)
+    private static void BeginInFeedAndCancel(User user)
     {
-        user.WaitUntil(() => !user.Pages!.IsChangingPage, "a page at rest");
-        if (user.Pages!.IsCurrentPage(PageId.Feed)) user.Tap<RemixButton>();
-        user.WaitUntil(() => user.Sees(Picker) || user.Sees(Target.Named("StartRemix")), "the picker or the remixes");
-        if (!user.Sees(Picker))
-        {
-            user.TakePicture("remixes");
-            user.Tap(Target.Named("StartRemix"));
-        }
-
+        user.Tap<RemixButton>();
+        user.WaitUntil(() => user.Sees("Choose a world") || user.Sees(StartRemix), "the worlds or the remixes");
+        if (!user.Sees("Choose a world")) user.Tap(StartRemix);
+        user.Tap("Use");
         user.WaitFor<CharacterButton>();
+        user.Tap(Target.Named("CloseCasting"));
+        user.WaitUntilGone(Picker);
+        user.WaitUntil(() => !user.Pages!.IsChangingPage, "a page at rest");
+    }
+
+    private static void BeginAmongRemixes(User user)
+    {
+        var video = Enumerable.Range(1, SAMPLE_VIDEOS).Select(id => user.Await(user.Get<IRavura>().GetVideoAsync(id)).ResultObject)
+            .First(video => video is { IsRemixable: true, KPI.Remixes: > 0 });
+        user.Pages!.MoveNext(new PreRemixPageArgs(video!));
+        user.WaitForPage(PageId.PreRemixPage);
+        user.WaitFor<UIManaging.Common.VideoListItem>(item => item.ContextData?.Video?.RemixedFromVideoId == video!.Id);
+        user.TakePicture("remixes");
+        user.Tap(Target.Named("Original"));
+        user.WaitForPage(PageId.Feed);
+        user.WaitFor<FeedVideoView>(view => view.ContextData?.Video.Id == video!.Id);
+        user.GoBack();
+        user.Tap(StartRemix);
+        user.Tap("Use");
     }
 
     private static List<long> Cast(User user)

@@ -4,17 +4,13 @@ using UIManaging.Common;
 namespace UIManaging.Pages.DraftsPage;
 
 /// <summary>A draft in the grid of the drafts page.</summary>
-public sealed class DraftItem : BaseContextDataButton<Navigation.Args.BaseLevelItemArgs>, ISelectableGridViewProvider
+public sealed class DraftItem : VideoListItem
 {
     private const string DATE_FORMAT = "dd/MM HH:mm";
 
     [Expected] private Label _createdDateText = null!;
     [Expected] private LevelThumbnail _levelThumbnail = null!;
     [Expected] private SceneObject _selectionIndicator = null!;
-
-    public event Action? OnIdChangedEvent;
-
-    public long Id => ContextData?.Level?.Id ?? 0;
 
     public void SetSelected(bool isSelected) => _selectionIndicator.SetActive(isSelected);
 
@@ -24,8 +20,6 @@ public sealed class DraftItem : BaseContextDataButton<Navigation.Args.BaseLevelI
         _createdDateText.Text = level.CreatedTime.ToLocalTime().ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
         _levelThumbnail.Initialize(level);
         SetSelected(GetComponentInParent<DraftsPage>(includeInactive: true)?.SelectedItem == ContextData);
-        OnIdChangedEvent?.Invoke();
+        base.OnInitialized();
     }
-
-    protected override void OnUIInteracted() => ContextData?.OnInteracted();
 }
