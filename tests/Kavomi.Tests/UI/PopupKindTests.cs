@@ -52,8 +52,8 @@ public sealed class PopupKindTests : IDisposable
             _app.Step();
         }
 
-        // The gallery has no server: the share popup cannot read its chats and friends, nor the store the user's balance.
-        string[] withoutServer = ["PaginatedDataSource] Failed to get", "Failed to download User with"];
+        // The gallery has no server: the share popup cannot read its chats, the store the balance, nor the picker its characters.
+        string[] withoutServer = ["PaginatedDataSource] Failed to get", "Failed to download User with", "Failed to load characters"];
         Assert.Empty(_app.Logged.Select(entry => entry.Text).Where(text => !withoutServer.Any(text.Contains)).ToArray());
         StepSeconds(1);
         Assert.DoesNotContain(_popups.GetComponentsInChildren<Graphic>(), graphic => graphic.SceneObject.IsActiveInHierarchy);
