@@ -11,6 +11,10 @@ namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor
 {
+    // The event takes a choice before it has loaded. These are what the scene still shows, and come back when the load fails.
+    private VfxController? _shownVfx;
+    private CameraFilterController? _shownFilter;
+
     public void Change<T>(
         T? next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
         where T : class, IEntity
@@ -46,9 +50,11 @@ internal sealed partial class EventEditor
 
     public void ChangeCameraFilter(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted = null)
     {
-        if (cameraFilter is null) Target.RemoveCameraFilter();
-        else Target.SetCameraFilter(cameraFilter, variantId);
-        cameraFilterChanger.Run(cameraFilter, variantId, onCompleted);
+        var ev = Target;
+        if (!cameraFilterChanger.IsLoading) _shownFilter = ev.GetCameraFilterController()?.Clone();
+        if (cameraFilter is null) ev.RemoveCameraFilter();
+        else ev.SetCameraFilter(cameraFilter, variantId);
+        cameraFilterChanger.Run(cameraFilter, variantId, onCompleted, onFailed: () => ev.SetCameraFilterController(_shownFilter));
     }
 
     public void RemoveCameraFilter(Action? onRemoved = null) => ChangeCameraFilter(null, -1, _ => onRemoved?.Invoke());
@@ -82,11 +88,15 @@ internal sealed partial class EventEditor
 
     private void ChangeVfx(VfxInfo nextVfx, Action<IAsset?>? onCompleted)
     {
-        var controller = new VfxController();
+        var (ev, controller) = (Target, new VfxController());
+        if (!vfxChanger.IsLoading || !ev.HasVfx()) _shownVfx = ev.GetVfxController();
         controller.SetVfx(nextVfx);
-        Target.SetVfxController(controller);
+        ev.SetVfxController(controller);
         var character = GetCharacterAsset(LastNonGroupTargetCharacterSequenceNumber);
-        vfxChanger.Run(nextVfx, Target.CurrentCharacterSpawnPosition(), character, onCompleted);
+        vfxChanger.Run(nextVfx, ev.CurrentCharacterSpawnPosition(), character, onCompleted, onFailed: () =>
+        {
+            if (ev.GetVfxController() == controller) ev.SetVfxController(_shownVfx);
+        });
     }
 
     /// <summary>The caller keeps the event's music controller.</summary>

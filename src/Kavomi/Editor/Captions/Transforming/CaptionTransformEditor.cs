@@ -22,6 +22,10 @@ public sealed class CaptionTransformEditor : Component
     {
         (_previousTouchCount, _isRunning) = (0, true);
         _rotationAdjuster.SetInitialRotation(_captionView.RotationEulerAngle);
+
+        // Most of a single step of the wheel is over by the time that it is known as a pinch.
+        if (InputQueue.Current.Touches is [{ IsFromWheel: true } first, var second])
+            (_previousTouchCount, _previousSpan) = (2, first.PressPosition - second.PressPosition);
     }
 
     public void Stop() => _isRunning = false;

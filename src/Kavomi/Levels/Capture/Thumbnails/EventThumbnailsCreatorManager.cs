@@ -1,3 +1,4 @@
+using System.Numerics;
 using Common;
 using Engine.Rendering;
 using Modules.CameraSystem.CameraSystemCore;
@@ -10,6 +11,9 @@ public sealed class EventThumbnailsCreatorManager(ICameraSystem cameraSystem)
 {
     private static readonly Vector2Int PREVIEW_SIZE = new(337, 530);
     private static readonly Vector2Int TIMELINE_SIZE = new(128, 128);
+
+    /// <summary>The camera aims at the face; a square that begins just above it would cut off the hair.</summary>
+    private static readonly Vector2 TIMELINE_HEADROOM = new(0, 0.12f);
 
     private readonly EventThumbnailCreator _previewCreator = new(PREVIEW_SIZE, Resolution._512x512);
     private readonly EventThumbnailCreator _timelineCreator = new(TIMELINE_SIZE, Resolution._128x128);
@@ -29,7 +33,7 @@ public sealed class EventThumbnailsCreatorManager(ICameraSystem cameraSystem)
         CameraCapture.CaptureFromCamera(camera, size, pixels =>
         {
             var preview = _previewCreator.CreateThumbnail(fileName, focus, pixels, size);
-            var timeline = _timelineCreator.CreateThumbnail(fileName, focus, pixels, size);
+            var timeline = _timelineCreator.CreateThumbnail(fileName, focus - TIMELINE_HEADROOM, pixels, size);
             _previewCreator.DestroyCapturedTexture();
             onComplete?.Invoke([preview, timeline]);
             ThumbnailsCaptured?.Invoke();

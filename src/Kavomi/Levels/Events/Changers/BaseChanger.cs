@@ -15,6 +15,8 @@ internal abstract class BaseChanger
 
     public event Action<DbModelType>? AssetUpdatingFailed;
 
+    public bool IsLoading => CancellationSources.Count > 0;
+
     /// <summary>The changes under way that can be cancelled, by the id of their record.</summary>
     protected Dictionary<long, CancellationTokenSource> CancellationSources { get; } = [];
 

@@ -9,11 +9,11 @@ namespace Modules.LevelManaging.Editing;
 internal sealed class CameraFilterVariantChanger(IAssetManager assetManager) : BaseChanger
 {
     /// <param name="cameraFilter">Null takes the filter off.</param>
-    public void Run(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted, Action? onCancelled = null)
+    public void Run(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted, Action onFailed)
     {
         CancelAll();
         if (cameraFilter is null) Remove(onCompleted);
-        else Load(cameraFilter, cameraFilter.CameraFilterVariants.First(variant => variant.Id == variantId), onCompleted, onCancelled);
+        else Load(cameraFilter, cameraFilter.CameraFilterVariants.First(variant => variant.Id == variantId), onCompleted, onFailed);
     }
 
     private void Remove(Action<IAsset?>? onCompleted)
@@ -23,7 +23,7 @@ internal sealed class CameraFilterVariantChanger(IAssetManager assetManager) : B
         InvokeAssetUpdated(DbModelType.CameraFilterVariant);
     }
 
-    private async void Load(CameraFilterInfo filter, CameraFilterVariantInfo variant, Action<IAsset?>? onCompleted, Action? onCancelled)
+    private async void Load(CameraFilterInfo filter, CameraFilterVariantInfo variant, Action<IAsset?>? onCompleted, Action onFailed)
     {
         var token = MakeCancellable(variant.Id);
         InvokeAssetStartedUpdating(DbModelType.CameraFilterVariant, filter.Id);
@@ -32,9 +32,9 @@ internal sealed class CameraFilterVariantChanger(IAssetManager assetManager) : B
 
         if (asset is null)
         {
+            onFailed();
             InvokeAssetUpdated(DbModelType.CameraFilterVariant);
             OnFail(error, variant.Id, DbModelType.CameraFilterVariant);
-            onCancelled?.Invoke();
             return;
         }
 

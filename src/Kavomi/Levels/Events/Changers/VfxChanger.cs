@@ -11,7 +11,8 @@ namespace Modules.LevelManaging.Editing;
 internal sealed class VfxChanger(IAssetManager assetManager, VfxBinder vfxBinder) : BaseChanger
 {
     public async void Run(
-        VfxInfo target, CharacterSpawnPositionInfo spawnPosition, ICharacterAsset? targetCharacter, Action<IAsset?>? onCompleted)
+        VfxInfo target, CharacterSpawnPositionInfo spawnPosition, ICharacterAsset? targetCharacter, Action<IAsset?>? onCompleted,
+        Action onFailed)
     {
         CancelAll();
         var token = MakeCancellable(target.Id);
@@ -21,6 +22,7 @@ internal sealed class VfxChanger(IAssetManager assetManager, VfxBinder vfxBinder
 
         if (asset is not IVfxAsset vfx)
         {
+            onFailed();
             OnFail(error, target.Id, DbModelType.Vfx);
             return;
         }
