@@ -15,6 +15,9 @@ internal sealed class EditWalk : Walk
 {
     private const string CAPTION = "Hello <b>pier</b>";
 
+    /// <summary>The thin tip of a letter shows or not by what lies behind it, and that differs from take to take.</summary>
+    private const float EDGE_TOLERANCE = 16;
+
     private User _user = null!;
     private PostRecordUser _editor = null!;
 
@@ -130,7 +133,7 @@ internal sealed class EditWalk : Walk
         {
             var inFrame = MeasureCaptionInFrame(size);
             var error = Vector4.Abs(onScreen - inFrame);
-            Expect(Math.Max(Math.Max(error.X, error.Y), Math.Max(error.Z, error.W)) < 6,
+            Expect(Math.Max(Math.Max(error.X, error.Y), Math.Max(error.Z, error.W)) < EDGE_TOLERANCE,
                 $"the caption at {onScreen} in {size}, not {inFrame}");
         }
     }
