@@ -1,3 +1,4 @@
+using System.Numerics;
 using Navigation.Core;
 using UIManaging.Common;
 using UIManaging.PopupSystem;
@@ -15,6 +16,10 @@ public sealed class UsedVideoSoundsPopupConfiguration(IReadOnlyList<UsedSoundIte
 /// <summary>Lists the sounds of a video that has several.</summary>
 public sealed class UsedVideoSoundsPopup : BasePopup<UsedVideoSoundsPopupConfiguration>
 {
+    /// <summary>Half a row shows that there are more.</summary>
+    private const float MOST_ROWS_IN_VIEW = 6.5f;
+
+    [Expected] private ScrollView _scrollView = null!;
     [Expected] private ViewSpawner _rows = null!;
     [Expected] private Button _outsideButton = null!;
 
@@ -29,6 +34,9 @@ public sealed class UsedVideoSoundsPopup : BasePopup<UsedVideoSoundsPopupConfigu
             row.OpenSoundPageRequested -= OpenSoundPage;
             row.OpenSoundPageRequested += OpenSoundPage;
         }
+
+        _scrollView.SceneObject.Rect!.Height = Math.Min(configuration.Sounds.Count, MOST_ROWS_IN_VIEW) * _rows.ViewTemplate.Rect!.Height;
+        _scrollView.Position = Vector2.Zero;
     }
 
     private void OpenSoundPage(UsedSoundItemModel sound)
