@@ -62,7 +62,7 @@ internal sealed class RemixWalk : Walk
         user.Tap("Use");
     }
 
-    private static List<long> Cast(User user)
+    public static List<long> Cast(User user)
     {
         List<long> cast = [];
         var slots = user.WaitFor<CharacterSelectionPopup>().SelectedCharacterManager;

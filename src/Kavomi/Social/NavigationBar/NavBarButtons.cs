@@ -26,13 +26,9 @@ public sealed class NavBarCreateButton : NavBarButtonBase
 {
     [Inject] private IScenarioManager _scenarioManager = null!;
 
-    public override PageId Target => PageManager.HasPage(PageId.CreatePost) ? PageId.CreatePost : PageId.LevelEditor;
+    public override PageId Target => PageId.LevelEditor;
 
-    protected override void OnButtonClicked()
-    {
-        if (Target == PageId.CreatePost) PageManager.MoveNext(new CreatePostPageArgs());
-        else _scenarioManager.ExecuteNewLevelCreation(universe: null);
-    }
+    protected override void OnButtonClicked() => _scenarioManager.ExecuteNewLevelCreation(universe: null);
 }
 
 public sealed class NavBarStyleButton : NavBarButtonBase

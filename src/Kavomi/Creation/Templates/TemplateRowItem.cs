@@ -1,0 +1,36 @@
+using Extensions;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Template;
+
+namespace UIManaging.Common;
+
+public sealed class TemplatesGrid : BaseRecyclingScrollerView<TemplateRowItem, TemplateInfo>;
+
+/// <summary>A template in a grid; a tap opens its page.</summary>
+public sealed class TemplateRowItem : BaseContextDataButton<TemplateInfo>
+{
+    [Expected] private VideoThumbnail _thumbnail = null!;
+    [Expected] private Label _title = null!;
+    [Expected] private Label _usages = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+
+    protected override void OnInitialized()
+    {
+        _title.Text = ContextData!.Title;
+        _usages.Text = ContextData.UsageCount.ToShortenedString();
+        _thumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(ContextData)));
+    }
+
+    protected override void BeforeCleanup() => _thumbnail.CleanUp();
+
+    protected override void OnUIInteracted()
+    {
+        if (ContextData is not { } template || _pageManager.IsChangingPage) return;
+
+        _pageManager.MoveNext(
+            new VideosBasedOnTemplatePageArgs { TemplateInfo = template, TemplateName = template.Title, UsageCount = template.UsageCount });
+    }
+}

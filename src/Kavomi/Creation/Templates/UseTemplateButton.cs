@@ -1,0 +1,48 @@
+using Modules.LevelManaging.Editing;
+using Modules.UniverseManaging;
+using Modules.UserScenarios.Common;
+using Ravura.Models.ClientServer.Template;
+using UIManaging.Pages.MusicSelection;
+
+namespace UIManaging.Common;
+
+/// <summary>Begins a video from a template, if its music may be played here.</summary>
+public sealed class UseTemplateButton : ButtonBase
+{
+    [Inject] private ITemplateProvider _templateProvider = null!;
+    [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
+    [Inject] private IUniverseManager _universeManager = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
+
+    private long _templateId;
+    private Action? _callback;
+
+    /// <param name="templateId">The template to begin from.</param>
+    /// <param name="callback">For a flow that runs already; it replaces all that the button would do.</param>
+    public void Setup(long templateId, Action? callback) => (_templateId, _callback, Interactable) = (templateId, callback, true);
+
+    protected override void OnClick() => (_callback ?? ApplyTemplate)();
+
+    private async void ApplyTemplate()
+    {
+        var templateId = _templateId;
+        Interactable = false;
+        var isUsable = await _templateProvider.GetTemplateEvent(templateId) is { } ev && await _musicDownloadHelper.CheckIfMusicAvailableAsync(ev);
+        AllowTap();
+        if (!isUsable || IsDestroyed || !IsActiveAndEnabled || templateId != _templateId) return;
+
+        _universeManager.SelectUniverse(universe =>
+        {
+            Interactable = false;
+            _scenarioManager.ExecuteNewLevelCreationBasedOnTemplate(new CreateNewLevelBasedOnTemplateScenarioArgs
+            {
+                Universe = universe, Template = new TemplateInfo { Id = templateId }, OnCancelCallback = AllowTap,
+            });
+        });
+    }
+
+    private void AllowTap()
+    {
+        if (!IsDestroyed) Interactable = true;
+    }
+}
