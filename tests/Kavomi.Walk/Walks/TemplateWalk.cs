@@ -16,6 +16,7 @@ internal sealed class TemplateWalk : Walk
         user.Tap("Me");
         user.Tap<CreatePostPageButton>();
         user.WaitFor<TemplateRowItem>();
+        user.Watch(1.5);
         user.TakePicture("gallery");
         user.Tap(Target.Of<SearchPanelView>());
         user.Type(template.Title);

@@ -7,7 +7,6 @@ public sealed class TemplatesLoader(IRavura ravura, IDictionary<string, string>?
     : IPagedItems<TemplateInfo>
 {
     private const int ITEMS_PER_PAGE = 18;
-    private const long ANY_CATEGORY = -1;
 
     private readonly List<TemplateInfo> _templates = [];
 
@@ -29,7 +28,7 @@ public sealed class TemplatesLoader(IRavura ravura, IDictionary<string, string>?
         AwaitingData = true;
         var result = await (string.IsNullOrWhiteSpace(nameFilter)
             ? ravura.GetPersonalEventTemplates(ITEMS_PER_PAGE, _templates.Count, experimentHeaders)
-            : ravura.GetEventTemplates(ITEMS_PER_PAGE, _templates.Count, ANY_CATEGORY, ANY_CATEGORY, filter: nameFilter));
+            : ravura.GetEventTemplates(ITEMS_PER_PAGE, _templates.Count, filter: nameFilter));
         AwaitingData = false;
         if (result.IsError) Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
         if (!result.IsSuccess)
