@@ -143,11 +143,29 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task An_address_that_was_added_with_a_token_alone_proves_nothing_yet()
+    {
+        const string email = "thief@mail.com";
+        await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
+        var addition = new { Type = "Email", Email = email, VerificationCode = _server.CodeFor(email) };
+        await _server.AskAsync("POST", "auth/api/credential", addition, _sunny);
+        Assert.False(await Proves());
+
+        _server.Clock.Move(TimeSpan.FromDays(8));
+        Assert.True(await Proves());
+
+        async Task<bool> Proves()
+        {
+            await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
+            var request = new { Type = "Email", VerificationCode = _server.CodeFor(email) };
+            return (bool)(await _server.AskAsync("POST", "auth/api/credential/verify/user", request, _sunny))["IsSuccessful"]!;
+        }
+    }
+
+    [Fact]
     public async Task A_code_signs_in_once()
     {
-        const string email = "sunny@example.org";
-        await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
-        await _server.AskAsync("POST", "auth/api/credential", new { Type = "Email", Email = email, VerificationCode = _server.CodeFor(email) }, _robin);
+        const string email = "robin@kavomi.example";
         await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
         (string, string)[] form = [("grant_type", "email_auth_token"), ("email", email), ("verification_token", _server.CodeFor(email))];
 

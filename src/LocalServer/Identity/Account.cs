@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Ravura.AccountVerification.Models;
 using Ravura.Authorization.Models;
 
 namespace LocalServer.Identity;
@@ -22,6 +23,9 @@ public class Account
     public ParentalConsent? ParentalConsent { get; set; }
     public DateTime RegisteredAt { get; set; }
     public DateTime? NicknameChangedAt { get; set; }
+
+    /// <summary>When an address or number came beside another login method with no proof but a token.</summary>
+    public Dictionary<CredentialType, DateTime> AddedUnproven { get; set; } = [];
 
     /// <summary>Without one of these the account is a temporary one, lost with the device.</summary>
     [JsonIgnore]

@@ -7,9 +7,11 @@ namespace LocalServer.Identity;
 /// <summary>Lets people add, prove, change and remove the ways they sign in with.</summary>
 public class LoginMethodEditor(
     AccountStore accounts, PeopleStore people, ContactRules contacts, VerificationCodes codes, Passwords passwords,
-    ForeignIdentities foreign,
-    Caller caller)
+    ForeignIdentities foreign, Caller caller, TimeProvider clock)
 {
+    /// <summary>Time for the owner to notice an address that a thief of his token has added.</summary>
+    private static readonly TimeSpan UNTIL_TRUSTED = TimeSpan.FromDays(7);
+
     public CredentialStatus GetStatus()
     {
         var account = accounts.Get(caller.Id);
@@ -29,6 +31,7 @@ public class LoginMethodEditor(
         if (Has(account, request.Type))
             throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm that it's you before you change this.");
 
+        if (account.HasLoginMethod && !codes.HasProof(account.Id)) account.AddedUnproven[request.Type] = clock.GetUtcNow().UtcDateTime;
         switch (request.Type)
         {
             case CredentialType.Email:
@@ -135,6 +138,9 @@ public class LoginMethodEditor(
 
     private void CheckProof(Account account, VerifyUserRequest request)
     {
+        if (account.AddedUnproven.TryGetValue(request.Type, out var added) && clock.GetUtcNow().UtcDateTime < added + UNTIL_TRUSTED)
+            throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "This way is too new to confirm that it's you. Choose another one.");
+
         switch (request.Type)
         {
             case CredentialType.Email:

@@ -51,6 +51,8 @@ public class VerificationCodes(Outbox outbox, TimeProvider clock)
         return proof;
     }
 
+    public bool HasProof(long account) => _proofs.Keys.Any(proof => IsProof(proof, account));
+
     public bool IsProof(string? proof, long account) =>
         proof is not null && _proofs.TryGetValue(proof, out var known) && known.Account == account && known.Until > clock.GetUtcNow();
 

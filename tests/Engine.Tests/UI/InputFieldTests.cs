@@ -89,7 +89,7 @@ public class InputFieldTests : UITest
         Finger.Press(SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
         Clipboard.Current.Text = "four\nfive";
         Finger.Press(SDLK_V, SDL_Keymod.SDL_KMOD_CTRL);
-        Assert.Equal("fourfive", _field.Text);
+        Assert.Equal("four five", _field.Text);
     }
 
     [Fact]

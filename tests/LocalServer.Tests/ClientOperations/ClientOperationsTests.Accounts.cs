@@ -31,6 +31,8 @@ public partial class ClientOperationsTests
         }, true),
         () => _kim.ReloadLastSavedUserAndLogin(),
         () => _kim.LoginToLastSavedUserAsync(),
+        () => _kim.SendVerificationCode(VerifiableCredentialType.Email, "kim@example.com", false),
+        () => _kim.VerifyCredentials(CredentialType.Email, _server.CodeFor("kim@example.com")),
         () => _kim.AddVerificationMethod("lemon-tree-22"),
         () => _kim.SendVerificationCode(VerifiableCredentialType.PhoneNumber, "+447700900123", true),
         () => _kim.AddVerificationMethod(VerifiableCredentialType.PhoneNumber, "+447700900123", _server.CodeFor("+447700900123")),
