@@ -38,14 +38,6 @@ public class LoadingOverlayLocalization : LocalizedTexts
     public string GoingBackToRecordHeader => Text();
 }
 
-public class CrewPageLocalization : LocalizedTexts
-{
-    public string EraseSettingChangesPopupTitle => Text();
-    public string EraseSettingChangesPopupDescription => Text();
-    public string EraseSettingChangesPopupConfirmButton => Text();
-    public string EraseSettingChangesPopupCancelButton => Text();
-}
-
 public class ChatLocalization : LocalizedTexts
 {
     public string DeleteMessageButton => Text();

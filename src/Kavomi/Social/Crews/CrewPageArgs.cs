@@ -1,3 +1,5 @@
+using Ravura.Models.ClientServer.Crews;
+
 namespace Navigation.Args;
 
 /// <summary>Opens the user's own crew.</summary>
@@ -7,4 +9,26 @@ public sealed class CrewPageArgs : PageArgs
 
     public bool OpenJoinRequests { get; set; }
     public string? SearchQuery { get; set; }
+}
+
+/// <summary>Opens a crew that the user is not in.</summary>
+public sealed class CrewInfoPageArgs(CrewShortInfo crewShortInfo) : PageArgs
+{
+    public override PageId TargetPage => PageId.CrewInfo;
+
+    public CrewShortInfo CrewShortInfo => crewShortInfo;
+}
+
+public sealed class CrewSearchPageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.CrewSearch;
+
+    public string SearchQuery { get; set; } = "";
+}
+
+public sealed class CrewCreatePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.CrewCreate;
+
+    public SaveCrewModel SaveCrewModel { get; } = new() { Name = "", Description = "", Files = [] };
 }

@@ -1,0 +1,109 @@
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.Common;
+using Ravura.Results;
+using UIManaging.PopupSystem;
+
+namespace Modules.Crew;
+
+/// <summary>What the crew says about itself.</summary>
+public sealed partial class CrewService
+{
+    private const string MEMBER_NOT_FOUND_ERROR = "Member is not found or not accessible";
+    private const string INSUFFICIENT_ACCESS_LEVEL_ERROR = "InsufficientAccessLevel";
+    private const string NAME_TAKEN_ERROR = "is used already";
+
+    public async Task UpdateMotD(string message)
+    {
+        var result = await ravura.SetMessageOfTheDay(CrewId, message);
+        if (!result.IsSuccess)
+        {
+            await ReportFailure(result);
+            return;
+        }
+
+        if (Model is not null) Model.MessageOfDay = message;
+        snackBars.ShowSuccessDarkSnackBar(texts.MotdPostedSnackbarMessage);
+        MotDUpdated?.Invoke(message);
+    }
+
+    /// <summary>What is left out stays as it is.</summary>
+    public async Task<bool> SaveChangesToCrewModel(
+        string? name = null, string? description = null, bool? isPublic = null, List<FileInfo>? files = null, long? languageId = null)
+    {
+        if (Model is not { } crew) return false;
+
+        var result = await ravura.UpdateCrewData(crew.Id, new SaveCrewModel
+        {
+            Name = name ?? crew.Name,
+            Description = description ?? crew.Description,
+            IsPublic = isPublic ?? crew.IsPublic,
+            MessageOfDay = crew.MessageOfDay,
+            Files = files ?? crew.Files,
+            LanguageId = languageId ?? crew.LanguageId,
+        });
+        if (result.IsSuccess)
+        {
+            Model = result.Model;
+            CrewModelUpdated?.Invoke(result.Model);
+        }
+        else if (Says(result, NAME_TAKEN_ERROR)) snackBars.ShowFailSnackBar(texts.CrewNameIsAlreadyTakenSnackbarMessage);
+        else
+        {
+            await ReportFailure(result);
+            popups.ClosePopupByType(PopupType.EditCrew);
+        }
+
+        return result.IsSuccess;
+    }
+
+    public async Task<bool> UpdateCrewNameAsync(string name)
+    {
+        var isSaved = await SaveChangesToCrewModel(name);
+        if (isSaved) snackBars.ShowSuccessDarkSnackBar(texts.CrewNameUpdatedSnackbarMessage);
+        return isSaved;
+    }
+
+    public async Task<bool> UpdateCrewDescription(string description)
+    {
+        var isSaved = await SaveChangesToCrewModel(description: description);
+        if (isSaved) snackBars.ShowSuccessDarkSnackBar(texts.CrewDescriptionUpdatedSnackbarMessage);
+        return isSaved;
+    }
+
+    public Task UpdateCrewCoverImages(List<FileInfo> filesInfo)
+    {
+        foreach (var file in filesInfo)
+        {
+            file.Source.UploadId ??=
+                Model?.Files?.Find(old => old.FileType == file.FileType && old.Resolution == file.Resolution)?.Source?.UploadId;
+        }
+
+        return SaveChangesToCrewModel(files: filesInfo);
+    }
+
+    public async Task<bool> UpdateCrewLanguageAsync(long id)
+    {
+        var isSaved = await SaveChangesToCrewModel(languageId: id);
+        if (isSaved) LanguageUpdated?.Invoke(id);
+        return isSaved;
+    }
+
+    public Task<Result> MuteCrewChatNotifications(MuteChatTimeOptions option) => ravura.MuteChatNotifications(Model?.ChatId ?? 0, option);
+
+    private static bool Says(Result result, string error) => result.ErrorMessage?.Contains(error) == true;
+
+    /// <summary>A refusal mostly means that the crew has changed, so it is read again.</summary>
+    private Task ReportFailure(Result result)
+    {
+        if (Says(result, MEMBER_NOT_FOUND_ERROR)) snackBars.ShowFailSnackBar(texts.MemberNotFoundSnackbarMessage);
+        else if (Says(result, INSUFFICIENT_ACCESS_LEVEL_ERROR)) snackBars.ShowFailSnackBar(texts.EditAccessRestrictedSnackbarMessage);
+        else
+        {
+            LogError(result);
+            snackBars.ShowFailSnackBar(texts.RequestFailedSnackbarMessage);
+        }
+
+        return RefreshCrewDataAsync();
+    }
+}

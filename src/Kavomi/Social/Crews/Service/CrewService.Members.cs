@@ -1,0 +1,186 @@
+using Common;
+using Common.Hyperlinks;
+using Engine.Files;
+using UIManaging.Pages.Crews.Sidebar;
+using UIManaging.PopupSystem;
+
+namespace Modules.Crew;
+
+/// <summary>Who comes, who goes and who leads. Only the button "yes" of a dialog acts: any other end of it does nothing.</summary>
+public sealed partial class CrewService
+{
+    private const string ANOTHER_CREW_ERROR = "AnotherCrewMember";
+    private const int ACCEPTED = 1;
+    private const int REJECTED = -1;
+
+    /// <summary>Blocked members are counted, but not listed.</summary>
+    private int HeadCount => Math.Max(Model?.Members?.Count ?? 0, Model?.MembersCount ?? 0);
+
+    private bool IsFull => HeadCount >= Model?.TotalMembersCount;
+
+    public void TryKickMember(long memberId, string nickname, Action? onSuccess) => dialogs.ShowDialogPopup(
+        texts.KickUserPopupTitle, WithName(texts.KickUserPopupDescription, nickname), texts.KickUserPopupCancelButton, null,
+        texts.KickUserPopupConfirmButton, () => Kick(memberId, onSuccess), yesRedText: true);
+
+    public void TryLeaveCrew(Action? onSuccess, long? newLeaderId = null)
+    {
+        if (LocalUserMemberData is null) Log.Error($"Couldn't find {localUser.GroupId} in crew members");
+        else if (LocalUserIsLeader && HeadCount > 1) snackBars.ShowFailSnackBar(texts.TransferOwnershipFirstSnackbarMessage);
+        else
+        {
+            dialogs.ShowDialogPopup(
+                texts.LeavePopupTitle, texts.LeavePopupDescription, texts.LeavePopupCancelButton, null, texts.LeavePopupConfirmButton,
+                () => Leave(newLeaderId, OnLeft), yesRedText: true);
+        }
+
+        void OnLeft()
+        {
+            onSuccess?.Invoke();
+            snackBars.ShowInformationSnackBar(texts.LeftCrewSnackbarMessage);
+        }
+    }
+
+    /// <summary>A crew ends when its last member leaves.</summary>
+    public void DeleteCrew(Action? onSuccess)
+    {
+        if (HeadCount != 1)
+        {
+            dialogs.ShowDialogPopup(
+                texts.DeleteCrewIsFullPopupTitle, texts.DeleteCrewIsFullPopupDescription, null, null,
+                texts.DeleteCrewIsFullPopupConfirmButton, null);
+            return;
+        }
+
+        dialogs.ShowDialogPopup(
+            texts.DeleteCrewPopupTitle, texts.DeleteCrewPopupDescription, texts.DeleteCrewPopupCancelButton, null,
+            texts.DeleteCrewPopupConfirmButton, () => Leave(null, onSuccess), yesRedText: true);
+    }
+
+    public void ChangeMemberRole(long userId, long roleId, Action? onCanceled = null)
+    {
+        if (roleId == (long)Role.Leader) throw new ArgumentException("Use transfer ownership method instead");
+
+        if (userId == localUser.GroupId) ConfirmDemotion(() => RequestRoleChange(userId, roleId), onCanceled);
+        else RequestRoleChange(userId, roleId);
+    }
+
+    public void TransferOwnership(long newLeaderId, Action? onSuccess) => ConfirmDemotion(() => HandOver(newLeaderId, onSuccess), null);
+
+    public async Task<bool> InviteUserToCrew(long groupId)
+    {
+        if (IsFull || !(await ravura.InviteUsersToCrew(CrewId, [groupId])).IsSuccess)
+        {
+            snackBars.ShowInformationSnackBar(IsFull ? texts.CrewIsFullSnackbarMessage : texts.RequestFailedSnackbarMessage);
+            return false;
+        }
+
+        UserInvited?.Invoke(groupId);
+        return true;
+    }
+
+    public async Task AcceptRequest(long groupId, string nickname, long requestId)
+    {
+        if (IsFull)
+        {
+            snackBars.ShowInformationSnackBar(texts.CrewIsFullSnackbarMessage);
+            return;
+        }
+
+        var result = await ravura.AcceptJoinCrewRequest(CrewId, groupId);
+        if (result.IsSuccess) await FinishRequest(requestId, ACCEPTED, WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname));
+        else if (Says(result, ANOTHER_CREW_ERROR))
+        {
+            snackBars.ShowInformationSnackBar(texts.UserIsInAnotherCrewSnackbarMessageFormat);
+            await RejectRequest(groupId, nickname, requestId, showSnackbar: true);
+        }
+        else await ReportFailure(result);
+    }
+
+    public async Task RejectRequest(long groupId, string nickname, long requestId, bool showSnackbar)
+    {
+        var result = await ravura.IgnoreJoinCrewRequest(CrewId, groupId);
+        if (!result.IsSuccess) await ReportFailure(result);
+        else if (showSnackbar) await FinishRequest(requestId, REJECTED, WithName(texts.UserRequestRejectedSnackbarMessageFormat, nickname));
+    }
+
+    private static string WithName(string format, string? nickname) => string.Format(format, RichTextTags.Remove(nickname ?? ""));
+
+    /// <summary>The notification of the request reads the stored answer.</summary>
+    private Task FinishRequest(long requestId, int answer, string message)
+    {
+        snackBars.ShowSuccessDarkSnackBar(message);
+        Preferences.Current.Set(string.Format(Constants.Crew.JOIN_REQUEST_HANDLED_KEY, requestId), answer);
+        return RefreshCrewDataAsync();
+    }
+
+    private void ConfirmDemotion(Action onConfirmed, Action? onCanceled) => dialogs.ShowDialogPopup(
+        texts.DemoteYourselfPopupTitle, texts.DemoteYourselfPopupDescription, texts.DemoteYourselfPopupCancelButton, onCanceled,
+        texts.DemoteYourselfPopupConfirmButton, onConfirmed);
+
+    private async void Kick(long memberId, Action? onSuccess)
+    {
+        var result = await ravura.RemoveCrewMember(CrewId, memberId);
+        if (!result.IsSuccess)
+        {
+            await ReportFailure(result);
+            if (Says(result, MEMBER_NOT_FOUND_ERROR)) popups.ClosePopupByType(PopupType.ManageCrewMember);
+            return;
+        }
+
+        if (FindMember(memberId) is null) Log.Error($"Member {memberId} not found on the member list");
+        MembersListUpdated?.Invoke(Model?.Members?.FindAll(member => member.Group.Id != memberId) ?? []);
+        snackBars.ShowInformationSnackBar(texts.UserRemovedSnackbarMessageFormat);
+        await RefreshCrewDataAsync();
+        onSuccess?.Invoke();
+    }
+
+    private async void Leave(long? newLeaderId, Action? onSuccess)
+    {
+        var result = await ravura.LeaveCrew(CrewId, newLeaderId);
+        if (!result.IsSuccess)
+        {
+            await ReportFailure(result);
+            return;
+        }
+
+        await localUser.DownloadProfile(refreshUserInfo: true);
+        Model = null;
+        onSuccess?.Invoke();
+    }
+
+    private async void RequestRoleChange(long userId, long roleId)
+    {
+        var result = await ravura.UpdateCrewMemberRole(CrewId, userId, roleId);
+        if (!result.IsSuccess)
+        {
+            await ReportFailure(result);
+            popups.ClosePopupByType(PopupType.ManageCrewMember);
+            return;
+        }
+
+        if (FindMember(userId) is { } member) member.RoleId = roleId;
+        MembersListUpdated?.Invoke(Model?.Members ?? []);
+        snackBars.ShowInformationSnackBar(texts.RoleUpdatedSnackbarMessage);
+        await RefreshCrewDataAsync();
+        if (userId == localUser.GroupId && !LocalUserIsAdmin) popups.ClosePopupByType(PopupType.ManageCrewMember);
+    }
+
+    private async void HandOver(long newLeaderId, Action? onSuccess)
+    {
+        var result = await ravura.UpdateCrewMemberRole(CrewId, newLeaderId, (long)Role.Leader);
+        if (!result.IsSuccess)
+        {
+            await ReportFailure(result);
+            if (!Says(result, MEMBER_NOT_FOUND_ERROR)) return;
+
+            popups.ClosePopupByType(PopupType.ManageCrewMember);
+            popups.ClosePopupByType(PopupType.TransferCrewOwnership);
+            return;
+        }
+
+        var message = WithName(texts.TransferOwnershipSuccessSnackbarMessageFormat, FindMember(newLeaderId)?.Group.Nickname);
+        await RefreshCrewDataAsync();
+        snackBars.ShowSuccessDarkSnackBar(message);
+        onSuccess?.Invoke();
+    }
+}

@@ -1,0 +1,142 @@
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Results;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Crews.Sidebar;
+using AppStart.Pages;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.Crew;
+
+/// <summary>Holds the crew of the signed-in user. There is no timer: it is as fresh as the last refresh.</summary>
+public sealed partial class CrewService(
+    IRavura ravura, LocalUserDataHolder localUser, SnackBarHelper snackBars, PopupManager popups, PopupManagerHelper dialogs,
+    CrewPageLocalization texts) : IStartupPrefetch, IUserDataOwner
+{
+    private const string TH_BACKGROUND_KEY = "TrophyHuntBackground";
+    private const string TH_REWARD_BACKGROUND_KEY = "TrophyHuntRewardsBackground";
+    private const string CREW_BALL_KEY = "CrewBallBackground";
+    private const string CREW_BANNER_KEY = "CrewBannerBackground";
+    private const int PROFILE_POLL_MS = 25;
+
+    private LanguageInfo[]? _languages;
+
+    public event Action? SidebarActivated;
+    public event Action? SidebarDisabled;
+    public event Action<CrewModel>? CrewModelUpdated;
+    public event Action<IReadOnlyCollection<CrewMember>>? MembersListUpdated;
+    public event Action<string?>? MotDUpdated;
+    public event Action<long>? UserInvited;
+    public event Action<long>? LanguageUpdated;
+
+    /// <summary>Null while the user is in no crew.</summary>
+    public CrewModel? Model { get; private set; }
+
+    public CrewMember? LocalUserMemberData => FindMember(localUser.GroupId);
+
+    public bool LocalUserIsAdmin => LocalUserHasRank(Role.Coordinator);
+
+    public bool LocalUserIsLeader => LocalUserHasRank(Role.Leader);
+
+    private long CrewId => Model?.Id ?? 0;
+
+    /// <summary>This rank or a higher one.</summary>
+    public bool LocalUserHasRank(Role role) => LocalUserMemberData?.RoleId <= (long)role;
+
+    public async Task RefreshCrewDataAsync(CancellationToken token = default)
+    {
+        if (localUser.UserProfile is null) await WaitForProfile();
+        if (localUser.UserProfile?.CrewProfile is not { } crew)
+        {
+            Model = null;
+            return;
+        }
+
+        var result = await ravura.GetCrew(crew.Id, token);
+        LogError(result);
+
+        // The user may have left the crew, or logged out, while the answer was on its way.
+        if (!result.IsSuccess || localUser.UserProfile?.CrewProfile?.Id != crew.Id) return;
+
+        var model = Model = result.Model;
+        model.Members ??= [];
+        CrewModelUpdated?.Invoke(model);
+        MembersListUpdated?.Invoke(model.Members);
+        MotDUpdated?.Invoke(model.MessageOfDay);
+    }
+
+    public async void RefreshCrewData() => await RefreshCrewDataAsync();
+
+    public async void OpenCrewSidebar()
+    {
+        await RefreshCrewDataAsync();
+        ShowSideBar(showRequests: false);
+    }
+
+    public void OpenJoinRequests() => ShowSideBar(showRequests: true);
+
+    public void EnableChatInput(bool isEnabled) => (isEnabled ? SidebarDisabled : SidebarActivated)?.Invoke();
+
+    public async Task<LanguageInfo[]?> GetCrewLanguages(CancellationToken token = default)
+    {
+        if (_languages is not null) return _languages;
+
+        var result = await ravura.GetAvailableLanguages(token);
+        LogError(result);
+        return result.IsSuccess ? _languages = result.Models : null;
+    }
+
+    public void PrefetchBackgrounds()
+    {
+        foreach (var key in new[] { TH_BACKGROUND_KEY, TH_REWARD_BACKGROUND_KEY, CREW_BANNER_KEY, CREW_BALL_KEY }) FetchImage(key);
+    }
+
+    public Texture? GetTrophyHuntBackground() => GetImage(TH_BACKGROUND_KEY);
+
+    public Texture? GetTrophyHuntRewardsBackground() => GetImage(TH_REWARD_BACKGROUND_KEY);
+
+    public Texture? GetCrewBall() => GetImage(CREW_BALL_KEY);
+
+    public Texture? GetCrewBanner() => GetImage(CREW_BANNER_KEY);
+
+    public void ClearUserData() => Model = null;
+
+    void IStartupPrefetch.OnCriticalDataLoaded() => PrefetchBackgrounds();
+
+    private static void LogError(Result result)
+    {
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "A crew request failed.");
+    }
+
+    private CrewMember? FindMember(long groupId) => Model?.Members?.Find(member => member.Group.Id == groupId);
+
+    private async Task WaitForProfile()
+    {
+        if (!localUser.IsLoadingProfile) await localUser.DownloadProfile(refreshUserInfo: true);
+        while (localUser.IsLoadingProfile) await Task.Delay(PROFILE_POLL_MS);
+    }
+
+    private void ShowSideBar(bool showRequests)
+    {
+        if (Model is null)
+        {
+            SidebarDisabled?.Invoke();
+            return;
+        }
+
+        popups.SetupPopup(new CrewSidebarPopupConfiguration(Model, () => SidebarDisabled?.Invoke(), showRequests));
+        popups.ShowPopup(PopupType.CrewSidebar);
+        SidebarActivated?.Invoke();
+    }
+
+    /// <summary>The pictures only decorate: every view does without them.</summary>
+    private async void FetchImage(string key)
+    {
+        if (await ravura.FetchImageAsync(key) is { IsError: true } result) Log.Warning($"{key} was not fetched: {result.ErrorMessage}");
+    }
+
+    private Texture? GetImage(string key) => ravura.GetImageFromCache(key) is { IsSuccess: true } result ? result.Model : null;
+}
