@@ -1,4 +1,4 @@
-using Ravura.Models.ClientServer.Chat;
+using Ravura.Scripts.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.Common;
 using Ravura.Results;
