@@ -89,6 +89,9 @@ public sealed partial class CrewService(
         return result.IsSuccess ? _languages = result.Models : null;
     }
 
+    public async Task<string?> GetLanguageName(long? languageId) =>
+        languageId is null ? null : (await GetCrewLanguages())?.FirstOrDefault(language => language.Id == languageId)?.Name;
+
     public void PrefetchBackgrounds()
     {
         foreach (var key in new[] { TH_BACKGROUND_KEY, TH_REWARD_BACKGROUND_KEY, CREW_BANNER_KEY, CREW_BALL_KEY }) FetchImage(key);

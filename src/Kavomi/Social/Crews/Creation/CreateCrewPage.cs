@@ -1,0 +1,196 @@
+using Modules.Crew;
+using Navigation.Args;
+using Navigation.Core;
+using Newtonsoft.Json;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Common;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Common.SelectionPanel;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Crews;
+
+/// <summary>Founds a crew, one question at a time.</summary>
+public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
+{
+    private const int MIN_CREW_NAME_LENGTH = 2;
+    private const int MAX_INVITED = 100;
+
+    [Expected] private List<SceneObject> _creationStepPanels = [];
+    [Expected] private Label _stepCounter = null!;
+    [Expected] private Label _headerText = null!;
+    [Expected] private Label _errorText = null!;
+    [Expected] private InputField _crewNameInput = null!;
+    [Expected] private InputField _crewDescriptionInput = null!;
+    [Expected] private LanguageCloudView _languageCloud = null!;
+    [Expected] private CrewPrivacyView _privacy = null!;
+    [Expected] private FileUploadWidget _fileUpload = null!;
+    [Expected] private SceneObject _uploadedFilePreview = null!;
+    [Expected] private UserSelectionWidget _invitedUsersSelectionWidget = null!;
+    [Expected] private ProgressButton _nextButton = null!;
+    [Expected] private Label _nextButtonText = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    private CreateCrewStep[] _steps = [];
+    private int _currentStep;
+
+    public override PageId Id => PageId.CrewCreate;
+
+    private SaveCrewModel Crew => OpenPageArgs.SaveCrewModel;
+
+    private bool IsLastStep => _currentStep == _steps.Length - 1;
+
+    public async void OnNextButton()
+    {
+        if (_nextButton.IsBusy) return;
+
+        _nextButton.IsBusy = true;
+        var problem = _steps[_currentStep].FindProblem is { } findProblem ? await findProblem() : null;
+        if (IsDestroyed) return;
+
+        _nextButton.IsBusy = false;
+        if (problem is not null) _errorText.ShowIfAny(problem);
+        else if (IsLastStep) Manager.MoveNext(new CrewPageArgs(), savePrevPageToHistory: false);
+        else ShowStep(_currentStep + 1);
+    }
+
+    public void OnBackButton()
+    {
+        if (_nextButton.IsBusy) return;
+
+        if (_currentStep == 0) Manager.MoveBack();
+        else ShowStep(_currentStep - 1);
+    }
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _crewNameInput.OnValueChanged += _ => UpdateNextButton();
+        _languageCloud.LanguageSelected += id =>
+        {
+            Crew.LanguageId = id;
+            UpdateNextButton();
+        };
+        _fileUpload.MediaConversionStarted += () => _nextButton.IsBusy = true;
+        _fileUpload.OnPhotoConversionSuccess += OnPhotoConverted;
+        _fileUpload.OnMediaConversionError += _ => EndConversion(_texts.PhotoRefused);
+    }
+
+    protected override void OnDisplayStart(CrewCreatePageArgs args)
+    {
+        _steps =
+        [
+            new(_texts.StepName, _crewNameInput.Select, () => _crewNameInput.Text.Trim().Length >= MIN_CREW_NAME_LENGTH, CheckName),
+            new(_texts.StepDescription, _crewDescriptionInput.Select, FindProblem: () => ModerateText(_crewDescriptionInput.Text)),
+            new(_texts.StepLanguage, LoadLanguages, () => Crew.LanguageId is not null),
+            new(_texts.StepPrivacy),
+            new(_texts.StepPhoto, IsAnswered: () => Crew.Files.Count > 0),
+            new(_texts.StepInvite, ShowFriends, FindProblem: CreateCrew),
+        ];
+        base.OnDisplayStart(args);
+        _privacy.Show(isPublic: true);
+        _uploadedFilePreview.SetActive(false);
+        _invitedUsersSelectionWidget.CleanUp();
+        ShowStep(0);
+    }
+
+    /// <summary>The server explains a refusal in JSON; anything else is not meant for people.</summary>
+    private static string? ReadMessage(string? error)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<ErrorResponse>(error ?? "")?.Message;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private void ShowStep(int index)
+    {
+        _currentStep = index;
+        foreach (var (place, panel) in _creationStepPanels.Index()) panel.SetActive(place == index);
+        _stepCounter.Text = string.Format(_texts.StepCounterFormat, index + 1, _steps.Length);
+        _headerText.Text = _steps[index].Header;
+        _nextButtonText.Text = IsLastStep ? _texts.CreateButton : _texts.ContinueButton;
+        _errorText.ShowIfAny(null);
+        _steps[index].OnStart?.Invoke();
+        UpdateNextButton();
+    }
+
+    private void UpdateNextButton() => _nextButton.Interactable = _steps[_currentStep].IsAnswered?.Invoke() ?? true;
+
+    private async Task<string?> CheckName()
+    {
+        Crew.Name = _crewNameInput.Text.Trim();
+        if (await ModerateText(Crew.Name) is { } problem) return problem;
+
+        var result = await _ravura.ValidateCrewName(Crew.Name);
+        if (!result.IsSuccess) return ReadMessage(result.ErrorMessage) ?? _texts.RequestFailedSnackbarMessage;
+        return result.Model.IsValid ? null : _texts.CrewNameIsAlreadyTakenSnackbarMessage;
+    }
+
+    private async Task<string?> ModerateText(string text)
+    {
+        if (text.Length == 0) return null;
+
+        var result = await _ravura.ModerateTextContent(text);
+        if (!result.IsSuccess) return _texts.RequestFailedSnackbarMessage;
+        return result.PassedModeration ? null : _texts.TextRefused;
+    }
+
+    private async void LoadLanguages()
+    {
+        var languages = await _crewService.GetCrewLanguages();
+        if (IsDestroyed) return;
+
+        if (languages is null) _errorText.ShowIfAny(_texts.RequestFailedSnackbarMessage);
+        else _languageCloud.Initialize(new LanguageCloudModel(languages, Crew.LanguageId));
+    }
+
+    private void ShowFriends()
+    {
+        if (!_invitedUsersSelectionWidget.IsInitialized)
+            _invitedUsersSelectionWidget.Initialize(new UserSelectionPanelModel(MAX_INVITED, null, UsersFilter.Friends));
+    }
+
+    private void OnPhotoConverted(PhotoFullInfo photo)
+    {
+        Crew.Files = photo.Files;
+        _uploadedFilePreview.SetActive(true);
+        EndConversion(null);
+    }
+
+    private void EndConversion(string? problem)
+    {
+        if (IsDestroyed) return;
+
+        _nextButton.IsBusy = false;
+        _errorText.ShowIfAny(problem);
+        UpdateNextButton();
+    }
+
+    /// <summary>After a refusal all answers stay, so the user can mend one and try again.</summary>
+    private async Task<string?> CreateCrew()
+    {
+        (Crew.Description, Crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
+        long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
+        var result = await _ravura.CreateCrew(Crew);
+        if (!result.IsSuccess) return ReadMessage(result.ErrorMessage) ?? _texts.RequestFailedSnackbarMessage;
+
+        if (invited.Length > 0 && !(await _ravura.InviteUsersToCrew(result.Model.Id, invited)).IsSuccess)
+            _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
+        return null;
+    }
+
+    private sealed record CreateCrewStep(
+        string Header, Action? OnStart = null, Func<bool>? IsAnswered = null, Func<Task<string?>>? FindProblem = null);
+
+    private sealed record ErrorResponse(string? Message);
+}

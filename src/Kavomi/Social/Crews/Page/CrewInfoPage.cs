@@ -1,0 +1,90 @@
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Results;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Crews;
+
+/// <summary>Another crew, and the way into it.</summary>
+public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
+{
+    [Expected] private AboutTabContent _crewPanel = null!;
+    [Expected] private Button _joinButton = null!;
+    [Expected] private Label _joinButtonText = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _userData = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    private Action? _join;
+
+    public override PageId Id => PageId.CrewInfo;
+
+    public void GoBack() => Manager.MoveBack();
+
+    public void Join() => _join?.Invoke();
+
+    public async void Load()
+    {
+        var args = OpenPageArgs;
+        _crewPanel.Hide();
+        _failureNotice.SetActive(false);
+        Offer(_texts.JoinStateLoadingButton, null);
+        await _userData.DownloadProfile(refreshUserInfo: true);
+        var result = await _ravura.GetCrew(args.CrewShortInfo.Id);
+        if (IsDestroyed || OpenPageArgs != args) return;
+
+        _failureNotice.SetActive(!result.IsSuccess);
+        if (!result.IsSuccess) return;
+
+        _crewPanel.Show();
+        _crewPanel.Initialize(result.Model);
+        _crewPanel.InitFollowerMembers(args.CrewShortInfo);
+        SetupJoinButton(result.Model);
+    }
+
+    protected override void OnDisplayStart(CrewInfoPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        Load();
+    }
+
+    private void SetupJoinButton(CrewModel crew)
+    {
+        var ownId = _userData.UserProfile?.CrewProfile?.Id;
+        if (ownId == crew.Id) Offer(_texts.OpenCrewButton, OpenOwnCrew);
+        else if (ownId is not null) Offer(_texts.AlreadyInAnotherCrewJoinButton, null);
+        else if (crew.MembersCount >= crew.TotalMembersCount) Offer(_texts.JoinCrewIsFullButton, null);
+        else if (crew.IsPublic) Offer(_texts.JoinCrewButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), OpenOwnCrew));
+        else if (crew.IsJoinRequested) Offer(_texts.JoinRequestSentButton, null);
+        else if (crew.IsInvited) Offer(_texts.AcceptInvitationButton, () => Send(_ravura.AcceptCrewInvitation(crew.Id), OpenOwnCrew));
+        else Offer(_texts.SendJoinRequestButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), OnRequestSent));
+    }
+
+    private void Offer(string text, Action? join) => (_joinButtonText.Text, _joinButton.Interactable, _join) = (text, join is not null, join);
+
+    /// <summary>After a refusal the crew is read again: it may have filled up meanwhile.</summary>
+    private async void Send(Task<Result> request, Action onSuccess)
+    {
+        _joinButton.Interactable = false;
+        var result = await request;
+        if (!result.IsSuccess) _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+        if (IsDestroyed || !IsDisplayed) return;
+
+        if (result.IsSuccess) onSuccess();
+        else Load();
+    }
+
+    private void OpenOwnCrew() => Manager.MoveNext(new CrewPageArgs());
+
+    private void OnRequestSent()
+    {
+        _snackBarHelper.ShowInformationSnackBar(_texts.JoinRequestSentSnackbarMessage);
+        Offer(_texts.JoinRequestSentButton, null);
+    }
+}

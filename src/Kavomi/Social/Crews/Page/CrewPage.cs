@@ -1,0 +1,110 @@
+using Modules.Crew;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Common;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.Crews;
+
+/// <summary>The home of the user's own crew.</summary>
+public sealed class CrewPage : GenericPage<CrewPageArgs>
+{
+    [Expected] private Label _crewName = null!;
+    [Expected] private SceneObject _optionsButton = null!;
+    [Expected] private TabsManagerView _tabsManagerView = null!;
+    [Expected] private List<CrewTabContent> _tabs = [];
+    [Expected] private CrewsPanel _crewsPanel = null!;
+    [Expected] private SceneObject _content = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    private int _selectedTab;
+    private bool _searchEnabled;
+
+    public override PageId Id => PageId.CrewPage;
+
+    public void GoBack()
+    {
+        if (_searchEnabled) ToggleSearch();
+        else Manager.GoHome(keepsHistory: true);
+    }
+
+    public void OpenOptions() => _crewService.OpenCrewSidebar();
+
+    public void ToggleSearch()
+    {
+        OpenPageArgs.SearchQuery = "";
+        ShowSearch(!_searchEnabled);
+    }
+
+    public async void Load()
+    {
+        var args = OpenPageArgs;
+        _content.SetActive(false);
+        _failureNotice.SetActive(false);
+        await _localUser.DownloadProfile(refreshUserInfo: true);
+        await _crewService.RefreshCrewDataAsync();
+        if (IsDestroyed || !SceneObject.IsActiveInHierarchy || OpenPageArgs != args) return;
+
+        if (_localUser.UserProfile is { CrewProfile: null }) Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);
+        else if (_crewService.Model is null) _failureNotice.SetActive(true);
+        else ShowCrew(args);
+    }
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _tabsManagerView.TabSelectionCompleted += OnTabSelectionCompleted;
+        _crewsPanel.QueryChanged += query => OpenPageArgs.SearchQuery = query;
+    }
+
+    protected override void OnDisplayStart(CrewPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        ShowSearch(!string.IsNullOrEmpty(args.SearchQuery));
+        Load();
+    }
+
+    protected override void OnEnabled() => _crewService.CrewModelUpdated += OnCrewModelUpdated;
+
+    protected override void OnDisabled() => _crewService.CrewModelUpdated -= OnCrewModelUpdated;
+
+    private void ShowCrew(CrewPageArgs args)
+    {
+        _content.SetActive(true);
+        if (_tabsManagerView.TabsManagerArgs is null)
+            _tabsManagerView.Init(new TabsManagerArgs([.. _tabs.Select((tab, index) => new TabModel(index, tab.Title))], _selectedTab));
+        OnTabSelectionCompleted(_selectedTab);
+        if (args.OpenJoinRequests && !args.Backed) _crewService.OpenJoinRequests();
+    }
+
+    private void OnTabSelectionCompleted(int tabIndex)
+    {
+        _selectedTab = tabIndex;
+        var selected = _tabs[tabIndex];
+        foreach (var tab in _tabs.Where(tab => tab != selected)) tab.Hide();
+        selected.Show();
+        if (_crewService.Model is { } crew && (selected.FollowsUpdates || selected.ContextData?.Id != crew.Id)) selected.Initialize(crew);
+    }
+
+    private void OnCrewModelUpdated(CrewModel crew)
+    {
+        if (!_searchEnabled) _crewName.Text = crew.Name;
+        if (_content.IsActive && _tabs[_selectedTab].FollowsUpdates) _tabs[_selectedTab].Initialize(crew);
+    }
+
+    private void ShowSearch(bool isOn)
+    {
+        _searchEnabled = isOn;
+        if (isOn) _crewsPanel.Show(OpenPageArgs.SearchQuery ?? "", OpenPageArgs.Backed && OpenPageArgs.SearchQuery is { Length: > 0 });
+        else _crewsPanel.Hide();
+        _optionsButton.SetActive(!isOn);
+        _crewName.Text = isOn ? _texts.SearchHeader : _crewService.Model?.Name ?? "";
+        _crewService.EnableChatInput(!isOn);
+    }
+}

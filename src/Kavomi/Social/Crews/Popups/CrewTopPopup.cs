@@ -1,0 +1,105 @@
+using System.Globalization;
+using Extensions;
+using Modules.Crew;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.Pages.Crews;
+
+/// <summary>Without a place the crew is not among the listed ones.</summary>
+public sealed record CrewTopListItemModel(CrewTopInfo Crew, int? Place);
+
+public sealed class CrewTopList : BaseRecyclingScrollerView<CrewTopListItem, CrewTopListItemModel>;
+
+public sealed class CrewTopListItem : BaseContextDataView<CrewTopListItemModel>
+{
+    [Expected] private Label _place = null!;
+    [Expected] private Label _crewName = null!;
+    [Expected] private Label _score = null!;
+    [Expected] private ThumbnailLoader _portrait = null!;
+    [Expected] private SceneObject _localUserCrewHighlight = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject(IsOptional = true)] private PageManager? _pageManager;
+
+    private bool IsOwn => ContextData!.Crew.Id == _crewService.Model?.Id;
+
+    public async void Open()
+    {
+        if (IsOwn || await _ravura.GetCrew(ContextData!.Crew.Id) is not { IsSuccess: true } result) return;
+        if (!_popupManager.IsPopupOpen(PopupType.CrewTopList)) return;
+
+        _popupManager.ClosePopupByType(PopupType.CrewTopList);
+        _pageManager?.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
+    }
+
+    protected override void OnInitialized()
+    {
+        var (crew, place) = ContextData!;
+        _place.Text = place?.ToString() ?? "--";
+        _crewName.Text = crew.Name;
+        _score.Text = crew.TrophyScore.ToString();
+        _portrait.Initialize(crew);
+        _localUserCrewHighlight.SetActive(IsOwn);
+    }
+}
+
+/// <summary>The best crews of this week or the last.</summary>
+public sealed class CrewTopPopup : BasePopup<CrewTopPopupConfiguration>
+{
+    private const int LISTED_CREWS = 50;
+    private const int DAYS_IN_WEEK = 7;
+
+    [Expected] private CrewTopList _crewTopList = null!;
+    [Expected] private CrewTopListItem _currentCrewBottomItem = null!;
+    [Expected] private Label _footerText = null!;
+    [Expected] private Toggle _thisWeek = null!;
+    [Expected] private Toggle _lastWeek = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    private int _newestRequest;
+
+    protected override void OnCreated() => _lastWeek.OnValueChanged += InitList;
+
+    protected override void OnConfigure(CrewTopPopupConfiguration configuration)
+    {
+        _lastWeek.SetIsOnWithoutNotify(false);
+        _thisWeek.SetIsOnWithoutNotify(true);
+        InitList(isLastWeek: false);
+    }
+
+    private async void InitList(bool isLastWeek)
+    {
+        var request = ++_newestRequest;
+        var end = Config!.CompetitionTime;
+        var date = isLastWeek ? end.AddDays(-DAYS_IN_WEEK).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) : null;
+        var result = await _ravura.GetCrewsTopList("", LISTED_CREWS, 0, date);
+        if (IsDestroyed || request != _newestRequest) return;
+
+        if (!result.IsSuccess || _crewService.Model is not { } own)
+        {
+            _footerText.Text = _texts.RequestFailedSnackbarMessage;
+            return;
+        }
+
+        var rows = result.Models.Select((crew, index) => new CrewTopListItemModel(crew, index + 1)).ToList();
+        var ownInfo = new CrewTopInfo { Id = own.Id, Name = own.Name, TrophyScore = own.Competition.TrophyScore, Files = own.Files };
+        _currentCrewBottomItem.Initialize(new CrewTopListItemModel(ownInfo, rows.Find(row => row.Crew.Id == own.Id)?.Place));
+        _crewTopList.CleanUp();
+        _crewTopList.Initialize(new BaseRecyclingScroller<CrewTopListItemModel>(rows));
+        _footerText.Text = isLastWeek
+            ? string.Format(_texts.LastUpdatedTimeFormat, date)
+            : string.Format(_texts.TrophyHuntTimeLeftFormat, end.GetFormattedTimeLeft());
+    }
+}

@@ -1,0 +1,152 @@
+using Modules.ContentModeration;
+using Modules.Crew;
+using Ravura.Models.ClientServer.Assets;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Crews;
+
+/// <summary>One row for each setting, and one panel to change it. The rows show only what the server has accepted.</summary>
+public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
+{
+    [Expected] private SceneObject _mainPanel = null!;
+    [Expected] private ThumbnailLoader _cover = null!;
+    [Expected] private SceneObject _converting = null!;
+    [Expected] private FileUploadWidget _fileUploadWidget = null!;
+    [Expected] private Label _crewName = null!;
+    [Expected] private Label _crewDescription = null!;
+    [Expected] private Label _crewPrivacy = null!;
+    [Expected] private Label _crewLanguage = null!;
+    [Expected] private InputField _nameInput = null!;
+    [Expected] private InputField _descriptionInput = null!;
+    [Expected] private SceneObject _namePanel = null!;
+    [Expected] private SceneObject _descriptionPanel = null!;
+    [Expected] private CrewPrivacyView _privacyPanel = null!;
+    [Expected] private LanguageCloudView _languagePanel = null!;
+    [Expected] private ProgressButton _doneButton = null!;
+
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private TextContentValidator _validator = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    private Edit? _edit;
+
+    private string NewName => _nameInput.Text.Trim();
+
+    public void EditName()
+    {
+        var name = _nameInput.Text = _crewService.Model?.Name ?? "";
+        ShowPanel(new Edit(_namePanel, () => NewName != "" && NewName != name,
+            async () => await _validator.ValidateTextContent(NewName) && await _crewService.UpdateCrewNameAsync(NewName)));
+    }
+
+    public void EditDescription()
+    {
+        var description = _descriptionInput.Text = _crewService.Model?.Description ?? "";
+        ShowPanel(new Edit(_descriptionPanel, () => _descriptionInput.Text != description, async () =>
+            await _validator.ValidateTextContent(_descriptionInput.Text) && await _crewService.UpdateCrewDescription(_descriptionInput.Text)));
+    }
+
+    public void EditPrivacy()
+    {
+        var isPublic = _crewService.Model?.IsPublic == true;
+        _privacyPanel.Show(isPublic);
+        ShowPanel(new Edit(_privacyPanel.SceneObject, () => _privacyPanel.IsPublic != isPublic,
+            () => _crewService.SaveChangesToCrewModel(isPublic: _privacyPanel.IsPublic)));
+    }
+
+    public async void EditLanguage()
+    {
+        if (await _crewService.GetCrewLanguages() is not { } languages || IsDestroyed) return;
+
+        var current = _crewService.Model?.LanguageId;
+        _languagePanel.Initialize(new LanguageCloudModel(languages, current));
+        ShowPanel(new Edit(_languagePanel.SceneObject, () => _languagePanel.Selected != current,
+            () => _crewService.UpdateCrewLanguageAsync(_languagePanel.Selected!.Value)));
+    }
+
+    public async void Save()
+    {
+        if (_edit is not { } edit || _doneButton.IsBusy) return;
+
+        _doneButton.IsBusy = true;
+        var isDone = !edit.IsChanged() || await edit.Save();
+        if (IsDestroyed) return;
+
+        _doneButton.IsBusy = false;
+        if (isDone && ReferenceEquals(_edit, edit)) ShowPanel(null);
+    }
+
+    public void Back()
+    {
+        if (_edit is null) Hide();
+        else if (_edit.IsChanged()) _popupManagerHelper.ShowEraseChangesPopup(() => ShowPanel(null), null);
+        else ShowPanel(null);
+    }
+
+    protected override void OnCreated()
+    {
+        _fileUploadWidget.MediaConversionStarted += () => _converting.SetActive(true);
+        _fileUploadWidget.OnPhotoConversionSuccess += ConfirmPhoto;
+        _fileUploadWidget.OnMediaConversionError += _ =>
+        {
+            _converting.SetActive(false);
+            _snackBarHelper.ShowInformationSnackBar(_texts.PhotoRefused);
+        };
+    }
+
+    protected override void OnConfigure(EditCrewPopupConfiguration configuration) => ShowPanel(null);
+
+    private void ShowPanel(Edit? edit)
+    {
+        _edit?.Panel.SetActive(false);
+        _edit = edit;
+        _edit?.Panel.SetActive(true);
+        _mainPanel.SetActive(edit is null);
+        _doneButton.SceneObject.SetActive(edit is not null);
+        if (edit is null) ShowCrew();
+    }
+
+    private async void ShowCrew()
+    {
+        _converting.SetActive(false);
+        if (_crewService.Model is not { } crew) return;
+
+        _cover.Initialize(crew);
+        _crewName.Text = crew.Name;
+        _crewDescription.Text = crew.Description;
+        _crewPrivacy.Text = crew.IsPublic ? _texts.PublicCrew : _texts.PrivateCrew;
+        var language = await _crewService.GetLanguageName(crew.LanguageId);
+        if (!IsDestroyed) _crewLanguage.Text = language ?? _texts.NotSet;
+    }
+
+    private void ConfirmPhoto(PhotoFullInfo photo)
+    {
+        _converting.SetActive(false);
+        _popupManager.Open(new DialogDarkPopupConfiguration
+        {
+            PopupType = PopupType.ConfirmCrewBackgroundChange,
+            Title = _texts.UpdatePhotoPopupTitle,
+            Description = _texts.UpdatePhotoPopupDescription,
+            YesButtonText = _texts.UpdatePhotoPopupConfirmButton,
+            NoButtonText = _texts.UpdatePhotoPopupCancelButton,
+            OnYes = () => SavePhoto(photo),
+        });
+    }
+
+    private async void SavePhoto(PhotoFullInfo photo)
+    {
+        _converting.SetActive(true);
+        await _crewService.UpdateCrewCoverImages(photo.Files);
+        if (!IsDestroyed) ShowCrew();
+    }
+
+    private sealed record Edit(SceneObject Panel, Func<bool> IsChanged, Func<Task<bool>> Save);
+}

@@ -1,0 +1,79 @@
+using Extensions;
+using Modules.Crew;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Common;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Common.Portraits;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Crews.Sidebar;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.Pages.Crews;
+
+public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfiguration>
+{
+    [Expected] private CrewMemberRow _member = null!;
+    [Expected] private Label _dates = null!;
+    [Expected] private FollowUserButton _followUserButton = null!;
+    [Expected] private ViewSpawner _roleSection = null!;
+    [Expected] private Button _transferOwnershipButton = null!;
+    [Expected] private Button _kickButton = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    private CrewMember Member => Config!.Member;
+
+    private bool IsLocalUser => Member.Group.Id == _localUser.GroupId;
+
+    public void KickUser() => _crewService.TryKickMember(Member.Group.Id, Member.Group.Nickname, Hide);
+
+    public void TransferOwnership()
+    {
+        if (IsLocalUser) _popupManager.Open(new TransferOwnershipPopupConfiguration(_crewService.Model?.Members ?? [], _localUser.GroupId));
+        else _crewService.TransferOwnership(Member.Group.Id, Hide);
+    }
+
+    protected override void OnConfigure(ManageCrewMemberPopupConfiguration configuration)
+    {
+        var isLeader = Member.RoleId == (long)Role.Leader;
+        _dates.Text = string.Format(_texts.MemberDatesFormat, Member.JoinedCrewTime.ToLocalTime(), Member.LastLoginTime.OnlineTimeText());
+        _transferOwnershipButton.Interactable = _crewService.LocalUserIsLeader;
+        _kickButton.Interactable = !isLeader && !IsLocalUser;
+        _roleSection.SceneObject.SetActive(!isLeader && _crewService.LocalUserIsAdmin);
+        ShowRole(Member.RoleId);
+        SetupFollowButton(Member);
+    }
+
+    private void ShowRole(long roleId)
+    {
+        _member.Initialize(new CrewMemberRowModel(Member.Group, _texts.GetRankLocalized(roleId)) { IsOnline = Member.IsOnline });
+        _roleSection.ShowChoices(Enum.GetValues<Role>().Select(role => new CrewChoice(
+            _texts.GetRankLocalized((long)role), (long)role == roleId, role == Role.Leader ? null : () => ChangeRole(roleId, (long)role))));
+    }
+
+    private void ChangeRole(long from, long to)
+    {
+        ShowRole(to);
+        _crewService.ChangeMemberRole(Member.Group.Id, to, onCanceled: () => ShowRole(from));
+    }
+
+    private async void SetupFollowButton(CrewMember member)
+    {
+        _followUserButton.SceneObject.SetActive(false);
+        if (IsLocalUser) return;
+
+        var result = await _ravura.GetProfile(member.Group.Id);
+        if (!result.IsSuccess || IsDestroyed || Member != member) return;
+
+        _followUserButton.SceneObject.SetActive(true);
+        _followUserButton.Initialize(new FollowUserButtonArgs(result.Profile));
+    }
+}

@@ -1,0 +1,3 @@
+namespace UIManaging.PopupSystem.Configurations;
+
+public sealed class MuteSettingsPopupConfiguration() : PopupConfiguration(PopupType.MuteSettings, null, null);

@@ -1,0 +1,38 @@
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.Pages.Crews;
+
+/// <summary>All members by their trophies of this week.</summary>
+public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupConfiguration>
+{
+    [Expected] private ViewSpawner _list = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    public async void FetchScoreList()
+    {
+        var asked = Config!;
+        _list.ShowMembers([]);
+        _failureNotice.SetActive(false);
+        var result = await _ravura.GetCrewMembersTopList(asked.CrewId);
+        if (IsDestroyed || Config != asked) return;
+
+        _failureNotice.SetActive(!result.IsSuccess);
+        if (!result.IsSuccess) return;
+
+        _list.ShowMembers(
+        [
+            .. result.Models.Select((member, index) => TrophyHunt.TrophyHuntRules.RankRow(member, index, _localUser.GroupId)),
+            .. Enumerable.Repeat(new CrewMemberRowModel(null, _texts.BlockedUsersTitle), asked.BlockedMembers),
+        ]);
+    }
+
+    protected override void OnConfigure(ViewAllCrewMembersPopupConfiguration configuration) => FetchScoreList();
+}

@@ -1,0 +1,43 @@
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.Crews;
+
+public sealed class CrewSearchPage : GenericPage<CrewSearchPageArgs>
+{
+    [Expected] private CrewsPanel _crewsPanel = null!;
+    [Expected] private SceneObject _createCrewButton = null!;
+    [Expected] private SceneObject _createCrewLockIcon = null!;
+
+    [Inject] private LocalUserDataHolder _userData = null!;
+    [Inject] private PopupManager _popupManager = null!;
+
+    public override PageId Id => PageId.CrewSearch;
+
+    private bool MayCreate => _userData.LevelingProgress?.AllowCrewCreation == true;
+
+    public void GoBack() => Manager.MoveBack();
+
+    public void OnCreateCrewButton()
+    {
+        if (MayCreate) Manager.MoveNext(new CrewCreatePageArgs());
+        else _popupManager.PushPopupToQueue(new AlertPopupConfiguration { PopupType = PopupType.CrewCreationLocked });
+    }
+
+    protected override void OnInit(PageManager pageManager) => _crewsPanel.QueryChanged += query => OpenPageArgs.SearchQuery = query;
+
+    protected override async void OnDisplayStart(CrewSearchPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        _crewsPanel.Show(args.SearchQuery, args.Backed);
+        _createCrewButton.SetActive(false);
+        await _userData.DownloadProfile(refreshUserInfo: true);
+        if (IsDestroyed) return;
+
+        _createCrewButton.SetActive(_userData.UserProfile is { CrewProfile: null });
+        _createCrewLockIcon.SetActive(!MayCreate);
+    }
+}

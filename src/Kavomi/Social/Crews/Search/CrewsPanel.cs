@@ -1,0 +1,59 @@
+using Modules.Amplitude;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Common;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.Crews;
+
+public sealed class CrewsLoader(IRavura ravura, AmplitudeManager amplitude, string filter) : GenericPaginationLoader<CrewShortInfo>
+{
+    protected override int DefaultPageSize => 10;
+
+    protected override async Task<CrewShortInfo[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
+    {
+        var result = await ravura.GetCrewsList(filter, takeNext, Math.Max(0, Models.Count - 1), amplitude.MlExperimentVariantsHeader, token);
+        if (result.IsError) Log.Error("Error loading crews: " + result.ErrorMessage);
+        return result.IsSuccess ? result.Models : null;
+    }
+}
+
+public sealed class CrewsListView : BaseRecyclingScrollerView<CrewItemView, CrewShortInfo>;
+
+/// <summary>The crews whose names match a search field.</summary>
+public sealed class CrewsPanel : Component
+{
+    [Expected] private CrewsListView _crewsList = null!;
+    [Expected] private SearchPanelView _searchPanelView = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+
+    public event Action<string>? QueryChanged;
+
+    /// <summary>Who comes back finds the list as he left it.</summary>
+    public void Show(string text, bool isBacked)
+    {
+        SceneObject.SetActive(true);
+        _searchPanelView.SetTextWithoutNotify(text);
+        if (!isBacked || !_crewsList.IsInitialized) Search(text);
+    }
+
+    public void Hide() => SceneObject.SetActive(false);
+
+    protected override void OnCreated()
+    {
+        _searchPanelView.InputCompleted += Search;
+        _searchPanelView.InputCleared += () => Search("");
+    }
+
+    private void Search(string text)
+    {
+        _crewsList.CleanUp();
+        _crewsList.Initialize(new CrewsLoader(_ravura, _amplitudeManager, text));
+        QueryChanged?.Invoke(text);
+    }
+}

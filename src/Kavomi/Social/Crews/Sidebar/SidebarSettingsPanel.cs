@@ -1,0 +1,71 @@
+using Extensions;
+using Modules.Crew;
+using Navigation.Core;
+using Ravura.Scripts.ClientServer.Chat;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Crews.Sidebar;
+
+public sealed class SidebarSettingsPanel : CrewTabContent
+{
+    [Expected] private Label _muteState = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+    [Inject(IsOptional = true)] private PageManager? _pageManager;
+
+    private bool _isMuted;
+
+    public void Edit() => _popupManager.Open(new EditCrewPopupConfiguration());
+
+    public void Transfer() => _popupManager.Open(new TransferOwnershipPopupConfiguration(ContextData!.Members, _localUser.GroupId));
+
+    public void Delete() => _crewService.DeleteCrew(OnLeft);
+
+    public void Leave() => _crewService.TryLeaveCrew(OnLeft);
+
+    public void SwitchNotifications()
+    {
+        if (_isMuted) ApplyMuteSettings((int)MuteChatTimeOptions.None);
+        else _popupManager.Open(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings });
+    }
+
+    protected override void OnInitialized() => UpdateMuteUntilText();
+
+    private void OnLeft()
+    {
+        _popupManager.CloseAllPopups();
+        _pageManager?.GoHome(keepsHistory: false);
+    }
+
+    private async void ApplyMuteSettings(object? answer)
+    {
+        if (answer is not int option) return;
+
+        if ((await _crewService.MuteCrewChatNotifications((MuteChatTimeOptions)option)).IsSuccess) UpdateMuteUntilText();
+        else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+    }
+
+    private async void UpdateMuteUntilText()
+    {
+        var result = await _ravura.GetChatById(ContextData!.ChatId);
+        if (IsDestroyed) return;
+
+        var until = result.Model?.MutedUntilTime;
+        _isMuted = until is not null;
+        _muteState.Text = until switch
+        {
+            null => "",
+            { } end when end.Year == DateTime.MaxValue.Year => _texts.MutedForever,
+            { } end => $"{_texts.MutedUntil} {end.GetFormattedUntilDate()}",
+        };
+    }
+}

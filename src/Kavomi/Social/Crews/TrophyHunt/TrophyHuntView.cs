@@ -1,0 +1,129 @@
+using Common;
+using Engine.Files;
+using Extensions;
+using Modules.Crew;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Results;
+using UIManaging.Common;
+using UIManaging.Common.Rewards;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Crews.TrophyHunt;
+
+/// <summary>The crew's week: its score, its rewards and its best members.</summary>
+public sealed class TrophyHuntView : CrewTabContent
+{
+    [Expected] private RawImage _competitionBackground = null!;
+    [Expected] private Label _weekText = null!;
+    [Expected] private Label _timeLeftText = null!;
+    [Expected] private Label _crewScoreText = null!;
+    [Expected] private SceneObject _announcement = null!;
+    [Expected] private SceneObject _aboutView = null!;
+    [Expected] private SceneObject _rewardAvailableBadge = null!;
+    [Expected] private SceneObject _rewardsProgressView = null!;
+    [Expected] private ViewSpawner _rewardRow = null!;
+    [Expected] private ViewSpawner _rewardsList = null!;
+    [Expected] private ViewSpawner _memberList = null!;
+    [Expected] private RewardFlowManager _rewardFlowManager = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private RewardEventModel _rewardEventModel = null!;
+    [Inject] private LocalUserDataHolder _userData = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    public override bool FollowsUpdates => true;
+
+    private CrewCompetition Hunt => ContextData!.Competition;
+
+    public void ToggleAbout() => _aboutView.SetActive(!_aboutView.IsActive);
+
+    public void ToggleRewards() => _rewardsProgressView.SetActive(!_rewardsProgressView.IsActive);
+
+    public void ViewAllMembers() => _popupManager.Open(new ViewAllCrewMembersPopupConfiguration(ContextData!.Id, ContextData.CountBlocked()));
+
+    public void ViewTopCrews() => _popupManager.PushPopupToQueue(new CrewTopPopupConfiguration(Hunt.EndDate));
+
+    public void CloseAnnouncement()
+    {
+        _announcement.SetActive(false);
+        Preferences.Current.Set(Constants.Crew.LAST_ANNOUNCEMENT_CLOSED_WEEK, Hunt.WeekNumber);
+    }
+
+    protected override void OnEnabled()
+    {
+        _rewardEventModel.CurrencyRewardClaimed += OnCurrencyRewardClaimed;
+        _rewardEventModel.AssetRewardClaimed += OnAssetRewardClaimed;
+        _rewardEventModel.LootboxRewardClaimed += OnLootboxRewardClaimed;
+        _crewService.RefreshCrewData();
+    }
+
+    protected override void OnDisabled()
+    {
+        _rewardEventModel.CurrencyRewardClaimed -= OnCurrencyRewardClaimed;
+        _rewardEventModel.AssetRewardClaimed -= OnAssetRewardClaimed;
+        _rewardEventModel.LootboxRewardClaimed -= OnLootboxRewardClaimed;
+    }
+
+    protected override void OnInitialized()
+    {
+        _competitionBackground.Texture ??= _crewService.GetTrophyHuntBackground();
+        _competitionBackground.SceneObject.SetActive(_competitionBackground.Texture is not null);
+        _weekText.Text = string.Format(_texts.TrophyHuntWeekFormat, Hunt.WeekNumber);
+        _timeLeftText.Text = string.Format(_texts.TrophyHuntTimeLeftFormat, Hunt.EndDate.GetFormattedTimeLeft());
+        _crewScoreText.Text = Hunt.TrophyScore.ToString();
+        _announcement.SetActive(Preferences.Current.GetInt(Constants.Crew.LAST_ANNOUNCEMENT_CLOSED_WEEK) != Hunt.WeekNumber);
+
+        var rewards = TrophyHuntRules.SortRewards(Hunt);
+        _rewardAvailableBadge.SetActive(rewards.Exists(reward => reward.State == RewardState.Available));
+        _rewardRow.Spawn<CrewRewardWrapper, TrophyHuntRewardListItem>(TrophyHuntRules.PickRow(rewards));
+        _rewardsList.Spawn<CrewRewardWrapper, TrophyHuntRewardListItem>(rewards);
+        ShowRanking(ContextData!);
+    }
+
+    private async void ShowRanking(CrewModel crew)
+    {
+        var result = await _ravura.GetCrewMembersTopList(crew.Id);
+        if (result.IsError) Log.Error("Failed to load the crew's ranking: " + result.ErrorMessage);
+        if (!result.IsSuccess || IsDestroyed || ContextData != crew) return;
+
+        var members = result.Models;
+        var places = TrophyHuntRules.PickPlaces(members.Length, Array.FindIndex(members, member => member.Group.Id == _userData.GroupId));
+        _memberList.ShowMembers(places.Select(place =>
+            TrophyHuntRules.RankRow(members[place], place, _userData.GroupId) with { OnTap = () => _pageManager.OpenProfile(members[place]) }));
+    }
+
+    private void OnCurrencyRewardClaimed(long rewardId, Action<bool> callback) => Claim(rewardId, callback, (reward, _) =>
+    {
+        if (IsDestroyed || !SceneObject.IsActiveInHierarchy) return;
+
+        _rewardFlowManager.Initialize(_userData.UserBalance, _userData.LevelingProgress?.Xp);
+        _rewardFlowManager.StartAnimation(0, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0);
+    });
+
+    private void OnAssetRewardClaimed(long rewardId, Sprite? thumbnail, Action<bool> callback) => Claim(rewardId, callback, (_, _) =>
+        _popupManager.Open(new AssetClaimedPopupConfiguration { Title = _texts.TrophyHuntRewardClaimedSnackbarMessage, Thumbnail = thumbnail }));
+
+    private void OnLootboxRewardClaimed(long rewardId, Sprite? thumbnail, Action<bool> callback) => Claim(rewardId, callback, (reward, won) =>
+        _popupManager.Open(new LootboxClaimedPopupConfiguration(won.LootBoxAssets ?? [], won.Asset, reward.LootBox.Title, thumbnail)));
+
+    /// <summary>Crew and balance are read again either way: the week may have ended, or only the answer got lost.</summary>
+    private async void Claim(long rewardId, Action<bool> callback, Action<CrewReward, ClaimRewardResult> celebrate)
+    {
+        var reward = Hunt.Rewards.Find(reward => reward.Id == rewardId)!;
+        var result = await _ravura.ClaimTrophyHuntReward(rewardId);
+        callback(result.IsSuccess);
+        if (result.IsSuccess) celebrate(reward, result);
+        else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+        await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());
+    }
+}

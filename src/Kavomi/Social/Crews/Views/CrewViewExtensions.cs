@@ -1,0 +1,40 @@
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Common;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.Crews;
+
+internal static class CrewViewExtensions
+{
+    public static void ShowIfAny(this Label label, string? text)
+    {
+        label.SceneObject.SetActive(!string.IsNullOrEmpty(text));
+        label.Text = text ?? "";
+    }
+
+    public static void ShowMembers(this ViewSpawner list, IEnumerable<CrewMemberRowModel> rows) =>
+        list.Spawn<CrewMemberRowModel, CrewMemberRow>(rows);
+
+    public static void ShowChoices(this ViewSpawner list, IEnumerable<CrewChoice> choices) =>
+        list.Spawn<CrewChoice, CrewChoiceView>(choices);
+
+    public static void Open(this PopupManager popups, PopupConfiguration configuration)
+    {
+        popups.SetupPopup(configuration);
+        popups.ShowPopup(configuration.PopupType, onTop: true);
+    }
+
+    public static void OpenProfile(this PageManager pages, CrewMember member) =>
+        pages.MoveNext(new UserProfileArgs(member.Group.Id, member.Group.Nickname));
+
+    /// <summary>The user's profile stands in for a home page that is not there.</summary>
+    public static void GoHome(this PageManager pages, bool keepsHistory) => pages.MoveNext(
+        pages.HasPage(PageId.HomePage) ? new HomePageArgs() : new UserProfileArgs(showBackButton: false, showNavigationBar: true),
+        keepsHistory);
+
+    /// <summary>The server counts the members whom blocking hides, but does not list them.</summary>
+    public static int CountBlocked(this CrewModel crew) => Math.Max(0, crew.MembersCount - (crew.Members?.Count ?? 0));
+}

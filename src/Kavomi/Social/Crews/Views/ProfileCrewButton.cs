@@ -1,0 +1,39 @@
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Services.UserProfile;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Crews;
+
+/// <summary>The crew on a profile. On his own, a user without one is led to the search.</summary>
+public sealed class ProfileCrewButton : Component
+{
+    [Expected] private Label _label = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private SnackBarHelper _snackBars = null!;
+    [Inject] private CrewPageLocalization _texts = null!;
+
+    private CrewProfile? _crew;
+
+    public void Show(Profile profile)
+    {
+        _crew = profile.CrewProfile;
+        _label.Text = _crew?.Name ?? _texts.SearchHeader;
+        SceneObject.SetActive(_crew is not null || profile.MainGroupId == _localUser.GroupId);
+    }
+
+    public async void OpenCrewPage()
+    {
+        if (_crew is null) _pageManager.MoveNext(new CrewSearchPageArgs());
+        else if (_crew.Id == _localUser.UserProfile?.CrewProfile?.Id) _pageManager.MoveNext(new CrewPageArgs());
+        else if (await _ravura.GetCrew(_crew.Id) is not { IsSuccess: true } result)
+            _snackBars.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+        else if (!IsDestroyed && SceneObject.IsActiveInHierarchy) _pageManager.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
+    }
+}
