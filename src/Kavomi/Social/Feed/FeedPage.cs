@@ -1,4 +1,5 @@
 using Modules.Amplitude;
+using Modules.Crew;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Bar;
@@ -29,6 +30,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Expected] private VideoViewAutoSender _videoViewAutoSender = null!;
 
     [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private CrewService _crewService = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private VideoViewTracker _videoViewTracker = null!;
@@ -91,7 +93,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         base.OnDisplayStart(args);
 
         // A change of these lists makes those of their videos start anew.
-        await _followersManager.PrefetchDataForLocalUser();
+        await Task.WhenAll(_followersManager.PrefetchDataForLocalUser(), _crewService.RefreshCrewDataAsync());
         if (IsDisplayed && OpenPageArgs == args) GetListOfVideos(args.IdOfFirstVideoToShow);
         args.PageLoaded?.Invoke();
     }

@@ -12,6 +12,7 @@ using UIManaging.Common.Portraits;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Crews;
 using UIManaging.Pages.PublishPage;
 using UIManaging.PopupSystem.Popups.Quests;
 
@@ -39,6 +40,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Expected] private UserPortrait _userBackground = null!;
     [Expected] private List<Label> _nicknames = [];
     [Expected] private RankBadgeView _rankBadgeView = null!;
+    [Expected] private ProfileCrewButton _crewButton = null!;
     [Expected] private TabsManagerView _videosTabsManagerView = null!;
 
     /// <summary>In the order of the tab indexes.</summary>
@@ -146,6 +148,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _profileHelper.UpdateRelatedUI(true);
         foreach (var nickname in _nicknames) nickname.Text = profile.NickName;
         _rankBadgeView.Initialize(profile.CreatorScoreBadge);
+        _crewButton.Show(profile);
         _profileInfoPanel.ShowBio(profile);
         _shareProfileButton.UpdateProfileURL(profile.NickName);
         if (!_profileHelper.IsCurrentUser) _followUserButton.Initialize(new FollowUserButtonArgs(profile));

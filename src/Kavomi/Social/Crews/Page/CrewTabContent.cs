@@ -1,5 +1,6 @@
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Crews;
 

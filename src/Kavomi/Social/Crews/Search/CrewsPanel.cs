@@ -15,7 +15,8 @@ public sealed class CrewsLoader(IRavura ravura, AmplitudeManager amplitude, stri
     protected override async Task<CrewShortInfo[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
     {
-        var result = await ravura.GetCrewsList(filter, takeNext, Math.Max(0, Models.Count - 1), amplitude.MlExperimentVariantsHeader, token);
+        var headers = amplitude.MlExperimentVariantsHeader?.ToDictionary();
+        var result = await ravura.GetCrewsList(filter, takeNext, Math.Max(0, Models.Count - 1), headers, token);
         if (result.IsError) Log.Error("Error loading crews: " + result.ErrorMessage);
         return result.IsSuccess ? result.Models : null;
     }

@@ -1,5 +1,6 @@
 using Engine.Device;
 using Modules.AssetsStoraging.Core;
+using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
@@ -90,6 +91,16 @@ public sealed class AccessVideoAttribute : VideoAttribute
 public sealed class UploadedVideoAttribute : VideoAttribute
 {
     protected override bool ShouldBeVisible() => Video.LevelId is null;
+}
+
+/// <summary>The creator is in the user's crew, and no friend.</summary>
+public sealed class CrewmateVideoAttribute : VideoAttribute
+{
+    [Inject] private CrewService _crewService = null!;
+
+    protected override bool ShouldBeVisible() => !Video.IsFriend
+        && Video.GroupId != _crewService.LocalUserMemberData?.Group.Id
+        && _crewService.Model?.Members?.Exists(member => member.Group.Id == Video.GroupId) == true;
 }
 
 /// <summary>The creator is a friend.</summary>

@@ -1,0 +1,130 @@
+using Engine.UI;
+using Modules.Crew;
+using Navigation.Bar;
+using Navigation.Args;
+using UIManaging.Common.Rewards;
+using UIManaging.Pages.Crews;
+using UIManaging.Pages.Crews.TrophyHunt;
+
+namespace Kavomi.Walk.Walks;
+
+/// <summary>The sample user claims rewards and leaves her crew; she founds one, which a second user joins and takes over.</summary>
+internal sealed class CrewWalk : Walk
+{
+    private const string NAME = "Paper Comets";
+
+    protected override void Run()
+    {
+        VisitAs("sunny", user =>
+        {
+            OpenFromProfile(user, PageId.CrewPage);
+            ClaimRewards(user);
+            Leave(user);
+            Found(user);
+        });
+        VisitAs("robin", AskToJoin);
+        VisitAs("sunny", user =>
+        {
+            OpenFromProfile(user, PageId.CrewPage);
+            AcceptAndHandOver(user);
+            Leave(user);
+        });
+    }
+
+    private static void OpenFromProfile(User user, PageId page)
+    {
+        if (!user.Pages!.IsCurrentPage(PageId.UserProfile)) user.Tap<NavBarProfileButton>();
+        user.WaitForPage(PageId.UserProfile);
+        user.WaitForData();
+        user.Tap<ProfileCrewButton>();
+        user.WaitForPage(page);
+    }
+
+    private static void ClaimRewards(User user)
+    {
+        user.WaitFor<CurrencyRewardView>(tile => tile.State == RewardState.Available);
+        user.TakePicture("trophy-hunt");
+        user.Tap<LootboxRewardView>(tile => tile.State == RewardState.Available);
+        user.Tap("Open");
+        user.WaitFor("Awesome");
+        user.WaitUntil(() => Math.Abs(user.WaitFor<LootboxRewardsScroller>().Winner!.SceneObject.Rect!.AnchoredPosition.X) < 1, "the prize");
+        user.TakePicture("loot-box");
+        user.Tap("Awesome");
+        user.Tap<CurrencyRewardView>(tile => tile.Reward?.SoftCurrency == 50);
+        user.WaitUntil(() => user.Get<CrewService>().Model!.Competition.ClaimedRewardIds.Count == 2, "two claimed rewards");
+        user.Tap(Target.Named("Top crews"));
+        user.WaitFor("The Umbrellas");
+        user.TakePicture("top-crews");
+        user.PressEscape();
+    }
+
+    private static void Leave(User user)
+    {
+        user.Tap(Target.Named("Options"));
+        user.Tap("Settings");
+        user.TakePicture("settings");
+        user.Tap("Leave crew");
+        user.Tap("Leave");
+        user.WaitUntil(() => user.Get<CrewService>().Model is null && !user.Pages!.IsCurrentPage(PageId.CrewPage), "the way out");
+        user.WaitUntil(() => !user.Pages!.IsChangingPage, "the next page");
+    }
+
+    private static void Found(User user)
+    {
+        OpenFromProfile(user, PageId.CrewSearch);
+        user.WaitFor("The Umbrellas");
+        user.TakePicture("search");
+        user.Tap("Create crew");
+        user.WaitForPage(PageId.CrewCreate);
+        user.Tap<InputField>();
+        user.Type(NAME);
+        user.Tap("Continue");
+        user.WaitFor("2 of 6");
+        user.Tap("Continue");
+        user.Tap("English");
+        user.Tap("Continue");
+        user.Tap("Requires application");
+        user.Tap("Continue");
+        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
+        user.Tap(Target.Named("Photo"));
+        user.WaitFor<ProgressButton>(button => button is { Interactable: true, IsBusy: false });
+        user.TakePicture("photo");
+        user.Tap("Continue");
+        user.Tap("Create crew");
+        user.WaitForPage(PageId.CrewPage);
+        user.Tap("About");
+        user.WaitFor("1/20");
+        user.TakePicture("about");
+    }
+
+    private static void AskToJoin(User user)
+    {
+        OpenFromProfile(user, PageId.CrewSearch);
+        user.Tap<InputField>();
+        user.Type("Paper");
+        user.WaitUntilGone("The Umbrellas");
+        user.Tap(NAME);
+        user.Tap("Ask to join");
+        user.WaitFor("Request sent");
+    }
+
+    private static void AcceptAndHandOver(User user)
+    {
+        var crews = user.Get<CrewService>();
+        user.Tap(Target.Named("Options"));
+        user.Tap("Requests");
+        user.Tap(Target.Named("Accept"));
+        user.WaitFor("No requests");
+        user.Tap("Members");
+        user.Tap<CrewMemberRow>(row => row.ContextData is { HasOptions: true, Group.Nickname: "robin" });
+        user.Tap("Elder");
+        user.WaitFor("Elder – 1");
+        user.TakePicture("manage-member");
+        user.Tap("Transfer ownership");
+        user.Tap("Confirm");
+        user.WaitUntil(() => !crews.LocalUserIsLeader, "the new leader");
+        user.WaitUntilGone("Transfer ownership");
+        user.TakePicture("members");
+        user.PressEscape();
+    }
+}
