@@ -70,7 +70,6 @@ public class CrewPageLocalization : LocalizedTexts
     public string JoinRequestSentSnackbarMessage => Text();
     public string MemberDatesFormat => Text();
     public string OnlineNow => Text();
-    public string LastSeenOnlineTimeFormat => Text();
     public string LastUpdatedTimeFormat => Text();
     public string TrophyHuntTimeLeftFormat => Text();
     public string TrophyHuntWeekFormat => Text();

@@ -30,6 +30,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Expected] private VideoViewAutoSender _videoViewAutoSender = null!;
 
     [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private VideoManager _videoManager = null!;
@@ -92,8 +93,11 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _entrance.Greet(args);
         base.OnDisplayStart(args);
 
+        // Without a profile there is no crew to ask for, and the videos do not wait for one.
+        var crewRefresh = _localUser.UserProfile is null ? Task.CompletedTask : _crewService.RefreshCrewDataAsync();
+
         // A change of these lists makes those of their videos start anew.
-        await Task.WhenAll(_followersManager.PrefetchDataForLocalUser(), _crewService.RefreshCrewDataAsync());
+        await Task.WhenAll(_followersManager.PrefetchDataForLocalUser(), crewRefresh);
         if (IsDisplayed && OpenPageArgs == args) GetListOfVideos(args.IdOfFirstVideoToShow);
         args.PageLoaded?.Invoke();
     }

@@ -57,7 +57,7 @@ public sealed class SidebarMemberList : CrewTabContent
     private CrewMemberRowModel RowOf(CrewMember member)
     {
         var isAdmin = _crewService.LocalUserIsAdmin;
-        var seen = member.IsOnline ? _texts.OnlineNow : string.Format(_texts.LastSeenOnlineTimeFormat, member.LastLoginTime.OnlineTimeText());
+        var seen = member.IsOnline ? _texts.OnlineNow : member.LastLoginTime.OnlineTimeText();
         return new CrewMemberRowModel(member.Group, seen, isAdmin ? () => _popupManager.Open(new ManageCrewMemberPopupConfiguration(member)) : null)
         {
             IsOnline = member.IsOnline,
