@@ -10,6 +10,7 @@ using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.PopupSystem.Popups.Quests;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
