@@ -104,7 +104,7 @@ public sealed partial class CommentsView : Component
     protected override void OnDestroyed() => _inputFieldAdapter?.Dispose();
 
     /// <summary>What is sent has no room around it and no empty lines.</summary>
-    private static string CleanUp(string text)
+    internal static string CleanUp(string text)
     {
         text = ManySpaces().Replace(text.Replace('\v', '\n'), " ");
         return EmptyLines().Replace(LeadingSpaces().Replace(text, ""), "").TrimEnd();

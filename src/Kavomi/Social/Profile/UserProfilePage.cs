@@ -9,6 +9,7 @@ using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Common.Portraits;
+using UIManaging.Pages.Chats;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.FollowersManagement.Recommendations;
 using UIManaging.Pages.Common.UsersManagement;
@@ -35,6 +36,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Expected] private Button _followersButton = null!;
     [Expected] private Button _followedButton = null!;
     [Expected] private FollowUserButton _followUserButton = null!;
+    [Expected] private SendMessageButton _sendMessageButton = null!;
     [Expected] private ShareProfileButton _shareProfileButton = null!;
     [Expected] private UserPortrait _userPortrait = null!;
     [Expected] private UserPortrait _userBackground = null!;
@@ -124,6 +126,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _localProfileHelper.End();
         _remoteProfileHelper.End();
         _userPortrait.CleanUp();
+        _sendMessageButton.CleanUp();
         _userBackground.CleanUp();
         _profileInfoPanel.Hide();
         _videosTabsManagerView.SceneObject.SetActive(false);
@@ -152,6 +155,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _profileInfoPanel.ShowBio(profile);
         _shareProfileButton.UpdateProfileURL(profile.NickName);
         if (!_profileHelper.IsCurrentUser) _followUserButton.Initialize(new FollowUserButtonArgs(profile));
+        if (!_profileHelper.IsCurrentUser) _sendMessageButton.Initialize(profile);
         if (profile.MainCharacter is not null)
         {
             ShowPortrait(_userPortrait, profile, Resolution._128x128, token);

@@ -1,0 +1,13 @@
+namespace UIManaging.Localization;
+
+public sealed class ChatPageLocalization : LocalizedTexts
+{
+    public string ReplyToTitleFormat => Text();
+    public string SendFailed => Text();
+    public string OpenFailed => Text();
+    public string NotAMember => Text();
+    public string DeleteTitle => Text();
+    public string DeleteDescription => Text();
+    public string DeleteCancel => Text();
+    public string DeleteConfirm => Text();
+}

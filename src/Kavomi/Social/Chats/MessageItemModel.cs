@@ -1,0 +1,41 @@
+using Common.Hyperlinks;
+using Ravura.Models.ClientServer.Chat;
+using UIManaging.Common;
+using UIManaging.Common.InputFields;
+
+namespace UIManaging.Pages.Chats;
+
+public enum MessageType
+{
+    /// <summary>Never sent by the server: a user's message that the one signed in has written.</summary>
+    Own = -777,
+    User = 1,
+    System = 2,
+    Bot = 3,
+}
+
+/// <summary>A message as the list shows it.</summary>
+public sealed class MessageItemModel(IChatModel chat, ChatMessage message, MessageType type)
+    : UserTimestampItemModel(message.Group?.Id ?? 0, message.Time)
+{
+    public IChatModel Chat => chat;
+    public ChatMessage ChatMessage => message;
+    public MessageType MessageType => type;
+}
+
+public static class ChatExtensions
+{
+    public static MessageType GetMessageType(this ChatMessage message) => (MessageType)message.MessageTypeId;
+
+    public static string GetAuthorName(this ChatMessage message) => message.Group?.Nickname ?? "Unknown";
+
+    /// <summary>The text with its mentions as links.</summary>
+    public static string GetRichText(this ChatMessage message, string mentionStyle = HyperlinkParser.MENTION_STYLE_PINK)
+    {
+        var mentions = (message.Mentions ?? []).DistinctBy(user => user.Id)
+            .ToDictionary(user => user.Id, user => RichInputFieldUtils.GetParsedText(user.Nickname ?? ""));
+        return HyperlinkParser.ParseHyperlinks(message.Text ?? "", mentions, null, mentionStyle);
+    }
+
+    public static string GetPlainText(this ChatMessage message) => RichInputFieldUtils.GetParsedText(message.GetRichText());
+}
