@@ -38,7 +38,7 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
             session.Run(
                 $"""
                 insert into messages (id, chat, type, author, text, video, reply_to, at)
-                values ({id}, {sample.Id}, {message.Type}, {message.AuthorId}, {message.Text}, {message.VideoId}, {answered}, {clock.Read(message.At)})
+                values ({id}, {sample.Id}, {message.Type ?? ChatStore.BY_USER}, {message.AuthorId}, {message.Text}, {message.VideoId}, {answered}, {clock.Read(message.At)})
                 """);
             foreach (var person in message.Likes) session.Run($"insert into message_likes values ({id}, {person})");
             ids.Add(id);
@@ -56,7 +56,7 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
 
     private sealed record Sample(long Id, string? Title, List<long> Members, bool MutedForever, List<SampleMessage> Messages);
 
-    private sealed record SampleMessage(long? AuthorId, string Text, string At, long? VideoId, int? ReplyTo, int Type = ChatStore.BY_USER)
+    private sealed record SampleMessage(long? AuthorId, string Text, string At, long? VideoId, int? ReplyTo, int? Type)
     {
         public List<long> Likes { get; init; } = [];
     }

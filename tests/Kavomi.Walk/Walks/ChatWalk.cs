@@ -14,6 +14,7 @@ internal sealed class ChatWalk : Walk
         VisitAs("sunny", user =>
         {
             OpenChatWith(user, "robin");
+            WaitForMessage(user, "excuses 👟");
             user.Tap(Target.Named("MessageInput"));
             Send(user, QUESTION);
             user.TakePicture("sent");

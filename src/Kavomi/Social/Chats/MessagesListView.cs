@@ -29,7 +29,8 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
         var chat = ContextData!;
         var follows = bringToLastMessage || _messagesListAdapter.LastVisibleIndex == LastIndex;
         var hasNew = await (chat.Messages.Count > 0 ? chat.DownloadNextPage() : chat.DownloadPrevPage());
-        if (hasNew && follows && IsInitialized && ContextData == chat) _messagesListAdapter.SmoothScrollTo(LastIndex, SCROLL_SECONDS);
+        if (hasNew && follows && IsInitialized && ContextData == chat)
+            _messagesListAdapter.SmoothScrollTo(LastIndex, SCROLL_SECONDS, viewPoint: 1, itemPoint: 1);
         return hasNew;
     }
 
@@ -75,7 +76,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
         }
 
         _messagesListAdapter.ResetItems(ConvertToModels(page));
-        _messagesListAdapter.ScrollTo(LastIndex);
+        _messagesListAdapter.ScrollTo(LastIndex, viewPoint: 1, itemPoint: 1);
     }
 
     private void OnNewPageAppended(ChatMessage[] page) =>
