@@ -77,7 +77,7 @@ public sealed class ChatTabInputHandler : Component
         if (!result.IsSuccess)
         {
             var isOutside = result.ErrorMessage?.Contains(NOT_MEMBER_ERROR_CODE) == true;
-            _snackBarHelper.ShowFailSnackBar(isOutside ? _localization.NotAMember : _localization.SendFailed);
+            _snackBarHelper.ShowFailSnackBar(isOutside ? _localization.NotMember : _localization.SendFailed);
         }
 
         if (IsDestroyed) return;
