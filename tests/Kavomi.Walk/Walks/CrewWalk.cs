@@ -122,6 +122,8 @@ internal sealed class CrewWalk : Walk
         user.TakePicture("manage-member");
         user.Tap("Transfer ownership");
         user.Tap("Confirm");
+        user.WaitFor("robin now leads the crew");
+        user.WaitUntilGone("robin now leads the crew");
         user.WaitUntil(() => !crews.LocalUserIsLeader, "the new leader");
         user.WaitUntilGone("Transfer ownership");
         user.TakePicture("members");
