@@ -1,4 +1,5 @@
 using System.Net;
+using Engine.Device;
 using LocalServer.Economy;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer.Level.Full;
@@ -159,6 +160,52 @@ public sealed class RightsTests : IAsyncLifetime
             await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
             var request = new { Type = "Email", VerificationCode = _server.CodeFor(email) };
             return (bool)(await _server.AskAsync("POST", "auth/api/credential/verify/user", request, _sunny))["IsSuccessful"]!;
+        }
+    }
+
+    [Fact]
+    public async Task Only_who_holds_the_token_of_a_google_account_signs_in_with_it_and_proves_himself()
+    {
+        var account = new GoogleAccount("sunny@google.com", "a secret of sunny's device");
+        Assert.Equal(HttpStatusCode.BadRequest, await Link("guessed"));
+        Assert.Equal(HttpStatusCode.OK, await Link(account.IdToken));
+
+        Assert.Equal(HttpStatusCode.BadRequest, await SignIn("guessed"));
+        Assert.Equal(HttpStatusCode.OK, await SignIn(account.IdToken));
+        Assert.False(await Proves("guessed"));
+        _server.Clock.Move(TimeSpan.FromDays(8));
+        Assert.True(await Proves(account.IdToken));
+
+        Task<HttpStatusCode> Link(string token) =>
+            _server.StatusOfAsync("POST", "auth/api/credential", new { Type = "GoogleId", IdentityToken = token, GoogleId = account.Id }, _sunny);
+
+        Task<HttpStatusCode> SignIn(string token) => _server.StatusOfAsync(
+            "POST", "auth/account/loginwithgoogle", new { IdentityToken = token, GoogleId = account.Id }, _server.ClientCredential);
+
+        async Task<bool> Proves(string token)
+        {
+            var request = new { Type = "GoogleId", IdentityToken = token };
+            return (bool)(await _server.AskAsync("POST", "auth/api/credential/verify/user", request, _sunny))["IsSuccessful"]!;
+        }
+    }
+
+    [Fact]
+    public async Task A_method_that_is_added_again_after_a_proof_proves_at_once()
+    {
+        const string email = "sunny@mail.com";
+        await AddEmail();
+        var proof = await _server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = "Password", Password = "sunny-side-up" }, _sunny);
+        await _server.AskAsync("PUT", "auth/api/credential", new { Type = "Email", VerificationToken = proof["VerificationToken"] }, _sunny);
+        await AddEmail();
+
+        await _server.AskAsync("POST", "auth/api/credential/verify", new { Email = email }, _sunny);
+        var request = new { Type = "Email", VerificationCode = _server.CodeFor(email) };
+        Assert.True((bool)(await _server.AskAsync("POST", "auth/api/credential/verify/user", request, _sunny))["IsSuccessful"]!);
+
+        async Task AddEmail()
+        {
+            await _server.AskAsync("POST", "auth/api/credential/verify", new { Email = email, IsNew = true }, _sunny);
+            await _server.AskAsync("POST", "auth/api/credential", new { Type = "Email", Email = email, VerificationCode = _server.CodeFor(email) }, _sunny);
         }
     }
 

@@ -1,4 +1,4 @@
-using Modules.AccountVerification;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
@@ -14,19 +14,20 @@ namespace UIManaging.Pages.ManageAccount;
 public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArgs>
 {
     [Expected] private Label _username = null!;
-    [Expected] private Label _email = null!;
-    [Expected] private Label _phoneNumber = null!;
-    [Expected] private Label _password = null!;
 
     [Inject] private UserAccountManager _userAccountManager = null!;
-    [Inject] private AccountVerificationService _accountVerificationService = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SettingsLocalization _localization = null!;
 
     public override PageId Id => PageId.ManageAccountPage;
 
-    public void EditUsername() => OpenOnTop(new EditUsernamePageArgs());
+    public void EditUsername()
+    {
+        IsOtherPageOpenedOnTop = true;
+        _scenarioManager.ExecuteNicknameEditingScenario();
+    }
 
     public void AskToDelete()
     {
@@ -46,18 +47,7 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
     protected override void OnDisplayStart(ManageAccountPageArgs args)
     {
         _username.Text = _localUser.NickName;
-        ShowLoginMethods();
         base.OnDisplayStart(args);
-    }
-
-    private async void ShowLoginMethods()
-    {
-        _email.Text = _phoneNumber.Text = _password.Text = "";
-        if (await _accountVerificationService.GetCredentialStatusAsync() is not { } status || IsDestroyed) return;
-
-        _email.Text = string.IsNullOrEmpty(status.Email) ? _localization.NotLinked : status.Email;
-        _phoneNumber.Text = string.IsNullOrEmpty(status.PhoneNumber) ? _localization.NotLinked : status.PhoneNumber;
-        _password.Text = status.HasPassword ? _localization.Linked : _localization.NotLinked;
     }
 
     private void LogOut() => _userAccountManager.Logout(

@@ -15,9 +15,22 @@ public sealed class OnBoardingLocalization : LocalizedTexts
     public string EmailSignUpValidationOverrideMessage => Text();
     public string PhoneSignUpValidationOverrideMessage => Text();
     public string PasswordTooShortFormat => Text();
+    public string SignUpDescription => Text();
+    public string SignUpEmailDescription => Text();
+    public string SignUpPhoneDescription => Text();
+    public string SignUpPasswordDescription => Text();
+    public string SignUpCodeButton => Text();
+    public string SignUpPasswordButton => Text();
+    public string SignUpFailed => Text();
+    public string GoToLogInTitle => Text();
+    public string GoToLogInDescription => Text();
+    public string GoToLogInYesButton => Text();
+    public string GoToLogInNoButton => Text();
+    public string AddLoginMethodDescription => Text();
     public string VerificationCodeEmailDescription => Text();
     public string VerificationCodePhoneDescription => Text();
     public string VerificationCodeValidationOverrideMessage => Text();
+    public string OutboxHintFormat => Text();
     public string ResendInButtonFormat => Text();
     public string ResendCodeButton => Text();
 }

@@ -1,9 +1,13 @@
 using System.Collections.Concurrent;
+using Engine.Device;
 using LocalServer.Web;
 
 namespace LocalServer.Identity;
 
-/// <summary>Identities of Apple and Google. Their tokens can only be checked with a connection to their makers, which this server has not.</summary>
+/// <summary>
+/// Identities of Apple and Google. Their makers cannot be asked from here, so only the tokens of the program's own sign-in window
+/// count: they prove themselves.
+/// </summary>
 public class ForeignIdentities(ServerSettings settings)
 {
     private readonly ConcurrentDictionary<string, string> _appleEmails = new();
@@ -18,7 +22,11 @@ public class ForeignIdentities(ServerSettings settings)
 
     public string RequireApple(string? identityToken, string? appleId) => Require(identityToken, appleId, "Apple");
 
-    public string RequireGoogle(string? identityToken, string? googleId) => Require(identityToken, googleId, "Google");
+    public string RequireGoogle(string? identityToken, string? googleId) =>
+        IsOwnerOfGoogleId(identityToken, googleId) ? googleId! : Require(identityToken, googleId, "Google");
+
+    public bool IsOwnerOfGoogleId(string? identityToken, string? googleId) =>
+        !string.IsNullOrEmpty(identityToken) && GoogleAccount.IdOf(identityToken) == googleId;
 
     private string Require(string? identityToken, string? id, string maker) =>
         settings.UncheckedIdentities && !string.IsNullOrEmpty(identityToken) && !string.IsNullOrEmpty(id)

@@ -32,6 +32,7 @@ public class LoginMethodEditor(
             throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm that it's you before you change this.");
 
         if (account.HasLoginMethod && !codes.HasProof(account.Id)) account.AddedUnproven[request.Type] = clock.GetUtcNow().UtcDateTime;
+        else account.AddedUnproven.Remove(request.Type);
         switch (request.Type)
         {
             case CredentialType.Email:
@@ -109,6 +110,7 @@ public class LoginMethodEditor(
         }
         if (!account.HasLoginMethod) throw Refusal.Invalid("ERROR_CODE", "Keep at least one way to sign in.");
 
+        account.AddedUnproven.Remove(request.Type);
         accounts.Save(account);
     }
 
@@ -139,7 +141,7 @@ public class LoginMethodEditor(
     private void CheckProof(Account account, VerifyUserRequest request)
     {
         if (account.AddedUnproven.TryGetValue(request.Type, out var added) && clock.GetUtcNow().UtcDateTime < added + UNTIL_TRUSTED)
-            throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "This way is too new to confirm that it's you. Choose another one.");
+            throw Refusal.Invalid("ERROR_LOGIN_METHOD_TOO_NEW", "This way is too new to confirm that it's you. Choose another one.");
 
         switch (request.Type)
         {
@@ -153,7 +155,9 @@ public class LoginMethodEditor(
                 break;
             case CredentialType.Password:
                 throw Refusal.Invalid("ERROR_PASSWORD_INVALID", "This password isn't right.");
-            // The request names no id, so even an unchecked token proves nothing.
+            case CredentialType.GoogleId when foreign.IsOwnerOfGoogleId(request.IdentityToken, account.GoogleId):
+                break;
+            // The request names no id, so an unchecked token proves nothing.
             default:
                 throw Refusal.Invalid("ERROR_APPLE_IDENTITY_TOKEN_INVALID", "This doesn't work here. Choose another way.");
         }

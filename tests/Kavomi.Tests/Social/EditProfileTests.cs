@@ -75,9 +75,9 @@ public sealed class EditProfileTests : IDisposable
         AnswerNames(taken: "ann");
         _program.Backend
             .On(nameof(IRavura.GetSuggestedNicknames),
-            _ => Task.FromResult(Result<string[]>.Success(["ann.dances", "annable", "ann", "annika", "anna"])))
-            .On(nameof(IRavura.UpdateUsername), args => Task.FromResult(new UpdateUsernameResult { Ok = (string)args[0]! == "annika" }));
-        Open(new EditUsernamePageArgs());
+            _ => Task.FromResult(Result<string[]>.Success(["ann.dances", "annable", "ann", "annika", "anna"])));
+        string? chosen = null;
+        Open(new EditUsernamePageArgs("") { UpdateRequested = name => chosen = name });
         _program.Select<EditUsernamePage>();
         _program.Type("ann");
 
@@ -85,21 +85,19 @@ public sealed class EditProfileTests : IDisposable
         _program.Tap("annika");
         _program.Tap("Save");
 
-        _program.WaitForPage(PageId.OnBoardingPage);
+        Assert.Equal("annika", chosen);
     }
 
     [Fact]
     public void No_name_is_saved_before_the_server_has_agreed()
     {
         AnswerNames(taken: "ann");
-        Open(new EditUsernamePageArgs());
+        Open(new EditUsernamePageArgs("") { UpdateRequested = name => Assert.Fail($"{name} was taken") });
         _program.Select<EditUsernamePage>();
         _program.Type("bo");
 
         _program.Tap("Save");
         _program.Rest(0.3f);
-
-        Assert.DoesNotContain(nameof(IRavura.UpdateUsername), _program.Backend.Calls);
     }
 
     private void AnswerNames(string taken) => _program.Backend.On(nameof(IRavura.ValidateRegistrationCredentials), args =>

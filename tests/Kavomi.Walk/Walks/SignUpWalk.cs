@@ -29,6 +29,18 @@ internal sealed class SignUpWalk : Walk
         });
     }
 
+    /// <summary>For walks that begin with a new user, who is in the feed afterwards.</summary>
+    public static void SignUpQuickly(User user)
+    {
+        user.Tap("Sign up");
+        user.Tap("Pebble Valley");
+        MakeCharacter(user, "new-character");
+        TurnYears(user, 2000);
+        user.Tap("Continue");
+        user.WaitForPage(PageId.Feed);
+        user.WaitForData();
+    }
+
     private static void CrashBeforeTheBirthday(User user)
     {
         user.Tap("Sign up");

@@ -1,4 +1,5 @@
 using AppStart.Pages;
+using Modules.AccountVerification.Providers;
 using Modules.Amplitude;
 using Navigation.Args;
 using Navigation.Core;
@@ -7,12 +8,16 @@ using Ravura.Authorization.Models;
 using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.SnackBarSystem;
 
 namespace Modules.SignUp;
 
 /// <summary>The login that is in progress, from the first check to the signed-in user.</summary>
 public interface ISignInService
 {
+    /// <summary>Null when the user has given up, or already knows why he cannot log in now.</summary>
+    Task<Result?> LoginWithGoogleCredentials();
+
     void SetCredentials(ICredentials credentials);
 
     Task<Result> LoginUser();
@@ -38,6 +43,8 @@ public sealed class SignInService(
     PageManager pageManager,
     AmplitudeManager amplitudeManager,
     UserAccountManager userAccountManager,
+    ICredentialsHandler credentialsHandler,
+    SnackBarHelper snackBarHelper,
     OnBoardingLocalization texts,
     OnboardingServerErrorLocalization serverErrors) : ISignInService
 {
@@ -45,25 +52,22 @@ public sealed class SignInService(
 
     public void SetCredentials(ICredentials credentials) => _credentials = credentials;
 
-    public async Task<Result> LoginUser()
+    public async Task<Result?> LoginWithGoogleCredentials()
     {
-        amplitudeManager.UploadEventsNow();
-        if (await FindObstacle() is { } obstacle) return obstacle;
-
-        string? failure = null;
-        try
+        var request = await credentialsHandler.RequestCredentialsAsync();
+        if (request.IsError)
         {
-            if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason)) return new ErrorResult(failure);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-            return new ErrorResult(texts.ConnectionFailed);
+            Log.Error("Failed to sign in with Google: " + request.ErrorMessage);
+            snackBarHelper.ShowFailSnackBar(texts.VerificationCodeValidationOverrideMessage);
         }
 
-        if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
-        return new SuccessResult();
+        if (request.Credentials is null || await FindObstacle() is not null) return null;
+
+        _credentials = request.Credentials;
+        return await LogIn();
     }
+
+    public async Task<Result> LoginUser() => await FindObstacle() ?? await LogIn();
 
     public void SetVerificationCode(string value)
     {
@@ -138,6 +142,24 @@ public sealed class SignInService(
 
         await FindObstacle();
         return new ValidationResult(false, texts.ConnectionFailed);
+    }
+
+    private async Task<Result> LogIn()
+    {
+        amplitudeManager.UploadEventsNow();
+        string? failure = null;
+        try
+        {
+            if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason)) return new ErrorResult(failure);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            return new ErrorResult(texts.ConnectionFailed);
+        }
+
+        if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
+        return new SuccessResult();
     }
 
     /// <summary>Null when this version can log in now; else the page that says why not has been opened.</summary>

@@ -25,6 +25,7 @@ public sealed class AccountVerificationService(
     public Task<VerificationResult> SendVerificationCodeAsync(VerifiableCredentialType type, string credential, bool isNew) =>
         PerformVerificationTaskAsync(ravura.SendVerificationCode(type, credential, isNew));
 
+    /// <summary>The answer's token lets a change or removal pass.</summary>
     public async Task<VerificationResult<VerifyUserResponse>> VerifyCredentialsAsync(IVerificationMethod verificationMethod)
     {
         var proof = verificationMethod.Type switch
@@ -35,9 +36,9 @@ public sealed class AccountVerificationService(
             _ => throw Misuse(nameof(verificationMethod)),
         };
         var result = await ravura.VerifyCredentials(verificationMethod.Type, proof!);
-        if (result.IsSuccess) return VerificationResult<VerifyUserResponse>.Success(result.Model);
+        if (result is { IsSuccess: true, Model.IsSuccessful: true }) return VerificationResult<VerifyUserResponse>.Success(result.Model);
 
-        var (code, message) = Explain(result);
+        var (code, message) = result.IsSuccess ? Explain(result.Model.ErrorCode ?? "") : Explain(result);
         return VerificationResult<VerifyUserResponse>.Error(code, message);
     }
 
@@ -84,11 +85,10 @@ public sealed class AccountVerificationService(
     }
 
     /// <summary>An answer without a code comes from a gateway or is none at all; its text is not for users.</summary>
-    private (string Code, string Message) Explain(Result result)
-    {
-        var code = result.GetErrorCodeFromErrorMessage();
-        return (code, code.Length > 0 ? serverErrorLocalization.GetLocalized(code) : texts.ConnectionFailed);
-    }
+    private (string Code, string Message) Explain(Result result) => Explain(result.GetErrorCodeFromErrorMessage());
+
+    private (string Code, string Message) Explain(string code) =>
+        (code, code.Length > 0 ? serverErrorLocalization.GetLocalized(code) : texts.ConnectionFailed);
 
     private static ArgumentOutOfRangeException Misuse(string argument) => new(argument);
 }

@@ -1,10 +1,12 @@
 using System.Collections;
+using AppStart;
 using Modules.AccountVerification;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.AccountVerification.Models;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace Navigation.Args
 {
@@ -14,16 +16,25 @@ namespace Navigation.Args
 
         public string Description { get; init; } = "";
 
-        public Action? MoveBackRequested { get; init; }
+        public Action? MoveBackRequested { get; set; }
 
         public Action? MoveNextRequested { get; set; }
 
         /// <summary>To be called when the code was refused.</summary>
         public Action? MoveNextFailed { get; set; }
 
+        /// <summary>Why the last try failed; null for a code that doesn't fit.</summary>
+        public string? Problem { get; private set; }
+
         public Func<Task>? NewVerificationCodeRequested { get; init; }
 
         public Action<string>? OnValueChanged { get; init; }
+
+        public void Refuse(string problem)
+        {
+            Problem = problem;
+            MoveNextFailed?.Invoke();
+        }
     }
 }
 
@@ -42,7 +53,8 @@ namespace UIManaging.Pages.AccountVerification
         [Expected] private Label _description = null!;
         [Expected] private SpecializedInputFieldBase _inputField = null!;
         [Expected] private SceneObject _loadingIndicator = null!;
-        [Expected] private SceneObject _validationText = null!;
+        [Expected] private LocalizedText _validationText = null!;
+        [Expected] private Label _outboxHint = null!;
 
         [Inject] private OnBoardingLocalization _onBoardingLocalization = null!;
 
@@ -60,8 +72,10 @@ namespace UIManaging.Pages.AccountVerification
         protected override void OnDisplayStart(VerificationCodeArgs args)
         {
             _description.Text = args.Description;
-            _validationText.SetActive(false);
+            _validationText.SceneObject.SetActive(false);
             _loadingIndicator.SetActive(false);
+            _outboxHint.SceneObject.SetActive(BackendLauncher.Current.OutboxPath is not null);
+            _outboxHint.Text = string.Format(_onBoardingLocalization.OutboxHintFormat, BackendLauncher.Current.OutboxPath);
             _inputField.Initialize(new SpecializedInputFieldModel
             {
                 ContentType = ContentType.IntegerNumber,
@@ -84,8 +98,8 @@ namespace UIManaging.Pages.AccountVerification
 
         private void OnValueChanged(string code)
         {
-            _validationText.SetActive(false);
-        ShowContinueButton(code.Length == VERIFICATION_CODE_LENGTH);
+            _validationText.SceneObject.SetActive(false);
+            ShowContinueButton(code.Length == VERIFICATION_CODE_LENGTH);
             OpenPageArgs.OnValueChanged?.Invoke(code);
         }
 
@@ -102,7 +116,9 @@ namespace UIManaging.Pages.AccountVerification
         private void OnMoveNextFailed()
         {
             _loadingIndicator.SetActive(false);
-            _validationText.SetActive(true);
+            _validationText.Restore();
+            if (OpenPageArgs.Problem is { } problem) _validationText.GetComponent<Label>()!.Text = problem;
+            _validationText.SceneObject.SetActive(true);
             ShowContinueButton(false);
             _inputField.Select();
         }
@@ -116,7 +132,7 @@ namespace UIManaging.Pages.AccountVerification
         private void Resend()
         {
             _ = OpenPageArgs.NewVerificationCodeRequested?.Invoke();
-            _validationText.SetActive(false);
+            _validationText.SceneObject.SetActive(false);
             _inputField.ClearText();
             _inputField.Select();
             StartCountdown();
@@ -144,18 +160,18 @@ namespace UIManaging.Pages.AccountVerification
 
     /// <summary>Prepares the code page for a login method of the signed-in user.</summary>
     public sealed class VerificationCodePageArgsFactory(
-        OnBoardingLocalization onboardingLocalization, PageManager pageManager, AccountVerificationService accountVerificationService)
+        OnBoardingLocalization onboardingLocalization, PageManager pageManager, AccountVerificationService accountVerificationService,
+        SnackBarHelper snackBarHelper)
     {
         /// <param name="method">Where the code goes.</param>
         /// <param name="isNew">True when the code is to make the method one of the account's.</param>
         public VerificationCodeArgs CreatePageArgs(IVerificationMethod method, bool isNew)
         {
-            var kind = method.Type == CredentialType.Email ? VerifiableCredentialType.Email : VerifiableCredentialType.PhoneNumber;
             return new VerificationCodeArgs
             {
                 Description = string.Format(GetFormattedDescription(method.Type), $"<b>{method.GetCredentialsMasked()}</b>"),
                 MoveBackRequested = pageManager.MoveBack,
-                NewVerificationCodeRequested = () => accountVerificationService.SendVerificationCodeAsync(kind, method.Input!, isNew),
+                NewVerificationCodeRequested = () => SendNewCode(method, isNew),
                 OnValueChanged = value => method.VerificationCode = value,
             };
         }
@@ -166,5 +182,11 @@ namespace UIManaging.Pages.AccountVerification
             CredentialType.PhoneNumber => onboardingLocalization.VerificationCodePhoneDescription,
             _ => throw new ArgumentOutOfRangeException(nameof(type)),
         };
+
+        private async Task SendNewCode(IVerificationMethod method, bool isNew)
+        {
+            var result = await accountVerificationService.SendVerificationCodeAsync((VerifiableCredentialType)method.Type, method.Input!, isNew);
+            if (result.IsError) snackBarHelper.ShowFailSnackBar(result.ErrorMessage!);
+        }
     }
 }

@@ -3,7 +3,7 @@ using Engine.Documents;
 
 namespace Kavomi.Phone;
 
-/// <summary>What a phone's system shows above its programs: sharing, choosing pictures, permissions, text messages.</summary>
+/// <summary>What a phone's system shows above its programs: sharing, choosing pictures, permissions, text messages, accounts.</summary>
 public sealed class PhoneLayer : Component
 {
     [Expected] private SharePanel _share = null!;
@@ -11,6 +11,7 @@ public sealed class PhoneLayer : Component
     [Expected] private PermissionQuestion _permissionQuestion = null!;
     [Expected] private PermissionSettings _permissionSettings = null!;
     [Expected] private MessagePanel _message = null!;
+    [Expected] private GoogleSignInPanel _googleSignIn = null!;
 
     private static PhoneLayer Current => World.Current.Scenes.FindComponent<PhoneLayer>() ?? Open();
 
@@ -22,6 +23,7 @@ public sealed class PhoneLayer : Component
         DevicePermissions.Current.Ask = permission => Current._permissionQuestion.AskAsync(permission);
         DevicePermissions.Current.ShowSettings = () => _ = Current._permissionSettings.AskAsync();
         MessageComposer.Current.Show = (recipient, body) => _ = Current._message.AskAsync(recipient, body);
+        GoogleSignIn.Current.Show = () => Current._googleSignIn.AskAsync();
     }
 
     private static PhoneLayer Open()

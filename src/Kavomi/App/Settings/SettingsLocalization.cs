@@ -19,6 +19,4 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string DeletePopupDesc => Text();
     public string DeletePopupConfirm => Text();
     public string DeletePopupCancel => Text();
-    public string NotLinked => Text();
-    public string Linked => Text();
 }

@@ -19,6 +19,11 @@ public sealed class BackendLauncher : IDisposable
     /// <summary>Null while the program runs no server of its own.</summary>
     public int? ServerProcessId => _server?.ProcessId;
 
+    /// <summary>Where the server writes the codes that others would get by mail; null while the program runs none of its own.</summary>
+    public string? OutboxPath => _server is null ? null : Path.Combine(ServerFolder, "outbox.txt");
+
+    private static string ServerFolder => Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA);
+
     public async Task<IRavura> OpenAsync()
     {
         Settings = BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"));
@@ -33,7 +38,7 @@ public sealed class BackendLauncher : IDisposable
         try
         {
             if (_server is not null) await _server.EnsureRunningAsync();
-            else _server = await LocalServerProcess.StartAsync(LocalServerProcess.DefaultProgram, ["--data", Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA)]);
+            else _server = await LocalServerProcess.StartAsync(LocalServerProcess.DefaultProgram, ["--data", ServerFolder]);
             return _server.Address;
         }
         catch

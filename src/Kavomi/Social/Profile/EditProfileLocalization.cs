@@ -3,6 +3,7 @@ namespace UIManaging.Localization;
 public sealed class EditUsernameLocalization : LocalizedTexts
 {
     public string UsernameUpdated => Text();
+    public string UsernameAndLoginMethodUpdated => Text();
     public string UsernameUpdateFailed => Text();
     public string UsernameTaken => Text();
     public string ConfirmTitle => Text();

@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.PhotoBooth.Profile;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.Common;
@@ -21,6 +22,7 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
     [Expected] private Label _linksText = null!;
 
     [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private EditProfileLocalization _localization = null!;
 
     private CancellationTokenSource? _tokenSource;
@@ -31,7 +33,11 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     public void EditBackground() => OpenPhotoEditor(ProfilePhotoType.Background);
 
-    public void EditUsername() => OpenOnTop(new EditUsernamePageArgs());
+    public void EditUsername()
+    {
+        IsOtherPageOpenedOnTop = true;
+        _scenarioManager.ExecuteNicknameEditingScenario();
+    }
 
     public void EditBio() => OpenOnTop(new EditBioPageArgs(_localUserDataHolder.Bio));
 

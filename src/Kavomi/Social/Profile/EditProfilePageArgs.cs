@@ -5,9 +5,15 @@ public sealed class EditProfilePageArgs : PageArgs
     public override PageId TargetPage => PageId.EditProfile;
 }
 
-public sealed class EditUsernamePageArgs : PageArgs
+public sealed class EditUsernamePageArgs(string name) : PageArgs
 {
     public override PageId TargetPage => PageId.EditUsername;
+
+    /// <summary>What stands in the field when the page comes up.</summary>
+    public string Name { get; set; } = name;
+
+    /// <summary>Gets the name that the user has chosen.</summary>
+    public Action<string>? UpdateRequested { get; init; }
 }
 
 public sealed class EditBioPageArgs(string bio) : PageArgs

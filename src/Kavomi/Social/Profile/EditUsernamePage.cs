@@ -3,12 +3,14 @@ using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
 using UIManaging.Pages.OnBoardingPage;
-using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.EditProfile;
 
-/// <summary>The user takes another name. The server says while he types whether he can have it, and has ideas of its own.</summary>
-public sealed class EditUsernamePage : ProfileEditor<EditUsernamePageArgs>
+/// <summary>
+/// The user chooses another name. The server says while he types whether he can have it, and has ideas of its own. Whoever
+/// opened the page saves the name.
+/// </summary>
+public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
 {
     private const double INPUT_UPDATE_INTERVAL = 0.5;
 
@@ -20,7 +22,6 @@ public sealed class EditUsernamePage : ProfileEditor<EditUsernamePageArgs>
     [Expected] private Label _updateStatusInfo = null!;
 
     [Inject] private ISignUpService _signUpService = null!;
-    [Inject] private PopupManagerHelper _popupHelper = null!;
     [Inject] private EditUsernameLocalization _localization = null!;
 
     private double? _checkTime;
@@ -29,17 +30,9 @@ public sealed class EditUsernamePage : ProfileEditor<EditUsernamePageArgs>
 
     protected override bool IsChanged => _inputField.Text != LocalUser.NickName;
 
-    protected override string SavedMessage => _localization.UsernameUpdated;
-
     private TimeSpan Wait => (LocalUser.UsernameUpdateAvailableOn ?? default) - DateTime.UtcNow;
 
-    /// <summary>Who logs in by name must know that he needs the new one from now on.</summary>
-    public override void Save()
-    {
-        if (!LocalUser.HasSetupCredentials) base.Save();
-        else _popupHelper.ShowDialogPopup(
-            _localization.ConfirmTitle, _localization.ConfirmDescription, _localization.ConfirmNo, null, _localization.ConfirmYes, base.Save);
-    }
+    public override void Save() => OpenPageArgs.UpdateRequested?.Invoke(_inputField.Text);
 
     protected override void OnInit(PageManager pageManager)
     {
@@ -49,8 +42,8 @@ public sealed class EditUsernamePage : ProfileEditor<EditUsernamePageArgs>
 
     protected override void OnDisplayStart(EditUsernamePageArgs args)
     {
-        _inputField.SetTextWithoutNotify(LocalUser.NickName);
-        OnInputChanged(LocalUser.NickName);
+        _inputField.SetTextWithoutNotify(args.Name);
+        OnInputChanged(args.Name);
         var canUpdate = Wait <= TimeSpan.Zero;
         _inputField.Interactable = _randomizeButton.Interactable = canUpdate;
         _updateStatusInfo.SceneObject.SetActive(!canUpdate);
@@ -64,12 +57,6 @@ public sealed class EditUsernamePage : ProfileEditor<EditUsernamePageArgs>
 
         _checkTime = null;
         Check(_inputField.Text);
-    }
-
-    protected override async Task<string?> SaveChanges()
-    {
-        var result = await LocalUser.UpdateUserName(_inputField.Text);
-        return result.Ok ? null : _localization.UsernameUpdateFailed;
     }
 
     private void OnInputChanged(string name)

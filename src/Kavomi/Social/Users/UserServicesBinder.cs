@@ -1,5 +1,4 @@
 using AppStart;
-using Modules.AccountVerification;
 using Modules.AppsFlyerManaging;
 using Modules.Notifications;
 using Modules.SignUp;
@@ -36,6 +35,5 @@ internal sealed class UserServicesBinder : IServiceBinder
         container.Bind<AppsFlyerService>();
         container.Bind<SignUpService>();
         container.Bind<SignInService>();
-        container.Bind<AccountVerificationService>();
     }
 }

@@ -26,6 +26,10 @@ public sealed class AccountVerificationService(string authUrl, IRequestHelper re
         {
             return await SendRequestForSingleModel<CredentialStatus>(ConcatUrl(_baseUrl, "status"), token, useProtobuf: false);
         }
+        catch (OperationCanceledException) when (token.IsCancellationRequested)
+        {
+            return Result<CredentialStatus>.Cancelled();
+        }
         catch (Exception e)
         {
             return Result<CredentialStatus>.Error(e.Message);

@@ -39,6 +39,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     [Expected] private Button _emailButton = null!;
     [Expected] private Button _phoneButton = null!;
     [Expected] private Button _usernameButton = null!;
+    [Expected] private Button _googleButton = null!;
     [Expected] private ProgressButton _continueButton = null!;
 
     [Inject] private ISignInService _signInService = null!;
@@ -68,6 +69,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         }
 
         _continueButton.OnClick += Continue;
+        _googleButton.OnClick += LogInWithGoogle;
     }
 
     protected override void OnConfigure(LoginPopupConfiguration configuration) { }
@@ -119,6 +121,18 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
 
         _continueButton.Interactable = false;
         section.ShowValidationError(problem);
+    }
+
+    /// <summary>Whom we do not know by this account is new here.</summary>
+    private async void LogInWithGoogle()
+    {
+        if (_continueButton.IsBusy) return;
+
+        var configuration = Config!;
+        _continueButton.IsBusy = true;
+        var login = await _signInService.LoginWithGoogleCredentials();
+        if (login is not null) configuration.OnComplete(login.IsSuccess ? LoginPopupResult.NextNoVerification : LoginPopupResult.Signup);
+        else if (IsActiveAndEnabled && configuration == Config) _continueButton.IsBusy = false;
     }
 
     /// <summary>Answers how far these credentials lead, or what is wrong with them.</summary>

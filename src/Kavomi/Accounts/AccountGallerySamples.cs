@@ -1,0 +1,18 @@
+using Kavomi.Gallery;
+using Modules.AccountVerification;
+using Modules.AccountVerification.Events;
+using Ravura.AccountVerification.Models;
+using UIManaging.Pages.AccountVerification;
+using UIManaging.Pages.OnBoardingPage;
+using UIManaging.PopupSystem.Configurations;
+
+namespace Modules.SignUp;
+
+internal sealed class AccountGallerySamples : IGallerySamples
+{
+    public IEnumerable<PopupConfiguration> CreatePopups()
+    {
+        yield return new VerifyUserPopupConfiguration(new VerificationMethod(CredentialType.Password), VerificationMethodOperationType.Change);
+        yield return new AddLoginMethodConfiguration("maya");
+    }
+}

@@ -1,0 +1,67 @@
+using Extensions;
+using Ravura.AccountVerification.Models;
+using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Modules.AccountVerification.LoginMethods;
+
+/// <summary>Knows the ways in which the signed-in user can log in. It asks the server after each login, and whenever one has changed.</summary>
+public sealed class LoginMethodsProvider : IUserDataOwner, IDisposable
+{
+    private static readonly CredentialType[] OFFERED_TYPES =
+        [CredentialType.Email, CredentialType.PhoneNumber, CredentialType.Password, CredentialType.GoogleId];
+
+    private readonly AccountVerificationService _service;
+    private readonly UserAccountManager _userAccountManager;
+    private readonly LocalUserDataHolder _localUser;
+    private CancellationTokenSource? _refresh;
+
+    public LoginMethodsProvider(AccountVerificationService service, UserAccountManager userAccountManager, LocalUserDataHolder localUser)
+    {
+        (_service, _userAccountManager, _localUser) = (service, userAccountManager, localUser);
+        _userAccountManager.OnUserLoggedIn += OnUserLoggedIn;
+    }
+
+    public event Action? LoginMethodsUpdated;
+
+    /// <summary>Empty until the server has told.</summary>
+    public IReadOnlyList<LoginMethodInfo> LoginMethods { get; private set; } = [];
+
+    public bool Initialized => LoginMethods.Count > 0;
+
+    public bool IsLinked(CredentialType type) => Initialized && (LoginMethods[0] with { Type = type }).IsLinked;
+
+    /// <summary>Without an answer all stays as it was.</summary>
+    public async Task UpdateLoginMethodsAsync()
+    {
+        _refresh.CancelAndDispose();
+        var refresh = _refresh = new CancellationTokenSource();
+        var status = await _service.GetCredentialStatusAsync(refresh.Token);
+        if (status is null || refresh != _refresh) return;
+
+        LoginMethods = [.. OFFERED_TYPES.Select(type => new LoginMethodInfo(type, status))];
+        LoginMethodsUpdated?.Invoke();
+    }
+
+    /// <summary>Also lets the user's own record know whether he can log in again.</summary>
+    public Task ReloadAfterChangeAsync() => Task.WhenAll(UpdateLoginMethodsAsync(), _localUser.RefreshUserInfoAsync());
+
+    public void ClearUserData()
+    {
+        _refresh.CancelAndDispose();
+        _refresh = null;
+        LoginMethods = [];
+        LoginMethodsUpdated?.Invoke();
+    }
+
+    public void Dispose()
+    {
+        _userAccountManager.OnUserLoggedIn -= OnUserLoggedIn;
+        _refresh.CancelAndDispose();
+    }
+
+    private async void OnUserLoggedIn()
+    {
+        if (!Initialized) await UpdateLoginMethodsAsync();
+    }
+}

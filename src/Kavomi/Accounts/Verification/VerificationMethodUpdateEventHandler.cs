@@ -1,0 +1,34 @@
+using Modules.AccountVerification.Events;
+using Modules.AccountVerification.LoginMethods;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.AccountVerification;
+
+/// <summary>Tells the user how each change of a login method has ended, on the page that shows them all.</summary>
+public sealed class VerificationMethodUpdateEventHandler(
+    PageManager pageManager,
+    SnackBarHelper snackBarHelper,
+    AccountVerificationLocalization localization,
+    LoginMethodsProvider loginMethodsProvider,
+    UserAccountManager userAccountManager) : IStartable, IDisposable
+{
+    public void Initialize() => EventBus<VerificationMethodUpdatedEvent>.Subscribe(Report);
+
+    public void Dispose() => EventBus<VerificationMethodUpdatedEvent>.Unsubscribe(Report);
+
+    private async void Report(VerificationMethodUpdatedEvent updated)
+    {
+        var result = updated.Result;
+        if (result.IsSuccess) await loginMethodsProvider.ReloadAfterChangeAsync();
+        if (!userAccountManager.IsLoggedIn) return;
+        if (!pageManager.IsCurrentPage(PageId.ManageAccountPage)) pageManager.TryMoveBackTo(PageId.ManageAccountPage, new ManageAccountPageArgs());
+
+        var message = string.IsNullOrEmpty(result.Message) ? localization.GetMethodUpdatedMessage(result) : result.Message;
+        if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(message);
+        else snackBarHelper.ShowFailSnackBar(message);
+    }
+}

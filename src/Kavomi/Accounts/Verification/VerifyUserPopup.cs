@@ -1,0 +1,143 @@
+using Modules.AccountVerification;
+using Modules.AccountVerification.Events;
+using Modules.AccountVerification.LoginMethods;
+using Ravura.AccountVerification.Models;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace UIManaging.Pages.AccountVerification;
+
+/// <param name="verificationMethod">What is to be added, changed or removed.</param>
+/// <param name="operationType">What is to be done to it when the user has proved himself.</param>
+public sealed class VerifyUserPopupConfiguration(IVerificationMethod verificationMethod, VerificationMethodOperationType operationType)
+    : PopupConfiguration(PopupType.VerifyUser, null, null)
+{
+    public IVerificationMethod VerificationMethod => verificationMethod;
+
+    public VerificationMethodOperationType OperationType => operationType;
+}
+
+/// <summary>Asks the user to prove, by any login method of the account, that it is his.</summary>
+public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
+{
+    private const string NOT_OF_THIS_ACCOUNT = "ERROR_USER_NOT_FOUND";
+
+    [Expected] private Button _closeButton = null!;
+    [Expected] private VerificationMethodInputsHandler _inputsHandler = null!;
+    [Expected] private ProgressButton _nextButton = null!;
+    [Expected] private Label _nextButtonLabel = null!;
+    [Expected] private Button _emailButton = null!;
+    [Expected] private Button _phoneButton = null!;
+    [Expected] private Button _passwordButton = null!;
+    [Expected] private Button _googleButton = null!;
+
+    [Inject] private VerificationFlowProvider _flowProvider = null!;
+    [Inject] private LoginMethodsProvider _loginMethodsProvider = null!;
+    [Inject] private AccountVerificationLocalization _localization = null!;
+    [Inject] private OnBoardingLocalization _texts = null!;
+
+    private VerificationFlowHandler? _flow;
+
+    /// <summary>A method that is to be added cannot prove anything yet.</summary>
+    private CredentialType FirstType => Config!.OperationType == VerificationMethodOperationType.Add
+        ? _loginMethodsProvider.LoginMethods.FirstOrDefault(method => method.IsLinked && !method.Type.IsLinkable())?.Type ?? CredentialType.Email
+        : Config.VerificationMethod.Type;
+
+    private (CredentialType Type, Button Button)[] Buttons =>
+    [
+        (CredentialType.Email, _emailButton), (CredentialType.PhoneNumber, _phoneButton),
+        (CredentialType.Password, _passwordButton), (CredentialType.GoogleId, _googleButton),
+    ];
+
+    protected override void OnCreated()
+    {
+        _closeButton.OnClick += Hide;
+        _nextButton.OnClick += Continue;
+        foreach (var (type, button) in Buttons) button.OnClick += () => OnTypeChosen(type);
+        _inputsHandler.InputValidated += isValid => _nextButton.Interactable = isValid;
+        _inputsHandler.Submitted += () =>
+        {
+            if (_nextButton.IsBusy) return;
+
+            if (_nextButton.CanInteract) Continue();
+            else _inputsHandler.ResumeTyping();
+        };
+    }
+
+    protected override void OnConfigure(VerifyUserPopupConfiguration configuration) { }
+
+    protected override void OnEnabled()
+    {
+        _nextButton.IsBusy = false;
+        if (Config is not null) Choose(FirstType);
+    }
+
+    protected override void OnDisabled()
+    {
+        _flow = null;
+        _inputsHandler.ChangeVerificationMethod(null);
+    }
+
+    private void Continue() => Verify(_flow!);
+
+    private void OnTypeChosen(CredentialType type)
+    {
+        if (_nextButton.IsBusy) return;
+
+        if (type.IsLinkable()) Verify(_flowProvider.GetFlowHandler(type, Config!));
+        else Choose(type);
+    }
+
+    private void Choose(CredentialType type)
+    {
+        _flow = _flowProvider.GetFlowHandler(type, Config!);
+        foreach (var (other, button) in Buttons) button.SceneObject.SetActive(other != type && CanOffer(other));
+        _nextButton.Interactable = false;
+        _nextButtonLabel.Text = type == CredentialType.Password ? _localization.ContinueButtonLabel : _localization.SendCodeButtonLabel;
+        _inputsHandler.ChangeVerificationMethod(_flow.UserVerificationMethod);
+    }
+
+    /// <summary>Another company can only vouch for who has an account linked there.</summary>
+    private bool CanOffer(CredentialType type) => !type.IsLinkable() || _loginMethodsProvider.IsLinked(type);
+
+    /// <summary>Only the proof that was begun here leads on, and only while its popup is open.</summary>
+    private async void Verify(VerificationFlowHandler flow)
+    {
+        var shownFlow = _flow;
+        _nextButton.IsBusy = true;
+        var result = await TryVerifyAsync(flow);
+        if (IsDestroyed || _flow != shownFlow) return;
+
+        _nextButton.IsBusy = false;
+        if (result.IsCanceled) return;
+        if (result.IsError)
+        {
+            _inputsHandler.ShowValidationError(result.ErrorMessage!);
+            return;
+        }
+
+        Hide();
+        await flow.MoveNextAsync();
+    }
+
+    private async Task<VerificationResult> TryVerifyAsync(VerificationFlowHandler flow)
+    {
+        var type = flow.UserVerificationMethod.Type;
+        if (!_loginMethodsProvider.IsLinked(type)) return VerificationResult.Error("", _localization.GetInvalidMessage(type));
+
+        try
+        {
+            var result = await flow.VerifyCredentialsAsync();
+            return result.ErrorCode == NOT_OF_THIS_ACCOUNT
+                ? VerificationResult.Error(NOT_OF_THIS_ACCOUNT, _localization.GetInvalidMessage(type))
+                : result;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            return VerificationResult.Error("", _texts.ConnectionFailed);
+        }
+    }
+}
