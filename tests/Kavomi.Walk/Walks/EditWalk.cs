@@ -3,6 +3,7 @@ using Extensions;
 using Models;
 using Modules.CameraCapturing;
 using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Assets;
 using Navigation.Args;
 using SkiaSharp;
 using UIManaging.Pages.PostRecordEditor;
@@ -15,8 +16,10 @@ internal sealed class EditWalk : Walk
 {
     private const string CAPTION = "Hello <b>pier</b>";
 
-    /// <summary>The thin tip of a letter shows or not by what lies behind it, and that differs from take to take.</summary>
-    private const float EDGE_TOLERANCE = 16;
+    /// <summary>One pixel of the screen and one of the frame, in units of the film.</summary>
+    private const float EDGE_TOLERANCE = 5;
+
+    private const int HALF_COVERED = 128;
 
     private User _user = null!;
     private PostRecordUser _editor = null!;
@@ -141,17 +144,24 @@ internal sealed class EditWalk : Walk
     /// <summary>In units of the film's 1080 by 1920, of which a pixel here is about three.</summary>
     private Vector4 MeasureCopyOnScreen()
     {
-        var copy = Target.All<EditableCaptionView>().Single().TextComponent;
-        var (with, width) = ReadScreen();
-        copy.Enabled = false;
-        var (without, _) = ReadScreen();
-        copy.Enabled = true;
-
-        var box = FindDifference(with, without, width,
-            (a, b) => Math.Abs(a.Blue - b.Blue) + Math.Abs(a.Red - b.Red) > 90) * Screen.WIDTH / width;
+        var copy = Target.All<EditableCaptionView>().Single();
+        var ((white, width), (black, _)) = InWhiteAndBlack(copy, ReadScreen);
+        var box = FindDifference(white, black, width, (a, b) => a.Green - b.Green > HALF_COVERED) * Screen.WIDTH / width;
         var picture = Target.Named("View").Candidates.Single().Rect!.GetWorldRect();
         var top = Screen.HEIGHT - picture.Min.Y - picture.Height;
         return (box - new Vector4(picture.Min.X, top, picture.Min.X, top)) * Screen.WIDTH / picture.Width;
+    }
+
+    /// <summary>Two pictures that differ by how much of each pixel the text covers, whatever lies behind it.</summary>
+    private static (T White, T Black) InWhiteAndBlack<T>(CaptionView view, Func<T> takePicture)
+    {
+        var color = view.Color;
+        view.SetColor(Color.WHITE);
+        var white = takePicture();
+        view.SetColor(Color.BLACK);
+        var black = takePicture();
+        view.SetColor(color);
+        return (white, black);
     }
 
     private (SKColor[] Pixels, int Width) ReadScreen()
@@ -167,12 +177,8 @@ internal sealed class EditWalk : Walk
     private Vector4 MeasureCaptionInFrame(Vector2Int size)
     {
         var view = _editor.Levels.GetCurrentCaptionAssets().Single().CaptionView;
-        var with = RenderFrame(size);
-        view.SetActive(false);
-        var without = RenderFrame(size);
-        view.SetActive(true);
-
-        var box = FindDifference(with, without, size.X, (a, b) => Math.Abs(a.B - b.B) + Math.Abs(a.R - b.R) > 90);
+        var (white, black) = InWhiteAndBlack(view, () => RenderFrame(size));
+        var box = FindDifference(white, black, size.X, (a, b) => a.G - b.G > HALF_COVERED);
         var scale = size.Y / (float)Screen.HEIGHT;
         var left = (size.X - Screen.WIDTH * scale) / 2;
         return new Vector4(box.X - left, size.Y - box.W, box.Z - left, size.Y - box.Y) / scale;
