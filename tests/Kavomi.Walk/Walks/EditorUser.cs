@@ -5,6 +5,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
 using UIManaging.Localization;
+using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.LevelEditor.Selection;
 
 namespace Kavomi.Walk;
@@ -13,6 +14,8 @@ namespace Kavomi.Walk;
 internal sealed class EditorUser(User user)
 {
     private const double TAKE_SECONDS = 1.5;
+
+    private static readonly Target NEXT_STEP = Target.Named("NextStep");
 
     /// <summary>The record button rests for half a second after a take.</summary>
     private const double REST_SECONDS = 0.6;
@@ -27,18 +30,39 @@ internal sealed class EditorUser(User user)
     public static Target Cell(Func<AssetSelectionItemModel, bool> fits) =>
         Target.Of<AssetSelectionItemView>(cell => cell.ContextData is { IsLocked: false } item && fits(item)).Inside(Target.Named("Strip"));
 
+    /// <summary>Leaves the stage and the character as they are.</summary>
     public void Open()
     {
-        user.Tap<NavBarCreateButton>();
+        OpenSetStage();
         WaitUntilReady();
     }
 
-    /// <summary>The live scene plays, and a finger gets to the record button.</summary>
+    /// <summary>The places open by themselves.</summary>
+    public void OpenSetStage()
+    {
+        user.Tap<NavBarCreateButton>();
+        user.WaitForPage(PageId.LevelEditor);
+        user.WaitFor(Cell(_ => true));
+        CloseSheet();
+    }
+
+    /// <summary>The live scene plays, and a finger gets to the record button. Guided steps that come before are passed.</summary>
     public void WaitUntilReady()
     {
         user.WaitForPage(PageId.LevelEditor);
+        user.WaitUntil(() => user.Sees(Target.Named("Exit")) || user.Sees(NEXT_STEP), "the editor's controls");
+        while (user.Sees(NEXT_STEP)) PassStep();
+
         user.WaitFor(Target.Named("Exit"));
         user.Locate(Target.Named("Record"));
+    }
+
+    /// <summary>Taps the button that leads to the next guided step.</summary>
+    public void PassStep()
+    {
+        var step = Target.All<BaseEditingStepView>().First(view => view.IsDisplayed);
+        user.Tap(NEXT_STEP);
+        user.WaitUntil(() => !step.IsDisplayed, "the next step");
     }
 
     /// <summary>Without a draft.</summary>
@@ -57,9 +81,15 @@ internal sealed class EditorUser(User user)
 
     public void ClosePanel()
     {
+        CloseSheet();
+        WaitUntilReady();
+    }
+
+    /// <summary>Also before there is a record button to wait for.</summary>
+    public void CloseSheet()
+    {
         user.WaitUntil(() => user.Get<IBackButtonEventHandler>() is UserSystemInputEventHandler { IsActive: true }, "the back key");
         user.PressEscape();
-        WaitUntilReady();
     }
 
     /// <summary>Leaves the panel open.</summary>

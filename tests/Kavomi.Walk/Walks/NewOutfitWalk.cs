@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.CameraSystem.CameraSystemCore;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.UmaEditorPage.Ui;
 
@@ -12,6 +13,8 @@ internal sealed class NewOutfitWalk : Walk
         var editor = new EditorUser(user);
         editor.Open();
         user.TakePictureNow("before");
+        var camera = user.Get<ICameraSystem>();
+        var angle = camera.GetCameraState();
         var move = editor.Event.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
         OpenWardrobe(user);
         user.TakePictureNow("wardrobe");
@@ -36,6 +39,7 @@ internal sealed class NewOutfitWalk : Walk
         Expect(WearsPaidItem(editor) && actor.Outfit.Id > 0, "the shirt in a saved outfit");
         Expect(actor.GetBodyAnimation()!.Id == move, "the move from before the wardrobe");
         user.Watch(1);
+        Expect(camera.GetCameraState().HasEqualRigValues(angle), "the camera from before the wardrobe");
         user.TakePictureNow("back-in-the-scene");
         editor.RecordTake();
         user.TakePictureNow("recorded");

@@ -25,6 +25,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     [Expected] private InputBlocker _inputBlocker = null!;
     [Expected] private AudioRecordingPanel _audioPanel = null!;
     [Expected] private LevelEditorPageWardrobeHelper _wardrobe = null!;
+    [Expected] private EditingStepsFlowController _stepsFlow = null!;
 
     [Inject] private LevelEditorPageModel _pageModel = null!;
     [Inject] private ILevelManager _levelManager = null!;
@@ -50,8 +51,6 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     private LevelEditorArgs? _args;
 
     public override PageId Id => PageId.LevelEditor;
-
-    private IEditingStepsFlow? StepsFlow => GetComponentInChildren<IEditingStepsFlow>(includeInactive: true);
 
     protected override void OnCreated()
     {
@@ -218,14 +217,8 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _liveScene.OnEditorLoaded();
         if (args.Music is not null) _levelManager.ChangeSong(args.Music);
 
-        if (StepsFlow is not { } flow)
-        {
-            _pageModel.ChangeState(LevelEditorState.Default);
-            return;
-        }
-
-        flow.ExitRequested += RequestExit;
-        await flow.InitializeAsync(CreateFlowModel(args, _levelManager.IsLevelEmpty));
+        _stepsFlow.ExitRequested += RequestExit;
+        await _stepsFlow.InitializeAsync(CreateFlowModel(args, _levelManager.IsLevelEmpty));
     }
 
     private void OnRecordingStarted() => _pageModel.ChangeState(LevelEditorState.Recording);
@@ -277,12 +270,8 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         if (_args is null) return;
 
         _args = null;
-        if (StepsFlow is { } flow)
-        {
-            if (flow.IsInitialized) flow.CleanUp();
-            flow.ExitRequested -= RequestExit;
-        }
-
+        if (_stepsFlow.IsInitialized) _stepsFlow.CleanUp();
+        _stepsFlow.ExitRequested -= RequestExit;
         Unsubscribe();
         _eventSetup.Cancel();
         _characterSpawner.Deactivate();

@@ -27,6 +27,7 @@ public sealed class FaceTrackingToggleButton : Component
         _cameraPermissionHandler.OpenAppSettingsRequestCanceled += RefreshVisuals;
         _cameraPermissionHandler.PermissionStatusChanged += OnPermissionStatusChanged;
         RefreshVisuals();
+        SceneObject.SetActive(CameraPermissionHandler.HasCamera);
     }
 
     protected override void OnDestroyed()

@@ -69,5 +69,5 @@ public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefa
     /// <summary>Pictures that were held in memory do not survive the copying of a level.</summary>
     private static bool HasAllFiles(OutfitFullInfo outfit) =>
         outfit.Files is { Count: > 0 } files
-        && files.TrueForAll(file => file.State == FileState.SyncedWithServer || File.Exists(file.FilePath));
+        && files.TrueForAll(file => file.State == FileState.SyncedWithServer || file.Exists());
 }

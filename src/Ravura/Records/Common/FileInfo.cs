@@ -85,7 +85,8 @@ public class FileInfo : IEquatable<FileInfo>
 
     public static bool operator !=(FileInfo left, FileInfo right) => !(left == right);
 
-    public bool Exists() => File.Exists(FilePath);
+    /// <summary>Its content is at hand, in memory or on the disk.</summary>
+    public bool Exists() => FileRawData is not null || File.Exists(FilePath);
 
     public void TagAsModified() => State = FileState.ModifiedLocally;
 

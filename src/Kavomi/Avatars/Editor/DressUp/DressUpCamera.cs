@@ -12,7 +12,11 @@ public sealed class DressUpCamera : Component, IDragHandler
 {
     private const float DOF_DEFAULT = 65;
 
-    private static readonly CameraAnimationProperty[] BORROWED = [AxisX, AxisY, OrbitRadius, FieldOfView, Dutch, DepthOfField];
+    private const int STILL_NOISE_PROFILE = 0;
+
+    /// <summary>A change of the radius also sets the height, which therefore comes after it.</summary>
+    private static readonly CameraAnimationProperty[] BORROWED =
+        [AxisX, AxisY, OrbitRadius, HeightRadius, FieldOfView, Dutch, DepthOfField];
 
     [Expected] private CameraBodyPartFocusSetting[] _settings = [];
     [Optional] private float _cameraTweenTime = 0.5f;
@@ -26,7 +30,7 @@ public sealed class DressUpCamera : Component, IDragHandler
     [Inject] private ICameraSystem _cameraSystem = null!;
 
     private Dictionary<CameraAnimationProperty, float> _storedValues = [];
-    private (bool Follow, bool LookAt, int LayerMask) _stored;
+    private (bool Follow, bool LookAt, int LayerMask, int NoiseProfile) _stored;
     private ICharacterAsset? _character;
     private BodyDisplayMode? _currentDisplayMode;
     private SceneObject? _focus;
@@ -36,7 +40,8 @@ public sealed class DressUpCamera : Component, IDragHandler
     {
         (_character, _currentDisplayMode, _focus) = (character, null, new SceneObject("Dress-up focus"));
         _storedValues = BORROWED.ToDictionary(property => property, _cameraSystem.GetValueOf);
-        _stored = (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask);
+        _stored = (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask, _cameraSystem.GetNoiseProfileId());
+        _cameraSystem.SetNoiseProfile(STILL_NOISE_PROFILE);
         _cameraSystem.LayerMask = _stored.LayerMask & ~Layers.MaskOf("Character0", "Character1", "Character2") | ownMask;
         Tween(Dutch, 0);
         Tween(DepthOfField, DOF_DEFAULT);
@@ -68,7 +73,8 @@ public sealed class DressUpCamera : Component, IDragHandler
         if (_character.View is not null) _cameraSystem.SetTargets(_character.LookAtBoneSceneObject, _character.SceneObject);
         foreach (var (property, value) in _storedValues) Tween(property, value);
         _cameraSystem.EnableCollider(true);
-        (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask) = _stored;
+        (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask, var noiseProfile) = _stored;
+        _cameraSystem.SetNoiseProfile(noiseProfile);
         _focus!.Destroy();
         (_character, _focus) = (null, null);
     }

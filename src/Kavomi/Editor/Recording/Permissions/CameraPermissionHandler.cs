@@ -1,4 +1,5 @@
 using Common.Permissions;
+using Engine.Device;
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -12,6 +13,8 @@ public sealed class CameraPermissionHandler(
     ILevelManager levelManager,
     PopupManagerHelper popupManagerHelper) : PermissionHelperBase(permissionsHelper, popupManagerHelper)
 {
+    public static bool HasCamera => MediaDevices.Current.Query(static device => device is not Microphone).Any();
+
     protected override PermissionTarget PermissionTarget => PermissionTarget.Camera;
 
     protected override void RequestPermissionInternal()

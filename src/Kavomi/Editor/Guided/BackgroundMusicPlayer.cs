@@ -1,0 +1,80 @@
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using UIManaging.Pages.MusicSelection;
+
+namespace UIManaging.Pages.LevelEditor;
+
+/// <summary>Plays the music of the event while the user sets the stage and dresses up. Recording and the music page stay quiet.</summary>
+public sealed class BackgroundMusicPlayer(
+    MusicPlayerController musicPlayerController,
+    MusicSelectionPageModel musicSelectionPageModel,
+    LevelEditorPageModel levelEditorPageModel,
+    ILevelManager levelManager) : IStartable, IDisposable
+{
+    private bool _isPlaying;
+
+    private bool IsSelectorOpen => levelEditorPageModel.EditorState
+        is LevelEditorState.AssetSelection or LevelEditorState.PurchasableAssetSelection;
+
+    private bool IsPreparing => levelEditorPageModel.EditorState is LevelEditorState.TemplateSetup or LevelEditorState.Dressing;
+
+    public void Initialize()
+    {
+        levelEditorPageModel.StateChanged += OnStateChanged;
+        levelEditorPageModel.StartOverRequested += OnStartOverRequested;
+        musicSelectionPageModel.PageClosed += Refresh;
+        levelManager.SongChanged += OnSongChanged;
+        levelManager.TemplateApplyingCompleted += OnSongChanged;
+    }
+
+    public void Dispose()
+    {
+        levelManager.TemplateApplyingCompleted -= OnSongChanged;
+        levelManager.SongChanged -= OnSongChanged;
+        musicSelectionPageModel.PageClosed -= Refresh;
+        levelEditorPageModel.StartOverRequested -= OnStartOverRequested;
+        levelEditorPageModel.StateChanged -= OnStateChanged;
+        Stop();
+    }
+
+    private void OnStateChanged(LevelEditorState state) => Refresh();
+
+    private void OnSongChanged()
+    {
+        if (!_isPlaying) return;
+
+        Stop();
+        Refresh();
+    }
+
+    private void OnStartOverRequested()
+    {
+        Stop();
+        musicPlayerController.ClearCache();
+    }
+
+    /// <summary>A selector goes on as the step from which it was opened.</summary>
+    private void Refresh()
+    {
+        var isWanted = IsPreparing || IsSelectorOpen && levelEditorPageModel.PrevState != LevelEditorState.Default;
+        if (isWanted && !musicSelectionPageModel.IsOpened) Play();
+        else Stop();
+    }
+
+    private void Play()
+    {
+        if (_isPlaying || levelManager.TargetEvent?.GetMusic() is not { } music) return;
+
+        _isPlaying = true;
+        musicPlayerController.PrepareMusicForPlaying(music);
+        musicPlayerController.PlayMusic(music, levelManager.TargetEvent.GetMusicController()!.ActivationCue.ToSeconds(), loop: true);
+    }
+
+    private void Stop()
+    {
+        if (!_isPlaying) return;
+
+        _isPlaying = false;
+        musicPlayerController.Stop();
+    }
+}

@@ -1,0 +1,62 @@
+namespace UIManaging.Pages.LevelEditor;
+
+public enum AssetSelectionProgressStepType
+{
+    SetLocation = 0,
+    Vfx = 1,
+    Sound = 2,
+    Character = 3,
+    CameraAnimation = 4,
+    BodyAnimation = 5,
+}
+
+/// <summary>One item of a guided step's check list.</summary>
+public interface IProgressStep
+{
+    event Action<IProgressStep> StateChanged;
+
+    bool IsCompleted { get; }
+
+    void Reset();
+}
+
+public abstract class BaseProgressStep<TSelectionStepType>(TSelectionStepType stepType, bool isCompleted) : IProgressStep
+    where TSelectionStepType : struct, Enum
+{
+    public event Action<IProgressStep>? StateChanged;
+
+    public TSelectionStepType StepType => stepType;
+
+    public bool IsCompleted
+    {
+        get;
+        protected set
+        {
+            if (field == value) return;
+
+            field = value;
+            StateChanged?.Invoke(this);
+        }
+    } = isCompleted;
+
+    public virtual void Reset() => IsCompleted = false;
+
+    /// <summary>Completes the step if that is the type it stands for; another type opens it again.</summary>
+    public void Validate(TSelectionStepType selectionStepType) => IsCompleted = selectionStepType.Equals(StepType);
+}
+
+public sealed class SelectAssetProgressStep(AssetSelectionProgressStepType progressType, bool isCompleted)
+    : BaseProgressStep<AssetSelectionProgressStepType>(progressType, isCompleted);
+
+/// <summary>Optional ones are completed from the start, and after each reset.</summary>
+public sealed class SelectWardrobeProgressStep(WardrobeSelectionCategoryData categoryData, bool isCompleted)
+    : BaseProgressStep<WardrobeSelectionProgressStepType>(categoryData.ProgressStepType, isCompleted)
+{
+    private readonly bool _initialState = isCompleted;
+
+    public WardrobeSelectionCategoryData CategoryData => categoryData;
+
+    public void Complete() => IsCompleted = true;
+
+    public override void Reset() => IsCompleted = _initialState;
+}
