@@ -206,7 +206,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         var levels = SampleLevels.ReadAll(tables);
         return
         [
-            .. plans.Where(plan => plan.Pages.Count == 0 || plan.LevelId is { } level && !levels.Exists(known => known.Id == level)
+            .. plans.Where(plan => plan.Pages.Count == 0 || (plan.LevelId ?? plan.TemplateId) is null || plan.LevelId is { } level && !levels.Exists(known => known.Id == level)
                     || plan.TemplateId is { } template && !Has<SavedTemplate>("levels/templates", template))
                 .Select(plan => $"Task {plan.Name} needs pages, and a level or template that exists."),
             .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay + plan.OpenForDays < 0),

@@ -1,6 +1,9 @@
 using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.UmaEditorPage.Ui;
+using TaskPage = Ravura.Models.ClientServer.Tasks.Page;
 
 namespace Kavomi.Walk;
 
@@ -17,6 +20,7 @@ internal sealed class GuidedWalk : Walk
         DressUp();
         Record();
         _editor.Leave();
+        DoTask();
     });
 
     private void SetStage()
@@ -72,6 +76,25 @@ internal sealed class GuidedWalk : Walk
         _editor.RecordTake();
         Expect(WearsPaidItem, "the shirt in the take");
         _user.TakePictureNow("recorded");
+    }
+
+    /// <summary>From a template of its own, to the feed and back to where the task was taken.</summary>
+    private void DoTask()
+    {
+        var ravura = _user.Get<IRavura>();
+        var tasks = _user.Await(ravura.GetTasksAsync(null, 20, 0)).Models!.Select(info => _user.Await(ravura.GetTaskFullInfoAsync(info.Id)).Model!);
+        var task = tasks.First(task => task is { TemplateId: not null, Pages: [TaskPage.LevelEditor, TaskPage.PostRecordEditor] });
+        var universe = _user.Get<IMetadataProvider>().MetadataStartPack!.GetUniverseByGenderId(_editor.Event.GetFirstCharacterController()!.Character.GenderId)!;
+        _user.Get<IScenarioManager>().ExecuteTask(universe, task);
+
+        _user.WaitFor(task.Name);
+        _user.TakePicture("task");
+        _user.Tap("OK");
+        _editor.WaitUntilReady();
+        _editor.RecordTake();
+        var editing = new PostRecordUser(_user);
+        editing.OpenFromRecording();
+        _user.TakePictureNow("task-clip");
     }
 
     private bool WearsPaidItem =>

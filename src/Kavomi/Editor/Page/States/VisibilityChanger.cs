@@ -36,6 +36,8 @@ public abstract class VisibilityChanger<TState> : Component, IStateChangeEventsS
 
     private void OnStateChanged(TState state)
     {
+        // A listener below an object that was never shown is not told of its end.
+        _listeners.RemoveAll(listener => listener is Component { IsDestroyed: true });
         foreach (var listener in _listeners.ToArray()) listener.OnStateChanged(state);
     }
 }
