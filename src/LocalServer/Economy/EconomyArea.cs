@@ -14,7 +14,7 @@ public static class EconomyArea
     public static IServiceCollection AddEconomy(this IServiceCollection services, ServerSettings settings) => services
         .AddSingleton(settings.Economy).AddSingleton<Seasons>().AddScoped<Ledger>().AddScoped<Purchases>().AddScoped<Shop>()
         .AddScoped<Deals>()
-        .AddScoped<ProgressBook>().AddScoped<RewardClaims>().AddScoped<TaskBook>().AddScoped<TaskRewards>().AddScoped<StyleBattles>()
+        .AddScoped<ProgressBook>().AddScoped<RewardClaims>().AddScoped<TaskBook>().AddScoped<TaskEditors>().AddScoped<TaskRewards>().AddScoped<StyleBattles>()
         .AddScoped<Ratings>()
         .AddWork<BattleToAnnounce, BattleAnnouncer>();
 

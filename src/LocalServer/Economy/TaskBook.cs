@@ -1,6 +1,7 @@
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
+using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.Common;
 using Page = LocalServer.Web.Page;
@@ -164,6 +165,9 @@ public class TaskPlan : IEntity
     public int SoftCurrencyPayout { get; set; }
     public int Creators { get; set; }
     public List<Ravura.Models.ClientServer.Tasks.Page> Pages { get; set; } = [];
+
+    /// <summary>Where the editors differ from those of an ordinary video.</summary>
+    public JObject? EditorSettings { get; set; }
 
     /// <summary>Coins for the first places of a style battle.</summary>
     public List<int> BattleRewards { get; set; } = [];

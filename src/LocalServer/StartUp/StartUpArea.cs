@@ -1,4 +1,5 @@
 using LocalServer.Catalogue;
+using LocalServer.Economy;
 using LocalServer.Files;
 using LocalServer.Web;
 using LocalServer.World;
@@ -43,8 +44,7 @@ public static class StartUpArea
 
         client.MapGet("editor-settings/default", (WorldTables tables) => tables.One<EditorsSettings>("levels/editor-settings-default"));
         client.MapGet("editor-settings/remix", (WorldTables tables) => tables.One<EditorsSettings>("levels/editor-settings-remix"));
-        client.MapGet("editor-settings/by-task/{id:long}", (WorldTables tables) =>
-            tables.One<EditorsSettings>("levels/editor-settings-default"));
+        client.MapGet("editor-settings/by-task/{id:long}", (long id, TaskEditors editors) => editors.GetSettings(id));
 
         client.MapGet("emotion", (int? take, int? skip, WorldTables tables) =>
             tables.All<Emotion>(WorldTable.EMOTIONS).Skip(skip ?? 0).Take(Page.Limit(take)).ToList());

@@ -32,6 +32,14 @@ public class WorldTables(WorldFolder content, WorldFiles files)
     public T One<T>(string table) where T : notnull =>
         (T)_read.GetOrAdd((table, typeof(T)), _ => AttachFiles(Parse(PathOf(table)).ToObject<T>()!));
 
+    /// <summary>A copy of a table's one record, with some members changed.</summary>
+    public T OneWith<T>(string table, JObject? changes) where T : notnull
+    {
+        var record = (JObject)Parse(PathOf(table));
+        record.Merge(changes);
+        return AttachFiles(record.ToObject<T>()!);
+    }
+
     /// <summary>The records without their files, for those who keep them elsewhere.</summary>
     public List<T> ReadPlain<T>(string table) => Parse(PathOf(table)).ToObject<List<T>>()!;
 

@@ -84,6 +84,7 @@ internal sealed class PublishWalk : Walk
             user.Tap(PublishUser.PublishButton);
             user.WaitUntil(() => rendering.Progress > 0.3f, "a part of the rendering", PublishUser.RENDERING_PATIENCE);
             user.TakePictureNow("rendering");
+            publish.SkipRating();
         });
 
         Expect(_post.Description.TrimEnd() == $"First take #firsttake @{ROBIN}", $"the description, not \"{_post.Description}\"");

@@ -196,7 +196,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
 
     private void ShowInfo()
     {
-        _popupManager.SetupPopup(new SeasonInfoPopupConfiguration());
+        _popupManager.SetupPopup(new SeasonInfoPopupConfiguration { OnChallengesButtonClickCallback = () => Manager.MoveNext(new TasksPageArgs()) });
         _popupManager.ShowPopup(PopupType.SeasonInfo);
     }
 }

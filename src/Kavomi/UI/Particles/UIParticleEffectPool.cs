@@ -5,6 +5,7 @@ public enum ParticleEffectType
     Hearts = 0,
     FlyingCoins = 1,
     Confetti = 2,
+    Stars = 3,
 }
 
 /// <summary>One kind of burst. The shipped ones are "UIParticles/Hearts", "UIParticles/FlyingCoins" and "UIParticles/Confetti".</summary>

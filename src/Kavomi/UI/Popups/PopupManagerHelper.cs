@@ -1,4 +1,5 @@
 using Common;
+using Modules.Amplitude;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
@@ -19,6 +20,8 @@ public sealed class PopupManagerHelper
     [Inject] private CrewPageLocalization _crewPageLocalization = null!;
     [Inject] private ChatLocalization _chatLocalization = null!;
     [Inject] private ProfileLocalization _profileLocalization = null!;
+    [Inject] private ISocialRavura _ravura = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
 
     public bool IsLoadingOverlayShowing => _popupManager.IsPopupOpen(PopupType.SimulatedPageLoading);
 
@@ -218,6 +221,26 @@ public sealed class PopupManagerHelper
 
     public void ShowTaskInfoPopup(string? title, string? description, Action? onHide = null) =>
         OpenPopup(new TaskInfoConfiguration { Title = title, Description = description, OnClose = _ => onHide?.Invoke() });
+
+    /// <summary>Only places that have a word of their own, from first to tenth.</summary>
+    public void ShowVotingResultCongratsPopup(int place, bool playParticles, int softRewards, Action? onClose = null) =>
+        OpenPopup(new VotingResultCongratsPopupConfiguration
+        {
+            Place = place, PlayCongratsParticles = playParticles, SoftCurrencyReward = softRewards, OnClose = _ => onClose?.Invoke(),
+        });
+
+    public async void ShowFollowAccountPopup(long groupId, CancellationToken token)
+    {
+        var result = await _ravura.GetProfile(groupId, token);
+        if (result.IsError) Log.Error($"Failed to load profile for user: {groupId}");
+        if (result.IsSuccess && !token.IsCancellationRequested) OpenPopup(new FollowAccountConfiguration { Profile = result.Profile });
+    }
+
+    /// <summary>Waits until no other popup is in the way.</summary>
+    public void ShowRateAppPopup()
+    {
+        if (_amplitudeManager.GetInAppReviewEnabled()) _popupManager.PushPopupToQueue(new RateAppPopupConfiguration());
+    }
 
     public void ShowWaitVideoPublishOverlay() => OpenPopup(new WaitVideoSharingPopupConfiguration());
 

@@ -21,13 +21,15 @@ public abstract class LevelCreationScenarioBase<TScenarioArgs>(Container contain
 
     protected abstract StatesSetupBase GetStatesSetup();
 
+    protected virtual LevelCreationScenarioContext CreateContext() => new();
+
     /// <summary>Fills the context from the flow's arguments, and names the first state.</summary>
     protected abstract Task<ScenarioState> Enter(TScenarioArgs args, ILevelCreationScenarioContext context);
 
     protected sealed override async Task<ILevelCreationScenarioContext> SetupContext()
     {
         var settings = await GetSettings() ?? throw new InvalidOperationException("The server has refused the editor settings");
-        var context = new LevelCreationScenarioContext();
+        var context = CreateContext();
         context.LevelEditor.LevelEditorSettings = settings.LevelEditorSettings;
         context.PostRecordEditor.PostRecordEditorSettings = settings.PostRecordEditorSettings;
         context.CharacterEditor.CharacterEditorSettings = settings.CharacterEditorSettings;

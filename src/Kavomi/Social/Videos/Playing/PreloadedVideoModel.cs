@@ -47,6 +47,15 @@ public sealed class PreloadedVideoModel(Video video, string url) : ILocalVideoMo
 
     public bool IsStarted { get; private set; }
 
+    /// <summary>Deletes what an ended program has left behind.</summary>
+    public static void DeleteLeftovers()
+    {
+        var folder = Path.Combine(World.Current.Settings.DataFolder, SAVE_PATH_DIRECTORY);
+        if (!Directory.Exists(folder)) return;
+
+        foreach (var file in Directory.GetFiles(folder)) File.Delete(file);
+    }
+
     public async void LoadVideo()
     {
         if (IsLoaded || _currentRequest is not null) return;

@@ -1,0 +1,120 @@
+using System.Collections;
+using Common.TimeManaging;
+using Extensions;
+using Modules.Amplitude;
+using Modules.UniverseManaging;
+using Modules.UserScenarios.Common;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.ClientServer.Tasks;
+
+namespace UIManaging.Pages.Tasks;
+
+/// <summary>A task with its countdown and rewards. With the whole record it can be joined, too.</summary>
+public sealed class TaskDetailsHeader : TaskDetailsBase
+{
+    private const double CLOCK_PERIOD = 1;
+
+    [Expected] private TaskHeaderBackground _background = null!;
+    [Expected] private Label _taskName = null!;
+    [Optional] private Label? _taskDescription;
+    [Optional] private Button? _joinChallengeButton;
+    [Expected] private SceneObject _timeContainer = null!;
+    [Expected] private Label _timeLeftText = null!;
+    [Optional] private SceneObject? _usersJoinedContainer;
+    [Optional] private Label? _usersJoinedText;
+    [Optional] private string _usersJoinedFormat = "{0} joined";
+    [Expected] private SceneObject _coinRewardContainer = null!;
+    [Expected] private Label _coinRewardAmount = null!;
+    [Expected] private SceneObject _xpRewardContainer = null!;
+    [Expected] private Label _xpRewardAmount = null!;
+    [Optional] private SceneObject? _completedContainer;
+
+    [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private IUniverseManager _universeManager = null!;
+
+    private DateTime _deadline;
+    private TaskFullInfo? _taskFullInfo;
+    private bool _requireTaskInfoUpdate;
+
+    public override void Initialize(TaskDetailsHeaderArgs args)
+    {
+        (_taskFullInfo, _requireTaskInfoUpdate, _deadline) = (args.TaskFullInfo, args.RequireTaskInfoUpdate, args.Deadline);
+        _taskName.Text = args.TaskName;
+        _taskDescription?.Text = args.TaskDescription;
+        _joinChallengeButton?.Interactable = true;
+
+        var isOpen = args.Deadline > DateTime.UtcNow;
+        var hasRewards = args.CoinReward > 0 || args.XpReward > 0;
+        var isOnboarding = args.TaskType == TaskType.Onboarding;
+        _background.Setup(args.TaskType, isOpen && hasRewards);
+        _timeContainer.SetActive(isOpen && !isOnboarding);
+        ShowTimeLeft();
+        _usersJoinedContainer?.SetActive(args.CreatorsCount >= 0 && !isOnboarding);
+        _usersJoinedText?.Text = string.Format(_usersJoinedFormat, args.CreatorsCount.ToShortenedString());
+        ShowReward(_coinRewardContainer, _coinRewardAmount, isOpen ? args.CoinReward : 0);
+        ShowReward(_xpRewardContainer, _xpRewardAmount, isOpen ? args.XpReward : 0);
+        _completedContainer?.SetActive(isOpen && !hasRewards);
+    }
+
+    protected override void OnCreated() => _joinChallengeButton?.OnClick += OnJoinTaskButtonClick;
+
+    protected override void OnEnabled() => StartRoutine(CountDown());
+
+    private static void ShowReward(SceneObject container, Label amount, int reward)
+    {
+        container.SetActive(reward > 0);
+        amount.Text = reward.ToString();
+    }
+
+    private IEnumerator CountDown()
+    {
+        while (true)
+        {
+            ShowTimeLeft();
+            yield return Wait.RealSeconds(CLOCK_PERIOD);
+        }
+    }
+
+    private void ShowTimeLeft()
+    {
+        var left = _deadline - DateTime.UtcNow;
+        if (left > TimeSpan.Zero) _timeLeftText.Text = $"{left.ToFormattedString()} left";
+    }
+
+    private async void OnJoinTaskButtonClick()
+    {
+        if (_taskFullInfo is not { } task) return;
+
+        _joinChallengeButton!.Interactable = false;
+        if (_requireTaskInfoUpdate) task = await ReadAgain(task);
+        if (IsDestroyed || _taskFullInfo?.Id != task.Id) return;
+
+        _taskFullInfo = task;
+        _amplitudeManager.LogEventWithEventProperties("task_joined", new Dictionary<string, object> { ["Task Id"] = task.Id });
+        _universeManager.SelectUniverse(universe => Join(universe, task), AllowTap);
+    }
+
+    private async Task<TaskFullInfo> ReadAgain(TaskFullInfo task)
+    {
+        var result = await _ravura.GetTaskFullInfoAsync(task.Id);
+        if (result.IsSuccess) return result.Model;
+
+        Log.Error("Failed to update task full info, reason: " + result.ErrorMessage);
+        return task;
+    }
+
+    /// <summary>A flow that cannot begin leaves the user here, and the button must work again.</summary>
+    private void Join(Universe universe, TaskFullInfo task)
+    {
+        if (task.TaskType == TaskType.Voting) _scenarioManager.ExecuteVotingFeed(universe, task);
+        else _scenarioManager.ExecuteTask(universe, task);
+        AllowTap();
+    }
+
+    private void AllowTap()
+    {
+        if (!IsDestroyed) _joinChallengeButton!.Interactable = true;
+    }
+}

@@ -1,0 +1,64 @@
+using Extensions;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+
+namespace UIManaging.Pages.Tasks;
+
+/// <summary>A task with all videos that were made for it.</summary>
+public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
+{
+    [Expected] private TaskVideosGrid _videosGrid = null!;
+    [Expected] private SceneObject _loadingNotice = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private Button _retryButton = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private VideoManager _videoManager = null!;
+
+    private TaskModel? _videoListLoader;
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    public override PageId Id => PageId.TaskVideoGrid;
+
+    public void GoBack() => Manager.MoveBack();
+
+    protected override void OnCreated() => _retryButton.OnClick += SetupUI;
+
+    protected override void OnDisplayStart(TaskVideosGridPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        SetupUI();
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _cancellationTokenSource.CancelAndDispose();
+        _cancellationTokenSource = null;
+        _videosGrid.CleanUp();
+        _videoListLoader?.Reset();
+        _videoListLoader = null;
+        base.OnHidingBegin(onComplete);
+    }
+
+    private async void SetupUI()
+    {
+        _cancellationTokenSource.CancelAndDispose();
+        var token = (_cancellationTokenSource = new CancellationTokenSource()).Token;
+        _failureNotice.SetActive(false);
+        _loadingNotice.SetActive(true);
+        var result = await _ravura.GetTaskFullInfoAsync(OpenPageArgs.TaskId, token);
+        if (token.IsCancellationRequested || IsDestroyed) return;
+
+        _loadingNotice.SetActive(false);
+        _failureNotice.SetActive(!result.IsSuccess);
+        if (!result.IsSuccess)
+        {
+            Log.Error(result.ErrorMessage ?? $"Failed to get task {OpenPageArgs.TaskId}");
+            return;
+        }
+
+        _videoListLoader = new TaskModel(_videoManager, Manager, _ravura, result.Model);
+        _videosGrid.Initialize(_videoListLoader);
+    }
+}

@@ -1,0 +1,86 @@
+using UIManaging.Common;
+
+namespace UIManaging.Pages.Tasks;
+
+/// <summary>A task in a list.</summary>
+public abstract class TaskViewBase : BaseContextDataView<TaskModel>
+{
+    [Expected] private TaskDetailsBase _taskDetailsHeader = null!;
+
+    /// <summary>Opens the task.</summary>
+    [Expected] private Button _joinButton = null!;
+
+    protected override void OnCreated() => _joinButton.OnClick += () => ContextData?.OnTaskClicked();
+
+    protected override void OnInitialized() => _taskDetailsHeader.Initialize(new TaskDetailsHeaderArgs(ContextData!.Task!));
+}
+
+/// <summary>With a strip of the videos that were made for the task.</summary>
+public sealed class TaskView : TaskViewBase
+{
+    [Expected] private VideoList _videoListView = null!;
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        _videoListView.Initialize(ContextData!);
+    }
+
+    protected override void BeforeCleanup() => _videoListView.CleanUp();
+}
+
+/// <summary>With one video of the task.</summary>
+public class TaskShortView : TaskViewBase
+{
+    [Expected] private TaskVideoThumbnail _taskVideoThumbnail = null!;
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        _taskVideoThumbnail.Initialize(ContextData!);
+    }
+
+    protected override void BeforeCleanup() => _taskVideoThumbnail.CleanUp();
+}
+
+/// <summary>A style battle that the user is in; a mark says that its result is there.</summary>
+public sealed class VotingTaskShortView : TaskShortView
+{
+    [Expected] private SceneObject _viewResultsButtonView = null!;
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        _viewResultsButtonView.SetActive(ContextData!.Task!.BattleResultReadyAt <= DateTime.UtcNow);
+    }
+}
+
+/// <summary>The first video of a task.</summary>
+public sealed class TaskVideoThumbnail : BaseContextDataView<TaskModel>
+{
+    [Expected] private VideoListItem _videoThumbnail = null!;
+
+    protected override void OnInitialized()
+    {
+        _videoThumbnail.SceneObject.SetActive(false);
+        if (ContextData!.LevelPreviewArgs.Count > 0)
+        {
+            ShowFirst();
+            return;
+        }
+
+        ContextData.NewPageAppended += ShowFirst;
+        ContextData.DownloadFirstPage();
+    }
+
+    protected override void BeforeCleanup()
+    {
+        if (ContextData is { } task) task.NewPageAppended -= ShowFirst;
+    }
+
+    private void ShowFirst()
+    {
+        _videoThumbnail.SceneObject.SetActive(true);
+        _videoThumbnail.Initialize(ContextData!.LevelPreviewArgs[0]);
+    }
+}

@@ -1,0 +1,137 @@
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Modules.VideoStreaming.Feed;
+using Modules.VotingBattles;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Tasks;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.SeasonPage;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.Tasks;
+
+/// <summary>The open style battles, and those that the user is in. Whoever comes from a task gets its reward here.</summary>
+public sealed class TasksPage : GenericPage<TasksPageArgs>
+{
+    private const int PAGE_SIZE = 5;
+    private const int IN_VOTING_TAB = 1;
+    private const int PUBLISHING_POLL_MS = 250;
+
+    [Expected] private TaskListView _taskListView = null!;
+    [Expected] private TaskListView _votingTaskListView = null!;
+    [Expected] private TabsManagerView _tabsManagerView = null!;
+    [Expected] private SeasonLevelInfoView _userXpView = null!;
+    [Expected] private SeasonRewardFlowManager _seasonRewardFlowManager = null!;
+
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IDataFetcher _dataFetcher = null!;
+    [Inject] private IVotingBattleResultManager _votingBattleResultManager = null!;
+    [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
+    [Inject] private PopupManager _popupManager = null!;
+
+    private TabsManagerArgs _tabsManagerArgs = null!;
+    private TaskListModelBase? _taskListModel;
+    private CancellationTokenSource? _tokenSource;
+
+    public override PageId Id => PageId.TasksPage;
+
+    protected override void OnInit(PageManager pageManager) => _tabsManagerArgs = new TabsManagerArgs(
+    [
+        new TabModel(0, "Style challenges"),
+        new TabModel(IN_VOTING_TAB, "In voting") { CountProvideFunc = GetInVotingTasksCount },
+    ]);
+
+    protected override void OnDisplayStart(TasksPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        _tokenSource = new CancellationTokenSource();
+        _tabsManagerView.TabSelectionCompleted += ShowTab;
+        _seasonRewardFlowManager.FlowCompleted = Refresh;
+
+        _tabsManagerArgs.SetSelectedTabIndexSilent(args.TabIndex);
+        _tabsManagerView.Init(_tabsManagerArgs);
+        ShowTab(args.TabIndex);
+        _userXpView.SetActive(_dataFetcher.CurrentSeason is not null);
+        _userXpView.Initialize(new SeasonLevelInfoStaticModel(_localUser));
+
+        var isRewardDue = args.OpenedWithTask is { } task && task.Deadline > DateTime.UtcNow && Pays(task);
+        if (isRewardDue) AnnounceWhenPaid(args.OpenedWithTask!, _tokenSource.Token);
+        else ShowBalance(_tokenSource.Token);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+        _seasonRewardFlowManager.FlowCompleted = null;
+        _tabsManagerView.TabSelectionCompleted -= ShowTab;
+        _taskListModel?.Reset();
+        _taskListView.CleanUp();
+        _votingTaskListView.CleanUp();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private static bool Pays(TaskFullInfo task) => task.SoftCurrencyPayout > 0 || task.XpPayout > 0;
+
+    private async Task<int> GetInVotingTasksCount()
+    {
+        var result = await _ravura.GetJoinedVotingTasksCount(_tokenSource?.Token ?? default);
+        return result.IsSuccess ? result.Count : -1;
+    }
+
+    /// <summary>Each visit to a tab begins with its first page.</summary>
+    private void ShowTab(int index)
+    {
+        var isInVoting = index == IN_VOTING_TAB;
+        _taskListModel?.Reset();
+        _taskListModel = isInVoting
+            ? new InVotingTaskListModel(_votingBattleResultManager, _ravura, _videoManager, Manager, _popupManager, PAGE_SIZE)
+            : new TaskListModel(_ravura, _videoManager, Manager, PAGE_SIZE);
+        var (shown, hidden) = isInVoting ? (_votingTaskListView, _taskListView) : (_taskListView, _votingTaskListView);
+        hidden.CleanUp();
+        hidden.SetActive(false);
+        shown.SetActive(true);
+        shown.Initialize(_taskListModel);
+    }
+
+    private void ShowBalance(CancellationToken token)
+    {
+        _seasonRewardFlowManager.ReleaseWallet();
+        _ = _localUser.UpdateBalance(token);
+    }
+
+    /// <summary>The server pays once it has published the video. That may take a while, or fail.</summary>
+    private async void AnnounceWhenPaid(TaskFullInfo task, CancellationToken token)
+    {
+        _seasonRewardFlowManager.Initialize();
+        while (_publishVideoHelper.IsPublishing && !token.IsCancellationRequested) await Task.Delay(PUBLISHING_POLL_MS, CancellationToken.None);
+        if (token.IsCancellationRequested) return;
+
+        var result = await _ravura.GetTaskFullInfoAsync(task.Id, token);
+        if (token.IsCancellationRequested) return;
+
+        if (result.IsSuccess && !Pays(result.Model)) _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward()));
+        else ShowBalance(token);
+    }
+
+    private void StartReward()
+    {
+        if (OpenPageArgs.OpenedWithTask is not { } task || _tokenSource is null) return;
+
+        OpenPageArgs.OpenedWithTask = null;
+        _seasonRewardFlowManager.Run(task);
+    }
+
+    private void Refresh(bool wantsSeasonRewards)
+    {
+        _taskListModel?.ReloadData();
+        if (wantsSeasonRewards) Manager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+    }
+}

@@ -1,0 +1,194 @@
+using Extensions;
+using Models;
+using Modules.Amplitude;
+using Modules.UserScenarios.Common;
+using Modules.UserScenarios.Implementation.Common;
+using Modules.UserScenarios.Implementation.LevelCreation.States;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.VideoServer;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.StyleBattle;
+using UIManaging.Pages.VotingFeed;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.UserScenarios.Implementation.VotingFeed;
+
+/// <summary>Explains the challenge.</summary>
+public sealed class StyleBattleStartState(PageManager pageManager, SnackBarHelper snackBars, VotingFeedLocalization texts) : LevelFlowState
+{
+    public ITransition? MoveBack { get; set; }
+    public ITransition? MoveNext { get; set; }
+
+    public override ScenarioState Type => ScenarioState.StyleBattleStart;
+
+    public override ITransition[] Transitions => Filled(MoveBack, MoveNext);
+
+    public override void Run() => pageManager.MoveNext(new StyleBattleStartPageArgs
+    {
+        Task = Context.Task!,
+        MoveBack = () => Follow(MoveBack),
+        MoveNext = TryMoveNext,
+    });
+
+    private async Task<bool> TryMoveNext()
+    {
+        try
+        {
+            await MoveNext!.Run();
+            return true;
+        }
+        catch (InvalidOperationException exception)
+        {
+            Log.Error(exception.Message);
+            snackBars.ShowFailSnackBar(texts.ChallengeNotStarted);
+            return false;
+        }
+    }
+}
+
+/// <summary>The user dresses for the challenge.</summary>
+public sealed class VotingFeedCharacterEditorState(PageManagerHelper pageManagerHelper, PopupManager popupManager) : LevelFlowState
+{
+    private const long CLOTHES_CATEGORY_TYPE_ID = 2;
+    private const long FIRST_CATEGORY_ID = 10;
+
+    public ITransition? MoveBack { get; set; }
+    public ITransition? MoveNext { get; set; }
+
+    public override ScenarioState Type => ScenarioState.VotingFeedCharacterEditor;
+
+    public override ITransition[] Transitions => Filled(MoveBack, MoveNext);
+
+    public override void Run()
+    {
+        var step = Context.CharacterEditor;
+        pageManagerHelper.MoveToUmaEditor(new UmaEditorArgs
+        {
+            IsNewCharacter = false,
+            Character = step.Character,
+            Outfit = step.Outfit,
+            CharacterEditorSettings = step.CharacterEditorSettings,
+            CategoryTypeId = CLOTHES_CATEGORY_TYPE_ID,
+            CategoryId = FIRST_CATEGORY_ID,
+            ConfirmActionType = CharacterEditorConfirmActionType.SaveOutfitAsAutomatic,
+            ShowHintsOnDisplay = false,
+            BackButtonAction = () => popupManager.OfferToExitChallenge(() => Follow(MoveBack)),
+            LoadingCancellationRequested = () => Follow(MoveBack),
+            ConfirmAction = output =>
+            {
+                step.Outfit = output.Outfit;
+                Follow(MoveNext);
+            },
+        });
+    }
+}
+
+/// <summary>The user looks at the scene in the new clothes.</summary>
+public sealed class VotingFeedPostRecordEditorState(
+    PageManager pageManager, PageManagerHelper pageManagerHelper, AppCacheForceResetHelper cacheReset, PopupManager popupManager)
+    : PostRecordEditorStateBase(pageManager, pageManagerHelper, cacheReset)
+{
+    public ITransition? ExitScenario { get; set; }
+
+    public override ITransition[] Transitions => Filled([.. base.Transitions, ExitScenario]);
+
+    protected override bool ShowHints => false;
+
+    protected override void SetupBackRequest(PostRecordEditorArgs args)
+    {
+        args.CheckIfUserMadeEnoughChangesForTask = false;
+        args.CancelLoadingAction = OnCancelLoadingRequested;
+        args.OnMovingBackRequested = data => popupManager.OfferToExitChallenge(() => Follow(ExitScenario), onGoBack: () => OnMovingBack(data));
+    }
+}
+
+/// <summary>Between the finished scene and the votes.</summary>
+public sealed class SubmitAndVoteState(PageManager pageManager) : LevelFlowState
+{
+    public ITransition? MoveBack { get; set; }
+    public ITransition? MoveNext { get; set; }
+
+    public override ScenarioState Type => ScenarioState.SubmitAndVote;
+
+    public override ITransition[] Transitions => Filled(MoveBack, MoveNext);
+
+    public override void Run() => pageManager.MoveNext(new SubmitAndVotePageArgs
+    {
+        MoveBack = () => Follow(MoveBack),
+        MoveNext = () => Follow(MoveNext),
+    }, savePrevPageToHistory: false);
+}
+
+/// <summary>The user votes on videos of others.</summary>
+public sealed class VotingFeedState(PageManager pageManager, PopupManager popupManager) : LevelFlowState
+{
+    public ITransition? MoveBack { get; set; }
+    public ITransition? MoveNext { get; set; }
+
+    public override ScenarioState Type => ScenarioState.VotingFeed;
+
+    public override ITransition[] Transitions => Filled(MoveBack, MoveNext);
+
+    public override void Run() => pageManager.MoveNext(new VotingFeedPageArgs
+    {
+        AllBattleData = ((VotingFeedContext)Context).AllBattleData,
+        TaskId = Context.TaskId!.Value,
+        MoveBack = AskBeforeLeaving,
+        MoveNext = () => Follow(MoveNext),
+    });
+
+    private void AskBeforeLeaving()
+    {
+        popupManager.SetupPopup(new ExitVotingPopupConfiguration { ExitConfirmed = () => Follow(MoveBack) });
+        popupManager.ShowPopup(PopupType.ExitVotingFeedPopup);
+    }
+}
+
+/// <summary>The user sends in the own entry.</summary>
+public sealed class VotingDoneState(
+    PageManager pageManager, PopupManager popupManager, LocalUserDataHolder localUser, IPublishVideoPopupManager popups,
+    IPublishVideoController controller, AmplitudeManager amplitude) : PublishStateBase(popups, controller, amplitude)
+{
+    public ITransition? MoveBack { get; set; }
+
+    public override ScenarioState Type => ScenarioState.VotingDone;
+
+    public override ITransition[] Transitions => Filled([.. base.Transitions, MoveBack]);
+
+    public override void Run()
+    {
+        pageManager.MoveNext(new VotingDonePageArgs
+        {
+            Task = Context.Task!,
+            CreatedLevel = Context.LevelData!,
+            User = localUser.UserProfile!,
+            PublishStart = Publish,
+            MoveBack = () => popupManager.OfferToExitChallenge(() => Leave(MoveBack)),
+        }, savePrevPageToHistory: false);
+        base.Run();
+    }
+
+    private void Publish()
+    {
+        var info = new PublishInfo { Access = VideoAccess.Public, AllowComment = true, ExternalLinkType = ExternalLinkType.Invalid };
+        OnPublishRequested(new VideoUploadingSettings(PublishingType.Post, info, MessagePublishInfo: null));
+    }
+}
+
+internal static class ChallengeExitPrompt
+{
+    /// <summary>The popup has a way to cancel of its own.</summary>
+    public static void OfferToExitChallenge(this PopupManager popupManager, Action onExit, Action? onGoBack = null)
+    {
+        var options = new OptionsPopupConfiguration();
+        options.AddOption(new Option("Exit challenge", onExit, OptionColor.Red));
+        if (onGoBack is not null) options.AddOption(new Option("Go back", onGoBack));
+        popupManager.SetupPopup(options);
+        popupManager.ShowPopup(PopupType.OptionsPopup);
+    }
+}

@@ -1,0 +1,131 @@
+using Engine.Files;
+using Extensions;
+using Modules.VideoStreaming.Feed;
+using Modules.VotingBattles;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Battles;
+using System.Globalization;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.VotingResult;
+
+/// <summary>The ranking of a style battle. On the first visit the user is congratulated, and paid.</summary>
+public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
+{
+    private const int PLAY_PARTICLES_PLACE_MAX = 3;
+    private const int LAST_CONGRATULATED_PLACE = 10;
+    private const string LAST_ASKED_WEEK_KEY = "LastTimeRateAppAskedOnStyleChallenge";
+
+    [Expected] private Label _taskName = null!;
+    [Expected] private VideoList _videoList = null!;
+    [Expected] private VotingResultListView _votingResultListView = null!;
+    [Expected] private RewardFlowManager _rewardFlowManager = null!;
+    [Expected] private SceneObject _loadingNotice = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IVotingBattleResultManager _resultManager = null!;
+    [Inject] private VotingFeedLocalization _localization = null!;
+
+    private CancellationTokenSource? _tokenSource;
+
+    public override PageId Id => PageId.VotingResult;
+
+    public void GoBack() => Manager.MoveBack();
+
+    protected override void OnDisplayStart(VotingResultPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        _tokenSource = new CancellationTokenSource();
+        _taskName.Text = args.TaskName;
+        _rewardFlowManager.ReleaseWallet();
+        Load(args, _tokenSource.Token);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+        _rewardFlowManager.FlowCompleted = null;
+        _videoList.CleanUp();
+        _votingResultListView.CleanUp();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private async void Load(VotingResultPageArgs args, CancellationToken token)
+    {
+        _loadingNotice.SetActive(true);
+        var results = args.BattleResults ?? await _resultManager.GetVotingBattleResult(args.TaskId, token);
+        if (token.IsCancellationRequested) return;
+
+        _loadingNotice.SetActive(false);
+        if (results is null or [])
+        {
+            _snackBarHelper.ShowFailSnackBar(_localization.ResultsNotLoaded);
+            Manager.MoveBack();
+            return;
+        }
+
+        BattleResult[] ranking = [.. results.OrderByDescending(result => result.Score)];
+        ShowRanking(args.TaskId, ranking);
+        var place = Array.FindIndex(ranking, result => result.Group?.Id == _localUser.GroupId) + 1;
+        if (place > 0) await Congratulate(args.TaskId, ranking[place - 1], place, token);
+    }
+
+    private void ShowRanking(long taskId, BattleResult[] ranking)
+    {
+        _videoList.Initialize(new VotingTaskVideoListLoader(
+            [.. ranking.Where(result => result is { Video: not null, Group: not null }).Select(result => result.Video)],
+            taskId, _resultManager, _videoManager, Manager, _ravura));
+        _votingResultListView.Initialize(ranking.Where(result => result.Group is not null));
+    }
+
+    private async Task Congratulate(long taskId, BattleResult own, int place, CancellationToken token)
+    {
+        var isClaimed = await _resultManager.IsClaimed(taskId);
+        if (token.IsCancellationRequested) return;
+
+        if (isClaimed) _votingResultListView.ScrollTo(own);
+        else if (place > LAST_CONGRATULATED_PLACE) ClaimReward();
+        else _popupManagerHelper.ShowVotingResultCongratsPopup(place, place <= PLAY_PARTICLES_PLACE_MAX, own.SoftCurrency, ClaimReward);
+
+        async void ClaimReward()
+        {
+            if (token.IsCancellationRequested) return;
+
+            _votingResultListView.ScrollTo(own);
+            _rewardFlowManager.Initialize(_localUser.UserBalance, _localUser.LevelingProgress?.Xp);
+            var result = await _ravura.ClaimVotingBattleReward(taskId);
+            if (token.IsCancellationRequested) return;
+
+            if (!result.IsSuccess)
+            {
+                Log.Error("Failed to claim reward");
+                _rewardFlowManager.ReleaseWallet();
+                return;
+            }
+
+            _rewardFlowManager.FlowCompleted = _ => OfferToRateApp(place);
+            _rewardFlowManager.StartAnimation(0, own.SoftCurrency, 0);
+        }
+    }
+
+    /// <summary>Winners are in the mood for it, but at most once a week.</summary>
+    private void OfferToRateApp(int place)
+    {
+        var week = ISOWeek.GetWeekOfYear(DateTime.UtcNow);
+        if (place != 1 || Preferences.Current.GetInt(LAST_ASKED_WEEK_KEY, -1) == week) return;
+
+        Preferences.Current.Set(LAST_ASKED_WEEK_KEY, week);
+        _popupManagerHelper.ShowRateAppPopup();
+    }
+}

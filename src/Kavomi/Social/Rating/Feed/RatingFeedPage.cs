@@ -1,0 +1,46 @@
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Common;
+
+namespace UIManaging.Pages.RatingFeed;
+
+/// <summary>After publishing, the user rates a few videos of others. The page is made anew for each round.</summary>
+public sealed class RatingFeedPage : GenericPage<RatingFeedPageArgs>
+{
+    [Expected] private RatingFeedBoardingView _boardingView = null!;
+    [Expected] private RatingFeedView _ratingFeedView = null!;
+
+    [Inject] private RatingFeedViewModel _viewModel = null!;
+    [Inject] private VideoRatingStatusModel _videoRatingStatusModel = null!;
+
+    public override PageId Id => PageId.RatingFeed;
+
+    protected override void OnDisplayStart(RatingFeedPageArgs args)
+    {
+        base.OnDisplayStart(args);
+        _ratingFeedView.SkipRequested += args.SkipRatingRequested;
+        _ratingFeedView.MoveNextRequested += args.MoveNextRequested;
+        _viewModel.RatingFeedProgress.Completed += () => _videoRatingStatusModel.IsCompleted = true;
+        Run(args);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _ratingFeedView.CleanUp();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private async void Run(RatingFeedPageArgs args)
+    {
+        if (!await _viewModel.InitializeAsync(args) || IsDestroyed) return;
+
+        _boardingView.AllowStart();
+        await _boardingView.BoardingDone;
+        if (IsDestroyed || !IsDisplayed) return;
+
+        (_videoRatingStatusModel.LevelId, _videoRatingStatusModel.IsCompleted) = (args.LevelData.Id, false);
+        _viewModel.StartRating();
+        _ratingFeedView.Initialize(_viewModel);
+        _boardingView.FadeOut();
+    }
+}

@@ -1,0 +1,65 @@
+using Models;
+using Navigation.Args;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.RatingFeed;
+
+public enum VideoRatingCancellationReason
+{
+    Skipped = 0,
+    AlreadyRated = 1,
+    VideosUnavailable = 2,
+    ApplicationQuit = 3,
+}
+
+/// <summary>The videos to rate in return for one's own.</summary>
+public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snackBarHelper, RatingFeedPageLocalization localization)
+{
+    private const string ERROR_VIDEO_ALREADY_RATED = "Video participated in rating";
+    private const float MESSAGE_SECONDS = 2;
+
+    /// <summary>The videos are there, and the user is ready.</summary>
+    public event Action? RatingStarted;
+
+    public event Action<VideoRatingCancellationReason>? RatingCancelled;
+
+    /// <summary>The one whose video the user has just published.</summary>
+    public Level Level { get; private set; } = null!;
+
+    public IReadOnlyList<RatingVideo> RatingVideos { get; private set; } = [];
+
+    public RatingFeedProgress RatingFeedProgress { get; } = new();
+
+    /// <summary>False when there is nothing to rate; the user knows it then, and the flow goes on.</summary>
+    public async Task<bool> InitializeAsync(RatingFeedPageArgs args)
+    {
+        Level = args.LevelData;
+        var result = await ravura.GetVideoToRateListAsync(Level.Id);
+        if (!result.IsSuccess)
+        {
+            GiveUp(args, result.ErrorMessage);
+            return false;
+        }
+
+        // The progress comes last: whoever counts scores must have the final one before the round is complete.
+        RatingVideos = [.. result.Models.Select(video => new RatingVideo(video))];
+        RatingFeedProgress.InitRatingsList(RatingVideos.Select(video => video.Rating));
+        return true;
+    }
+
+    public void StartRating() => RatingStarted?.Invoke();
+
+    public void CancelRating(VideoRatingCancellationReason reason) => RatingCancelled?.Invoke(reason);
+
+    private void GiveUp(RatingFeedPageArgs args, string? error)
+    {
+        var wasRated = error?.Contains(ERROR_VIDEO_ALREADY_RATED) == true;
+        if (wasRated) Log.Warning($"[{nameof(RatingFeedViewModel)}] Video for this level is already rated: {Level.Id}");
+        else Log.Error($"[{nameof(RatingFeedViewModel)}] Failed to get videos for rating: {error}");
+
+        snackBarHelper.ShowFailSnackBar(wasRated ? localization.AlreadyRated : localization.VideosUnavailable, MESSAGE_SECONDS);
+        CancelRating(wasRated ? VideoRatingCancellationReason.AlreadyRated : VideoRatingCancellationReason.VideosUnavailable);
+        args.SkipRatingRequested?.Invoke();
+    }
+}

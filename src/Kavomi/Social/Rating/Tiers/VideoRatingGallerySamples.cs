@@ -1,0 +1,19 @@
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Gallery;
+
+internal sealed class VideoRatingGallerySamples : IGallerySamples
+{
+    public IEnumerable<PopupConfiguration> CreatePopups() =>
+    [
+        new VideoRatingRewardPopupConfiguration(0, new RatingResult { Rating = 42, SoftCurrency = 50, IsRewardAvailable = true }),
+        new RateAppPopupConfiguration(),
+        new DialogDarkPopupConfiguration { PopupType = UIManaging.PopupSystem.PopupType.RateAppAccepted, NoButtonText = "Not now", YesButtonText = "Write to us" },
+        new VotingResultCongratsPopupConfiguration { Place = 1, PlayCongratsParticles = true, SoftCurrencyReward = 300 },
+        new WaitVotingResultPopupConfiguration(),
+        new FollowAccountConfiguration { Profile = new Profile { NickName = "maya", KPI = new ProfileKPI { FollowersCount = 120 } } },
+    ];
+}

@@ -1,0 +1,40 @@
+using Ravura.Models.ClientServer.Battles;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using UIManaging.Common;
+using UIManaging.Pages.VotingFeed;
+
+namespace Kavomi.Tests.Economy;
+
+public class VotingFeedTests
+{
+    [Fact]
+    public void All_votes_go_out_at_once_after_the_last_battle()
+    {
+        using var app = new AppWorld();
+        var sent = new List<(long Battle, long Video)[]>();
+        var backend = StandIn<IVotingBattlesRavura>.Create().On(nameof(IVotingBattlesRavura.Vote), args =>
+        {
+            sent.Add([.. ((ICollection<BattleVoteModel>)args[1]!).Select(vote => (vote.BattleId, vote.VotedVideoId))]);
+            return Task.FromResult(Result.Success());
+        });
+        var model = new VotingFeedModel(taskId: 41, [Battle(1, 11, 12), Battle(2, 21, 22)], backend.Object);
+        var completions = 0;
+        model.VotingCompleted += () => completions++;
+
+        model.StartNextVote();
+        model.VoteForVideo(12);
+        model.FinishVoting();
+        Assert.Empty(sent);
+        Assert.Equal(0, completions);
+
+        model.StartNextVote();
+        model.VoteForVideo(21);
+        model.FinishVoting();
+        Assert.Equal([(1, 12), (2, 21)], Assert.Single(sent));
+        Assert.Equal(1, completions);
+    }
+
+    private static BattleData Battle(long id, params long[] videos) => new(id, "Space picnic",
+        [.. videos.Select(video => new BattleVideoData(new PreloadedVideoModel(new Video { Id = video }, url: ""), 300, 300))]);
+}

@@ -1,0 +1,116 @@
+using Navigation.Args;
+using UIManaging.Common;
+using UIManaging.Pages.PublishPage;
+using UIManaging.Pages.Tasks;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.Pages.VotingFeed;
+
+namespace Kavomi.Walk;
+
+/// <summary>The result of one style battle pays coins; then the user dresses for another, votes, and sends in an entry.</summary>
+internal sealed class ChallengeWalk : Walk
+{
+    protected override void Run()
+    {
+        SetServerSetting("SampleUsers:Active", "false");
+        VisitAs("sunny", user =>
+        {
+            OpenTasks(user);
+            ClaimPrize(user);
+            DressUp(user);
+            Vote(user);
+            SendIn(user);
+        });
+    }
+
+    private static int Coins(User user) => user.Await(user.Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
+
+    private static void WaitForReward(User user)
+    {
+        user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the reward's flight");
+        user.WaitFor(((Target)$"{Coins(user)}").Inside(Target.Of<UserBalanceView>()));
+    }
+
+    private static void OpenTasks(User user)
+    {
+        user.Pages!.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
+        user.Tap("Explore the season");
+        user.Tap(Target.Named("Info"));
+        user.Tap("Join challenges");
+        user.WaitFor<TaskView>();
+        user.TakePicture("tasks");
+    }
+
+    private static void ClaimPrize(User user)
+    {
+        var before = Coins(user);
+        user.Tap("In voting");
+        user.Tap("Rainy day chic");
+        user.WaitFor("Still counting");
+        user.Tap("OK");
+        user.TakePicture("in-voting");
+
+        user.Tap("Colour clash");
+        user.WaitForPage(PageId.VotingResult);
+        user.TakePicture("congratulations");
+        user.Tap("Claim");
+        user.WaitUntil(() => Coins(user) > before, "the prize");
+        WaitForReward(user);
+        user.TakePicture("ranking");
+        user.GoBack();
+        user.Tap("Style challenges");
+    }
+
+    private static void DressUp(User user)
+    {
+        user.Tap("Space picnic");
+        user.WaitForPage(PageId.TaskDetails);
+        user.TakePicture("details");
+        user.Tap("Join the challenge");
+        user.Tap("Use");
+        user.WaitForPage(PageId.StyleBattleStart);
+        user.TakePicture("start");
+        user.Tap("Get dressed");
+        user.WaitForPage(PageId.UmaEditorNew);
+        user.WaitUntilGone("Opening the wardrobe");
+        user.Tap(Target.Named("Save"));
+        new PostRecordUser(user).WaitUntilReady();
+        user.TakePicture("scene");
+        user.Tap("Next");
+    }
+
+    private static void Vote(User user)
+    {
+        user.Tap("Start voting");
+        for (var vote = 1; vote <= 3; vote++)
+        {
+            user.WaitFor($"{vote - 1} of 3");
+            user.WaitFor<MediaPlayer>(player => player.IsPlaying && player.GetComponentInParent<VotingOptionView>() != null);
+            if (vote == 1) user.TakePictureNow("battle");
+            user.Tap(Target.Named("Like"));
+            user.Watch(0.8);
+            if (vote == 1) user.TakePictureNow("voted");
+        }
+
+        user.WaitForPage(PageId.VotingDone);
+        user.TakePicture("entry");
+        Expect(Directory.GetFiles(Path.Combine(user.World.Settings.DataFolder, "PreloadedVideos")) is [], "that no battle video is left");
+    }
+
+    private static void SendIn(User user)
+    {
+        var before = Coins(user);
+        var video = new PublishUser(user).WaitForVideo(() => user.Tap("Send it in"));
+        Expect(video.IsVotingTask, "an entry in the battle");
+        user.WaitForPage(PageId.TasksPage);
+        user.WaitFor("Challenge completed!");
+        user.TakePicture("completed");
+        user.Tap("Claim");
+        user.Watch(1);
+        user.TakePictureNow("reward");
+        WaitForReward(user);
+        Expect(Coins(user) > before, "coins for the entry");
+        user.WaitFor("Space picnic");
+        user.TakePicture("back-in-voting");
+    }
+}

@@ -1,0 +1,60 @@
+using Navigation.Args;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.RatingFeed;
+
+namespace Kavomi.Walk;
+
+/// <summary>After publishing, the user rates four videos, gets coins for it, and follows a creator.</summary>
+internal sealed class RatingWalk : Walk
+{
+    protected override void Run()
+    {
+        SetServerSetting("SampleUsers:Active", "false");
+        VisitAs("sunny", user =>
+        {
+            var publish = new PublishUser(user);
+            publish.RecordAndOpenPage();
+            publish.FinishDescription();
+            user.Tap(PublishUser.PublishButton);
+            publish.WaitForRating();
+            user.Watch(1);
+            user.TakePictureNow("boarding");
+            user.Tap("Start rating");
+            Rate(user);
+            Claim(user);
+        });
+    }
+
+    private static void Rate(User user)
+    {
+        foreach (var (index, stars) in new[] { 5, 3, 4 }.Index())
+        {
+            user.WaitFor($"{index} of 4");
+            var video = WaitForVideo(user);
+            if (index == 0) user.TakePictureNow("video");
+            user.Tap(Target.Of<VideoRatingToggle>(star => star.Transform.SiblingIndex == stars - 1).Inside(video));
+            user.Watch(0.4);
+            if (index == 0) user.TakePictureNow("stars");
+        }
+
+        // Whoever waits gives one star.
+        user.WaitFor("3 of 4");
+        WaitForVideo(user);
+        user.Watch(7);
+        user.TakePictureNow("alarm");
+    }
+
+    private static RatingVideoItemView WaitForVideo(User user) =>
+        user.WaitFor<VideoRatingCountdown>(countdown => countdown.IsRunning).GetComponentInParent<RatingVideoItemView>()!;
+
+    private static void Claim(User user)
+    {
+        user.WaitFor("All rated!");
+        user.TakePicture("reward");
+        var before = user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount;
+        user.Tap("Claim");
+        user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == before + 25, "25 coins");
+        user.WaitFor("You have good taste");
+        user.TakePicture("favourites");
+    }
+}
