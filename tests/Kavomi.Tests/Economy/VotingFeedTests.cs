@@ -16,7 +16,7 @@ public class VotingFeedTests
         var backend = StandIn<IVotingBattlesRavura>.Create().On(nameof(IVotingBattlesRavura.Vote), args =>
         {
             sent.Add([.. ((ICollection<BattleVoteModel>)args[1]!).Select(vote => (vote.BattleId, vote.VotedVideoId))]);
-            return Task.FromResult(Result.Success());
+            return Task.FromResult<Result>(new SuccessResult());
         });
         var model = new VotingFeedModel(taskId: 41, [Battle(1, 11, 12), Battle(2, 21, 22)], backend.Object);
         var completions = 0;

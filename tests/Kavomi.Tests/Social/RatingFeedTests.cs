@@ -53,7 +53,7 @@ public class RatingFeedTests
             {
                 var request = (RateVideoRequest)args[0]!;
                 sent.Add((request.RatedVideoId, request.Rating));
-                return Task.FromResult(Result.Success());
+                return Task.FromResult<Result>(new SuccessResult());
             }));
         program.Pages.MoveNext(new RatingFeedPageArgs { LevelData = new Level { Id = 7 } });
         program.WaitForPage(PageId.RatingFeed);

@@ -110,6 +110,8 @@ internal sealed class ChallengeWalk : Walk
         user.TakePictureNow("reward");
         WaitForReward(user);
         Expect(Coins(user) > before, "coins for the entry");
+        user.WaitFor("Level up!");
+        user.Tap("Close");
         user.WaitFor("Space picnic");
         user.TakePicture("back-in-voting");
     }

@@ -10,7 +10,7 @@ internal sealed class RatingWalk : Walk
     protected override void Run()
     {
         SetServerSetting("SampleUsers:Active", "false");
-        VisitAs("sunny", user =>
+        VisitAs("robin", user =>
         {
             var publish = new PublishUser(user);
             publish.RecordAndOpenPage();

@@ -132,6 +132,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     private void Refresh(bool wantsSeasonRewards)
     {
         _taskListModel?.ReloadData();
+        _tabsManagerView.Init(_tabsManagerArgs);
         if (wantsSeasonRewards) Manager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
     }
 }

@@ -16,7 +16,7 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
     [Expected] private VideoAttributesPanel _attributesPanel = null!;
     [Expected] private AccessVideoAttribute _access = null!;
     [Expected] private SceneObject _votingBattle = null!;
-    [Expected] private Label _votingBattleName = null!;
+    [Expected] private VideoPartOfTaskButton _battleButton = null!;
     [Expected] private Label _votingPlace = null!;
     [Expected] private FeedVideoDescription _description = null!;
     [Expected] private SceneObject _postedDateAndViews = null!;
@@ -44,7 +44,7 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
         _postedDate.Text = video.CreatedTime.GetVideoPostedFormattedTime();
         RefreshKPIValues(video.KPI);
         _votingBattle.SetActive(video.IsVotingTask);
-        _votingBattleName.Text = video.TaskName ?? "";
+        _battleButton.Initialize(video);
         _votingPlace.Text = _localization.ChallengePlace(video.BattleResult?.Place ?? 0);
         _attributesPanel.Initialize(new VideoAttributesModel(video));
         _description.Init(video);

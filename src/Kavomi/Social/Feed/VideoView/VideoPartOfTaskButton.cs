@@ -1,0 +1,89 @@
+using Modules.VotingBattles;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.VideoServer;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>Names the challenge that a video was made for, and leads there; after a style battle, to its result.</summary>
+public sealed class VideoPartOfTaskButton : Component
+{
+    private const string PASSED_DEADLINE_MESSAGE = "Sorry, deadline for this challenge has passed";
+
+    [Expected] private Label _taskName = null!;
+    [Expected] private Button _button = null!;
+
+    [Inject] private ITasksRavura _ravura = null!;
+    [Inject] private IVotingBattleResultManager _resultManager = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
+    private long _taskId;
+
+    public void Initialize(Video video)
+    {
+        _taskId = video.TaskId;
+        _taskName.Text = video.TaskName ?? "";
+    }
+
+    protected override void OnCreated() => _button.OnClick += OpenTask;
+
+    private async void OpenTask()
+    {
+        var taskId = _taskId;
+        _button.Interactable = false;
+        try
+        {
+            var result = await _ravura.GetTaskFullInfoAsync(taskId);
+            if (result.IsError) Log.Error(result.ErrorMessage ?? $"Failed to get task {taskId}");
+            if (result.IsSuccess && IsWanted()) await Open(result.Model, IsWanted);
+        }
+        finally
+        {
+            if (!IsDestroyed) _button.Interactable = true;
+        }
+
+        bool IsWanted() => !IsDestroyed && IsActiveAndEnabled && _taskId == taskId;
+    }
+
+    private async Task Open(TaskFullInfo task, Func<bool> isWanted)
+    {
+        if (task.TaskType != TaskType.Voting)
+        {
+            _pageManager.MoveNext(new TaskVideosGridPageArgs(task.Id));
+            return;
+        }
+
+        if (task.SoftCurrencyPayout != 0 || task.XpPayout != 0)
+        {
+            if (task.Deadline < DateTime.UtcNow) _snackBarHelper.ShowSuccessDarkSnackBar(PASSED_DEADLINE_MESSAGE);
+            else _pageManager.MoveNext(new TaskDetailsPageArgs(task));
+            return;
+        }
+
+        if (task.BattleResultReadyAt <= DateTime.UtcNow)
+        {
+            var results = await _resultManager.GetVotingBattleResult(task.Id);
+            if (isWanted()) _pageManager.MoveNext(new VotingResultPageArgs(task.Id, task.Name, results));
+            return;
+        }
+
+        _popupManager.SetupPopup(new WaitVotingResultPopupConfiguration());
+        _popupManager.ShowPopup(PopupType.WaitVotingResult);
+    }
+}
+
+/// <summary>The video was made for a challenge that is no style battle.</summary>
+public sealed class PartOfTheTaskVideoAttribute : VideoAttribute
+{
+    [Expected] private VideoPartOfTaskButton _taskButton = null!;
+
+    protected override void OnBecomeVisible() => _taskButton.Initialize(Video);
+
+    protected override bool ShouldBeVisible() => Video is { IsVotingTask: false, TaskId: not 0 };
+}
