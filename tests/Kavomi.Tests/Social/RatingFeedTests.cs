@@ -36,7 +36,7 @@ public class RatingFeedTests
     {
         var wasSkipped = false;
         using var program = new OpenedProgram(backend =>
-            backend.On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(EntitiesResult<Video>.Error("Video participated in rating"))));
+            backend.On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(new EntitiesResult<Video>("Video participated in rating"))));
 
         program.Pages.MoveNext(new RatingFeedPageArgs { LevelData = new Level { Id = 7 }, SkipRatingRequested = () => wasSkipped = true });
 
@@ -47,7 +47,7 @@ public class RatingFeedTests
     private static OpenedProgram Open(List<(long, int)> sent, int videos)
     {
         var program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(EntitiesResult<Video>.Success(
+            .On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(new EntitiesResult<Video>(
                 [.. Enumerable.Range(1, videos).Select(id => new Video { Id = id, Owner = new GroupInfo { Nickname = "maya" } })])))
             .On(nameof(IRavura.RateVideoList), args =>
             {
