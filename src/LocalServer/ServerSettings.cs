@@ -37,6 +37,9 @@ public class ServerSettings
     /// <summary>Nicknames of users who are kept out.</summary>
     public List<string> BlockedUsers { get; set; } = [];
 
+    /// <summary>Nicknames of those who build the program and see more of it, such as errors.</summary>
+    public List<string> Employees { get; set; } = [];
+
     /// <summary>The program that converts videos, sounds and pictures.</summary>
     public string Ffmpeg { get; set; } = "ffmpeg";
 

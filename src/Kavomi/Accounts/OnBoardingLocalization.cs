@@ -27,6 +27,9 @@ public sealed class OnBoardingLocalization : LocalizedTexts
     public string GoToLogInYesButton => Text();
     public string GoToLogInNoButton => Text();
     public string AddLoginMethodDescription => Text();
+    public string ContinueButton => Text();
+    public string FollowButtonFormat => Text();
+    public string FollowersCounterFormat => Text();
     public string VerificationCodeEmailDescription => Text();
     public string VerificationCodePhoneDescription => Text();
     public string VerificationCodeValidationOverrideMessage => Text();

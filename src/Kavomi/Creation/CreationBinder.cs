@@ -1,3 +1,4 @@
+using Modules.FeaturesOpening;
 using UIManaging.Common;
 using UIManaging.Pages.DraftsPage;
 
@@ -9,5 +10,7 @@ internal sealed class CreationBinder : IServiceBinder
     {
         container.Bind<DraftsSource>();
         container.Bind<RemixLevelSetup>();
+        container.Bind<AppFeaturesManager>();
+        container.Bind<UnlockedLevelCreationFeatureHandler>().Eager();
     }
 }

@@ -17,12 +17,13 @@ public class AccessTokens
 
     private static readonly string HEADER = Encode("""{"alg":"HS256","typ":"JWT"}""");
 
+    private readonly ServerSettings _settings;
     private readonly TimeProvider _clock;
     private readonly byte[] _key;
 
-    public AccessTokens(ServerState facts, TimeProvider clock)
+    public AccessTokens(ServerState facts, ServerSettings settings, TimeProvider clock)
     {
-        _clock = clock;
+        (_settings, _clock) = (settings, clock);
         _key = facts.GetKey("access tokens");
     }
 
@@ -35,6 +36,7 @@ public class AccessTokens
             PrimaryGroupId = account.Id,
             GroupIds = [account.Id],
             Email = account.Email,
+            Employee = _settings.Employees.Contains(person.Nickname, StringComparer.OrdinalIgnoreCase),
             RegisteredWithAppleId = account.AppleId is not null,
             OnboardingCompleted = person.IsOnboardingCompleted,
             MainCharacterId = person.MainCharacterId,

@@ -11,7 +11,7 @@ namespace LocalServer.People;
 /// <summary>Shows the callers themselves, with all that only they see.</summary>
 public class MyProfiles(
     PeopleStore people, AccountStore accounts, Profiles profiles, ProgressBook progress, Ledger ledger, Countries countries,
-    StartPack pack, EconomyRules rules,
+    StartPack pack, EconomyRules rules, ServerSettings settings,
     Caller caller, TimeProvider clock)
 {
     public const string WELCOME_GIFT = "welcome gift";
@@ -27,6 +27,7 @@ public class MyProfiles(
         return new MyProfile
         {
             Nickname = person.Nickname,
+            IsEmployee = settings.Employees.Contains(person.Nickname, StringComparer.OrdinalIgnoreCase),
             Bio = person.Bio,
             BioLinks = person.BioLinks,
             MainCharacterId = person.MainCharacterId,

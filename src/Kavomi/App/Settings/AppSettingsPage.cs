@@ -3,11 +3,13 @@ using Common;
 using Engine.Device;
 using Extensions;
 using Modules.AssetsManaging.UncompressedBundles;
+using Modules.Sound;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Http;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -20,11 +22,17 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     private const string CACHE_SIZE_FORMAT_STRING = "{0:0.##}";
     private const float STEP = 1024f;
 
+    private const float BUILD_LINE_WIDTH = 950f;
+
     private static readonly string[] UNITS = ["bytes", "KB", "MB", "GB"];
+    private static readonly string[] LOCALIZATION_TESTS = ["Default", "Display keys", "Display prefixes"];
 
     [Expected] private ScrollView _scrollView = null!;
     [Expected] private Label _cacheSize = null!;
     [Expected] private Toggle _haptics = null!;
+    [Expected] private Toggle _buttonSounds = null!;
+    [Expected] private SceneObject _localizationTest = null!;
+    [Expected] private RichTextDropdown _localizationTestDropdown = null!;
     [Expected] private Label _buildInformation = null!;
 
     [Inject] private IRavura _ravura = null!;
@@ -32,6 +40,8 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     [Inject] private UserAccountManager _userAccountManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SettingsLocalization _localization = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private SoundManager _soundManager = null!;
 
     public override PageId Id => PageId.AppSettings;
 
@@ -85,15 +95,41 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
 
     public void LogOut() => _userAccountManager.Logout(OnLoggedOut, reason => ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Fail, Description = reason }));
 
-    protected override void OnInit(PageManager pageManager) => _haptics.OnValueChanged += isOn => AppSettings.HapticsEnabled = isOn;
+    protected override void OnInit(PageManager pageManager)
+    {
+        _haptics.OnValueChanged += isOn => AppSettings.HapticsEnabled = isOn;
+        _buttonSounds.OnValueChanged += OnButtonSoundToggleValueChanged;
+        _localizationTestDropdown.Options = [.. LOCALIZATION_TESTS];
+        _localizationTestDropdown.OnValueChanged += test => (Terms.Current.DisplayKeys, Terms.Current.DisplayPrefixes) = (test == 1, test == 2);
+    }
 
     protected override void OnDisplayStart(AppSettingsPageArgs args)
     {
         if (!args.Backed) _scrollView.Position = default;
         _haptics.SetIsOnWithoutNotify(AppSettings.HapticsEnabled);
-        _buildInformation.Text = $"Environment: {_ravura.Environment}\nVersion: {RavuraVersion.OfThisApp}";
+        _buttonSounds.SetIsOnWithoutNotify(!_soundManager.IsChannelMuted(MixerChannel.Button));
+        _localizationTest.SetActive(_localUser.IsEmployee);
+        _localizationTestDropdown.SetValueWithoutNotify(Terms.Current.DisplayKeys ? 1 : Terms.Current.DisplayPrefixes ? 2 : 0);
+        _buildInformation.Text = string.Join('\n',
+            FillWithDots("Environment: ", $"{_ravura.Environment}"),
+            FillWithDots("Version: ", RavuraVersion.OfThisApp),
+            FillWithDots("Build number: ", RuntimeBuildInfo.BuildNumber));
         RefreshCacheSize();
         base.OnDisplayStart(args);
+    }
+
+    private void OnButtonSoundToggleValueChanged(bool isOn)
+    {
+        _soundManager.MuteChannel(!isOn, MixerChannel.Button);
+        if (isOn) _soundManager.Play(SoundType.Button1, MixerChannel.Button);
+    }
+
+    /// <summary>So that all values end below each other.</summary>
+    private string FillWithDots(string label, string value)
+    {
+        var room = BUILD_LINE_WIDTH - _buildInformation.GetPreferredSize($"{label} {value}").X;
+        var dots = new string('.', Math.Max(0, (int)(room / _buildInformation.GetPreferredSize(".").X)));
+        return $"{label}<color=line>{dots}</color> {value}";
     }
 
     private async void RefreshCacheSize()

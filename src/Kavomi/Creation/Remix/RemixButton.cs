@@ -1,10 +1,12 @@
 using Modules.Amplitude;
+using Modules.FeaturesOpening;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.MusicSelection;
+using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
@@ -16,6 +18,8 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
 
     [Inject] private PageManager _pageManager = null!;
     [Inject] private RemixLevelSetup _remixSetup = null!;
+    [Inject] private IAppFeaturesManager _featuresManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private IRavura _ravura = null!;
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
@@ -42,6 +46,12 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
         var isAvailable = await CheckMusicAvailable(video);
         AllowTap();
         if (!isAvailable || IsDestroyed || !IsActiveAndEnabled || ContextData?.Video != video || _pageManager.IsChangingPage) return;
+
+        if (!_featuresManager.IsCreationNewLevelAllowed)
+        {
+            _popupManagerHelper.ShowLockedLevelCreationFeaturePopup(_featuresManager.ChallengesRemainedForEnablingNewLevelCreation);
+            return;
+        }
 
         _amplitudeManager.LogEvent("click_remix");
         _button.Interactable = false;

@@ -1,8 +1,10 @@
+using Modules.FeaturesOpening;
 using Modules.LevelManaging.Editing;
 using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.Template;
 using UIManaging.Pages.MusicSelection;
+using UIManaging.PopupSystem;
 
 namespace UIManaging.Common;
 
@@ -13,6 +15,8 @@ public sealed class UseTemplateButton : ButtonBase
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
     [Inject] private IUniverseManager _universeManager = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private IAppFeaturesManager _featuresManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
     private long _templateId;
     private Action? _callback;
@@ -25,6 +29,12 @@ public sealed class UseTemplateButton : ButtonBase
 
     private async void ApplyTemplate()
     {
+        if (!_featuresManager.IsCreationNewLevelAllowed)
+        {
+            _popupManagerHelper.ShowLockedLevelCreationFeaturePopup(_featuresManager.ChallengesRemainedForEnablingNewLevelCreation);
+            return;
+        }
+
         var templateId = _templateId;
         Interactable = false;
         var isUsable = await _templateProvider.GetTemplateEvent(templateId) is { } ev && await _musicDownloadHelper.CheckIfMusicAvailableAsync(ev);

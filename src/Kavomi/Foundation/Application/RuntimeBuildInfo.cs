@@ -1,11 +1,16 @@
+using System.Reflection;
+
 namespace Common;
 
-/// <summary>The number of the running build, as the settings page shows it.</summary>
-public class RuntimeBuildInfo : DataAsset
+/// <summary>Tells one build from another of the same version.</summary>
+public static class RuntimeBuildInfo
 {
-    [Expected] private string _buildNumber = "";
+    private const int SHOWN_LETTERS = 8;
 
-    public string BuildNumber => _buildNumber;
+    /// <summary>The beginning of the commit that was built; "0" when it was built without one.</summary>
+    public static string BuildNumber { get; } = ReadCommit() is { Length: >= SHOWN_LETTERS } commit ? commit[..SHOWN_LETTERS] : "0";
 
-    public void SetBuildNumber(string buildNumber) => _buildNumber = buildNumber;
+    /// <summary>The compiler writes it behind the version, after a plus.</summary>
+    private static string? ReadCommit() =>
+        typeof(RuntimeBuildInfo).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+').ElementAtOrDefault(1);
 }

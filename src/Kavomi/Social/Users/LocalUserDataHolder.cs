@@ -61,7 +61,8 @@ public sealed class LocalUserDataHolder
 
     public bool HasPremiumPass => LevelingProgress?.IsPremium ?? false;
 
-    public FeatureSettings FeatureSettings { get; private set; } = new() { AllowCreatingNewLevel = true };
+    /// <summary>What the user may do already; null until the server has told.</summary>
+    public FeatureSettings? FeatureSettings { get; private set; }
 
     public bool IsStarCreator { get; private set; }
 
@@ -242,7 +243,7 @@ public sealed class LocalUserDataHolder
         InitialAccountBalance = userInfo.InitialAccountBalance;
         UsernameUpdateAvailableOn = userInfo.UsernameUpdateAvailableOn;
         HasSetupCredentials = userInfo.HasUpdatedCredentials;
-        FeatureSettings = userInfo.FeatureSettings ?? new FeatureSettings { AllowCreatingNewLevel = true };
+        FeatureSettings = userInfo.FeatureSettings;
         _amplitudeManager.SendUserCurrentLevelProperty(CurrentLevel);
         await UpdatePurchasedAssetsInfo();
     }

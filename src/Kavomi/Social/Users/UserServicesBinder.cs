@@ -9,6 +9,7 @@ using UIManaging.Pages.Common.FollowersManagement.UserLists;
 using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
+using UIManaging.Pages.ContactsPage;
 
 namespace Installers;
 
@@ -31,6 +32,7 @@ internal sealed class UserServicesBinder : IServiceBinder
         container.Bind<FollowersManager>();
         container.Bind<FollowRecommendationsListModelProvider>();
         container.Bind<Navigation.Bar.NavigationBarCounts>();
+        container.Bind<ContactsProvider>();
         container.Bind<OneSignalManager>();
         container.Bind<AppsFlyerService>();
         container.Bind<SignUpService>();

@@ -1,0 +1,83 @@
+using AppStart.Pages;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage;
+
+namespace Modules.FeaturesOpening;
+
+/// <summary>Says whether the user may begin a level yet. New users publish some videos before.</summary>
+public interface IAppFeaturesManager
+{
+    event Action Initialized;
+
+    /// <summary>A video that has just been uploaded was the last one needed.</summary>
+    event Action CreationNewLevelUnlocked;
+
+    bool IsInitialized { get; }
+
+    bool IsCreationNewLevelAllowed { get; }
+
+    /// <summary>0 or less when the number is reached.</summary>
+    int ChallengesRemainedForEnablingNewLevelCreation { get; }
+
+    Task Initialize();
+}
+
+public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVideoHelper publishVideoHelper, IRavura ravura)
+    : IAppFeaturesManager, IStartupPrefetch, IUserDataOwner
+{
+    /// <summary>The pictures of the popups that tell of it.</summary>
+    private static readonly string[] IMAGE_KEYS = ["popup/level_creation/locked", "popup/level_creation/unlocked"];
+
+    private bool _isInitialized;
+
+    public event Action? Initialized;
+
+    public event Action? CreationNewLevelUnlocked;
+
+    public bool IsInitialized => localUser.FeatureSettings is not null;
+
+    public bool IsCreationNewLevelAllowed => localUser.FeatureSettings?.AllowCreatingNewLevel ?? false;
+
+    public int ChallengesRemainedForEnablingNewLevelCreation =>
+        localUser.FeatureSettings is { } settings ? settings.RequiredVideoCount - settings.CurrentVideoCount : 0;
+
+    public async Task Initialize()
+    {
+        if (_isInitialized) return;
+
+        _isInitialized = true;
+        await localUser.RefreshUserInfoAsync();
+        var hasLoggedOut = !_isInitialized;
+        if (hasLoggedOut) return;
+
+        if (!IsCreationNewLevelAllowed)
+        {
+            publishVideoHelper.VideoUploaded += OnVideoUploaded;
+            FetchImages();
+        }
+
+        Initialized?.Invoke();
+    }
+
+    public void ClearUserData()
+    {
+        publishVideoHelper.VideoUploaded -= OnVideoUploaded;
+        _isInitialized = false;
+    }
+
+    void IStartupPrefetch.OnCriticalDataLoaded() => _ = Initialize();
+
+    private async void FetchImages()
+    {
+        foreach (var key in IMAGE_KEYS) await ravura.FetchImageAsync(key);
+    }
+
+    private async void OnVideoUploaded()
+    {
+        await localUser.RefreshUserInfoAsync();
+        if (!_isInitialized || !IsCreationNewLevelAllowed) return;
+
+        publishVideoHelper.VideoUploaded -= OnVideoUploaded;
+        CreationNewLevelUnlocked?.Invoke();
+    }
+}
