@@ -1,4 +1,5 @@
 using ContentBuilder.Bundles;
+using ContentBuilder.FaceTracking;
 using ContentBuilder.Films;
 using ContentBuilder.Levels;
 using ContentBuilder.Look;
@@ -15,6 +16,7 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- backgrounds     draws the backgrounds of video messages
 // dotnet run --project src/ContentBuilder -- levels [FOLDER] writes the sample levels' cameras, faces and voices, or their thumbnails from pictures
 // dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
+// dotnet run --project src/ContentBuilder -- face FOLDER     converts the networks of the face tracker; the folder is the unpacked npm package
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
 {
@@ -64,6 +66,9 @@ switch (args)
     case ["pictures"]:
         StoredPictures.Write(WorldSettings.FindContent());
         return 0;
+    case ["face", var package]:
+        FaceTrackingFiles.Write(package, WorldSettings.FindContent());
+        return 0;
     case ["frames", var film, var folder, .. var beats]:
         FilmStudio.Preview(WorldSettings.FindContent(), film, folder, [.. beats.Select(float.Parse)]);
         return 0;
@@ -71,6 +76,6 @@ switch (args)
     default:
         Console.Error.WriteLine(
             "usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro"
-            + " | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | frames ID FOLDER BEAT...");
+            + " | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | face FOLDER | frames ID FOLDER BEAT...");
         return 2;
 }

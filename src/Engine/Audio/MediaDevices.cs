@@ -8,5 +8,19 @@ public sealed class MediaDevices(IReadOnlyList<MediaDevice>? fixedList)
     public static MediaDevices Current => World.Current.Get<MediaDevices>();
 
     /// <summary>Looks anew at every call, since devices come and go.</summary>
-    public IEnumerable<MediaDevice> Query(Func<MediaDevice, bool> filter) => (fixedList ?? SystemMicrophone.FindAll()).Where(filter);
+    public IEnumerable<MediaDevice> Query(Func<MediaDevice, bool> filter) => (fixedList ?? FindAll()).Where(filter);
+
+    private static IEnumerable<MediaDevice> FindAll()
+    {
+        foreach (var microphone in SystemMicrophone.FindAll()) yield return microphone;
+
+        // Machines without a camera can name a film instead.
+        if (Environment.GetEnvironmentVariable("KAVOMI_CAMERA") is { Length: > 0 } film)
+        {
+            yield return new FilmCamera(film, World.Current.Clock);
+            yield break;
+        }
+
+        foreach (var camera in SystemCamera.FindAll()) yield return camera;
+    }
 }

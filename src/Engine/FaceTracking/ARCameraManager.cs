@@ -1,0 +1,78 @@
+using Engine.FaceTracking;
+
+namespace Engine;
+
+/// <summary>What the camera tells of the light. It may know some of it, or nothing.</summary>
+public readonly record struct ARLightEstimate(float? AverageBrightness)
+{
+    public float? AverageColorTemperature { get; init; }
+
+    public Color? ColorCorrection { get; init; }
+
+    public System.Numerics.Vector3? MainLightDirection { get; init; }
+}
+
+/// <param name="Picture">Upright, not mirrored. It stays the camera's, and shows the next frame later on.</param>
+public readonly record struct ARCameraFrame(Texture Picture, ARLightEstimate Light);
+
+/// <summary>Runs the front camera and passes on what it sees. Without a camera it stays silent, so nothing may wait for it.</summary>
+[Order(-2)]
+public sealed class ARCameraManager : Component, IFaceSource
+{
+    private const double SECONDS_BETWEEN_TRIES = 2;
+
+    private readonly FaceInterpolator _faces = new();
+    private CameraFeed? _feed;
+    private Texture? _picture;
+    private double _nextTry;
+
+    [Expected] private ARSession _session = null!;
+
+    public event Action<ARCameraFrame>? FrameReceived;
+
+    public void Report(ARCameraFrame frame) => FrameReceived?.Invoke(frame);
+
+    public bool TryRead(TrackedFace face) => _faces.TryRead(face, Time.UnscaledNow);
+
+    protected internal override void OnUpdate()
+    {
+        if (!_session.IsActiveAndEnabled || _feed is { HasEnded: true }) StopCamera();
+        if (_session.IsActiveAndEnabled && _feed is null) TryStartCamera();
+        if (_feed?.Take() is not { } sight) return;
+
+        if (sight.HasFace) _faces.Add(sight.Face, Time.UnscaledNow);
+        else _faces.Clear();
+        ShowPicture(sight);
+        _feed.GiveBack(sight);
+        Report(new ARCameraFrame(_picture!, new ARLightEstimate(sight.Brightness)));
+    }
+
+    protected override void OnDisabled()
+    {
+        StopCamera();
+        _nextTry = 0;
+    }
+
+    /// <summary>A camera may be in use, or be plugged in later.</summary>
+    private void TryStartCamera()
+    {
+        if (Time.UnscaledNow < _nextTry) return;
+
+        _nextTry = Time.UnscaledNow + SECONDS_BETWEEN_TRIES;
+        if (MediaDevices.Current.Query(static device => device is CameraDevice).FirstOrDefault() is CameraDevice camera)
+            _feed = new CameraFeed(camera, RestingFace.Folder);
+    }
+
+    private void StopCamera()
+    {
+        _feed?.Dispose();
+        _feed = null;
+        _faces.Clear();
+    }
+
+    private void ShowPicture(CameraSight sight)
+    {
+        if (_picture is null || _picture.Width != sight.Width || _picture.Height != sight.Height) _picture = new Texture(sight.Width, sight.Height);
+        sight.Pixels = _picture.ExchangePixels(sight.Pixels) ?? [];
+    }
+}
