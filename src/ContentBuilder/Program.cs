@@ -17,6 +17,7 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- levels [FOLDER] writes the sample levels' cameras, faces and voices, or their thumbnails from pictures
 // dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
 // dotnet run --project src/ContentBuilder -- face FOLDER     converts the networks of the face tracker; the folder is the unpacked npm package
+// dotnet run --project src/ContentBuilder -- portrait PICTURE LEFT TOP WIDTH FILM.mp4    lets a portrait turn and talk, for tests of the face tracker
 // dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
 {
@@ -69,6 +70,9 @@ switch (args)
     case ["face", var package]:
         FaceTrackingFiles.Write(package, WorldSettings.FindContent());
         return 0;
+    case ["portrait", var picture, var left, var top, var width, var film]:
+        PortraitFilm.Write(picture, int.Parse(left), int.Parse(top), int.Parse(width), WorldSettings.FindContent(), film);
+        return 0;
     case ["frames", var film, var folder, .. var beats]:
         FilmStudio.Preview(WorldSettings.FindContent(), film, folder, [.. beats.Select(float.Parse)]);
         return 0;
@@ -76,6 +80,6 @@ switch (args)
     default:
         Console.Error.WriteLine(
             "usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro"
-            + " | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | face FOLDER | frames ID FOLDER BEAT...");
+            + " | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | face FOLDER | portrait PICTURE LEFT TOP WIDTH FILM | frames ID FOLDER BEAT...");
         return 2;
 }

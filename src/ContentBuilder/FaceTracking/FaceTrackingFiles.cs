@@ -17,7 +17,7 @@ internal static partial class FaceTrackingFiles
         var files = Unpack(package);
         File.WriteAllBytes(Path.Combine(folder, "face-detector.onnx"), NetworkConverter.ToOnnx(files["face_detection_short_range.tflite"]));
         File.WriteAllBytes(Path.Combine(folder, "face-landmarks.onnx"), NetworkConverter.ToOnnx(files["face_landmark.tflite"]));
-        RestingFace.Write(files["geometry_pipeline_metadata_landmarks.binarypb"], Path.Combine(folder, "resting-face.obj"));
+        RestingFaceFile.Write(files["geometry_pipeline_metadata_landmarks.binarypb"], Path.Combine(folder, "resting-face.obj"));
         RecordedFaces.Write(folder);
     }
 

@@ -17,6 +17,7 @@ public readonly record struct ARCameraFrame(Texture Picture, ARLightEstimate Lig
 
 /// <summary>Runs the front camera and passes on what it sees. Without a camera it stays silent, so nothing may wait for it.</summary>
 [Order(-2)]
+[Needs(typeof(ARSession))]
 public sealed class ARCameraManager : Component, IFaceSource
 {
     private const double SECONDS_BETWEEN_TRIES = 2;
@@ -24,9 +25,9 @@ public sealed class ARCameraManager : Component, IFaceSource
     private readonly FaceInterpolator _faces = new();
     private CameraFeed? _feed;
     private Texture? _picture;
+    private ARSession _session = null!;
     private double _nextTry;
-
-    [Expected] private ARSession _session = null!;
+    private string? _lastProblem;
 
     public event Action<ARCameraFrame>? FrameReceived;
 
@@ -34,8 +35,11 @@ public sealed class ARCameraManager : Component, IFaceSource
 
     public bool TryRead(TrackedFace face) => _faces.TryRead(face, Time.UnscaledNow);
 
+    protected override void OnCreated() => _session = GetComponent<ARSession>()!;
+
     protected internal override void OnUpdate()
     {
+        if (_feed?.Problem is { } problem && problem != _lastProblem) Log.Warning(_lastProblem = problem);
         if (!_session.IsActiveAndEnabled || _feed is { HasEnded: true }) StopCamera();
         if (_session.IsActiveAndEnabled && _feed is null) TryStartCamera();
         if (_feed?.Take() is not { } sight) return;

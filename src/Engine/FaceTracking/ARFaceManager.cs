@@ -5,12 +5,12 @@ public readonly record struct ARFacesChanged(IReadOnlyList<ARFace> Added, IReadO
 
 /// <summary>Passes on the face that is tracked. Without one it stays silent, so nothing may wait for it.</summary>
 [Order(-1)]
+[Needs(typeof(ARCameraManager))]
 public sealed class ARFaceManager : Component
 {
+    private ARCameraManager _camera = null!;
     private ARFace? _face;
     private ARFace[] _tracked = [];
-
-    [Expected] private ARCameraManager _camera = null!;
 
     public event Action<ARFacesChanged>? FacesChanged;
 
@@ -27,6 +27,8 @@ public sealed class ARFaceManager : Component
     {
         if (_face != null) _face.SceneObject.SetActive(isActive);
     }
+
+    protected override void OnCreated() => _camera = GetComponent<ARCameraManager>()!;
 
     protected internal override void OnUpdate()
     {

@@ -43,6 +43,9 @@ internal sealed class CameraFeed : IDisposable
 
     public bool HasEnded => !_thread.IsAlive;
 
+    /// <summary>Why there is no picture, or no face on it.</summary>
+    public string? Problem { get; private set; }
+
     /// <summary>What has come since the last time; null when nothing has. Give it back when it is done with.</summary>
     public CameraSight? Take() => Interlocked.Exchange(ref _newest, null);
 
@@ -62,7 +65,7 @@ internal sealed class CameraFeed : IDisposable
         {
             if (!_camera.Start())
             {
-                Log.Warning($"The camera '{_camera.Name}' cannot be opened.");
+                Problem = $"The camera '{_camera.Name}' cannot be opened.";
                 return;
             }
 
@@ -71,7 +74,7 @@ internal sealed class CameraFeed : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Warning($"The camera '{_camera.Name}' has stopped: {exception.Message}");
+            Problem = $"The camera '{_camera.Name}' has stopped: {exception.Message}";
         }
         finally
         {
@@ -89,7 +92,7 @@ internal sealed class CameraFeed : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Warning($"Faces cannot be tracked: {exception.Message}");
+            Problem = $"Faces cannot be tracked: {exception.Message}";
             return null;
         }
     }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.FaceTracking;
 
 /// <summary>Finds the most certain face on a whole picture.</summary>
-internal sealed class FaceDetector(string file) : IDisposable
+public sealed class FaceDetector(string file) : IDisposable
 {
     private const float LEAST_CERTAINTY = 0.5f;
     private const int VALUES = 16;

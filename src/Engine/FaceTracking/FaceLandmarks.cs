@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.FaceTracking;
 
 /// <summary>Finds the points of a face whose place on the picture is known.</summary>
-internal sealed class FaceLandmarks(string file) : IDisposable
+public sealed class FaceLandmarks(string file) : IDisposable
 {
     public const int COUNT = 468;
 

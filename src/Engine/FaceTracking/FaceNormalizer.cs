@@ -31,6 +31,10 @@ internal sealed class FaceNormalizer(Vector3[] restingFace)
         (159, 145), (158, 153), (160, 144), (157, 154), (161, 163), (386, 374), (385, 380), (387, 373), (384, 381), (388, 390),
     ];
 
+    private const int LOWER_LIP = 14;
+    private const int CHIN_CENTER = 175;
+
+    private static readonly int[] CHIN = [175, 152, 199, 200, 148, 377, 171, 396, 208, 428];
     private static readonly int[] BROWS = [52, 53, 46, 65, 55, 63, 105, 66, 107, 70, 282, 283, 276, 295, 285, 293, 334, 296, 336, 300];
 
     private readonly Vector3[] _ownRest = new Vector3[TrackedFace.VERTEX_COUNT];
@@ -45,6 +49,10 @@ internal sealed class FaceNormalizer(Vector3[] restingFace)
     {
         if (_remembered == 0 || forward.Z > LEAST_FACING) Learn(face);
         for (var i = 0; i < face.Length; i++) face[i] += restingFace[i] - _ownRest[i];
+
+        // The network sees lips better than the chin, which goes down at least as far.
+        var chinLag = face[CHIN_CENTER].Y - restingFace[CHIN_CENTER].Y - (face[LOWER_LIP].Y - restingFace[LOWER_LIP].Y);
+        foreach (var vertex in CHIN) face[vertex].Y -= MathF.Max(chinLag, 0);
 
         var smile = Math.Clamp((face[MOUTH_CORNER].Y - RESTING_CORNER) / FULL_SMILE, 0, 1);
         foreach (var (upper, lower) in LIDS)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.FaceTracking;
 
 /// <summary>Follows one face from picture to picture. The face that was found first is followed until it is lost.</summary>
-internal sealed class FaceTracker : IDisposable
+public sealed class FaceTracker : IDisposable
 {
     /// <summary>Half the height of what a usual webcam sees, at a distance of one.</summary>
     private const float HALF_VIEW = 0.414f;

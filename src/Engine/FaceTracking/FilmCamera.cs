@@ -6,6 +6,7 @@ public sealed class FilmCamera(string file, Clock clock) : CameraDevice(Path.Get
     private const int WIDTH = 640;
     private const int HEIGHT = 480;
     private const int FRAME_RATE = 30;
+    private const double ROUNDING = 1e-6;
 
     private FFmpegProcess? _decoder;
     private double _start;
@@ -35,7 +36,7 @@ public sealed class FilmCamera(string file, Clock clock) : CameraDevice(Path.Get
 
     public override CameraReading Read(CameraPicture picture)
     {
-        var due = (int)((clock.UnscaledNow - _start) * FRAME_RATE);
+        var due = (int)((clock.UnscaledNow - _start) * FRAME_RATE + ROUNDING);
         if (due <= _frame) return CameraReading.Waiting;
 
         picture.Resize(WIDTH, HEIGHT);

@@ -5,7 +5,7 @@ namespace Engine.FaceTracking;
 
 /// <summary>A turned square on a picture, in pixels. It may reach beyond the picture.</summary>
 /// <param name="Angle">Clockwise, as one sees it.</param>
-internal readonly record struct PictureSquare(Vector2 Center, float Side, float Angle)
+public readonly record struct PictureSquare(Vector2 Center, float Side, float Angle)
 {
     /// <summary>From places between 0 and 1 in the square to the picture.</summary>
     public Vector2 ToPicture(Vector2 place)

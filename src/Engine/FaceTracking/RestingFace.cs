@@ -11,7 +11,7 @@ public sealed class RestingFace
 
     public Vector3[] Vertices { get; }
 
-    /// <summary>Three vertices each, clockwise as one sees the face.</summary>
+    /// <summary>Three vertices each, clockwise as seen from outside where z points out of the face.</summary>
     public int[] Triangles { get; }
 
     /// <summary>The folder with all that the tracker needs.</summary>

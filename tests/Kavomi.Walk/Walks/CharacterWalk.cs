@@ -114,8 +114,9 @@ internal sealed class CharacterWalk : Walk
         _user.WaitFor("Say cheese!");
         _user.Tap("OK");
 
-        _user.Get<ARCameraManager>().Report(Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png")));
-        _user.Get<ARFaceManager>().Report(new ARFacesChanged([], [new SceneObject("Face").AddComponent<ARFace>()], []));
+        var picture = Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png"));
+        _user.Get<ARCameraManager>().Report(new ARCameraFrame(picture, default));
+        _user.Get<ARFaceManager>().Source = new ScriptedFace();
         _user.TakePicture("selfie");
         _user.Tap(Target.Named("Capture"));
         _user.WaitUntil(() => _user.Sees(Target.Of<Avatar>()) && _user.Sees("Hello, you!"), "the avatar");

@@ -1,6 +1,5 @@
 using Extensions;
 using Models;
-using Modules.FaceAndVoice.Face.Core;
 using Modules.FaceAndVoice.Voice.Recording;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -45,14 +44,14 @@ internal sealed class TakesWalk : Walk
         user.Get<IAudioRecordingStateHolder>().UpdateState(AudioRecordingState.Voice);
         studio.Levels.ChangeSong(null);
         studio.Levels.SetFaceRecording(true);
-        user.Get<ARFaceManager>().Report(new ARFacesChanged([], [new SceneObject("Face").AddComponent<ARFace>()], []));
+        var face = new ScriptedFace();
+        user.Get<ARFaceManager>().Source = face;
         studio.GoLive();
 
-        var face = studio.Levels.GetCurrentCharactersAssets()[0].SkinnedMeshRenderer!;
         studio.StartTake();
         for (var frame = 0; frame < 45; frame++)
         {
-            face.SetBlendShapeWeight(face.Mesh!.FindBlendShape(FaceBlendShapeMap.BLEND_SHAPE_PREFIX + "jawOpen"), frame < 28 ? 0 : 100);
+            face.JawDrop = frame < 28 ? 0 : 0.025f;
             user.Step();
         }
 

@@ -4,6 +4,7 @@ using Engine.Rendering;
 using Extensions;
 using Modules.FaceAndVoice.Face.Core;
 using Modules.FaceAndVoice.Face.Playing;
+using Modules.FaceAndVoice.Face.Tracking;
 using Modules.KavomiUMA.ViewManagement;
 using Ravura.Models.ClientServer.Assets;
 using SharedAssetBundleScripts.Runtime.Character;

@@ -1,3 +1,4 @@
+using Common;
 using Modules.FaceAndVoice.Face.Facade;
 
 namespace Installers;
@@ -6,8 +7,10 @@ internal sealed class FaceTrackingBinder : IServiceBinder
 {
     public void Bind(Container container)
     {
-        container.Bind<ARFaceManager>();
-        container.Bind<ARCameraManager>();
-        container.Bind<ArFaceSessionManager>();
+        container.Bind<ARSession>().FromScene();
+        container.Bind<ARCameraManager>().FromScene();
+        container.Bind<ARFaceManager>().FromScene();
+        if (DeviceInformationHelper.DeviceUsesArFace()) container.Bind<ArFaceSessionManager>();
+        else container.Bind<NoTrueDepthARSessionManager>();
     }
 }

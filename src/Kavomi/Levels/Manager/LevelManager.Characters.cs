@@ -97,6 +97,7 @@ internal sealed partial class LevelManager
             _undoReplacement = null;
             onSuccess?.Invoke(asset);
             CharacterReplaced?.Invoke(asset);
+            RefreshFaceTrackingTarget();
         });
     }
 

@@ -70,6 +70,12 @@ internal sealed partial class LevelManager
         }
 
         faceManager.FacesChanged += OnFacesChanged;
+        SetupFaceRecorder();
+    }
+
+    /// <summary>Characters get another mesh with each outfit.</summary>
+    private void SetupFaceRecorder()
+    {
         if (GetTargetCharacterOrFirstLoaded()?.SkinnedMeshRenderer is { } faceMesh) faceAnimRecorder.Init(faceMesh);
     }
 

@@ -63,6 +63,7 @@ internal sealed partial class LevelManager
     private void StartRecorders()
     {
         EventForRecordingSetup?.Invoke();
+        if (IsFaceRecordingEnabled) SetupFaceRecorder();
         eventRecorder.StartRecording(CurrentRecordingMode, TargetEvent.GetMusicController()?.ActivationCue ?? 0, IsFaceRecordingEnabled);
         RecordingStarted?.Invoke();
     }

@@ -16,6 +16,8 @@ public sealed class SnackBarHelper(SnackBarManager snackBarManager)
     private SnackBarToken? _purchaseFailedSnackBarToken;
     private SnackBarToken? _failedSnackBarToken;
 
+    public bool IsInformationShowing => snackBarManager.IsShowing(SnackBarType.Information);
+
     public void ShowInformationSnackBar(string message, float? duration = null) =>
         ShowInformation(new InformationSnackBarConfiguration { Title = message, Time = duration });
 

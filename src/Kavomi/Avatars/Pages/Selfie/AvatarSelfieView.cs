@@ -57,9 +57,10 @@ public sealed class AvatarSelfieView : Component
         Track(null);
     }
 
-    private void OnCameraFrameReceived(Texture picture) => _viewport.Texture = picture;
+    private void OnCameraFrameReceived(ARCameraFrame frame) => _viewport.Texture = frame.Picture;
 
-    private void OnFacesChanged(ARFacesChanged changes) => Track(_viewport.Texture is null ? null : changes.Updated.FirstOrDefault());
+    private void OnFacesChanged(ARFacesChanged changes) =>
+        Track(_viewport.Texture is null ? null : changes.Updated.FirstOrDefault(face => face.TrackingState == TrackingState.Full));
 
     private void Track(ARFace? face)
     {

@@ -17,6 +17,9 @@ namespace UIManaging.Pages.LevelEditor;
 public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 {
     private const float LOADED_FADE_DURATION = 0.75f;
+    private const string CENTER_FACE_ADVICE = "Hold your phone steady and center your face.";
+    private const string LIGHTING_ADVICE =
+        "Please improve your room lighting, for best results have a light pointing toward your face.";
 
     [Expected] private LevelEditorAssetSelectionManager _assetSelectionViewManager = null!;
     [Expected] private DeleteLastEventUIManager _deleteLastEventUiManager = null!;
@@ -38,6 +41,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     [Inject] private MusicSelectionPageModel _musicSelectionPageModel = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
 
+    private readonly HashSet<string> _openFaceAdvice = [];
     private LevelEditorArgs _args = null!;
     private Action? _hideLoadingPopup;
     private bool _isNewLevel;
@@ -135,14 +139,14 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         LevelManager.EventDeleted += OnEventDeleted;
         LevelManager.RequestPlayerCenterFaceStarted += AskToCenterFace;
         LevelManager.RequestPlayerNeedsBetterLightingStarted += AskForBetterLighting;
-        LevelManager.RequestPlayerCenterFaceFinished += HideInformationSnackBar;
-        LevelManager.RequestPlayerNeedsBetterLightingFinished += HideInformationSnackBar;
+        LevelManager.RequestPlayerCenterFaceFinished += OnFaceCentered;
+        LevelManager.RequestPlayerNeedsBetterLightingFinished += OnLightingImproved;
     }
 
     private void UnsubscribeFromLevel()
     {
-        LevelManager.RequestPlayerNeedsBetterLightingFinished -= HideInformationSnackBar;
-        LevelManager.RequestPlayerCenterFaceFinished -= HideInformationSnackBar;
+        LevelManager.RequestPlayerNeedsBetterLightingFinished -= OnLightingImproved;
+        LevelManager.RequestPlayerCenterFaceFinished -= OnFaceCentered;
         LevelManager.RequestPlayerNeedsBetterLightingStarted -= AskForBetterLighting;
         LevelManager.RequestPlayerCenterFaceStarted -= AskToCenterFace;
         LevelManager.EventDeleted -= OnEventDeleted;
@@ -160,6 +164,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         LevelManager.EditingCharacterSequenceNumberChanged -= OnTargetCharacterSequenceNumberChanged;
         LevelManager.TargetCharacterSequenceNumberChanged -= OnTargetCharacterSequenceNumberChanged;
         LevelManager.EventStarted -= OnEditorLoaded;
+        _openFaceAdvice.Clear();
     }
 
     private void OnEditorLoaded()
@@ -228,14 +233,26 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     private void SetRenderTexture() => LevelManager.ApplyRenderTextureToSetLocationCamera(_levelViewPort.RenderTexture);
 
-    private void AskToCenterFace() => ShowFaceAdvice("Hold your phone steady and center your face.");
+    private void AskToCenterFace() => ShowFaceAdvice(CENTER_FACE_ADVICE);
 
-    private void AskForBetterLighting() =>
-        ShowFaceAdvice("Please improve your room lighting, for best results have a light pointing toward your face.");
+    private void OnFaceCentered() => EndFaceAdvice(CENTER_FACE_ADVICE);
 
+    private void AskForBetterLighting() => ShowFaceAdvice(LIGHTING_ADVICE);
+
+    private void OnLightingImproved() => EndFaceAdvice(LIGHTING_ADVICE);
+
+    /// <summary>The state of the light is told with every picture of the camera.</summary>
     private void ShowFaceAdvice(string advice)
     {
-        if (!_musicSelectionPageModel.IsOpened) SnackBarHelper.ShowInformationSnackBar(advice, float.PositiveInfinity);
+        var isRepeated = !_openFaceAdvice.Add(advice);
+        if (_musicSelectionPageModel.IsOpened || isRepeated && SnackBarHelper.IsInformationShowing) return;
+
+        SnackBarHelper.ShowInformationSnackBar(advice, float.PositiveInfinity);
+    }
+
+    private void EndFaceAdvice(string advice)
+    {
+        if (_openFaceAdvice.Remove(advice)) HideInformationSnackBar();
     }
 
     private void HideInformationSnackBar() => SnackBarHelper.HideSnackBar(SnackBarType.Information);

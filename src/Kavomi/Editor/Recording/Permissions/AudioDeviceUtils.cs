@@ -14,20 +14,41 @@ public static class AudioDeviceUtils
     {
         foreach (var microphone in FindMicrophones())
         {
-            Log.Info($"Querying AudioDevice [{microphone.UniqueId}] {microphone.Name}");
-            var hasRecording = false;
-            if (!microphone.Start(samples => hasRecording |= samples.Frames > 0)) continue;
+            Log.Info($"Querying AudioDevice [{microphone.UniqueId}] {microphone.Name} {microphone.Location} {microphone.IsDefaultForAudio} {microphone}");
+            using var recording = new AudioClipCollector();
+            try
+            {
+                if (TryStart(microphone, recording)) yield return Wait.Seconds(TEST_RECORDING_TIME);
+            }
+            finally
+            {
+                microphone.Stop();
+            }
 
-            yield return Wait.Seconds(TEST_RECORDING_TIME);
+            if (recording.HasRecording)
+            {
+                onCompleted?.Invoke(microphone.UniqueId);
+                yield break;
+            }
 
-            microphone.Stop();
-            if (!hasRecording) continue;
-
-            onCompleted?.Invoke(microphone.UniqueId);
-            yield break;
+            yield return null;
         }
 
         Log.Info("MicrophoneCalibration could not record with neither available device");
         onCompleted?.Invoke(null);
+    }
+
+    /// <summary>A device that fails counts as silent, else the user would wait for ever.</summary>
+    private static bool TryStart(Microphone microphone, AudioClipCollector recording)
+    {
+        try
+        {
+            return microphone.Start(recording.Add);
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"The microphone '{microphone.Name}' cannot be opened: {exception.Message}");
+            return false;
+        }
     }
 }

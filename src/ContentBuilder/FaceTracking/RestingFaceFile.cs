@@ -9,7 +9,7 @@ namespace ContentBuilder.FaceTracking;
 /// The tracker's face at rest. The library's average head is bent so that known points lie where the consumers of a tracked face expect
 /// them of a calm face: lips closed, corners of the mouth level, jaw shut.
 /// </summary>
-internal static class RestingFace
+internal static class RestingFaceFile
 {
     // In metres: x to the face's own left, y up, z out of the face.
     private static readonly (int Vertex, Vector3 Position)[] KNOWN_POINTS =

@@ -1,18 +1,26 @@
 using Engine.Rendering;
 using Modules.FaceAndVoice.Face.Core;
+using static Modules.FaceAndVoice.Face.Tracking.BlendShapesConstants;
 
-namespace Modules.FaceAndVoice.Face.Playing;
+namespace Modules.FaceAndVoice.Face.Tracking;
 
 /// <summary>Puts the user's tracked face onto a character's mesh while it is enabled. It writes before the face recorder reads.</summary>
 [Order(-10)]
-public class BlendShapeVisualizer : Component
+[Needs(typeof(ARFace))]
+public abstract class BlendShapeVisualizer : Component
 {
     protected const float CUSTOM_BLENDSHAPE_VALUE = 0;
 
     private static readonly string[] CUSTOM_BLEND_SHAPES =
-        ["eyeBlinkSquintCorrLeft", "eyeBlinkSquintCorrRight", "mouthUpperSmileCorrLeft", "mouthUpperSmileCorrRight"];
+    [
+        CustomBlendShapes.EYE_BLINK_SQUINT_CORR_LEFT, CustomBlendShapes.EYE_BLINK_SQUINT_CORR_RIGHT,
+        CustomBlendShapes.MOUTH_UPPER_SMILE_CORR_LEFT, CustomBlendShapes.MOUTH_UPPER_SMILE_CORR_RIGHT,
+    ];
 
+    private readonly Dictionary<string, int> _knownIndices = [];
+    private Mesh? _knownMesh;
     private LivelyFace? _livelyFace;
+    private ARFace? _face;
 
     public event Action? RequestPlayerCenterFaceStarted;
 
@@ -24,8 +32,14 @@ public class BlendShapeVisualizer : Component
 
     protected SkinnedMeshRenderer? FaceMeshRenderer { get; private set; }
 
-    protected ARFace? Face { get; set; }
+    /// <summary>Null when there is none, or none any more.</summary>
+    protected ARFace? Face
+    {
+        get => _face != null ? _face : null;
+        set => _face = value;
+    }
 
+    /// <summary>Call it again whenever the character's mesh changes.</summary>
     public void Init(SkinnedMeshRenderer? faceMesh)
     {
         _livelyFace?.LetGo(this);
@@ -44,16 +58,19 @@ public class BlendShapeVisualizer : Component
 
     protected override void OnLateUpdate()
     {
-        if (Face != null) _livelyFace?.Hold(this);
+        // A face that is no longer seen must not freeze in its last expression.
+        if (IsFaceDriven) _livelyFace?.Hold(this);
         else _livelyFace?.LetGo(this);
         UpdateFaceFeatures();
     }
 
-    /// <summary>Keeps the correction shapes at rest.</summary>
-    protected virtual void UpdateFaceFeatures()
-    {
-        if (!IsBlendShapeMeshValid()) return;
+    protected abstract bool IsFaceDriven { get; }
 
+    protected virtual void UpdateFaceFeatures() => UpdateCustomBlendShapes();
+
+    /// <summary>Keeps the correction shapes at rest.</summary>
+    protected void UpdateCustomBlendShapes()
+    {
         foreach (var name in CUSTOM_BLEND_SHAPES) FaceMeshRenderer!.SetBlendShapeWeight(GetBlendShapeIndex(name), CUSTOM_BLENDSHAPE_VALUE);
     }
 
@@ -65,8 +82,19 @@ public class BlendShapeVisualizer : Component
     protected bool IsBlendShapeMeshValid() => FaceMeshRenderer != null && FaceMeshRenderer is { Enabled: true, Mesh: not null };
 
     /// <summary>-1 when the mesh has no such shape.</summary>
-    protected int GetBlendShapeIndex(string blendShapeName) =>
-        FaceMeshRenderer!.Mesh!.FindBlendShape(FaceBlendShapeMap.BLEND_SHAPE_PREFIX + blendShapeName);
+    protected int GetBlendShapeIndex(string blendShapeName)
+    {
+        var mesh = FaceMeshRenderer!.Mesh!;
+        if (_knownMesh != mesh)
+        {
+            _knownMesh = mesh;
+            _knownIndices.Clear();
+        }
+
+        if (!_knownIndices.TryGetValue(blendShapeName, out var index))
+            _knownIndices[blendShapeName] = index = mesh.FindBlendShape(FaceBlendShapeMap.BLEND_SHAPE_PREFIX + blendShapeName);
+        return index;
+    }
 
     protected void PlayerNeedsToCenterFaceStart() => RequestPlayerCenterFaceStarted?.Invoke();
 
@@ -80,5 +108,5 @@ public class BlendShapeVisualizer : Component
 public static class BlendShapeVisualizerExtensions
 {
     public static BlendShapeVisualizer AddOrGetBlendShapeVisualizer(this SceneObject target) =>
-        target.GetOrAddComponent<BlendShapeVisualizer>();
+        target.GetOrAddComponent<ARCoreBlendShapeVisualizer>();
 }
