@@ -24,15 +24,18 @@ internal sealed class FaceNormalizer(Vector3[] restingFace)
     private const float BROWS_SINK_WITH_SMILE = 0.00327f;
     private const float BROWS_SINK_WITH_PITCH = 0.0133f;
 
+    private const float SPEAKING_LIP_GAP = 0.003f;
+    private const int QUICKLY_REPLACED = 5;
+
     private const int MOUTH_CORNER = 57;
+    private const int UPPER_LIP = 13;
+    private const int LOWER_LIP = 14;
+    private const int CHIN_CENTER = 175;
 
     private static readonly (int Upper, int Lower)[] LIDS =
     [
         (159, 145), (158, 153), (160, 144), (157, 154), (161, 163), (386, 374), (385, 380), (387, 373), (384, 381), (388, 390),
     ];
-
-    private const int LOWER_LIP = 14;
-    private const int CHIN_CENTER = 175;
 
     private static readonly int[] CHIN = [175, 152, 199, 200, 148, 377, 171, 396, 208, 428];
     private static readonly int[] BROWS = [52, 53, 46, 65, 55, 63, 105, 66, 107, 70, 282, 283, 276, 295, 285, 293, 334, 296, 336, 300];
@@ -65,8 +68,15 @@ internal sealed class FaceNormalizer(Vector3[] restingFace)
         foreach (var brow in BROWS) face[brow].Y -= smile * BROWS_SINK_WITH_SMILE + forward.Y * BROWS_SINK_WITH_PITCH;
     }
 
+    private static float LipGapOf(Vector3[] face) => Vector3.Distance(face[UPPER_LIP], face[LOWER_LIP]);
+
+    /// <summary>Of a mouth that speaks, only the moments count in which it is closed.</summary>
     private void Learn(Vector3[] face)
     {
+        var opening = _remembered == 0 ? 0 : LipGapOf(face) - LipGapOf(_ownRest);
+        if (opening > SPEAKING_LIP_GAP) return;
+        if (opening < -SPEAKING_LIP_GAP) _remembered = Math.Min(_remembered, QUICKLY_REPLACED);
+
         if (_remembered < MOST_REMEMBERED) _remembered++;
         for (var i = 0; i < face.Length; i++) _ownRest[i] += (face[i] - _ownRest[i]) / _remembered;
     }

@@ -12,6 +12,7 @@ public sealed class CameraTests : IDisposable
 
     public CameraTests()
     {
+        _world.World.Set(new MediaDevices([]));
         _manager = new SceneObject("AR camera").AddComponent<ARCameraManager>();
         _session = _manager.GetComponent<ARSession>()!;
         _manager.FrameReceived += frame => _frames.Add(frame.Light);
@@ -24,8 +25,6 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void Without_a_camera_nothing_happens()
     {
-        _world.World.Set(new MediaDevices([]));
-
         _world.Step(200);
 
         Assert.Empty(_frames);

@@ -42,7 +42,7 @@ public sealed class PortraitTests : IDisposable
     {
         var (talking, turning) = (_expressions[..TALKS_UNTIL], _expressions[TALKS_UNTIL..]);
 
-        var openings = talking.Zip(talking.Skip(1)).Count(pair => pair.First[JAW_OPEN] < 15 && pair.Second[JAW_OPEN] >= 15);
+        var openings = talking.Zip(talking.Skip(1)).Count(pair => pair.First[JAW_OPEN] < 25 && pair.Second[JAW_OPEN] >= 25);
         Assert.Equal(3, openings);
         Assert.All(turning, shapes =>
         {
