@@ -7,6 +7,7 @@ using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.ManageAccount;
 
@@ -19,6 +20,7 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private SettingsLocalization _localization = null!;
 
     public override PageId Id => PageId.ManageAccountPage;
@@ -38,7 +40,7 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
             Description = _localization.DeletePopupDesc,
             YesButtonText = _localization.DeletePopupConfirm,
             YesButtonSetTextColorRed = true,
-            OnYes = () => _userAccountManager.DeleteAccount(LogOut),
+            OnYes = DeleteAccount,
             NoButtonText = _localization.DeletePopupCancel,
         });
         _popupManager.ShowPopup(PopupType.DialogDark);
@@ -48,6 +50,19 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
     {
         _username.Text = _localUser.NickName;
         base.OnDisplayStart(args);
+    }
+
+    private async void DeleteAccount()
+    {
+        var result = await _userAccountManager.DeleteAccount();
+        if (result.IsSuccess)
+        {
+            LogOut();
+            return;
+        }
+
+        Log.Warning("Account couldn't be deleted. [Reason]: " + result.ErrorMessage);
+        _snackBarHelper.ShowFailSnackBar(_localization.DeleteFailed);
     }
 
     private void LogOut() => _userAccountManager.Logout(

@@ -1,6 +1,7 @@
 using AppStart;
 using Modules.SignUp;
 using Ravura.Authorization;
+using Ravura.Results;
 
 namespace UIManaging.Pages.Common.UserLoginManagement;
 
@@ -49,11 +50,6 @@ public sealed class UserAccountManager(
         onComplete?.Invoke();
     }
 
-    public async void DeleteAccount(Action? onComplete = null)
-    {
-        var result = await ravura.DeleteMyAccount();
-        if (!result.IsSuccess) throw new InvalidOperationException("Account couldn't be deleted. [Reason]: " + result.ErrorMessage);
-
-        onComplete?.Invoke();
-    }
+    /// <summary>The user stays signed in, also when there is no account any more.</summary>
+    public Task<Result> DeleteAccount() => ravura.DeleteMyAccount();
 }

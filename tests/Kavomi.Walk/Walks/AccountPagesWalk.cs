@@ -139,6 +139,7 @@ internal sealed class AccountPagesWalk : Walk
     {
         Open(user, new OnboardingTemplateSelectionArgs());
         user.WaitFor<CarouselTemplateItem>();
+        user.Watch(2);
         user.TakePicture("templates");
     }
 

@@ -72,6 +72,9 @@ internal sealed class AccountWalk : Walk
         user.WaitFor(NAME);
         user.WaitFor(EMAIL);
         user.TakePicture("name-and-email");
+        user.Tap("E-mail");
+        user.Tap("Unlink");
+        user.WaitFor("This is your only way to log in. Add another one first.");
     }
 
     private static void AddPassword(User user)

@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.Amplitude;
+using Modules.InputHandling;
 using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
@@ -34,6 +35,7 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private IUniverseManager _universeManager = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private IInputManager _inputManager = null!;
 
     private CancellationTokenSource? _tokenSource;
 
@@ -51,6 +53,7 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
     protected override void OnDisplayStart(OnboardingTemplateSelectionArgs args)
     {
         base.OnDisplayStart(args);
+        _inputManager.Enable(true);
         _skipButton.SceneObject.SetActive(CanSkip);
         LoadTemplates();
     }

@@ -1,3 +1,4 @@
+using Modules.Amplitude;
 using Modules.SignUp;
 using UIManaging.Localization;
 
@@ -17,6 +18,7 @@ public sealed class UsernameInputPanel : Component
     [Expected] private Label _problem = null!;
 
     [Inject] private ISignUpService _signUpService = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private EditUsernameLocalization _localization = null!;
 
     private string _name = "";
@@ -52,7 +54,11 @@ public sealed class UsernameInputPanel : Component
         if (name is not null) Take(name);
     }
 
-    protected override void OnCreated() => _randomizeButton.OnClick += Randomize;
+    protected override void OnCreated() => _randomizeButton.OnClick += () =>
+    {
+        _amplitudeManager.LogEvent("randomize_username");
+        Randomize();
+    };
 
     protected override void OnUpdate()
     {

@@ -67,7 +67,11 @@ public sealed class SignInService(
         return await LogIn();
     }
 
-    public async Task<Result> LoginUser() => await FindObstacle() ?? await LogIn();
+    public async Task<Result> LoginUser()
+    {
+        amplitudeManager.UploadEventsNow();
+        return await FindObstacle() ?? await LogIn();
+    }
 
     public void SetVerificationCode(string value)
     {
@@ -146,7 +150,6 @@ public sealed class SignInService(
 
     private async Task<Result> LogIn()
     {
-        amplitudeManager.UploadEventsNow();
         string? failure = null;
         try
         {

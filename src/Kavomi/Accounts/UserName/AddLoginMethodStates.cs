@@ -90,7 +90,7 @@ public sealed class VerificationState(
         var result = await accountVerificationService.AddVerificationMethodAsync(Context.LoginMethod);
         if (result.IsError)
         {
-            _pageArgs.Refuse(result.ErrorMessage!);
+            _pageArgs.Refuse(result);
             return;
         }
 

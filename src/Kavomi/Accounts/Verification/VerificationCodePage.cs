@@ -23,16 +23,16 @@ namespace Navigation.Args
         /// <summary>To be called when the code was refused.</summary>
         public Action? MoveNextFailed { get; set; }
 
-        /// <summary>Why the last try failed; null for a code that doesn't fit.</summary>
-        public string? Problem { get; private set; }
+        /// <summary>How the last try failed; null for a code that doesn't fit.</summary>
+        public VerificationResult? Failure { get; private set; }
 
         public Func<Task>? NewVerificationCodeRequested { get; init; }
 
         public Action<string>? OnValueChanged { get; init; }
 
-        public void Refuse(string problem)
+        public void Refuse(VerificationResult failure)
         {
-            Problem = problem;
+            Failure = failure;
             MoveNextFailed?.Invoke();
         }
     }
@@ -117,9 +117,11 @@ namespace UIManaging.Pages.AccountVerification
         {
             _loadingIndicator.SetActive(false);
             _validationText.Restore();
-            if (OpenPageArgs.Problem is { } problem) _validationText.GetComponent<Label>()!.Text = problem;
+            if (OpenPageArgs.Failure?.ErrorMessage is { } problem) _validationText.GetComponent<Label>()!.Text = problem;
             _validationText.SceneObject.SetActive(true);
-            ShowContinueButton(false);
+
+            // Without an answer nobody has looked at the code yet.
+            ShowContinueButton(OpenPageArgs.Failure?.ErrorCode is "");
             _inputField.Select();
         }
 

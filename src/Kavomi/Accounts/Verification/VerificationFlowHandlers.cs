@@ -73,7 +73,7 @@ public sealed class EmailPhoneNumberVerificationFlowHandler(
         args.MoveNextRequested = async () =>
         {
             var result = await ProveAsync(UserVerificationMethod);
-            if (result.IsError) args.Refuse(result.ErrorMessage!);
+            if (result.IsError) args.Refuse(result);
             else await base.MoveNextAsync();
         };
         pageManager.MoveNext(args);

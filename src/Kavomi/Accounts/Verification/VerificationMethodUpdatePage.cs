@@ -105,7 +105,7 @@ namespace UIManaging.Pages.AccountVerification
             codePage.MoveNextRequested = async () =>
             {
                 var result = await UpdateVerificationMethodAsync(args);
-                if (result.IsError) codePage.Refuse(result.ErrorMessage!);
+                if (result.IsError) codePage.Refuse(result);
                 else Complete(args);
             };
             Manager.MoveNext(codePage);

@@ -19,4 +19,5 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string DeletePopupDesc => Text();
     public string DeletePopupConfirm => Text();
     public string DeletePopupCancel => Text();
+    public string DeleteFailed => Text();
 }

@@ -1,0 +1,130 @@
+using Engine.Device;
+using Modules.AccountVerification;
+using Modules.AccountVerification.Events;
+using Modules.AccountVerification.LoginMethods;
+using Modules.FeaturesOpening;
+using Navigation.Args;
+using Ravura.AccountVerification.Models;
+using Ravura.Authorization;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.AccountVerification;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.PublishPage;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Tests.Accounts;
+
+public sealed class LoginMethodTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+    private readonly LoginMethodsProvider _loginMethods;
+    private CredentialStatus _status = new() { Email = "sunny@mail.com", HasPassword = true };
+
+    public LoginMethodTests()
+    {
+        _program.Backend.On(nameof(IRavura.GetCredentialsStatus), _ => Task.FromResult(Result<CredentialStatus>.Success(_status)));
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _loginMethods = _program.Get<LoginMethodsProvider>();
+    }
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public async Task The_badge_is_there_while_nothing_is_linked_and_the_next_user_sees_nothing_of_the_former_one()
+    {
+        var badge = _program.Get<LoginMethodsNotificationBadgeDataProvider>().NotificationBadgeModel;
+        Assert.Equal(0, badge.NotificationCount);
+
+        _status = new CredentialStatus { Email = "" };
+        await _loginMethods.UpdateLoginMethodsAsync();
+        Assert.Equal(1, badge.NotificationCount);
+
+        _status = new CredentialStatus { HasGoogleId = true };
+        await _loginMethods.UpdateLoginMethodsAsync();
+        Assert.Equal((0, true), (badge.NotificationCount, _loginMethods.IsLinked(CredentialType.GoogleId)));
+
+        _loginMethods.ClearUserData();
+        Assert.Empty(_loginMethods.LoginMethods);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_proof_counts_only_while_its_popup_is_open(bool isClosed)
+    {
+        var answer = new TaskCompletionSource<Result<VerifyUserResponse>>();
+        string? token = null;
+        _program.Backend
+            .On(nameof(IRavura.VerifyCredentials), _ => answer.Task)
+            .On(nameof(IRavura.RemoveVerificationMethod), args =>
+            {
+                token = (string)args[2]!;
+                return Task.FromResult<Result>(new ErrorResult("gone"));
+            });
+        await _loginMethods.UpdateLoginMethodsAsync();
+        var popups = _program.Get<PopupManager>();
+        popups.SetupPopup(new VerifyUserPopupConfiguration(new VerificationMethod(CredentialType.Email), VerificationMethodOperationType.Remove));
+        popups.ShowPopup(PopupType.VerifyUser);
+        _program.Rest(0.5f);
+        _program.Tap("Password");
+        _program.Rest(0.2f);
+        _program.Enter("some password");
+
+        if (isClosed) popups.ClosePopupByType(PopupType.VerifyUser);
+        answer.SetResult(Result<VerifyUserResponse>.Success(new VerifyUserResponse { IsSuccessful = true, VerificationToken = "proof" }));
+        _program.Rest(0.5f);
+
+        Assert.Equal(isClosed ? null : "proof", token);
+    }
+
+    [Fact]
+    public void Who_closes_the_window_of_google_is_not_signed_in()
+    {
+        GoogleAccount? account = null;
+        GoogleSignIn.Current.Show = () => Task.FromResult(account);
+        _program.Backend.On(nameof(IRavura.LogInAsync), _ => Task.FromResult(new LoginResult()))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("no answer")))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("no answer")));
+        _program.Tap("Log in");
+        _program.WaitForText("Welcome back");
+        _program.Rest(0.5f);
+
+        _program.Tap("Continue with Google");
+        _program.Rest(0.2f);
+        Assert.DoesNotContain(nameof(IRavura.LogInAsync), _program.Backend.Calls);
+
+        account = new GoogleAccount("sunny@google.com", "token");
+        _program.Tap("Continue with Google");
+        _program.Rest(0.2f);
+        Assert.Contains(nameof(IRavura.LogInAsync), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public async Task Levels_open_with_the_last_video_that_was_missing()
+    {
+        var (videos, unlocked) = (1, 0);
+        Action? onUploaded = null;
+        _program.Backend
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile
+            {
+                FeatureSettings = new FeatureSettings { RequiredVideoCount = 3, CurrentVideoCount = videos, AllowCreatingNewLevel = videos >= 3 },
+            })))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.FetchImageAsync), _ => Task.FromResult<Result>(new SuccessResult()));
+        var publishing = StandIn<IPublishVideoHelper>.Create()
+            .OnAdd(nameof(IPublishVideoHelper.VideoUploaded), args => onUploaded = (Action)args[0]!)
+            .OnRemove(nameof(IPublishVideoHelper.VideoUploaded), _ => onUploaded = null);
+        var features = new AppFeaturesManager(_program.Get<LocalUserDataHolder>(), publishing.Object, _program.Backend.Object);
+        features.CreationNewLevelUnlocked += () => unlocked++;
+
+        await features.Initialize();
+        Assert.Equal((false, 2), (features.IsCreationNewLevelAllowed, features.ChallengesRemainedForEnablingNewLevelCreation));
+
+        for (videos = 2; videos <= 3; videos++) onUploaded!();
+
+        Assert.Equal((true, 1), (features.IsCreationNewLevelAllowed, unlocked));
+        Assert.Null(onUploaded);
+    }
+}
