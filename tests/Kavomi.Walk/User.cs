@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using AppStart;
 using Engine.Tweens;
+using Engine.Windowing;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
@@ -40,7 +41,9 @@ internal sealed partial class User : IDisposable
         _host.LoadFirstScene();
     }
 
-    public World World => _host.App.World;
+    public GameApp App => _host.App;
+
+    public World World => App.World;
 
     public PageManager? Pages => World.Scenes.FindComponent<PageManager>();
 

@@ -8,7 +8,15 @@ public sealed class MainThread : SynchronizationContext
     private List<(SendOrPostCallback Work, object? State)> _waiting = [];
     private List<(SendOrPostCallback Work, object? State)> _running = [];
 
+    /// <summary>Raised on the posting thread, for a frame loop that sleeps while there is nothing to do.</summary>
+    internal event Action? Posted;
+
     public bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
+
+    internal bool HasWaitingWork
+    {
+        get { lock (_lock) return _waiting.Count > 0; }
+    }
 
     /// <summary>Runs the action in the next frame's pass.</summary>
     public void Post(Action action) => Post(static state => ((Action)state!)(), action);
@@ -16,6 +24,7 @@ public sealed class MainThread : SynchronizationContext
     public override void Post(SendOrPostCallback work, object? state)
     {
         lock (_lock) _waiting.Add((work, state));
+        Posted?.Invoke();
     }
 
     public override void Send(SendOrPostCallback work, object? state)

@@ -26,6 +26,8 @@ public sealed class Routine : Wait
 
     internal Component? Owner { get; }
 
+    internal double SecondsLeft => _wait is TimeWait timer ? timer.SecondsLeft : double.PositiveInfinity;
+
     internal bool IsWaitingForEndOfFrame => _wait is EndOfFrameWait;
 
     /// <summary>Ends the routine where it stands, with the one it waits for. Stopping an ended routine does nothing.</summary>
@@ -111,6 +113,9 @@ public sealed class Routine : Wait
 public sealed class RoutineRunner
 {
     private readonly List<Routine> _routines = [];
+
+    /// <summary>When the next routine is due that waits for a time to pass; infinite when none does.</summary>
+    internal double SecondsUntilNextTimer => _routines.Count == 0 ? double.PositiveInfinity : _routines.Min(static routine => routine.SecondsLeft);
 
     /// <summary>Starts a routine; its first step runs before this call returns.</summary>
     public Routine Start(IEnumerator steps, Component? owner = null)

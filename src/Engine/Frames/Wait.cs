@@ -33,11 +33,13 @@ public abstract class Wait
         public override bool IsOver => Time.FrameCount >= _until;
     }
 
-    private sealed class TimeWait(double seconds, bool isScaled) : Wait
+    internal sealed class TimeWait(double seconds, bool isScaled) : Wait
     {
         private readonly double _until = Now(isScaled) + seconds;
 
         public override bool IsOver => Now(isScaled) >= _until - 1e-6;
+
+        public double SecondsLeft => _until - Now(isScaled);
 
         private static double Now(bool isScaled) => isScaled ? Time.Now : Time.UnscaledNow;
     }

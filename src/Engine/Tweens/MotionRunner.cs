@@ -3,7 +3,11 @@ namespace Engine.Tweens;
 /// <summary>Steps the motions of a world that are playing.</summary>
 public sealed class MotionRunner
 {
+    /// <summary>A motion that begins after a long frame must not miss its own start.</summary>
+    private const float LONGEST_FIRST_STEP = 1 / 30f;
+
     private readonly List<Motion> _motions = [];
+    private int _steppedCount;
 
     public MotionRunner()
     {
@@ -33,7 +37,16 @@ public sealed class MotionRunner
     {
         var clock = World.Current.Clock;
         var count = _motions.Count;
-        for (var i = 0; i < count; i++) _motions[i].Advance(_motions[i].IsUnscaled ? clock.UnscaledDeltaTime : clock.DeltaTime);
+        for (var i = 0; i < count; i++)
+        {
+            var step = _motions[i].IsUnscaled ? clock.UnscaledDeltaTime : clock.DeltaTime;
+            var isFirst = i >= _steppedCount && clock.Source is RealTimeSource;
+            _motions[i].Advance(isFirst ? Math.Min(step, LONGEST_FIRST_STEP) : step);
+        }
+
+        // Those that were added meanwhile have their first step in the next frame.
+        var added = _motions.Count - count;
         _motions.RemoveAll(static motion => !motion.IsPlaying);
+        _steppedCount = Math.Max(0, _motions.Count - added);
     }
 }

@@ -10,36 +10,50 @@ public sealed class GameApp : IDisposable
 {
     private const int FRAMES_UNTIL_REST = 30;
 
-    /// <summary>While nothing is drawn, only timers and answers need frames.</summary>
-    private static readonly TimeSpan FRAME_AT_REST = TimeSpan.FromMilliseconds(50);
+    /// <summary>What wakes the program often takes a few frames to be done with.</summary>
+    private const int FRAMES_AFTER_WAKING = 6;
+
+    /// <summary>The longest sleep, for code that looks in every frame whether something has changed.</summary>
+    private static readonly TimeSpan REST = TimeSpan.FromMilliseconds(100);
+
+    private static readonly TimeSpan REST_WHEN_MINIMIZED = TimeSpan.FromMilliseconds(400);
 
     private readonly GameWindow _window;
     private readonly List<WindowEvent> _events = [];
     private bool _isMinimized;
     private bool _isDrawn;
     private int _stillFrames;
+    private volatile bool _isResting;
 
     public GameApp(WorldSettings settings, GameWindow window)
     {
         (_window, World) = (window, new World(settings));
         if (!window.IsOffscreen) AudioEngine.Current.OpenDevice();
         World.Frame.Add(FramePhase.Draw, Draw);
+        World.MainThread.Posted += WakeUp;
+        World.Scenes.Unloaded += _ => FrameMemory.GiveBackUnused();
         InputQueue.Current.Viewport = Viewport.For(window.Width, window.Height);
     }
 
     public World World { get; }
 
+    /// <summary>Nothing moves. A 3D scene always does, and time that doesn't follow the wall belongs to a recording.</summary>
+    private bool CanRest =>
+        _stillFrames > FRAMES_UNTIL_REST && World.Clock.Source is RealTimeSource && SceneDrawing.Current.Cameras.Count == 0;
+
     /// <summary>Runs frames until the user closes the window or the program ends itself.</summary>
     public void Run()
     {
-        while (!World.IsClosing)
-        {
-            Step();
-            _stillFrames = _isDrawn ? 0 : _stillFrames + 1;
-            var isResting = _stillFrames > FRAMES_UNTIL_REST && World.Clock.Source is RealTimeSource;
-            if (isResting) _window.WaitForEvent(FRAME_AT_REST);
-            else FramePacer.Current.WaitForNext(isExact: _isDrawn);
-        }
+        while (!World.IsClosing) RunFrame();
+    }
+
+    /// <summary>Runs one frame and waits until the next is due, or while nothing moves until there is something to do.</summary>
+    public void RunFrame()
+    {
+        Step();
+        _stillFrames = _isDrawn ? 0 : _stillFrames + 1;
+        if (CanRest) Rest();
+        else FramePacer.Current.WaitForNext(isExact: _isDrawn);
     }
 
     /// <summary>Runs one frame.</summary>
@@ -66,8 +80,25 @@ public sealed class GameApp : IDisposable
 
     public void Dispose()
     {
+        World.MainThread.Posted -= WakeUp;
         World.Dispose();
         _window.Dispose();
+    }
+
+    /// <summary>Sleeps until an event, an answer from another thread, or the next timer.</summary>
+    private void Rest()
+    {
+        var longest = _isMinimized ? REST_WHEN_MINIMIZED : REST;
+        var untilTimer = Math.Clamp(World.Routines.SecondsUntilNextTimer, 0, longest.TotalSeconds);
+        _isResting = true;
+        var isWoken = World.MainThread.HasWaitingWork || _window.WaitForEvent(TimeSpan.FromSeconds(untilTimer));
+        _isResting = false;
+        if (isWoken) _stillFrames = FRAMES_UNTIL_REST - FRAMES_AFTER_WAKING;
+    }
+
+    private void WakeUp()
+    {
+        if (_isResting) _window.WakeUp();
     }
 
     private void Handle(WindowEvent next)

@@ -32,6 +32,9 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly ConcurrentQueue<GraphicsObject> _unused = new();
     private readonly List<TextureReadback> _readbacks = [];
 
+    /// <summary>Without a display no events come, and SDL would look for them a thousand times a second.</summary>
+    private readonly AutoResetEvent _wakeUp = new(false);
+
     private SKSurface? _surface;
     private ulong _lastPress;
 
@@ -175,8 +178,22 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Sleeps until something happens to the window, or the time is up.</summary>
-    public void WaitForEvent(TimeSpan atMost) => SDL_WaitEventTimeout(null, (int)atMost.TotalMilliseconds);
+    /// <summary>Sleeps until something happens to the window, <see cref="WakeUp"/> is called, or the time is up: then it answers false.</summary>
+    public bool WaitForEvent(TimeSpan atMost) =>
+        IsOffscreen ? _wakeUp.WaitOne(atMost) : SDL_WaitEventTimeout(null, (int)atMost.TotalMilliseconds);
+
+    /// <summary>Ends <see cref="WaitForEvent"/> from any thread.</summary>
+    public void WakeUp()
+    {
+        if (IsOffscreen)
+        {
+            _wakeUp.Set();
+            return;
+        }
+
+        var nothing = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        SDL_PushEvent(&nothing);
+    }
 
     /// <summary>Shows what was drawn, without waiting for the screen.</summary>
     public void Present()

@@ -28,6 +28,20 @@ public class TweenTests
     }
 
     [Fact]
+    public void A_motion_that_begins_after_a_long_frame_is_seen_from_its_start()
+    {
+        using var test = new TestWorld();
+        test.World.Clock.Source = new RealTimeSource();
+        Thread.Sleep(300);
+
+        var tween = Value(10, 0.2).Play();
+        test.Step();
+
+        Assert.True(tween.IsPlaying);
+        Assert.InRange(_value, 0, 5);
+    }
+
+    [Fact]
     public void It_plays_back_from_where_it_is_and_again_after_a_rewind()
     {
         using var test = new TestWorld(secondsPerFrame: 0.25);

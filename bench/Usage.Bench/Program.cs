@@ -1,0 +1,93 @@
+using System.Diagnostics;
+using Kavomi.Walk;
+using Navigation.Args;
+using SDL;
+using UIManaging.Pages.UserProfile;
+
+// What the running program takes: processor while nothing moves, and memory after long watching.
+// dotnet run --project bench/Usage.Bench
+return new UsageWalk().TryRun() ? 0 : 1;
+
+internal sealed class UsageWalk : Walk
+{
+    private const int FEW_SWIPES = 20;
+    private const int MANY_SWIPES = 200;
+    private const double SECONDS_FOR_A_VIDEO = 0.7;
+    private const double MEASURED_SECONDS = 20;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        Swipe(user, FEW_SWIPES);
+        var few = MeasureMemory("after 20 swipes");
+        Swipe(user, MANY_SWIPES - FEW_SWIPES);
+        MeasureMemory("after 200 swipes");
+        VisitPages(user);
+        var many = MeasureMemory("after 200 swipes and the pages");
+        Console.WriteLine($"memory: {many / few:F2} times (at most 1.15)");
+
+        user.Pages!.MoveNext(new AppSettingsPageArgs());
+        user.WaitForPage(PageId.AppSettings);
+        Console.WriteLine($"still page: {MeasureProcessor(user):F1} % of a core (at most 2)");
+        Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+        Console.WriteLine($"minimised: {MeasureProcessor(user):F1} % of a core (at most 1)");
+        Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
+    });
+
+    private static void Swipe(User user, int count)
+    {
+        for (var swipe = 0; swipe < count; swipe++)
+        {
+            user.SwipeUp();
+            user.Watch(SECONDS_FOR_A_VIDEO);
+        }
+    }
+
+    private static void VisitPages(User user)
+    {
+        foreach (var page in (string[])["Inbox", "Me"])
+        {
+            user.Tap(page);
+            user.Watch(3);
+        }
+
+        user.Tap<OpenSettingsButton>();
+        user.WaitForPage(PageId.AppSettings);
+        user.GoBack();
+        user.WaitForPage(PageId.UserProfile);
+        user.Tap("Feed");
+        user.WaitForPage(PageId.Feed);
+        user.Watch(3);
+    }
+
+    /// <summary>In megabytes, as the system counts them. The server and the decoders are programs of their own.</summary>
+    private static double MeasureMemory(string moment)
+    {
+        using var program = Process.GetCurrentProcess();
+        var (size, managed) = (program.WorkingSet64 / 1e6, GC.GetTotalMemory(forceFullCollection: false) / 1e6);
+        Console.WriteLine($"{moment}: {size:F0} MB, of these {managed:F0} managed");
+        return size;
+    }
+
+    private static double MeasureProcessor(User user)
+    {
+        RunAsInWindow(user, seconds: 3);
+        using var program = Process.GetCurrentProcess();
+        var (before, firstFrame, watch) = (program.TotalProcessorTime, Time.FrameCount, Stopwatch.StartNew());
+        RunAsInWindow(user, MEASURED_SECONDS);
+        program.Refresh();
+        Console.WriteLine($"{(Time.FrameCount - firstFrame) / watch.Elapsed.TotalSeconds:F1} frames a second");
+        return (program.TotalProcessorTime - before) / watch.Elapsed * 100;
+    }
+
+    private static void RunAsInWindow(User user, double seconds)
+    {
+        var watch = Stopwatch.StartNew();
+        while (watch.Elapsed.TotalSeconds < seconds) user.App.RunFrame();
+    }
+
+    private static unsafe void Push(SDL_EventType type)
+    {
+        var next = new SDL_Event { type = (uint)type };
+        SDL3.SDL_PushEvent(&next);
+    }
+}
