@@ -54,6 +54,9 @@ public sealed class MediaPlayer : FilmPlayer
         }
     }
 
+    /// <summary>For how long the last picture stands before a looping film without sound begins anew. Counts from the next opening on.</summary>
+    public double LoopPause { get; set; }
+
     public float Volume
     {
         get => _volume;
@@ -72,7 +75,7 @@ public sealed class MediaPlayer : FilmPlayer
         {
             var source = MediaSource.Check(address, location, Headers);
             var playback = Begin(new(source, PictureSize, HasSound));
-            (playback.Volume, playback.Rate) = (_volume, _rate);
+            (playback.Volume, playback.Rate, playback.LoopPause) = (_volume, _rate, HasSound ? 0 : LoopPause);
             if (autoPlay) playback.Play();
         }
         catch (MediaException e)
@@ -122,6 +125,7 @@ public sealed class MediaPlayer : FilmPlayer
     {
         _resumesOnEnable = IsPlaying;
         Pause();
+        Playback?.Rest();
     }
 
     private void Fail(MediaException failure)

@@ -22,6 +22,10 @@ internal sealed class VideoPlayback : IDisposable
     private bool _isSoughtShown;
     private MediaException? _failure;
 
+    /// <summary>The first picture of the next run, while the last one still stands.</summary>
+    private VideoFrame? _nextRun;
+    private double _pauseLeft;
+
     public VideoPlayback(AudioEngine audio, DecodingOrder order)
     {
         _audio = audio;
@@ -49,6 +53,9 @@ internal sealed class VideoPlayback : IDisposable
         set => _stream.Loops = value;
     }
 
+    /// <summary>For how long the last picture stands before a looping film begins anew. Only for films without sound: theirs would run on.</summary>
+    public double LoopPause { get; set; }
+
     public float Volume
     {
         get => _volume;
@@ -75,12 +82,16 @@ internal sealed class VideoPlayback : IDisposable
         if (_voice is { } voice) _audio.Access(() => voice.IsPaused = true);
     }
 
+    /// <summary>Ends the decoder until the film goes on; what it has decoded stays.</summary>
+    public void Rest() => _stream.Rest();
+
     public void Seek(double position)
     {
         HasFinished = false;
         _idleSeconds = 0;
         _backwards = 0;
         _isSoughtShown = false;
+        DropNextRun();
         _clock = Math.Max(0, position);
         _shown = (_clock, _clock, 0);
         ReleaseVoice();
@@ -101,6 +112,7 @@ internal sealed class VideoPlayback : IDisposable
     public void Dispose()
     {
         ReleaseVoice();
+        DropNextRun();
         _stream.Dispose();
         Texture?.Destroy();
         Texture = null;
@@ -110,6 +122,12 @@ internal sealed class VideoPlayback : IDisposable
     {
         if (_audio.IsOffline) _stream.WaitFor(_clock + seconds);
         if (Info is not { } info) return;
+
+        if (_nextRun is not null)
+        {
+            _pauseLeft -= seconds;
+            return;
+        }
 
         if (Rate != 1)
         {
@@ -146,12 +164,12 @@ internal sealed class VideoPlayback : IDisposable
     private void Idle(double seconds)
     {
         _idleSeconds += seconds;
-        if (_idleSeconds >= IDLE_SECONDS && _stream.ReadyUntil > _clock) _stream.Rest();
+        if (_idleSeconds >= IDLE_SECONDS && _stream.ReadyUntil > _clock) Rest();
     }
 
     private bool ShowDuePicture()
     {
-        var picture = _stream.TakePicture(_clock + TOLERANCE, _audio.IsOffline);
+        var picture = _nextRun is null ? _stream.TakePicture(_clock + TOLERANCE, _audio.IsOffline) : _pauseLeft <= 0 ? _nextRun : null;
         if (picture is null) return false;
 
         if (picture.Run > _shown.Run && !Loops)
@@ -160,11 +178,24 @@ internal sealed class VideoPlayback : IDisposable
             return false;
         }
 
+        if (picture.Run > _shown.Run && LoopPause > 0 && _nextRun is null)
+        {
+            (_nextRun, _pauseLeft) = (picture, LoopPause);
+            return false;
+        }
+
+        _nextRun = null;
         _shown = (picture.Clock, picture.Position, picture.Run);
         _isSoughtShown = true;
         Texture ??= new(Info!.Width, Info.Height);
         if (Texture.ExchangePixels(picture.Pixels) is { } former) FrameBufferPool.GiveBack(former);
         return true;
+    }
+
+    private void DropNextRun()
+    {
+        if (_nextRun is not null) FrameBufferPool.GiveBack(_nextRun.Pixels);
+        _nextRun = null;
     }
 
     private void Finish()

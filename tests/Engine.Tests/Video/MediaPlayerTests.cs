@@ -72,6 +72,24 @@ public class MediaPlayerTests
     }
 
     [Fact]
+    public void The_last_picture_of_a_loop_stands_for_the_pause_without_another_decoder()
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        (player.HasSound, player.Loop, player.LoopPause) = (false, true, 1);
+        player.Open(files.MakeFilm(seconds: 0.5), MediaLocation.File, autoPlay: true);
+
+        StepUntil(test, () => player.PicturePosition > 0.45);
+        test.Step(28);
+        Assert.InRange(player.PicturePosition, 0.45, 0.5);
+        File.Delete(Path.Combine(files.Folder, "film.mp4"));
+        StepUntil(test, () => player.PicturePosition < 0.1);
+        StepUntil(test, () => player.PicturePosition > 0.45);
+        Assert.DoesNotContain("FinishedPlaying", _told);
+    }
+
+    [Fact]
     public void A_resting_film_has_no_decoder_and_goes_on_where_it_stood()
     {
         using var files = new MediaFiles();
