@@ -1,3 +1,4 @@
+using System.Collections;
 using Modules.QuestManaging;
 using Navigation.Args;
 using Navigation.Core;
@@ -9,20 +10,26 @@ public sealed class FeedEntrance(FeedPopupHelper popups, IQuestManager questMana
 {
     private bool _isEnteringTipShown;
 
-    public void Greet(BaseFeedArgs args)
+    /// <param name="args">What the feed was opened with.</param>
+    /// <param name="isShowing">Tells whether there is a video to see; until then nobody needs to know how to leave it.</param>
+    public void Greet(BaseFeedArgs args, Func<bool> isShowing)
     {
         if (popups.TryShowEndedSeasonPopup()) return;
 
-        if (popups.TryShowSeasonStartPopup(ShowEnteringTip)) args.ShowHintsOnDisplay = false;
-        else if (!args.BlockScrolling && !popups.IsPopupDisplayed(ShowEnteringTip)) ShowEnteringTip();
+        if (popups.TryShowSeasonStartPopup(ShowTip)) args.ShowHintsOnDisplay = false;
+        else if (!args.BlockScrolling && !popups.IsPopupDisplayed(ShowTip)) ShowTip();
+
+        void ShowTip() => RoutineSource.Instance.StartRoutine(ShowEnteringTip(isShowing));
     }
 
     /// <summary>A frame later the feed is the current page; if it is not, the user has gone on and must not be led back.</summary>
-    private void ShowEnteringTip() => RoutineSource.Instance.ExecuteWithFrameDelay(() =>
+    private IEnumerator ShowEnteringTip(Func<bool> isShowing)
     {
-        if (_isEnteringTipShown || !pageManager.IsCurrentPage(PageId.Feed) || questManager.IsQuestCompleted(QuestType.CREATE_VIDEO)) return;
+        yield return null;
+        yield return Wait.Until(() => isShowing() || !pageManager.IsCurrentPage(PageId.Feed));
+        if (_isEnteringTipShown || !pageManager.IsCurrentPage(PageId.Feed) || questManager.IsQuestCompleted(QuestType.CREATE_VIDEO)) yield break;
 
         _isEnteringTipShown = true;
         questManager.GoToQuestTarget(QuestType.FEED_SWIPE);
-    });
+    }
 }

@@ -91,7 +91,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         if (args.ShouldShowTabs()) InitializeTabs(args);
         ShowLoading();
         _questOverlay.ShowButton(args.ShowQuestsButton && args.ShouldShowNavigationBar());
-        _entrance.Greet(args);
+        _entrance.Greet(args, () => _feedManagerView.IsShowing);
         base.OnDisplayStart(args);
 
         // Without a profile there is no crew to ask for, and the videos do not wait for one.

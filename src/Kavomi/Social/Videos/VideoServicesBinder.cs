@@ -15,6 +15,7 @@ internal sealed class VideoServicesBinder : IServiceBinder
         container.Bind<VideoManager>();
         container.Bind<VideoRatingStatusModel>();
         container.Bind<FeedVideoLikesService>();
+        container.Bind<VideoStills>();
         container.Bind<VideoViewTracker>();
         container.Bind<VideoViewFileHandler>();
         container.Bind<VideoViewSender>().Eager();

@@ -194,6 +194,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         var target = TargetVideoView = _controller.VideoViews[FeedScrollController.VISIBLE_POSITION];
         var video = target.Video;
         _loadingIndicator.Switch(!target.IsSettled);
+        if (target.HasStill) ShowBody(true);
         target.PlayVideo();
         _videoViewTracker.Add(video.Id, ContextData!.FeedArgs.VideoListType, ContextData.FeedArgs.Name);
         _commentsView.VideoId = video.Id;

@@ -9,12 +9,15 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 {
     [Expected] private MediaPlayer _player = null!;
     [Expected] private VideoDisplay _display = null!;
+    [Expected] private RawImage _still = null!;
     [Expected] private ClickListener _clickListener = null!;
     [Expected] private PlayButtonAnimator _playButtonAnimator = null!;
     [Expected] private HeartBurst _heartBurst = null!;
     [Expected] private SceneObject _notAvailableOverlay = null!;
     [Expected] private FeedVideoInfo _info = null!;
     [Expected] private FeedVideoActions _actions = null!;
+
+    [Inject] private VideoStills _stills = null!;
 
     private bool _isWantedToPlay;
 
@@ -33,6 +36,9 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     /// <summary>Nothing more will come: there is a picture, or word that there is none.</summary>
     public bool IsSettled => IsReady || !IsInitialized || !ContextData!.IsVideoAvailable;
+
+    /// <summary>A picture of the video stands there until the film comes.</summary>
+    public bool HasStill => _still.Texture != null;
 
     public bool IsPlaying => _player.IsPlaying;
 
@@ -78,6 +84,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     public void CloseMedia()
     {
+        if (IsReady && _player.PicturePosition > 0 && Video.ThumbnailUrl is { } clip) _stills.Keep(clip, _player.Texture!);
         (IsVideoLoading, IsReady) = (false, false);
         _player.Close();
     }
@@ -108,7 +115,8 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     protected override void OnInitialized()
     {
-        _display.ScaleMode = ContextData!.ScaleMode;
+        _display.ScaleMode = _still.ScaleMode = ContextData!.ScaleMode;
+        ShowStill(_stills.Find(Video.ThumbnailUrl));
         _notAvailableOverlay.SetActive(false);
         _info.Initialize(ContextData);
         _actions.Initialize(ContextData);
@@ -118,9 +126,12 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     {
         _isWantedToPlay = false;
         CloseMedia();
+        ShowStill(null);
     }
 
     protected override void OnDisabled() => CloseMedia();
+
+    protected override void OnDestroyed() => ShowStill(null);
 
     private void OnPlayerEvent(MediaEvent next)
     {
@@ -128,6 +139,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
         {
             case MediaEventType.FirstFrameReady when !IsReady:
                 (IsVideoLoading, IsReady) = (false, true);
+                ShowStill(null);
                 if (_isWantedToPlay) _player.Play();
                 OnVideoReadyToPlayEvent?.Invoke(this);
                 break;
@@ -137,6 +149,13 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
                 OnVideoNotAvailableEvent?.Invoke(this);
                 break;
         }
+    }
+
+    private void ShowStill(Texture? still)
+    {
+        var former = _still.Texture;
+        _still.Texture = still;
+        former?.Destroy();
     }
 
     private void SetAvailable(bool isAvailable)

@@ -20,6 +20,8 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
 
     [Optional] private PlaybackMode _playbackMode;
 
+    [Inject] private VideoStills _stills = null!;
+
     private double _pauseAfterError;
 
     public enum PlaybackMode
@@ -67,7 +69,8 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
 
     private void Open()
     {
-        (_player.Loop, _player.Rate) = (_playbackMode == PlaybackMode.Loop, 1);
+        (_player.Loop, _player.Rate) = (_playbackMode != PlaybackMode.Yoyo, 1);
+        _player.LoopPause = _playbackMode == PlaybackMode.DelayedLoop ? DELAY_SECONDS : 0;
         _player.Headers.Clear();
         _player.Headers.AddRange(ContextData!.HttpHeaders);
         _player.Open(ContextData.VideoUrl!, MediaLocation.Web, autoPlay: true);
@@ -86,6 +89,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         switch (occurred.Type)
         {
             case MediaEventType.FirstFrameReady:
+                _stills.Keep(ContextData!.VideoUrl!, _player.Texture!);
                 _videoDisplay.FadeTo(1, FADE_DURATION).Play();
                 if (_playbackMode == PlaybackMode.Yoyo) StartRoutine(Bounce());
                 break;
