@@ -24,6 +24,7 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
     [Expected] private Button _signUpButton = null!;
     [Expected] private Button _loginButton = null!;
     [Expected] private SceneObject _registrationBlocker = null!;
+    [Expected] private VideoPlayerCanvas _filmTemplate = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
@@ -49,8 +50,7 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
     {
         base.OnDisplayStart(args);
         _appsFlyerService.ToggleTracking(null);
-        if (AppEntryContext.Current.VideoPlayerCanvas is not { } film) return;
-
+        var film = AppEntryContext.Current.VideoPlayerCanvas ??= OpenFilm();
         film.SceneObject.SetActive(true);
         film.Play();
         film.HideLoadingIndicator();
@@ -60,6 +60,14 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
     {
         base.OnHidingBegin(onComplete);
         AppEntryContext.Current.VideoPlayerCanvas?.SceneObject.SetActive(false);
+    }
+
+    /// <summary>The one of the entry scene is gone once somebody has signed in.</summary>
+    private VideoPlayerCanvas OpenFilm()
+    {
+        var film = _filmTemplate.SceneObject.Copy().GetComponent<VideoPlayerCanvas>()!;
+        film.Prepare();
+        return film;
     }
 
     private async void OnSignUpButtonClicked()
