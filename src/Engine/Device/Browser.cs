@@ -7,6 +7,9 @@ public class Browser
 {
     public static Browser Current => World.Current.Get<Browser>();
 
+    /// <summary>Nothing on this machine opens such an address.</summary>
+    public event Action<Uri>? Failed;
+
     /// <summary>Opens absolute http and https addresses only: others can start programs or read files of the user.</summary>
     public void Open(string address)
     {
@@ -20,6 +23,9 @@ public class Browser
 
     protected virtual void Show(Uri address)
     {
-        if (!SDL3.SDL_OpenURL(address.AbsoluteUri)) Log.Warning($"Nothing opened {address}: {SDL3.SDL_GetError()}");
+        if (SDL3.SDL_OpenURL(address.AbsoluteUri)) return;
+
+        Log.Warning($"Nothing opened {address}: {SDL3.SDL_GetError()}");
+        Failed?.Invoke(address);
     }
 }

@@ -2,6 +2,7 @@ using AppStart;
 using Common;
 using Common.ApplicationCore;
 using Common.TimeManaging;
+using Modules.DeepLinking;
 using Modules.TempSaves.Manager;
 
 namespace Installers;
@@ -15,6 +16,7 @@ internal sealed class MiscellaneousServicesBinder : IServiceBinder
         container.Bind<UserTaskProvider>();
         container.Bind<UiInitializer>();
         container.Bind<StopWatchProvider>();
+        container.Bind<BrowserFailureNotice>();
         container.Bind<SessionInfo>().FromNewObject("SessionInfo").Eager();
         container.Bind<AppEventsSource>().FromNewObject("AppEventsSource");
     }

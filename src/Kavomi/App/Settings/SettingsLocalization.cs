@@ -4,6 +4,7 @@ public sealed class SettingsLocalization : LocalizedTexts
 {
     public string CacheCleared => Text();
     public string CacheNotCleared => Text();
+    public string LinkNotOpened => Text();
     public string CommonAlertTitle => Text();
     public string CommonAlertButton => Text();
     public string HiResRenderAlert => Text();
