@@ -27,6 +27,7 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
         _inputField.OnValueChanged += name => _usernameInputPanel.OnInputChanged(name, isKnown: !IsChanged);
         _usernameInputPanel.SuggestionTaken += _inputField.SetTextWithoutNotify;
         _usernameInputPanel.InputValidated += isValid => ActionButton.Interactable = isValid && IsChanged;
+        _inputField.OnEndEdit += OnEndEdit;
     }
 
     protected override void OnDisplayStart(EditUsernamePageArgs args)
@@ -38,5 +39,11 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
         _updateStatusInfo.SceneObject.SetActive(!canUpdate);
         _updateStatusInfo.Text = _localization.GetNextUsernameUpdateInfo(Math.Max(1, Wait.Days));
         base.OnDisplayStart(args);
+        if (canUpdate) _inputField.Select();
+    }
+
+    private void OnEndEdit(EditEnd end)
+    {
+        if (end.Reason == EditEndReason.KeyboardDone && ActionButton.Interactable) Save();
     }
 }
