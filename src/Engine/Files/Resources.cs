@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using Engine.Documents;
+using Engine.Windowing;
 
 namespace Engine.Files;
 
@@ -49,7 +50,7 @@ public static class Resources
             .OfType<T>()];
     }
 
-    /// <summary>Forgets the assets that nobody holds any more.</summary>
+    /// <summary>Forgets the assets that nobody holds any more, and gives freed memory back.</summary>
     public static void UnloadUnused()
     {
         var assets = World.Current.Get<ResourceCache>().Assets;
@@ -60,6 +61,8 @@ public static class Resources
         {
             if (reference.TryGetTarget(out var asset)) assets.TryAdd(key, asset);
         }
+
+        FrameMemory.GiveBackFreed();
     }
 
     internal static EngineObject Load(Type type, string path)

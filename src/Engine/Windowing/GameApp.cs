@@ -31,7 +31,6 @@ public sealed class GameApp : IDisposable
         if (!window.IsOffscreen) AudioEngine.Current.OpenDevice();
         World.Frame.Add(FramePhase.Draw, Draw);
         World.MainThread.Posted += WakeUp;
-        World.Scenes.Unloaded += _ => FrameMemory.GiveBackUnused();
         InputQueue.Current.Viewport = Viewport.For(window.Width, window.Height);
     }
 
