@@ -29,9 +29,10 @@ public static class Log
 
     private static void Write(LogEntry entry)
     {
+        // The terminal shows only what needs attention; the program's own console has it all.
         var line = $"{DateTime.Now:HH:mm:ss.fff} {entry.Kind,-9} {entry.Text}";
-        if (entry.Kind is LogKind.Log or LogKind.Warning) Console.Out.WriteLine(line);
-        else Console.Error.WriteLine(line + Environment.NewLine + entry.StackTrace);
+        if (entry.Kind == LogKind.Warning) Console.Out.WriteLine(line);
+        else if (entry.Kind != LogKind.Log) Console.Error.WriteLine(line + Environment.NewLine + entry.StackTrace);
         World.CurrentOrNull?.Report(entry);
     }
 }
