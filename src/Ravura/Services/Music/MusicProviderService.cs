@@ -116,6 +116,8 @@ public sealed class MusicProviderService(
 
     private async Task<TracksDetailsResult> GetTracks(string ids, CancellationToken token)
     {
+        if (ids.Length == 0) return TracksDetailsResult.Success([], []);
+
         var answer = await AskProvider("1.2/track/details/batch", [new("trackIds", ids), new("showErrors", "true"), .. TERMS], token);
         if (!answer.IsSuccess) return TracksDetailsResult.Error(answer.ErrorMessage);
 
