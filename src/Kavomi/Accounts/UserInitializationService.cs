@@ -29,7 +29,8 @@ public sealed class UserInitializationService(
         await amplitudeManager.SetupAmplitude(localUser.GetUserFullYears());
         crashReportManager.UpdateUserProfileScope(profile, localUser.IsModerator || localUser.IsEmployee);
         amplitudeManager.LogEventWithEventProperties("login_successful", new Dictionary<string, object> { ["SessionId"] = ravura.SessionId.ToString() });
-        amplitudeManager.LogEventWithEventProperties("country_by_IP_provider", new Dictionary<string, object> { ["Country ISO"] = localUser.DetectedLocationCountry ?? "" });
+        amplitudeManager.LogEventWithEventProperties(
+            "country_by_IP_provider", new Dictionary<string, object> { ["Country ISO"] = localUser.DetectedLocationCountry ?? "" });
         IsInitialized = true;
     }
 

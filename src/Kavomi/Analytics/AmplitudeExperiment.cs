@@ -54,7 +54,8 @@ public sealed class AmplitudeExperiment(IExperimentService service)
         if (!await service.StartAsync(apiKey, instanceName)) return false;
 
         Variants = service.GetVariantsList();
-        var variants = (Variants ?? new Dictionary<string, string>()).Where(entry => entry.Key.StartsWith(ML_EXPERIMENT_PREFIX, StringComparison.OrdinalIgnoreCase));
+        var variants = (Variants ?? new Dictionary<string, string>())
+            .Where(entry => entry.Key.StartsWith(ML_EXPERIMENT_PREFIX, StringComparison.OrdinalIgnoreCase));
         MLVariantsHeader = new Dictionary<string, string> { [HEADER] = string.Join(',', variants.Select(entry => $"{entry.Key}={entry.Value}")) };
         return true;
     }

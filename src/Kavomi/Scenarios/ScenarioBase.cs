@@ -34,7 +34,8 @@ public abstract class ScenarioBase<TContext>(Container container) : IScenario wh
 
     private void HandOverContext(object station)
     {
-        var needed = Array.Find(station.GetType().GetInterfaces(), type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IContextDependant<>));
+        var needed = Array.Find(station.GetType().GetInterfaces(), type =>
+            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IContextDependant<>));
         if (needed is null) return;
         if (!needed.GetGenericArguments()[0].IsInstanceOfType(Context))
             throw new InvalidOperationException($"Can't resolve context for {station.GetType().Name}");

@@ -48,7 +48,8 @@ public sealed class AccountVerificationService(
         EmailCredentials email => new VerificationMethod(email.CredentialType) { Input = email.Email, VerificationCode = email.VerificationCode },
         PhoneNumberCredentials phone => new VerificationMethod(phone.CredentialType) { Input = phone.PhoneNumber, VerificationCode = phone.VerificationCode },
         AppleAuthCredentials apple => new VerificationMethod(apple.CredentialType) { Input = apple.AppleId, VerificationToken = apple.AppleIdentityToken },
-        GoogleAuthCredentials google => new VerificationMethod(google.CredentialType) { Input = google.GoogleId, VerificationToken = google.GoogleIdentityToken },
+        GoogleAuthCredentials google =>
+            new VerificationMethod(google.CredentialType) { Input = google.GoogleId, VerificationToken = google.GoogleIdentityToken },
         _ => throw new InvalidEnumArgumentException(nameof(credentials), (int)credentials.CredentialType, typeof(CredentialType)),
     };
 
@@ -58,8 +59,10 @@ public sealed class AccountVerificationService(
             CredentialType.Email or CredentialType.PhoneNumber => ravura.AddVerificationMethod(
                 (VerifiableCredentialType)verificationMethod.Type, verificationMethod.Input!, verificationMethod.VerificationCode!),
             CredentialType.Password => ravura.AddVerificationMethod(verificationMethod.Input!),
-            CredentialType.AppleId => ravura.AddVerificationMethod(LinkableCredentialType.Apple, verificationMethod.VerificationToken!, verificationMethod.Input!),
-            CredentialType.GoogleId => ravura.AddVerificationMethod(LinkableCredentialType.Google, verificationMethod.VerificationToken!, verificationMethod.Input!),
+            CredentialType.AppleId => ravura.AddVerificationMethod(
+                LinkableCredentialType.Apple, verificationMethod.VerificationToken!, verificationMethod.Input!),
+            CredentialType.GoogleId => ravura.AddVerificationMethod(
+                LinkableCredentialType.Google, verificationMethod.VerificationToken!, verificationMethod.Input!),
             _ => throw Misuse(nameof(verificationMethod)),
         });
 

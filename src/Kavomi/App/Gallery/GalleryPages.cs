@@ -27,7 +27,9 @@ public sealed class GalleryPages : Component
             new TabModel(2, "Crew"),
         ]));
         for (var i = 0; i < _people.Length; i++) _people[i].Initialize(SamplePerson(i));
-        for (var i = 0; i < _videos.Length; i++) _videos[i].Initialize(new LevelPreviewItemArgs(new Video { KPI = new VideoKPI { Likes = 70_000 / (i * 90 + 1) } }, onClick: null));
+        for (var i = 0; i < _videos.Length; i++)
+            _videos[i].Initialize(
+                new LevelPreviewItemArgs(new Video { KPI = new VideoKPI { Likes = 70_000 / (i * 90 + 1) } }, onClick: null));
         GetComponentInChildren<NavigationBarToggle>(true)!.Switch(true);
         GetComponentInChildren<NavBarNotificationBubble>(true)!.Show(3);
     }

@@ -50,7 +50,10 @@ internal static class GalleryPeople
             canvas.DrawCircle(x + 1.2f, 50.4f, 1.1f, PaintOf(SKColors.White));
         }
 
-        using var smile = new SKPaint { IsAntialias = true, Color = dark.Color, Style = SKPaintStyle.Stroke, StrokeWidth = 2.4f, StrokeCap = SKStrokeCap.Round };
+        using var smile = new SKPaint
+        {
+            IsAntialias = true, Color = dark.Color, Style = SKPaintStyle.Stroke, StrokeWidth = 2.4f, StrokeCap = SKStrokeCap.Round,
+        };
         canvas.DrawArc(new SKRect(42, 52, 58, 66), 25, 130, false, smile);
 
         using var file = bitmap.Encode(SKEncodedImageFormat.Png, 100);

@@ -7,7 +7,8 @@ public sealed class GalleryPhone : Component
 {
     public void Share() => new ShareSheet().SetText("Look what we made!").SetLink("https://kavomi.example/v/123").Open();
 
-    public void Choose() => MediaGallery.Current.Pick(MediaKinds.Image | MediaKinds.Video, "Choose a picture or film", path => Log.Info($"Chosen: {path ?? "nothing"}"));
+    public void Choose() => MediaGallery.Current.Pick(
+        MediaKinds.Image | MediaKinds.Video, "Choose a picture or film", path => Log.Info($"Chosen: {path ?? "nothing"}"));
 
     public async void ChangePermissions()
     {

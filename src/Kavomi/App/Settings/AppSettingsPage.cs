@@ -93,7 +93,11 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         RefreshCacheSize();
     }
 
-    public void LogOut() => _userAccountManager.Logout(OnLoggedOut, reason => ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Fail, Description = reason }));
+    public void LogOut() =>
+        _userAccountManager.Logout(OnLoggedOut, reason => ShowPopup(new InformationPopupConfiguration
+        {
+            PopupType = PopupType.Fail, Description = reason,
+        }));
 
     protected override void OnInit(PageManager pageManager)
     {

@@ -31,7 +31,10 @@ public sealed class UiInitializer(PageManager pageManager, UserAccountManager us
         {
             case EntryState.LoggedIn:
                 await userAccountManager.OnLoggedIn();
-                return new LoadingPageArgs { OnDataFetchedAction = () => pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false) };
+                return new LoadingPageArgs
+                {
+                    OnDataFetchedAction = () => pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false),
+                };
             case EntryState.NoInternetConnection:
                 return new NoConnectionPageArgs();
             case EntryState.OutdatedApp:

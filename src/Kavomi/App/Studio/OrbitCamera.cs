@@ -49,7 +49,8 @@ public sealed class OrbitCamera : Component
     /// <summary>As many pixels as the window shows of the screen.</summary>
     private void FitPicture()
     {
-        var scale = MathF.Min((GameWindow.Current?.Width ?? Screen.WIDTH) / (float)Screen.WIDTH, (GameWindow.Current?.Height ?? Screen.HEIGHT) / (float)Screen.HEIGHT);
+        var scale = MathF.Min((GameWindow.Current?.Width ?? Screen.WIDTH) / (float)Screen.WIDTH,
+            (GameWindow.Current?.Height ?? Screen.HEIGHT) / (float)Screen.HEIGHT);
         var (width, height) = ((int)MathF.Round(Screen.WIDTH * scale), (int)MathF.Round(Screen.HEIGHT * scale));
         var camera = GetComponent<Camera>()!;
         if (camera.Target is { } known && known.Width == width && known.Height == height) return;

@@ -16,7 +16,11 @@ public sealed class StudioEntrance : Component
     {
         var ravura = await Task.Run(BackendLauncher.Current.OpenAsync);
         var login = await ravura.LoginToLastSavedUserAsync();
-        if (!login.IsSuccess) login = await ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = _sampleUser, Email = _sampleUser, Password = _password }, savePassword: false);
+        if (!login.IsSuccess)
+            login = await ravura.LogInAsync(new UsernameAndPasswordCredentials
+            {
+                Username = _sampleUser, Email = _sampleUser, Password = _password,
+            }, savePassword: false);
         if (!login.IsSuccess)
         {
             Log.Error($"Nobody could be signed in: {login.ErrorMessage}");

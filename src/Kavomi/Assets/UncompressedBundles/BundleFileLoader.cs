@@ -9,7 +9,8 @@ public sealed class BundleFileLoader(IEncryptionRavura encryptionService)
     public async Task<AssetBundle?> Load(string bundlePath, CancellationToken cancellationToken = default)
     {
         if (!File.Exists(bundlePath)) return null;
-        if (bundlePath.EndsWith(encryptionService.TargetExtension, StringComparison.Ordinal)) return await LoadEncryptedBundleAsync(bundlePath, cancellationToken);
+        if (bundlePath.EndsWith(encryptionService.TargetExtension, StringComparison.Ordinal))
+            return await LoadEncryptedBundleAsync(bundlePath, cancellationToken);
 
         var bundle = await Task.Run(() => AssetBundle.Open(bundlePath), CancellationToken.None);
         if (!cancellationToken.IsCancellationRequested) return bundle;

@@ -109,7 +109,8 @@ public sealed class UncompressedBundlesManager : IDisposable
         }
     }
 
-    private async Task Decompress<T>(T model, FileInfo mainFile, string typeName, string destinationPath, CancellationToken token) where T : IMainFileContainable
+    private async Task Decompress<T>(T model, FileInfo mainFile, string typeName, string destinationPath, CancellationToken token)
+        where T : IMainFileContainable
     {
         if (await _ravuraCache.GetCachedFileDataAsync(model, mainFile) is not { } source)
         {

@@ -202,7 +202,8 @@ public sealed partial class AvatarHelper
 
     /// <summary>The copy may be older than what was downloaded since, or gone.</summary>
     private static bool IsCurrent(UmaBundleFullInfo bundle, string unpacked) =>
-        File.Exists(unpacked) && bundle.Files.Exists(file => file.Version is not null && Path.GetFileName(unpacked).StartsWith(file.Version, StringComparison.Ordinal));
+        File.Exists(unpacked) && bundle.Files.Exists(file =>
+            file.Version is not null && Path.GetFileName(unpacked).StartsWith(file.Version, StringComparison.Ordinal));
 
     /// <summary>The unpacked copy, or the file as it was downloaded.</summary>
     private string? GetBundleAddress(string name)
@@ -210,8 +211,8 @@ public sealed partial class AvatarHelper
         if (_umaBundles.Values.FirstOrDefault(bundle => bundle.Name == name) is not { } bundle) return null;
         if (uncompressedBundlesManager.GetUnpackedBundlePath(bundle) is { } unpacked && IsCurrent(bundle, unpacked)) return FILE_ADDRESS + unpacked;
 
-        var address = string.Format(
-            "file://{0}/Cache/{1}/UmaBundle/{2}/{3}/AssetBundle", World.Current.Settings.DataFolder, ravura.Environment, bundle.Id, DeviceInfo.Current.Platform);
+        var folder = $"{World.Current.Settings.DataFolder}/Cache/{ravura.Environment}/UmaBundle";
+        var address = $"file://{folder}/{bundle.Id}/{DeviceInfo.Current.Platform}/AssetBundle";
         return ravura.EncryptionEnabled ? address + ravura.TargetExtension : address;
     }
 }

@@ -96,7 +96,8 @@ public sealed partial class AvatarHelper(
         return avatar;
     }
 
-    public Task LoadCharacterToAvatar(Avatar avatar, CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default) => Counted(async () =>
+    public Task LoadCharacterToAvatar(
+        Avatar avatar, CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token = default) => Counted(async () =>
     {
         if (character.UmaRecipe?.J is not { Length: > 0 } packed)
             throw new InvalidDataException($"Character {character.Id} is broken (has no recipe). Please contact support.");
@@ -111,7 +112,8 @@ public sealed partial class AvatarHelper(
 
     /// <summary>Builds a recipe with other clothes than its own. False when nothing will be built.</summary>
     public Task<bool> LoadAvatar(
-        Avatar avatar, string recipe, long characterGenderId, IReadOnlyCollection<WardrobeFullInfo>? wardrobes, OutfitFullInfo? outfit, CancellationToken token = default) => Counted(async () =>
+        Avatar avatar, string recipe, long characterGenderId, IReadOnlyCollection<WardrobeFullInfo>? wardrobes, OutfitFullInfo? outfit,
+        CancellationToken token = default) => Counted(async () =>
     {
         WardrobeFullInfo[] worn = [.. outfit is null ? wardrobes ?? [] : SelectWardrobesForGender(outfit, characterGenderId)];
         ProcessWardrobesFullInfo(worn);
@@ -244,7 +246,8 @@ public sealed partial class AvatarHelper(
         {
             var available = AvatarLibrary.Current.RecipesFor(item.Slot).ToArray();
             if (available.Length == 0) Log.Warning($"No recipe for {item.Slot} available");
-            else if (Array.Find(available, wardrobeRecipe => wardrobeRecipe.Name == item.AssetName) is not { } found) Log.Warning($"Not found {item.Wardrobe!.Name} in slot {item.Slot}");
+            else if (Array.Find(available, wardrobeRecipe => wardrobeRecipe.Name == item.AssetName) is not { } found)
+                Log.Warning($"Not found {item.Wardrobe!.Name} in slot {item.Slot}");
             else
             {
                 recipe.Wardrobe.Add(new WardrobeSetting(found.Slot, found.Name));
@@ -269,7 +272,8 @@ public sealed partial class AvatarHelper(
             {
                 var known = JsonConvert.SerializeObject(clothesCabinet.WardrobeItems.Select(other => other.Wardrobe!.Id).Distinct());
                 Log.Error(SilentErrorsHelper.BuildSilentErrorMessage(TICKET, string.Format(
-                    "Wardrobe is null on attempt get wardrobe {0} from {1}. Available wardrobes in {2} are: {3}", wardrobe.Id, "_clothesCabinet", clothesCabinet, known)));
+                    "Wardrobe is null on attempt get wardrobe {0} from {1}. Available wardrobes in {2} are: {3}",
+                    wardrobe.Id, "_clothesCabinet", clothesCabinet, known)));
             }
         }
 

@@ -31,9 +31,11 @@ public sealed class CharacterManager : IUserDataOwner
     private readonly Dictionary<long, CharacterInfo[]> _styleCharacters = [];
 
     public CharacterManager(
-        IDataFetcher dataFetcher, IRavura ravura, CharacterManagerConfig config, AmplitudeManager amplitudeManager, LocalUserDataHolder localUser, UsersManager usersManager)
+        IDataFetcher dataFetcher, IRavura ravura, CharacterManagerConfig config, AmplitudeManager amplitudeManager,
+        LocalUserDataHolder localUser, UsersManager usersManager)
     {
-        (_dataFetcher, _ravura, _config, _amplitudeManager, _localUser, _usersManager) = (dataFetcher, ravura, config, amplitudeManager, localUser, usersManager);
+        (_dataFetcher, _ravura, _config, _amplitudeManager, _localUser, _usersManager) =
+            (dataFetcher, ravura, config, amplitudeManager, localUser, usersManager);
         _dataFetcher.OnUserAssetsFetched += SetUp;
         if (_dataFetcher.DefaultUserAssets is { } known) SetUp(known);
     }
@@ -258,20 +260,23 @@ public sealed class CharacterManager : IUserDataOwner
         }
         else if (result.IsError)
         {
-            Log.Error(string.Format("Failed to update {0} to value \"{1}\" for the {2} with {3}={4}. Reason: {5}", "Name", name, "CharacterInfo", "Id", character.Id, result.ErrorMessage));
+            Log.Error($"Failed to update Name to value \"{name}\" for the CharacterInfo with Id={character.Id}. Reason: {result.ErrorMessage}");
         }
     }
 
     public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default)
     {
         var file = character.Files.First(file => file.Resolution == resolution);
-        if (_ravura.HasCached(character, file) && _ravura.GetThumbnailFromCacheImmediate(character, resolution) is { IsSuccess: true } cached) return cached.Model;
+        if (_ravura.HasCached(character, file)
+            && _ravura.GetThumbnailFromCacheImmediate(character, resolution) is { IsSuccess: true } cached)
+            return cached.Model;
 
         var result = await _ravura.GetThumbnailAsync(character, resolution, cacheFile: true, token);
         if (result.IsSuccess) return result.Object as Texture;
 
         Log.Warning(string.Format(
-            "Failed to download thumbnail of {0} with {1}={2} with resolution {3}. Reason: {4}", "CharacterInfo", "Id", character.Id, resolution, result.ErrorMessage));
+            "Failed to download thumbnail of {0} with {1}={2} with resolution {3}. Reason: {4}",
+            "CharacterInfo", "Id", character.Id, resolution, result.ErrorMessage));
         return null;
     }
 

@@ -18,7 +18,8 @@ public sealed class OutfitsManager(IRavura ravura)
     public event Action<IEntity>? OutfitDeleted;
 
     public Task SaveOutfit(
-        IEnumerable<long> wardrobeIds, IEnumerable<KeyValuePair<long, int>> sharedColors, SaveOutfitMethod saveMethod, KeyValuePair<Resolution, Texture>[] photos,
+        IEnumerable<long> wardrobeIds, IEnumerable<KeyValuePair<long, int>> sharedColors, SaveOutfitMethod saveMethod,
+        KeyValuePair<Resolution, Texture>[] photos,
         Action<OutfitFullInfo>? onSuccess, Action<string>? onFail) => Save(
             new OutfitSaveModel
             {
@@ -60,7 +61,8 @@ public sealed class OutfitsManager(IRavura ravura)
     }
 
     /// <summary>One page. Null when the server has none to give.</summary>
-    public async Task<IEnumerable<OutfitShortInfo>?> GetOutfitShortInfoList(int take, int skip, SaveOutfitMethod saveMethod, long genderId, CancellationToken token = default)
+    public async Task<IEnumerable<OutfitShortInfo>?> GetOutfitShortInfoList(
+        int take, int skip, SaveOutfitMethod saveMethod, long genderId, CancellationToken token = default)
     {
         var result = await ravura.GetOutfitListAsync(take, skip, genderId, saveMethod, token);
         if (!result.IsError) return result.Models;

@@ -79,7 +79,9 @@ public sealed class CharacterSlotEditCommand(
         var clipping = Array.Find(characterManagerConfig.SlotsClippingMatrix, row => row.Slot == Slot);
         foreach (var slot in clipping?.ClippingSlots ?? [])
         {
-            if (avatar.Wardrobe.TryGetValue(slot, out var worn) && clothesCabinet.GetAccessoryItemByAssetName(worn.Name) is { } item && !_clearedItems.Contains(item)) _clearedItems.Add(item);
+            if (avatar.Wardrobe.TryGetValue(slot, out var worn) && clothesCabinet.GetAccessoryItemByAssetName(worn.Name) is { } item
+                && !_clearedItems.Contains(item))
+                _clearedItems.Add(item);
         }
     }
 
@@ -94,7 +96,8 @@ public sealed class CharacterSlotEditCommand(
     public sealed class Factory(AvatarHelper avatarHelper, CharacterManagerConfig characterManagerConfig, ClothesCabinet clothesCabinet)
     {
         public CharacterSlotEditCommand Create(
-            Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue, IReadOnlyCollection<AccessoryItem> initialItems, ColorData? colorData) => new(
+            Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue,
+            IReadOnlyCollection<AccessoryItem> initialItems, ColorData? colorData) => new(
             avatar, slot, startValue, finalValue, initialItems, colorData, avatarHelper, characterManagerConfig, clothesCabinet);
     }
 }

@@ -12,7 +12,8 @@ public enum ViewType
     Baked = 1,
 }
 
-public readonly record struct SpawnedViewData(Avatar? Avatar, SceneObject? SceneObject, float HeelsHeight, float CharacterHeight, float CharacterWidth, ViewType ViewType);
+public readonly record struct SpawnedViewData(
+    Avatar? Avatar, SceneObject? SceneObject, float HeelsHeight, float CharacterHeight, float CharacterWidth, ViewType ViewType);
 
 /// <summary>The body of a character in one outfit.</summary>
 public sealed class CharacterView(long characterId, OutfitFullInfo? outfit, SpawnedViewData data)

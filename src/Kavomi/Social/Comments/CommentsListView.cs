@@ -127,5 +127,6 @@ public sealed class CommentRowHolder : ItemViewsHolder
 
     public LoadRepliesButton? Replies { get; private set; }
 
-    public override void CollectViews() => (Comment, Replies) = (Root.SceneObject.GetComponent<CommentItemView>(), Root.SceneObject.GetComponent<LoadRepliesButton>());
+    public override void CollectViews() =>
+        (Comment, Replies) = (Root.SceneObject.GetComponent<CommentItemView>(), Root.SceneObject.GetComponent<LoadRepliesButton>());
 }

@@ -157,7 +157,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
     private void OnTabSelectionCompleted(int index)
     {
-        _amplitudeManager.LogEventWithEventProperties("feed_tab_selected", new Dictionary<string, object> { ["Feed Tab Name"] = _forMeTabsManager.TabsManagerArgs!.SelectedTab!.Name });
+        _amplitudeManager.LogEventWithEventProperties(
+            "feed_tab_selected", new Dictionary<string, object> { ["Feed Tab Name"] = _forMeTabsManager.TabsManagerArgs!.SelectedTab!.Name });
         _feedManagerView.CloseAllVideos();
         OpenPageArgs.SetVideoListType((VideoListType)index);
         GetListOfVideos(OpenPageArgs.GetLastShownVideoListType(OpenPageArgs.VideoListType));
@@ -174,7 +175,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     {
         var list = OpenPageArgs.VideoListType;
         if (list != VideoListType.ForMe) _videoManager.ForgetPreviousVideos(list);
-        else if (_videoViewTracker.GetLastSeenVideoId(list, ignoreRepeatableViews: true) is { } lastSeen) _videoManager.ClearAllVideosBefore(list, lastSeen, includingTarget: true);
+        else if (_videoViewTracker.GetLastSeenVideoId(list, ignoreRepeatableViews: true) is { } lastSeen)
+            _videoManager.ClearAllVideosBefore(list, lastSeen, includingTarget: true);
         GetListOfVideos(null);
     }
 
@@ -189,7 +191,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     {
         var first = Array.FindIndex(videos, video => video.Id == OpenPageArgs.IdOfFirstVideoToShow);
         if (OpenPageArgs.FindVideoWithRemix && (first < 0 || !videos[first].IsRemixable)) first = Array.FindIndex(videos, video => video.IsRemixable);
-        _feedManagerView.Initialize(new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
+        _feedManagerView.Initialize(
+            new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
         if (_feedManagerView.IsShowing) _loadingVideosSceneObject.SetActive(false);
     }
 

@@ -45,7 +45,10 @@ public sealed class FollowRecommendationItemView : BaseContextDataView<FollowRec
         _profileButton.Init(user.Id, user.Nickname);
         _recommendeeThumbnail.CleanUp();
         if (user.MainCharacterId is { } character)
-            _recommendeeThumbnail.Initialize(new UserPortraitModel { UserGroupId = user.Id, UserMainCharacterId = character, MainCharacterThumbnail = user.MainCharacterFiles });
+            _recommendeeThumbnail.Initialize(new UserPortraitModel
+            {
+                UserGroupId = user.Id, UserMainCharacterId = character, MainCharacterThumbnail = user.MainCharacterFiles,
+            });
         InitializeFollowButton(ContextData);
     }
 

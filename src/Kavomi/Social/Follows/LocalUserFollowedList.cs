@@ -63,7 +63,10 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
         var former = Profiles?.Find(profile => profile.MainGroupId == groupId);
         RemoveFromCachedList(groupId);
         followersManager().UpdateProfileInRemoteUserLists(groupId, false);
-        var profile = fresh.IsSuccess ? fresh.Profile : new Profile { MainGroupId = groupId, NickName = former?.NickName, UserFollowsYou = former?.UserFollowsYou ?? false };
+        var profile = fresh.IsSuccess ? fresh.Profile : new Profile
+        {
+            MainGroupId = groupId, NickName = former?.NickName, UserFollowsYou = former?.UserFollowsYou ?? false,
+        };
         OnStoppedFollowingUserEvent?.Invoke(profile);
         InvokeOnChanged();
         if (former is { UserFollowsYou: true }) OnRemovedFriend?.Invoke(profile);

@@ -133,7 +133,8 @@ public sealed class HashtagItemView : BaseContextDataView<HashtagInfo>
     protected override void OnInitialized()
     {
         _hashtag.Text = "# " + ContextData!.Name;
-        _views.Text = ContextData.ViewsCount < 0 ? _localization.AddHashtagTitle : string.Format(_localization.ViewsCounterFormat, ContextData.ViewsCount.ToShortenedString());
+        _views.Text = ContextData.ViewsCount < 0 ? _localization.AddHashtagTitle
+            : string.Format(_localization.ViewsCounterFormat, ContextData.ViewsCount.ToShortenedString());
     }
 
     protected override void BeforeCleanup() => ItemClicked = null;

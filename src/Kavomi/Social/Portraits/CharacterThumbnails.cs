@@ -13,7 +13,9 @@ public static class CharacterThumbnails
         if (cached.IsSuccess) return cached.Model;
 
         var result = await storage.GetThumbnailAsync(character, resolution, cacheFile: true, token);
-        if (result.IsError) Log.Warning($"Failed to download thumbnail of CharacterInfo with Id={character.Id} with resolution {resolution}. Reason: {result.ErrorMessage}");
+        if (result.IsError)
+            Log.Warning(
+                $"Failed to download thumbnail of CharacterInfo with Id={character.Id} with resolution {resolution}. Reason: {result.ErrorMessage}");
         return result.IsSuccess ? result.Object as Texture : null;
     }
 }

@@ -8,7 +8,8 @@ public sealed class UsersManager(IRavura ravura)
     private readonly Dictionary<long, Profile> _cachedUsers = [];
 
     /// <summary>Null when the user could not be had.</summary>
-    public async Task<Profile?> DownloadRemoteUser(long userGroupId, bool useCache, Action<string>? onFailed = null, CancellationToken cancellationToken = default)
+    public async Task<Profile?> DownloadRemoteUser(
+        long userGroupId, bool useCache, Action<string>? onFailed = null, CancellationToken cancellationToken = default)
     {
         if (useCache && _cachedUsers.TryGetValue(userGroupId, out var known)) return known;
 

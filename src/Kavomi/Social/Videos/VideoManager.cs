@@ -34,12 +34,21 @@ public sealed partial class VideoManager : IUserDataOwner
     public event Action<long, long>? LikeCountChanged;
 
     public async void GetFeedVideos(
-        Action<Video[]>? onSuccess, Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        await Load(new VideoLoadArgs { VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, onSuccess, onFail);
+        Action<Video[]>? onSuccess, Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount,
+        int takePreviousCount, CancellationToken token = default) =>
+        await Load(new VideoLoadArgs
+        {
+            VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount,
+            CancellationToken = token,
+        }, onSuccess, onFail);
 
     public Task<Video[]?> GetFeedVideosAsync(
         Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        Load(new VideoLoadArgs { VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, null, onFail);
+        Load(new VideoLoadArgs
+        {
+            VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount,
+            CancellationToken = token,
+        }, null, onFail);
 
     public void GetVideosForLocalUser(
         Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
@@ -59,38 +68,55 @@ public sealed partial class VideoManager : IUserDataOwner
     }
 
     public void GetVideosForRemoteUser(
-        Action<Video[]>? onSuccess, Action<string?>? onFail, long groupId, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long groupId, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token = default) =>
         Report(_ravura.GetPublicVideoForAccount(groupId, videoId, takeNextCount, takePreviousCount, token), onSuccess, onFail, token);
 
     public void GetVideosForTaggedUser(
-        Action<Video[]>? onSuccess, Action<string?>? onFail, long groupId, long? targetVideo, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long groupId, long? targetVideo, int takeNextCount, int takePreviousCount,
+        CancellationToken token = default) =>
         Report(_ravura.GetUserTaggedVideoListAsync(groupId, targetVideo, takeNextCount, takePreviousCount, token), onSuccess, onFail, token);
 
     public void GetRemixVideoListAsync(
-        Action<Video[]>? onSuccess, Action<string?>? onFail, long videoId, long? targetVideoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long videoId, long? targetVideoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token = default) =>
         Report(_ravura.GetRemixVideoListAsync(videoId, targetVideoId, takeNextCount, takePreviousCount, token), onSuccess, onFail, CancellationToken.None);
 
     public async void GetHashtagVideos(
-        long hashtagId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        await Load(new HashtagVideoLoadArgs(hashtagId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, onSuccess, onFail);
+        long hashtagId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token = default) =>
+        await Load(new HashtagVideoLoadArgs(hashtagId)
+        {
+            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
+        }, onSuccess, onFail);
 
-    public Task<FeedVideoResponse> GetHashtagVideos(long hashtagId, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new HashtagVideoLoadArgs(hashtagId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token });
+    public Task<FeedVideoResponse> GetHashtagVideos(
+        long hashtagId, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new HashtagVideoLoadArgs(hashtagId)
+        {
+            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
+        });
 
-    public Task<FeedVideoResponse> GetVideoForTemplate(long templateId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new TemplateVideoLoadArgs(templateId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token });
+    public Task<FeedVideoResponse> GetVideoForTemplate(
+        long templateId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new TemplateVideoLoadArgs(templateId)
+        {
+            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token,
+        });
 
     public Task<FeedVideoResponse> GetVideoForTask(long taskId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
         GetTaskGridVideo(taskId, videoId, null, takeNextCount, takePrevious, token);
 
-    public Task<FeedVideoResponse> GetTaskGridVideo(long taskId, long? videoId, string? targetVideoKey, int takeNextCount, int takePrevious, CancellationToken token = default) =>
+    public Task<FeedVideoResponse> GetTaskGridVideo(
+        long taskId, long? videoId, string? targetVideoKey, int takeNextCount, int takePrevious, CancellationToken token = default) =>
         _videoProvider.GetVideosAsync(new TaskVideoLoaderArgs(taskId)
         {
             TargetVideoId = videoId, TargetVideoKey = targetVideoKey, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token,
         });
 
     public async void GetTaskVideos(
-        long taskId, long? targetVideoKey, int takeNextCount, int takePreviousCount, Action<Video[]>? onSuccess, Action<string?>? onFail, CancellationToken token = default)
+        long taskId, long? targetVideoKey, int takeNextCount, int takePreviousCount, Action<Video[]>? onSuccess, Action<string?>? onFail,
+        CancellationToken token = default)
     {
         var response = await GetVideoForTask(taskId, targetVideoKey, takeNextCount, takePreviousCount, token);
         if (response.IsSuccess)
@@ -104,22 +130,35 @@ public sealed partial class VideoManager : IUserDataOwner
     }
 
     public Task<Video[]?> GetUserVideoForTasks(
-        long? videoId, long userGroupId, int takeNext, int takePrevious, CancellationToken token = default, Action<Video[]>? onSuccess = null, Action<string?>? onFail = null) =>
-        Load(new UserTaskVideoLoaderArgs(userGroupId) { TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token }, onSuccess, onFail);
+        long? videoId, long userGroupId, int takeNext, int takePrevious, CancellationToken token = default,
+        Action<Video[]>? onSuccess = null, Action<string?>? onFail = null) =>
+        Load(new UserTaskVideoLoaderArgs(userGroupId)
+        {
+            TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token,
+        }, onSuccess, onFail);
 
     public async void GetVideosForSound(
-        SoundType soundType, long soundId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        await Load(new SoundVideoLoaderArgs(soundType, soundId) { TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token }, onSuccess, onFail);
+        SoundType soundType, long soundId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount,
+        int takePreviousCount, CancellationToken token = default) =>
+        await Load(new SoundVideoLoaderArgs(soundType, soundId)
+        {
+            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
+        }, onSuccess, onFail);
 
-    public Task<FeedVideoResponse> GetVideosForSound(SoundType soundType, long soundId, long? videoId, int takeNext, int takePrevious, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new SoundVideoLoaderArgs(soundType, soundId) { TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token });
+    public Task<FeedVideoResponse> GetVideosForSound(
+        SoundType soundType, long soundId, long? videoId, int takeNext, int takePrevious, CancellationToken token = default) =>
+        _videoProvider.GetVideosAsync(new SoundVideoLoaderArgs(soundType, soundId)
+        {
+            TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token,
+        });
 
     /// <summary>The lists start anew at their next opening; naming none means all.</summary>
     public void ClearUserData() => ForgetPreviousVideos();
 
     public void ForgetPreviousVideos(params VideoListType[] targets) => _videoProvider.ClearCache(targets);
 
-    public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) => _videoProvider.ClearAllVideosBefore(target, videoId, includingTarget);
+    public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) =>
+        _videoProvider.ClearAllVideosBefore(target, videoId, includingTarget);
 
     public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null)
     {

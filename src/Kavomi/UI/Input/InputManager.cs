@@ -73,10 +73,19 @@ public sealed class InputManager : IInputManager
         _pan.AllowTogetherWithAll();
         _zoom.AllowTogetherWithAll();
 
-        Listen(_pan, () => PanHorizontalBegin?.Invoke(), () => PanHorizontalExecuting?.Invoke(_pan.Delta.X * HORIZONTAL_PAN_MULTIPLIER), () => PanHorizontalEnd?.Invoke());
-        Listen(_pan, () => PanVerticalBegin?.Invoke(), () => PanVerticalExecuting?.Invoke(_pan.Delta.Y * VERTICAL_PAN_MULTIPLIER), () => PanVerticalEnd?.Invoke());
+        Listen(_pan,
+            () => PanHorizontalBegin?.Invoke(),
+            () => PanHorizontalExecuting?.Invoke(_pan.Delta.X * HORIZONTAL_PAN_MULTIPLIER),
+            () => PanHorizontalEnd?.Invoke());
+        Listen(_pan,
+            () => PanVerticalBegin?.Invoke(),
+            () => PanVerticalExecuting?.Invoke(_pan.Delta.Y * VERTICAL_PAN_MULTIPLIER),
+            () => PanVerticalEnd?.Invoke());
         Listen(_zoom, () => ZoomBegin?.Invoke(), () => ZoomExecuting?.Invoke(2f - _zoom.ScaleMultiplier), () => ZoomEnd?.Invoke());
-        Listen(_rotation, () => RotationBegan?.Invoke(InputQueue.Current.PointerPosition), () => RotationExecuted?.Invoke(_rotation.RotationDelta), () => RotationEnded?.Invoke());
+        Listen(_rotation,
+            () => RotationBegan?.Invoke(InputQueue.Current.PointerPosition),
+            () => RotationExecuted?.Invoke(_rotation.RotationDelta),
+            () => RotationEnded?.Invoke());
     }
 
     public event Action<Vector2>? RotationBegan;

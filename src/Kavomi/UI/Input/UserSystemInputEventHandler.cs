@@ -18,7 +18,8 @@ public interface IBackButtonEventHandler
     void ProcessEvents(bool state);
 }
 
-public sealed class UserSystemInputEventHandler(PageManager pageManager, PopupManager popupManager) : IBackButtonEventHandler, Engine.Injection.IStartable, IDisposable
+public sealed class UserSystemInputEventHandler(PageManager pageManager, PopupManager popupManager)
+    : IBackButtonEventHandler, Engine.Injection.IStartable, IDisposable
 {
     private readonly Stack<ClickHandler> _clickHandlers = new();
 

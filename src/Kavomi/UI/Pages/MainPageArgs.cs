@@ -15,7 +15,8 @@ public sealed class InboxPageArgs : PageArgs
 /// <summary>Opens the profile of a user, without a group id that of the signed-in one.</summary>
 public sealed class UserProfileArgs(bool showBackButton, bool showNavigationBar) : PageArgs
 {
-    public UserProfileArgs(long groupId, string? nickname, bool showBackButton = true, bool showNavigationBar = false) : this(showBackButton, showNavigationBar) =>
+    public UserProfileArgs(long groupId, string? nickname, bool showBackButton = true, bool showNavigationBar = false)
+        : this(showBackButton, showNavigationBar) =>
         (GroupId, NicknameOverride) = (groupId, nickname);
 
     public override PageId TargetPage => PageId.UserProfile;

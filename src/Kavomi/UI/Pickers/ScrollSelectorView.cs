@@ -48,7 +48,8 @@ public sealed class ScrollSelectorView : BaseContextDataView<ScrollSelectorModel
     protected override void OnLateUpdate()
     {
         var view = ((RectTransform)Transform).GetWorldRect();
-        foreach (var item in GetComponentsInChildren<ScrollSelectorItemView>()) item.Turn((item.Rect.GetWorldRect().Center.Y - view.Center.Y) / (view.Height / 2));
+        foreach (var item in GetComponentsInChildren<ScrollSelectorItemView>())
+            item.Turn((item.Rect.GetWorldRect().Center.Y - view.Center.Y) / (view.Height / 2));
     }
 }
 

@@ -85,7 +85,8 @@ public sealed class PopupManagerHelper
 
     public void HideStashLevelEditorChangesPopup() => _popupManager.ClosePopupByType(PopupType.StashChangesBeforeExitEditorPopup);
 
-    public void ShowAlertPopup(string message, string? title = null, string? buttonText = null, Action? onConfirm = null) => OpenPopup(new AlertPopupConfiguration
+    public void ShowAlertPopup(
+        string message, string? title = null, string? buttonText = null, Action? onConfirm = null) => OpenPopup(new AlertPopupConfiguration
     {
         PopupType = PopupType.AlertPopup,
         Title = title,
@@ -98,10 +99,12 @@ public sealed class PopupManagerHelper
         OpenDarkDialog(PopupType.DialogDarkV3, title, description, noText, onNo, yesText, onYes, yesRedText);
 
     /// <summary>For longer answers, which stand below each other.</summary>
-    public void ShowVerticalDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText = false) =>
+    public void ShowVerticalDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes,
+        bool yesRedText = false) =>
         OpenDarkDialog(PopupType.DialogDarkV3Vertical, title, description, noText, onNo, yesText, onYes, yesRedText);
 
-    public void ShowReversedDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText = false) =>
+    public void ShowReversedDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes,
+        bool yesRedText = false) =>
         OpenDarkDialog(PopupType.DialogDarkV3Reversed, title, description, noText, onNo, yesText, onYes, yesRedText);
 
     public void ShowEraseChangesPopup(Action? onYes, Action? onNo) => ShowVerticalDialogPopup(

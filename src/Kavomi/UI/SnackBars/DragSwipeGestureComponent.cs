@@ -76,7 +76,8 @@ public sealed class DragSwipeGestureComponent : Component, IInitializable
             return;
         }
 
-        var height = Smoothing.SmoothDamp(_target.Position.Y, MathF.Max(goal, _initialPosition - _boundsY.Y + half), ref _currentVelocity, _smoothTime, Time.DeltaTime);
+        var height = Smoothing.SmoothDamp(_target.Position.Y, MathF.Max(goal, _initialPosition - _boundsY.Y + half), ref _currentVelocity,
+            _smoothTime, Time.DeltaTime);
         _target.Position = _target.Position with { Y = height, Z = 0f };
     }
 }

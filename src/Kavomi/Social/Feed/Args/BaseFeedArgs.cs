@@ -88,7 +88,9 @@ public abstract class BaseFeedArgs : PageArgs
 
     public void DownloadVideos(
         Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        DownloadVideosInternal(videos => onSuccess?.Invoke(OnBeforeVideosCallback(videos)), message => onFail?.Invoke(message), videoId, takeNextCount, takePreviousCount, cancellationToken);
+        DownloadVideosInternal(
+            videos => onSuccess?.Invoke(OnBeforeVideosCallback(videos)), message => onFail?.Invoke(message),
+            videoId, takeNextCount, takePreviousCount, cancellationToken);
 
     protected abstract void DownloadVideosInternal(
         Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken);

@@ -52,7 +52,8 @@ public class VideosBasedOnTemplateFeedArgs : BaseFeedArgs
 
         var position = VideoModelIndex - takePreviousCount;
         if (VideoModelIndex != 0 && VideoModelsCount != 0) position += takeNextCount - 1;
-        var response = await VideoManager.GetVideoForTemplate(_templateId, videoId, takePreviousCount + takeNextCount, Math.Max(position, 0), cancellationToken);
+        var response = await VideoManager.GetVideoForTemplate(
+            _templateId, videoId, takePreviousCount + takeNextCount, Math.Max(position, 0), cancellationToken);
         if (response.IsSuccess) onSuccess(response.Video!);
         else if (response.IsError) onFail(response.ErrorMessage);
     }
@@ -100,7 +101,8 @@ public sealed class RemixFeedArgs(long? remixedFromVideoId, long videoId, IVideo
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? targetVideoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
+        Action<Video[]> onSuccess, Action<string?> onFail, long? targetVideoId, int takeNextCount, int takePreviousCount,
+        CancellationToken cancellationToken) =>
         VideoManager.GetRemixVideoListAsync(async videos =>
         {
             if (videos.Length > 0 && remixedFromVideoId is { } originalId)

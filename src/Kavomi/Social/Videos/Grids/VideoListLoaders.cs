@@ -8,7 +8,8 @@ using UIManaging.Pages.DraftsPage;
 namespace UIManaging.Common;
 
 /// <summary>Brings the videos of a grid, page by page. A tap on one of them opens the feed there.</summary>
-public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura) : GenericPaginationLoader<Video>, IPagedItems<BaseLevelItemArgs>
+public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura)
+    : GenericPaginationLoader<Video>, IPagedItems<BaseLevelItemArgs>
 {
     /// <summary>One for each video, behind any cells that a loader has put in front of them.</summary>
     public List<BaseLevelItemArgs> LevelPreviewArgs { get; } = [];
@@ -105,7 +106,8 @@ public sealed class LocalUserVideoListLoader(VideoManager videoManager, PageMana
     private void OpenDrafts(BaseLevelItemArgs[] drafts) => PageManager.MoveNext(new DraftsPageArgs(drafts));
 }
 
-public sealed class RemoteUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId) : BaseVideoListLoader(videoManager, pageManager, ravura)
+public sealed class RemoteUserVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId)
+    : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
     /// <summary>The server knows nothing before a video of another user.</summary>
     protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
@@ -114,7 +116,8 @@ public sealed class RemoteUserVideoListLoader(VideoManager videoManager, PageMan
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new RemoteUserFeedArgs(VideoManager, userGroupId, firstVideo);
 }
 
-public sealed class UserTaggedVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId) : BaseVideoListLoader(videoManager, pageManager, ravura)
+public sealed class UserTaggedVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId)
+    : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
     protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         Read(Ravura.GetUserTaggedVideoListAsync(userGroupId, targetId, takeNext, takePrevious, token));
@@ -133,7 +136,8 @@ public sealed class RemixVideoListLoader(VideoManager videoManager, PageManager 
 }
 
 /// <summary>What somebody has made for challenges.</summary>
-public sealed class UserProfileTaskVideosGridLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId) : BaseVideoListLoader(videoManager, pageManager, ravura)
+public sealed class UserProfileTaskVideosGridLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId)
+    : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
     protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         VideoManager.GetUserVideoForTasks(targetId, userGroupId, takeNext, takePrevious, token);

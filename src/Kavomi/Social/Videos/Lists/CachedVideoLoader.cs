@@ -151,5 +151,6 @@ public abstract class MultipleListCacheVideoLoader<TArgs>(IVideoRavura ravura, I
 internal static class VideoCacheExtensions
 {
     /// <summary>Puts a new video where it belongs in a list that begins with the newest.</summary>
-    public static void InsertByAge(this VideoCache cache, Video video) => cache.Insert(cache.AvailableVideos.TakeWhile(known => known.Id > video.Id).Count(), video);
+    public static void InsertByAge(this VideoCache cache, Video video) =>
+        cache.Insert(cache.AvailableVideos.TakeWhile(known => known.Id > video.Id).Count(), video);
 }

@@ -44,7 +44,8 @@ public sealed class ForMeFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsMa
     public override VideoListType VideoType => VideoListType.ForMe;
 
     protected override Task<EntitiesResult<Video>> DownloadFromServerAsync(VideoLoadArgs args) =>
-        Ravura.GetForYouFeedMLVideoListAsync(args.TargetVideoKey, args.TakeNext, amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), args.CancellationToken);
+        Ravura.GetForYouFeedMLVideoListAsync(
+            args.TargetVideoKey, args.TakeNext, amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), args.CancellationToken);
 }
 
 public sealed class TrendingFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : SingleListCacheVideoLoader(ravura, blocked)
@@ -56,7 +57,8 @@ public sealed class TrendingFeedVideoLoader(IVideoRavura ravura, IBlockedAccount
 }
 
 /// <summary>The user's own videos, newest first.</summary>
-public sealed class ProfileVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : SingleListCacheVideoLoader(ravura, blocked), IVideoUploadingListener
+public sealed class ProfileVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : SingleListCacheVideoLoader(ravura, blocked), IVideoUploadingListener
 {
     public override VideoListType VideoType => VideoListType.Profile;
 
@@ -69,7 +71,8 @@ public sealed class ProfileVideoLoader(IVideoRavura ravura, IBlockedAccountsMana
         Ravura.GetMyVideoListAsync(args.TargetVideoId, args.TakeNext, args.TakePrevious, args.CancellationToken);
 }
 
-public sealed class HashtagVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : MultipleListCacheVideoLoader<HashtagVideoLoadArgs>(ravura, blocked)
+public sealed class HashtagVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : MultipleListCacheVideoLoader<HashtagVideoLoadArgs>(ravura, blocked)
 {
     public override VideoListType VideoType => VideoListType.Hashtag;
 
