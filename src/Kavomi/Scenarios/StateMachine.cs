@@ -1,3 +1,5 @@
+using Navigation.Core;
+
 namespace Modules.UserScenarios.Common;
 
 /// <summary>Runs flows: each finished transition leads to the state it names, in the flow that it belongs to.</summary>
@@ -11,6 +13,9 @@ public sealed class StateMachine
 
     /// <summary>A flow broke off before its first state.</summary>
     internal event Action? StartFailed;
+
+    /// <summary>No other page can open meanwhile. A flow that took over all the same would hold the user on the page to come.</summary>
+    private static bool IsPageOnItsWay => World.Current.Get<PageSceneLoader>().IsLoading;
 
     public bool IsStarting(IScenario scenario) => _starting.Contains(scenario);
 
@@ -40,7 +45,7 @@ public sealed class StateMachine
     /// <summary>Late steps of an older flow would lead the user out of the newer one.</summary>
     private void OnFinished(FlowRun run, ITransition transition)
     {
-        if (_underWay?.Number > run.Number) return;
+        if (_underWay?.Number > run.Number || run != _underWay && IsPageOnItsWay) return;
         if (Array.Find(run.States, state => state.Type == transition.To) is not { } next)
         {
             Log.Error($"The scenario {run.Scenario.GetType().FullName} has missed state {transition.To}");

@@ -1,5 +1,6 @@
 using Modules.UserScenarios.Common;
 using Navigation.Args;
+using Navigation.Core;
 
 namespace Kavomi.Tests.Scenarios;
 
@@ -46,6 +47,19 @@ public sealed class ScenarioTests : IDisposable
         await newer.First.Way.Run();
         await older.First.Way.Run();
         Assert.True(newer.Exit.HasRun && older.Exit.HasRun);
+    }
+
+    [Fact]
+    public void A_flow_that_is_asked_for_while_a_page_is_on_its_way_takes_nothing_over()
+    {
+        var (running, refused) = (new Pair(_container), new Pair(_container));
+        _machine.Run(running);
+
+        World.Current.Get<PageSceneLoader>().LoadSceneIfNeeded("app/scenes/rating", () => { }, loadAsync: true, () => false);
+        _machine.Run(refused);
+        running.First.Way.Run();
+
+        Assert.Equal((0, true), (refused.First.Runs, running.Exit.HasRun));
     }
 
     [Fact]

@@ -54,8 +54,7 @@ internal sealed class RandomWalk : Walk
         switch (_random.Next(20))
         {
             case < 9 when FindButton() is { } button:
-                Console.WriteLine($"tap {button.SceneObject.Name} {string.Join(' ', button.SceneObject.GetComponentsInChildren<Label>().Select(label => label.ShownText))}");
-                user.Finger.Tap(button.SceneObject);
+                Tap(user, button);
                 break;
             case < 12:
                 user.Finger.Tap(place);
@@ -75,12 +74,19 @@ internal sealed class RandomWalk : Walk
         }
     }
 
+    private static void Tap(User user, Button button)
+    {
+        var texts = button.SceneObject.GetComponentsInChildren<Label>().Select(label => label.ShownText);
+        Console.WriteLine($"tap {button.SceneObject.Name} {string.Join(' ', texts)}");
+        user.Finger.Tap(button.SceneObject);
+    }
+
     /// <summary>Escape leads back, and the questions that it raises have an answer that leads on.</summary>
     private void ReturnToFeed(User user)
     {
         for (var step = 0; step < MOST_STEPS_BACK && !IsInFeed(user); step++)
         {
-            if (_random.Next(2) == 0 && user.Get<PopupManager>().IsAnyPopupOpen() && FindButton() is { } answer) user.Finger.Tap(answer.SceneObject);
+            if (_random.Next(2) == 0 && user.Get<PopupManager>().IsAnyPopupOpen() && FindButton() is { } answer) Tap(user, answer);
             else user.PressEscape();
             user.Watch(0.3);
         }
