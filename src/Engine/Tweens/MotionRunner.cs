@@ -3,11 +3,11 @@ namespace Engine.Tweens;
 /// <summary>Steps the motions of a world that are playing.</summary>
 public sealed class MotionRunner
 {
-    /// <summary>A motion that begins after a long frame must not miss its own start.</summary>
-    private const float LONGEST_FIRST_STEP = 1 / 30f;
+    private const float USUAL_FRAME = 1 / 60f;
 
     private readonly List<Motion> _motions = [];
     private int _steppedCount;
+    private bool _isAfterSleep;
 
     public MotionRunner()
     {
@@ -22,6 +22,9 @@ public sealed class MotionRunner
     public static void KillAllOf(object target, bool complete = false) => Kill(motion => ReferenceEquals(motion.Target, target), complete);
 
     public static void KillById(object id, bool complete = false) => Kill(motion => Equals(motion.Id, id), complete);
+
+    /// <summary>What wakes the program often begins a motion, which must not miss its start for the time slept before.</summary>
+    internal void NoteSleep() => _isAfterSleep = true;
 
     internal void Add(Motion motion)
     {
@@ -40,9 +43,11 @@ public sealed class MotionRunner
         for (var i = 0; i < count; i++)
         {
             var step = _motions[i].IsUnscaled ? clock.UnscaledDeltaTime : clock.DeltaTime;
-            var isFirst = i >= _steppedCount && clock.Source is RealTimeSource;
-            _motions[i].Advance(isFirst ? Math.Min(step, LONGEST_FIRST_STEP) : step);
+            var isJustBegun = _isAfterSleep && i >= _steppedCount;
+            _motions[i].Advance(isJustBegun ? Math.Min(step, USUAL_FRAME) : step);
         }
+
+        _isAfterSleep = false;
 
         // Those that were added meanwhile have their first step in the next frame.
         var added = _motions.Count - count;

@@ -1,5 +1,6 @@
 using Engine.Input;
 using Engine.Rendering;
+using Engine.Tweens;
 using Engine.UI;
 using SkiaSharp;
 
@@ -92,6 +93,7 @@ public sealed class GameApp : IDisposable
         _isResting = true;
         var isWoken = World.MainThread.HasWaitingWork || _window.WaitForEvent(TimeSpan.FromSeconds(untilTimer));
         _isResting = false;
+        World.Get<MotionRunner>().NoteSleep();
         if (isWoken) _stillFrames = FRAMES_UNTIL_REST - FRAMES_AFTER_WAKING;
     }
 

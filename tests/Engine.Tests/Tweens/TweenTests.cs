@@ -28,17 +28,17 @@ public class TweenTests
     }
 
     [Fact]
-    public void A_motion_that_begins_after_a_long_frame_is_seen_from_its_start()
+    public void A_motion_that_wakes_the_program_is_seen_from_its_start()
     {
-        using var test = new TestWorld();
-        test.World.Clock.Source = new RealTimeSource();
-        Thread.Sleep(300);
+        using var test = new TestWorld(secondsPerFrame: 0.4);
+        test.World.Get<MotionRunner>().NoteSleep();
 
-        var tween = Value(10, 0.2).Play();
+        Value(10, 0.2).Play();
         test.Step();
+        Assert.InRange(_value, 0.1f, 5);
 
-        Assert.True(tween.IsPlaying);
-        Assert.InRange(_value, 0, 5);
+        test.Step();
+        Assert.Equal(10, _value);
     }
 
     [Fact]
