@@ -56,7 +56,9 @@ public static class Resources
         var assets = World.Current.Get<ResourceCache>().Assets;
         var known = assets.Select(entry => (entry.Key, Asset: new WeakReference<EngineObject>(entry.Value))).ToArray();
         assets.Clear();
-        GC.Collect();
+
+        // Otherwise the collector keeps the room of large pictures for itself, long after the films are over.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
         foreach (var (key, reference) in known)
         {
             if (reference.TryGetTarget(out var asset)) assets.TryAdd(key, asset);
