@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Extensions;
 
@@ -48,10 +47,10 @@ internal sealed class Movie(string path)
 
     private static byte[] Decode(string path, params string[] format)
     {
-        var start = new ProcessStartInfo("ffmpeg", ["-v", "error", "-i", path, .. format, "-"]) { RedirectStandardOutput = true };
-        using var ffmpeg = Process.Start(start)!;
+        using var ffmpeg = FFmpegProcess.Start(["-v", "error", "-i", path, .. format, "-"]);
+        ffmpeg.Input.Close();
         using var output = new MemoryStream();
-        ffmpeg.StandardOutput.BaseStream.CopyTo(output);
+        ffmpeg.Output.CopyTo(output);
         return output.ToArray();
     }
 }

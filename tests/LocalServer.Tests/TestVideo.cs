@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Engine;
 
 namespace LocalServer.Tests;
 
@@ -8,12 +8,11 @@ public static class TestVideo
     public static readonly Lazy<Task<byte[]>> BYTES = new(async () =>
     {
         var path = Path.Combine(Path.GetTempPath(), $"test-video-{Guid.NewGuid():N}.mp4");
-        using var process = Process.Start(new ProcessStartInfo("ffmpeg",
+        FFmpegProcess.Run(
         [
-            "-v", "error", "-f", "lavfi", "-i", "testsrc=size=180x320:rate=15:duration=1", "-f", "lavfi", "-i", "sine=duration=1",
+            "-f", "lavfi", "-i", "testsrc=size=180x320:rate=15:duration=1", "-f", "lavfi", "-i", "sine=duration=1",
             "-c:v", "libx264", "-preset", "ultrafast", "-pix_fmt", "yuv420p", "-c:a", "aac", path,
-        ]))!;
-        await process.WaitForExitAsync();
+        ]);
         var bytes = await File.ReadAllBytesAsync(path);
         File.Delete(path);
         return bytes;

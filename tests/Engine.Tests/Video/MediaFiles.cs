@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Engine.Tests.Video;
 
 /// <summary>A folder of small films and sounds, made when a test needs them.</summary>
@@ -11,9 +9,7 @@ public sealed class MediaFiles : IDisposable
     public string Make(string name, string arguments)
     {
         var path = Path.Combine(Folder, name);
-        using var process = Process.Start("ffmpeg", ["-v", "error", "-y", .. arguments.Split(' '), path]);
-        process.WaitForExit();
-        Assert.Equal(0, process.ExitCode);
+        FFmpegProcess.Run([.. arguments.Split(' '), path]);
         return path;
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
 using UIManaging.Common.InputFields;
@@ -23,7 +22,7 @@ internal sealed class PublishUser(User user)
     public static string MakeFilm(string path, double seconds, string size = "360x640")
     {
         string[] sources = ["-f", "lavfi", "-i", $"testsrc2=s={size}:r=15", "-f", "lavfi", "-i", "sine"];
-        Process.Start("ffmpeg", ["-v", "error", "-y", .. sources, "-t", $"{seconds}", "-preset", "ultrafast", path]).WaitForExit();
+        FFmpegProcess.Run([.. sources, "-t", $"{seconds}", "-preset", "ultrafast", path]);
         return path;
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Engine;
@@ -102,14 +101,8 @@ public partial class ClientOperationsTests : IAsyncLifetime
         var pictures = Directory.CreateDirectory(Path.Combine(content, "storage")).FullName;
         File.WriteAllBytes(Path.Combine(pictures, "hello.png"), new Texture(8, 8).EncodePng());
         var clips = Directory.CreateDirectory(Path.Combine(content, "files", "ExternalTrack", TRACK.ToString())).FullName;
-        RunFfmpeg("-f", "lavfi", "-i", "sine=duration=1", Path.Combine(clips, "MainFile.mp3"));
+        FFmpegProcess.Run(["-f", "lavfi", "-i", "sine=duration=1", Path.Combine(clips, "MainFile.mp3")]);
         return content;
-    }
-
-    private static void RunFfmpeg(params string[] arguments)
-    {
-        using var program = Process.Start("ffmpeg", ["-v", "error", .. arguments]);
-        program.WaitForExit();
     }
 
     private static FileInfo Picture() => new(new Texture(128, 128), FileExtension.Png, Resolution._128x128, FileType.Thumbnail);
