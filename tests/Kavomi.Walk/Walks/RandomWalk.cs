@@ -10,8 +10,8 @@ namespace Kavomi.Walk;
 internal sealed class RandomWalk : Walk
 {
     private const int SEED = 20;
-    private const int EXCURSIONS = 20;
-    private const int ACTIONS_OF_EXCURSION = 100;
+    private const int EXCURSIONS = 10;
+    private const int ACTIONS_OF_EXCURSION = 200;
     private const int MOST_STEPS_BACK = 60;
     private const int MOST_FRAMES_BETWEEN = 4;
 
@@ -32,7 +32,7 @@ internal sealed class RandomWalk : Walk
             user.TakePictureNow($"excursion-{excursion}");
             ReturnToFeed(user);
         }
-    });
+    }, "--size", "270x480");
 
     private void Wander(User user)
     {
