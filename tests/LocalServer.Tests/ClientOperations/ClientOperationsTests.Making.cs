@@ -1,3 +1,4 @@
+using Engine;
 using Ravura.ClientServer.Assets;
 using Ravura.ClientServer.ImageGeneration;
 using Ravura.Models.AdminService;
@@ -202,7 +203,7 @@ public partial class ClientOperationsTests
             var path = Path.Combine(_server.DataFolder, "film.mov");
             if (File.Exists(path)) return path;
 
-            RunFfmpeg("-f", "lavfi", "-i", "testsrc=size=90x160:duration=1", "-f", "lavfi", "-i", "sine=duration=1", path);
+            FFmpegProcess.Run(["-f", "lavfi", "-i", "testsrc=size=90x160:duration=1", "-f", "lavfi", "-i", "sine=duration=1", path]);
             return path;
         }
     }
