@@ -29,6 +29,9 @@ public class DeviceInfo
     /// <summary>No desktop has one; KAVOMI_DEPTH_CAMERA=1 lets the front camera pass for one.</summary>
     public virtual bool HasDepthCamera => Environment.GetEnvironmentVariable("KAVOMI_DEPTH_CAMERA") == "1";
 
+    /// <summary>Desktops mix calls and music by themselves, so nobody needs to know.</summary>
+    public virtual bool IsHeadsetConnected => false;
+
     public virtual int MemoryInMegabytes => (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public virtual long FreeDiskInMegabytes => new DriveInfo(Path.GetFullPath(World.Current.Settings.DataFolder)).AvailableFreeSpace >> 20;

@@ -5,6 +5,7 @@ using Navigation.Args;
 using UIManaging.Common.Rewards;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.TrophyHunt;
+using UIManaging.Pages.Home;
 
 namespace Kavomi.Walk.Walks;
 
@@ -17,6 +18,8 @@ internal sealed class CrewWalk : Walk
     {
         VisitAs("sunny", user =>
         {
+            // Else the home page would begin with their popup.
+            user.Await(user.Get<IRavura>().ClaimPastRewards());
             OpenFromProfile(user, PageId.CrewPage);
             ClaimRewards(user);
             Leave(user);
@@ -38,6 +41,14 @@ internal sealed class CrewWalk : Walk
         user.WaitForData();
         user.Tap<ProfileCrewButton>();
         user.WaitForPage(page);
+    }
+
+    private static void OpenSearch(User user)
+    {
+        if (!user.Pages!.IsCurrentPage(PageId.HomePage)) user.Tap<NavBarStyleButton>();
+        user.WaitForPage(PageId.HomePage);
+        user.Tap<ResponsiveCrewButton>();
+        user.WaitForPage(PageId.CrewSearch);
     }
 
     private static void ClaimRewards(User user)
@@ -71,7 +82,7 @@ internal sealed class CrewWalk : Walk
 
     private static void Found(User user)
     {
-        OpenFromProfile(user, PageId.CrewSearch);
+        OpenSearch(user);
         user.WaitFor("The Umbrellas");
         user.TakePicture("search");
         user.Tap("Create crew");
@@ -99,7 +110,7 @@ internal sealed class CrewWalk : Walk
 
     private static void AskToJoin(User user)
     {
-        OpenFromProfile(user, PageId.CrewSearch);
+        OpenSearch(user);
         user.Tap<InputField>();
         user.Type("Paper");
         user.WaitUntilGone("The Umbrellas");

@@ -14,7 +14,7 @@ public interface IThemeCollectionService
     IEnumerable<ThemeCollectionInfo> ThemeCollections { get; }
 
     /// <summary>Opens the editor on the selected character and a collection; without one, on the first.</summary>
-    void ShowCollection(long? collectionId = null);
+    Task ShowCollection(long? collectionId = null);
 }
 
 public sealed class ThemeCollectionService(
@@ -33,7 +33,7 @@ public sealed class ThemeCollectionService(
         }
     }
 
-    public async void ShowCollection(long? collectionId = null)
+    public async Task ShowCollection(long? collectionId = null)
     {
         if (await characterManager.GetSelectedCharacterFullInfo() is { } character)
             scenarioManager.ExecuteCharacterEditing(character, Constants.Wardrobes.CLOTHES_CATEGORY_TYPE_ID, collectionId);

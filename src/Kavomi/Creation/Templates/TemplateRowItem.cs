@@ -8,7 +8,7 @@ namespace UIManaging.Common;
 public sealed class TemplatesGrid : BaseRecyclingScrollerView<TemplateRowItem, TemplateInfo>;
 
 /// <summary>A template in a grid; a tap opens its page.</summary>
-public sealed class TemplateRowItem : BaseContextDataButton<TemplateInfo>
+public class TemplateRowItem : BaseContextDataButton<TemplateInfo>
 {
     [Expected] private VideoThumbnail _thumbnail = null!;
     [Expected] private Label _title = null!;
@@ -17,10 +17,13 @@ public sealed class TemplateRowItem : BaseContextDataButton<TemplateInfo>
     [Inject] private IRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
 
+    /// <summary>Its placeholder takes the number of videos.</summary>
+    protected virtual string UsageFormat => "{0}";
+
     protected override void OnInitialized()
     {
         _title.Text = ContextData!.Title;
-        _usages.Text = ContextData.UsageCount.ToShortenedString();
+        _usages.Text = string.Format(UsageFormat, ContextData.UsageCount.ToShortenedString());
         _thumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(ContextData)));
     }
 

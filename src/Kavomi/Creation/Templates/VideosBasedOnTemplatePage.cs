@@ -10,7 +10,7 @@ using UIManaging.Localization;
 
 namespace UIManaging.Pages.VideosBasedOnTemplatePage;
 
-/// <summary>One template, the videos that were made from it, and a button to make another.</summary>
+/// <summary>One template or hashtag, the videos that were made with it, and a button to make another.</summary>
 public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePageArgs>
 {
     private const int ORIGINAL_VIDEO_FEED_INDEX = 10;
@@ -29,34 +29,49 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private FeedLocalization _feedLocalization = null!;
 
-    private TemplateInfo _template = null!;
+    /// <summary>None for a hashtag.</summary>
+    private TemplateInfo? _template;
     private Action? _onBack;
 
     public override PageId Id => PageId.VideosBasedOnTemplatePage;
 
     public void GoBack() => (_onBack ?? Manager.MoveBack)();
 
-    public void OpenCreatorProfile() => Manager.MoveNext(new UserProfileArgs(_template.CreatorId, nickname: null));
+    public void OpenCreatorProfile() => Manager.MoveNext(new UserProfileArgs(_template!.CreatorId, nickname: null));
 
     public void OpenOriginalVideo() =>
-        Manager.MoveNext(new VideosBasedOnTemplateFeedArgs(_videoManager, _template.OriginalVideoId, ORIGINAL_VIDEO_FEED_INDEX, _template.Id));
+        Manager.MoveNext(new VideosBasedOnTemplateFeedArgs(_videoManager, _template!.OriginalVideoId, ORIGINAL_VIDEO_FEED_INDEX, _template.Id));
 
     protected override void OnDisplayStart(BaseVideoTemplatePageArgs args)
     {
-        (_template, _onBack) = (args.TemplateInfo!, args.OnBackButtonRequested);
-        _titleText.Text = args.TemplateName ?? "";
+        (_template, _onBack) = (args.TemplateInfo, args.OnBackButtonRequested);
+        var hashtag = (args as VideosBasedOnHashtagPageArgs)?.HashtagInfo;
+        _titleText.Text = hashtag is null ? args.TemplateName ?? "" : "#" + args.TemplateName;
         _usedText.Text = string.Format(_feedLocalization.RemixUsedCounterFormat, args.UsageCount.ToShortenedString());
-        _useTemplateButton.Setup(_template.Id, args.OnJoinTemplateRequested);
-        _originalVideoThumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(_template)));
-        _originalVideoThumbnailButton.Enabled = _template.OriginalVideoId != 0;
-        _videosGrid.Initialize(new TemplateVideoListLoader(_template.Id, _videoManager, Manager, _ravura));
-        ShowCreator(_template);
+        _originalVideoThumbnailButton.SceneObject.SetActive(hashtag is null);
+        _templateCreatorGroup.SetActive(false);
+        if (hashtag is null) ShowTemplate(_template!, args);
+        else ShowHashtag(hashtag);
         base.OnDisplayStart(args);
+    }
+
+    private void ShowHashtag(HashtagInfo hashtag)
+    {
+        _useTemplateButton.Setup(hashtag);
+        _videosGrid.Initialize(new HashtagTemplateVideoListLoader(hashtag, _videoManager, Manager, _ravura));
+    }
+
+    private void ShowTemplate(TemplateInfo template, BaseVideoTemplatePageArgs args)
+    {
+        _useTemplateButton.Setup(template.Id, args.OnJoinTemplateRequested);
+        _originalVideoThumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(template)));
+        _originalVideoThumbnailButton.Enabled = template.OriginalVideoId != 0;
+        _videosGrid.Initialize(new TemplateVideoListLoader(template.Id, _videoManager, Manager, _ravura));
+        ShowCreator(template);
     }
 
     private async void ShowCreator(TemplateInfo template)
     {
-        _templateCreatorGroup.SetActive(false);
         if (template.CreatorId == 0) return;
 
         var result = await _ravura.GetProfile(template.CreatorId);
@@ -77,4 +92,14 @@ public sealed class TemplateVideoListLoader(long templateId, VideoManager videoM
 
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) =>
         new VideosBasedOnTemplateFeedArgs(VideoManager, firstVideo, Models.FindIndex(video => video.Id == firstVideo), templateId);
+}
+
+public sealed class HashtagTemplateVideoListLoader(HashtagInfo hashtagInfo, VideoManager videoManager, PageManager pageManager, IRavura ravura)
+    : BaseVideoListLoader(videoManager, pageManager, ravura)
+{
+    protected override async Task<Video[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+        (await VideoManager.GetHashtagVideos(hashtagInfo.Id, targetId, takeNext, takePrevious, token)).Video;
+
+    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new HashtagFeedArgs(hashtagInfo, VideoManager, firstVideo);
 }

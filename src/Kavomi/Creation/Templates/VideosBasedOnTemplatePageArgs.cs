@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer.Template;
+using Ravura.Models.VideoServer;
 
 namespace Navigation.Args;
 
@@ -25,6 +26,13 @@ public abstract class BaseVideoTemplatePageArgs : PageArgs
 public sealed class VideosBasedOnTemplatePageArgs : BaseVideoTemplatePageArgs
 {
     public override TemplateType TemplateType => TemplateType.Challenge;
+}
+
+public sealed class VideosBasedOnHashtagPageArgs : BaseVideoTemplatePageArgs
+{
+    public override TemplateType TemplateType => TemplateType.Hashtag;
+
+    public required HashtagInfo HashtagInfo { get; init; }
 }
 
 public enum TemplateType

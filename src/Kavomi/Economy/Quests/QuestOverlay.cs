@@ -19,11 +19,23 @@ public sealed class QuestOverlay : Component
     [Inject] private IQuestManager _questManager = null!;
 
     private float _shift;
+    private bool _keepsBlocking;
 
     public event Action? Opened;
 
     /// <summary>The page has the screen again; not raised when it was left meanwhile.</summary>
     public event Action? Closed;
+
+    /// <summary>Dims the page and keeps touches away from it also while the quests are closed.</summary>
+    public bool KeepsBlocking
+    {
+        get => _keepsBlocking;
+        set
+        {
+            _keepsBlocking = value;
+            Dim();
+        }
+    }
 
     /// <summary>For each display of the page.</summary>
     public void ShowButton(bool isWanted)
@@ -75,7 +87,13 @@ public sealed class QuestOverlay : Component
     {
         foreach (var part in _slidingParts.Where(part => part != null)) part.AnchoredPosition += new Vector2(0, (shift - _shift) * SLIDE_WAY);
         _shift = shift;
-        _raycastBlocker.Color = _raycastBlocker.Color with { A = shift * RAYCAST_TARGET_ALPHA };
-        _raycastBlocker.IsTouchTarget = shift > 0;
+        Dim();
+    }
+
+    private void Dim()
+    {
+        var shade = _keepsBlocking ? 1 : _shift;
+        _raycastBlocker.Color = _raycastBlocker.Color with { A = shade * RAYCAST_TARGET_ALPHA };
+        _raycastBlocker.IsTouchTarget = shade > 0;
     }
 }

@@ -9,7 +9,17 @@ public class SeasonPageButton : ButtonBase
 {
     [Optional] private SeasonPageArgs.Tab _startingTab;
 
+    /// <summary>Shown while rewards wait to be claimed.</summary>
+    [Optional] private SceneObject? _notificationBadge;
+
     [Inject] private ISeasonProvider _seasonProvider = null!;
+    [Inject] private SeasonRewardsHelper _seasonRewardsHelper = null!;
+
+    public async void RefreshNotificationBadge()
+    {
+        var rewards = await _seasonRewardsHelper.IsClaimableRewardAvailable(forceUpdate: false);
+        if (!IsDestroyed) _notificationBadge?.SetActive(rewards != 0);
+    }
 
     protected override void OnEnabled()
     {

@@ -13,6 +13,8 @@ public sealed class FeedLocalization : LocalizedTexts
     public string RemixStepTwoHeader => Text();
     public string RemixDescription => Text();
     public string RemixUsedCounterFormat => Text();
+    public string UseTemplateButton => Text();
+    public string JoinHashtagButton => Text();
     public string RemixFailedInaccessibleAssetsAssetsError => Text();
     public string CharacterSelectorCategoryMyKavomis => Text();
     public string CharacterSelectorCategoryFriends => Text();

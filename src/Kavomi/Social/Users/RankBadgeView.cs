@@ -5,7 +5,7 @@ namespace UIManaging.Common;
 /// <summary>The badge of a creator's rank; newcomers have none. Its model is the creator's level.</summary>
 public sealed class RankBadgeView : BaseContextDataView<int>
 {
-    private static readonly string[] SYMBOLS = ["", "", "star-four-fill", "star-fill", "medal-fill", "trophy-fill", "crown-fill"];
+    private static readonly string[] SYMBOLS = ["", "star-four-fill", "star-fill", "medal-fill", "trophy-fill", "crown-fill", "crown-simple-fill"];
 
     [Expected] private Icon _badgeImage = null!;
 

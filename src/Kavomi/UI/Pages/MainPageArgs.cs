@@ -1,12 +1,5 @@
 namespace Navigation.Args;
 
-public sealed class HomePageArgs : PageArgs
-{
-    public override PageId TargetPage => PageId.HomePage;
-
-    public bool ShowHomePagePopups { get; init; } = true;
-}
-
 public sealed class InboxPageArgs : PageArgs
 {
     public override PageId TargetPage => PageId.Inbox;

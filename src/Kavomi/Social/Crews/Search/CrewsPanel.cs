@@ -47,8 +47,14 @@ public sealed class CrewsPanel : Component
 
     protected override void OnCreated()
     {
-        _searchPanelView.InputCompleted += Search;
-        _searchPanelView.InputCleared += () => Search("");
+        _searchPanelView.InputCompleted += Follow;
+        _searchPanelView.InputCleared += () => Follow("");
+    }
+
+    /// <summary>The field can serve other lists while the panel is hidden.</summary>
+    private void Follow(string text)
+    {
+        if (SceneObject.IsActive) Search(text);
     }
 
     private void Search(string text)

@@ -8,7 +8,7 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Crews;
 
-/// <summary>The crew on a profile. On his own, a user without one is led to the search.</summary>
+/// <summary>The crew on a profile; without one there is no button.</summary>
 public sealed class ProfileCrewButton : Component
 {
     [Expected] private Label _label = null!;
@@ -24,14 +24,15 @@ public sealed class ProfileCrewButton : Component
     public void Show(Profile profile)
     {
         _crew = profile.CrewProfile;
-        _label.Text = _crew?.Name ?? _texts.SearchHeader;
-        SceneObject.SetActive(_crew is not null || profile.MainGroupId == _localUser.GroupId);
+        _label.Text = _crew?.Name ?? "";
+        SceneObject.SetActive(_crew is not null);
     }
 
     public async void OpenCrewPage()
     {
-        if (_crew is null) _pageManager.MoveNext(new CrewSearchPageArgs());
-        else if (_crew.Id == _localUser.UserProfile?.CrewProfile?.Id) _pageManager.MoveNext(new CrewPageArgs());
+        if (_crew is null) return;
+
+        if (_crew.Id == _localUser.UserProfile?.CrewProfile?.Id) _pageManager.MoveNext(new CrewPageArgs());
         else if (await _ravura.GetCrew(_crew.Id) is not { IsSuccess: true } result)
             _snackBars.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
         else if (!IsDestroyed && SceneObject.IsActiveInHierarchy) _pageManager.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));

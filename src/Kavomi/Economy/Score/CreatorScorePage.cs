@@ -1,0 +1,214 @@
+using Engine.Tweens;
+using Extensions;
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.CreatorScore;
+using Ravura.Models.ClientServer.UserActivity;
+using Ravura.Models.Common;
+using Ravura.Results;
+using TipsManagment;
+using UIManaging.Common;
+using UIManaging.Common.Portraits;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.Pages.CreatorScore;
+
+/// <summary>How far the user has come as a creator, what the ranks are, and the next reward to claim.</summary>
+public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
+{
+    private const double FADE_IN_TIME = 0.25;
+    private const double INFO_FADE_SECONDS = 0.1;
+    private const string NOT_AVAILABLE = "RewardNotAvailable";
+
+    [Expected] private CanvasGroup _rootCanvasGroup = null!;
+    [Expected] private UserPortrait _userPortrait = null!;
+    [Expected] private Image _backgroundImage = null!;
+    [Expected] private Label _usernameText = null!;
+    [Expected] private Label _creatorScoreText = null!;
+    [Expected] private Label _followersText = null!;
+    [Expected] private Label _likesText = null!;
+    [Expected] private Label _videosCountText = null!;
+    [Expected] private ViewSpawner _badgeItems = null!;
+    [Expected] private ViewSpawner _rankDescriptionItems = null!;
+    [Expected] private Button _showInfoButton = null!;
+    [Expected] private Button _hideInfoButton = null!;
+    [Expected] private CanvasGroup _infoScreen = null!;
+    [Expected] private RewardFlowManager _rewardFlowManager = null!;
+    [Expected] private CreatorBadgeRewardItemView _activeRewardItem = null!;
+    [Expected] private CreatorBadgeRewardItemView _swappedRewardItem = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private IMetadataProvider _catalogue = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private CreatorScoreHelper _creatorScoreHelper = null!;
+    [Inject] private LocalUserDataHolder _dataHolder = null!;
+    [Inject] private TipManager _tipManager = null!;
+    [Inject] private CreatorScorePageLocalization _localization = null!;
+
+    private List<CreatorBadge> _rankUpRewards = [];
+    private int _userRank = -1;
+    private bool _claimedRankUp;
+
+    public override PageId Id => PageId.CreatorScore;
+
+    private List<CreatorBadge> Badges => _catalogue.MetadataStartPack?.CreatorBadges ?? [];
+
+    private UserCard? Progress => _dataHolder.LevelingProgress;
+
+    private bool IsOnScreen => !IsDestroyed && SceneObject.IsActiveInHierarchy;
+
+    public void GoBack() => Manager.MoveBack();
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _showInfoButton.OnClick += () => ShowInfo(true);
+        _hideInfoButton.OnClick += () => ShowInfo(false);
+        _rankUpRewards = Badges.FindAll(badge => !string.IsNullOrEmpty(badge.Milestone));
+    }
+
+    protected override async void OnDisplayStart(CreatorScorePageArgs args)
+    {
+        base.OnDisplayStart(args);
+        _rewardFlowManager.ReleaseWallet();
+        _userRank = -1;
+        _rootCanvasGroup.Alpha = 0;
+        _activeRewardItem.SceneObject.SetActive(false);
+        _swappedRewardItem.SceneObject.SetActive(false);
+
+        await RefreshRewardsAsync();
+        if (!IsOnScreen) return;
+
+        ShowPortrait();
+        _ = _rootCanvasGroup.FadeTo(1, FADE_IN_TIME).Play();
+        if (args.ShowHintsOnDisplay && FindNextReward() is { } next && IsReached(next)) _tipManager.ShowTipsById(TipId.QuestCreatorScore);
+    }
+
+    private void ShowInfo(bool isShown)
+    {
+        MotionRunner.KillAllOf(_infoScreen);
+        _infoScreen.BlocksTouches = _infoScreen.Interactable = isShown;
+        _infoScreen.FadeTo(isShown ? 1 : 0, INFO_FADE_SECONDS).With(isShown ? Ease.OutQuad : Ease.InQuad).Play();
+    }
+
+    /// <summary>Without an answer the page shows what is known of the user, and offers nothing to claim.</summary>
+    private async Task RefreshRewardsAsync()
+    {
+        var isRefreshed = await _dataHolder.RefreshUserInfoAsync();
+        if (!IsOnScreen) return;
+
+        if (_claimedRankUp) CelebrateNewRank();
+        _claimedRankUp = false;
+        ShowNextReward(isRefreshed ? FindNextReward() : null);
+        ShowStatistics();
+        ShowRank(_creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0));
+    }
+
+    private void CelebrateNewRank()
+    {
+        var startPack = _catalogue.MetadataStartPack!;
+        var level = Progress!.CreatorScoreBadge;
+        if (level == startPack.UnlockCrewCreationOnLevel) TellUnlocked(PopupType.CrewCreationUnlocked);
+        else if (level == startPack.UnlockVideoToFeedOnLevel) TellUnlocked(PopupType.VideoToFeedUnlocked);
+
+        void TellUnlocked(PopupType feature) => _popupManager.PushPopupToQueue(new AlertPopupConfiguration { PopupType = feature });
+    }
+
+    private void ShowStatistics()
+    {
+        _creatorScoreText.Text = (Progress?.CreatorScore ?? 0).ToString();
+        _followersText.Text = (Progress?.TotalFollowers ?? 0).ToShortenedString();
+        _likesText.Text = (Progress?.TotalLikes ?? 0).ToShortenedString();
+        _videosCountText.Text = (Progress?.TotalVideos ?? 0).ToShortenedString();
+    }
+
+    private void ShowRank(int rank)
+    {
+        if (rank == _userRank) return;
+
+        _userRank = rank;
+        _backgroundImage.Color = RankMedal.ColorOf(rank);
+        _badgeItems.Spawn<RankBadgeItemModel, RankBadgeItemView>(
+        [
+            new(0, IsUnlocked: true, 0),
+            .. _rankUpRewards.Select((badge, index) => new RankBadgeItemModel(index + 1, index < rank, badge.CreatorScoreRequired)),
+        ]);
+        _rankDescriptionItems.Spawn<RankDescriptionModel, RankDescriptionItem>(_rankUpRewards.Select(
+            (badge, index) => new RankDescriptionModel(index + 1, _localization.GetRankNameLocalized(index), badge.CreatorScoreRequired)));
+    }
+
+    private async void ShowPortrait()
+    {
+        _usernameText.Text = _dataHolder.NickName;
+        if (_dataHolder.UserProfile is not { MainCharacter: not null } profile) return;
+
+        await _userPortrait.InitializeAsync(profile, Resolution._256x256, canReinitialize: true);
+        if (!IsDestroyed) _userPortrait.ShowContent();
+    }
+
+    private CreatorBadge? FindNextReward() => Badges.Find(badge => badge.Level > Progress?.CreatorScoreBadge && badge.Rewards is [_, ..]);
+
+    private bool IsReached(CreatorBadge badge) => Progress?.CreatorScore >= badge.CreatorScoreRequired;
+
+    /// <summary>The card of the next reward rises into the place of the former one.</summary>
+    private void ShowNextReward(CreatorBadge? next)
+    {
+        (_activeRewardItem, _swappedRewardItem) = (_swappedRewardItem, _activeRewardItem);
+        _swappedRewardItem.PlayHideAnimation();
+        if (next is null) return;
+
+        _activeRewardItem.Initialize(new CreatorBadgeRewardModel(next, IsReached(next), IsMilestoneReward(next), ClaimReward));
+        _activeRewardItem.PlayShowAnimation();
+    }
+
+    private static bool IsMilestoneReward(CreatorBadge badge) => !string.IsNullOrEmpty(badge.Milestone) && badge.Milestone != "0";
+
+    private async void ClaimReward(CreatorBadgeRewardItemView card, CreatorBadge badge)
+    {
+        if (badge.Rewards is null) return;
+
+        // The server pays at once, but the coins are to fly into the wallet as it was.
+        _rewardFlowManager.Initialize(_dataHolder.UserBalance, Progress?.Xp);
+        var rank = _creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0);
+        var results = await Task.WhenAll(badge.Rewards.Select(reward => _ravura.ClaimCreatorScoreReward(reward.Id)));
+        if (!IsOnScreen) return;
+
+        card.SetClaimButtonState(isActive: false);
+        if (Array.TrueForAll(results, result => result.IsSuccess)) ShowLevelUpPopup(badge, rank, results);
+        else OnClaimFailed(results);
+    }
+
+    private void ShowLevelUpPopup(CreatorBadge badge, int rank, ClaimRewardResult[] results)
+    {
+        _claimedRankUp = IsMilestoneReward(badge);
+        _popupManager.PushPopupToQueue(new CreatorScoreLevelUpPopupConfiguration(
+            rank, _claimedRankUp ? rank + 1 : rank, badge.Level, badgeSprite: null, badge.Rewards, _ => PlayRewardFlow(results)));
+    }
+
+    private void OnClaimFailed(ClaimRewardResult[] results)
+    {
+        _rewardFlowManager.ReleaseWallet();
+        _popupManager.PushPopupToQueue(new AlertPopupConfiguration
+        {
+            PopupType = PopupType.AlertPopup,
+            Title = _localization.RewardClaimFailedPopupTitle,
+            Description = results.FirstOrDefault()?.ErrorMessage == NOT_AVAILABLE ? _localization.RewardNotAvailableMessage : "",
+            ConfirmButtonText = _localization.RewardClaimFailedCloseButton,
+        });
+        _ = RefreshRewardsAsync();
+    }
+
+    private void PlayRewardFlow(ClaimRewardResult[] results)
+    {
+        if (!IsOnScreen) return;
+
+        _ = RefreshRewardsAsync();
+        var (soft, hard) = (results.Sum(result => result.SoftCurrency ?? 0), results.Sum(result => result.HardCurrency ?? 0));
+        if (soft >= 1 || hard >= 1) _rewardFlowManager.StartAnimation(0, soft, hard);
+        else _rewardFlowManager.ReleaseWallet();
+    }
+}

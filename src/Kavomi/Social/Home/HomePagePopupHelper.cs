@@ -1,0 +1,133 @@
+using Common;
+using Common.Permissions;
+using Engine.Device;
+using Engine.Files;
+using Extensions;
+using Modules.DeepLinking;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.Invitation;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Feed.Core;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Home;
+
+/// <summary>Shows what waits for the user, one thing for each visit: rewards of a past season, a new season, the reward of an invitation.</summary>
+public sealed class HomePagePopupHelper : Component
+{
+    private const float SECONDS_BEFORE_SEASON = 1;
+
+    [Expected] private RewardFlowManager _rewardManager = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private LocalUserDataHolder _localUserData = null!;
+    [Inject] private IInvitationLinkHandler _invitationLinkHandler = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private FeedPopupHelper _feedPopupHelper = null!;
+    [Inject] private AndroidPermissionsHelper _androidPermissionsHelper = null!;
+
+    private readonly CancellationTokenSource _tokenSource = new();
+    private InviteeReward? _inviteeReward;
+
+    private bool ShowDeepLinkPopup => _invitationLinkHandler.InvitationLinkInfo is not null;
+
+    public async void ShowHomePagePopups()
+    {
+        if (_invitationLinkHandler.InvitationLinkInfo is { } invitation) await _ravura.UseInvitationCode(invitation.InvitationGuid);
+        if (await TryShowUnclaimedRewardPopup() || IsDestroyed) return;
+
+        await _localUserData.UpdateBalance();
+        if (IsDestroyed || _feedPopupHelper.TryShowSeasonStartPopup() || !ShowDeepLinkPopup) return;
+
+        await SetupInviteRewardPopup();
+        ShowInviteRewardPopup();
+    }
+
+    /// <summary>Some headsets mute the music for what they take for a call; the permission lets the program tell. Offered once.</summary>
+    public void ShowPhoneCallPermissionPopup()
+    {
+        const string displayedKey = Constants.HomePage.ANDROID_BT_HEADSET_WARNING_DISPLAYED;
+        if (_androidPermissionsHelper.HasPhoneCallPermission() || !DeviceInfo.Current.IsHeadsetConnected) return;
+        if (Preferences.Current.GetInt(displayedKey) >= 1) return;
+
+        _popupManager.PushPopupToQueue(new DialogPopupConfiguration
+        {
+            PopupType = PopupType.PhoneCallPermissionPopup,
+            YesButtonText = "Allow",
+            NoButtonText = "Skip",
+            OnYes = () => _androidPermissionsHelper.RequestManifestPermission(Permission.PhoneState, null, null),
+            OnClose = _ => Preferences.Current.Set(displayedKey, 1),
+        });
+    }
+
+    protected override void OnDestroyed() => _tokenSource.CancelAndDispose();
+
+    /// <summary>The server pays at once, so the wallet is held at what it was before.</summary>
+    private async Task<bool> TryShowUnclaimedRewardPopup()
+    {
+        HoldWallet();
+        var result = await _ravura.ClaimPastRewards();
+        if (result is not { IsSuccess: true, Model.RewardCount: > 0 })
+        {
+            if (!IsDestroyed) _rewardManager.ReleaseWallet();
+            return false;
+        }
+
+        _popupManager.PushPopupToQueue(new SeasonUnclaimedRewardsPopupConfiguration(result.Model, OnUnclaimedRewardsClosed));
+        return true;
+    }
+
+    private void OnUnclaimedRewardsClosed(object? result)
+    {
+        if (IsDestroyed) return;
+
+        if (result is ClaimPastRewardsResult rewards)
+            _rewardManager.StartAnimation(0, rewards.SoftCurrency, rewards.HardCurrency, OnUnclaimedAnimationFinished);
+        else _rewardManager.ReleaseWallet();
+    }
+
+    private void OnUnclaimedAnimationFinished() =>
+        RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_BEFORE_SEASON, () => _feedPopupHelper.TryShowSeasonStartPopup());
+
+    private async Task SetupInviteRewardPopup()
+    {
+        _inviteeReward = null;
+        var result = await _ravura.GetUnclaimedInviteeReward(_tokenSource.Token);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (!result.IsSuccess || IsDestroyed) return;
+
+        _inviteeReward = result.Model;
+        HoldWallet();
+        _popupManager.SetupPopup(new InviteRewardPopupConfiguration(_inviteeReward, OnInviteRewardPopupClosed));
+    }
+
+    private void ShowInviteRewardPopup()
+    {
+        if (ShowDeepLinkPopup && _inviteeReward is not null) _popupManager.ShowPopup(PopupType.InviteRewardPopup);
+    }
+
+    private void OnInviteRewardPopupClosed(object? result)
+    {
+        _invitationLinkHandler.Clear();
+        if (IsDestroyed) return;
+
+        if (result is true) _rewardManager.StartAnimation(0, _inviteeReward!.SoftCurrency, 0, ShowSnackbar);
+        else _rewardManager.ReleaseWallet();
+    }
+
+    private void ShowSnackbar()
+    {
+        var inviter = _inviteeReward!;
+        _snackBarHelper.ShowInviterFollowedSnackBar(
+            inviter.InviterNickName, () => _pageManager.MoveNext(new UserProfileArgs(inviter.InviterGroupId, inviter.InviterNickName)));
+    }
+
+    private void HoldWallet() => _rewardManager.Initialize(_localUserData.UserBalance, _localUserData.LevelingProgress?.Xp);
+}

@@ -1,0 +1,14 @@
+using Modules.DeepLinking;
+using Modules.SocialActions;
+
+namespace Installers;
+
+internal sealed class HomeServicesBinder : IServiceBinder
+{
+    public void Bind(Container container)
+    {
+        container.Bind<InvitationLinkHandler>();
+        container.Bind<SocialActionModelFactory>();
+        container.Bind<SocialActionsManager>();
+    }
+}

@@ -1,0 +1,115 @@
+using Common;
+using Engine.Tweens;
+using Extensions;
+using Modules.SocialActions;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.Common;
+using UIManaging.Common;
+using UIManaging.Common.Portraits;
+
+namespace UIManaging.Pages.Home;
+
+/// <summary>One suggestion. It fades away when the user follows or dismisses it.</summary>
+public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel>
+{
+    private const double FADE_SECONDS = 1 / 3.0;
+
+    [Expected] private CanvasGroup _canvasGroup = null!;
+    [Expected] private Image _background = null!;
+    [Expected] private Button _deleteButton = null!;
+    [Expected] private List<RichTextLinkHandler> _linkHandlers = [];
+    [Expected] private Button _headerButton = null!;
+    [Expected] private UserPortrait _userPortrait = null!;
+    [Expected] private SceneObject _templateThumbnail = null!;
+    [Expected] private Label _header = null!;
+    [Expected] private Label _description = null!;
+    [Expected] private Label _message = null!;
+    [Expected] private Button _performActionButton = null!;
+    [Expected] private Label _performActionLabel = null!;
+    [Expected] private Icon _performActionIcon = null!;
+
+    [Inject] private PageManager _pageManager = null!;
+
+    private CancellationTokenSource? _cancellationTokenSource;
+
+    protected override void OnCreated()
+    {
+        _deleteButton.OnClick += Dismiss;
+        _performActionButton.OnClick += Perform;
+        _headerButton.OnClick += () => ContextData?.HeaderButtonClick();
+        foreach (var handler in _linkHandlers) handler.HyperlinkHandled += OpenMentioned;
+    }
+
+    protected override void OnEnabled() => Restore();
+
+    protected override void OnDisabled() => MotionRunner.KillAllOf(_canvasGroup);
+
+    protected override void OnInitialized()
+    {
+        var model = ContextData!;
+        Restore();
+        _background.Color = Look.Current.GetColor(model.Background);
+        _header.Text = model.Header;
+        _description.Text = model.Description;
+        _message.Text = model.Message;
+        _performActionLabel.Text = model.PerformActionLabel;
+        _performActionIcon.Symbol = model.PerformActionIcon;
+        _userPortrait.SceneObject.SetActive(model.ThumbnailProfile is not null);
+        _templateThumbnail.SetActive(model.ThumbnailProfile is null);
+        _cancellationTokenSource = new CancellationTokenSource();
+        if (model.ThumbnailProfile?.MainCharacter is not null) LoadPortrait(_cancellationTokenSource.Token);
+    }
+
+    protected override void BeforeCleanup()
+    {
+        _cancellationTokenSource.CancelAndDispose();
+        _cancellationTokenSource = null;
+        if (_userPortrait != null) _userPortrait.CleanUp();
+    }
+
+    private async void LoadPortrait(CancellationToken token)
+    {
+        await _userPortrait.InitializeAsync(ContextData!.ThumbnailProfile!, Resolution._128x128, token);
+        if (!token.IsCancellationRequested) _userPortrait.ShowContent();
+    }
+
+    private void Dismiss() => FadeOut(() =>
+    {
+        if (ContextData is not { } model) return;
+
+        model.DeleteAction?.Invoke(model.RecommendationId, model.ActionId);
+        CleanUp();
+    });
+
+    private void Perform() => FadeOut(() =>
+    {
+        if (ContextData is not { } model) return;
+
+        if (model.MarkInstantlyAsDone) model.ActionCompleted?.Invoke(model.RecommendationId, model.ActionId);
+        model.SocialAction.Execute();
+
+        // The user may yet turn back on the way to the new video.
+        if (!model.MarkInstantlyAsDone) Restore();
+    });
+
+    private void Restore()
+    {
+        MotionRunner.KillAllOf(_canvasGroup);
+        (_canvasGroup.Alpha, _canvasGroup.Interactable) = (1, true);
+    }
+
+    /// <summary>Further taps do nothing meanwhile.</summary>
+    private void FadeOut(Action onComplete)
+    {
+        _canvasGroup.Interactable = false;
+        _canvasGroup.FadeTo(0, FADE_SECONDS).With(Ease.Linear).OnComplete(onComplete).Play();
+    }
+
+    /// <summary>The link of a mention ends in the user's group id.</summary>
+    private void OpenMentioned(string id, string text)
+    {
+        if (id.Split(':') is [_, var number, ..] && long.TryParse(number, out var groupId))
+            _pageManager.MoveNext(new UserProfileArgs(groupId, nickname: null));
+    }
+}

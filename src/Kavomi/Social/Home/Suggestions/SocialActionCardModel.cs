@@ -1,0 +1,45 @@
+using Ravura.Services.UserProfile;
+
+namespace Modules.SocialActions;
+
+/// <summary>What the button of a suggestion does.</summary>
+public interface ISocialAction
+{
+    void Execute();
+}
+
+/// <summary>A suggestion as its card shows it. Header and message are rich texts, whose links name users.</summary>
+public sealed class SocialActionCardModel
+{
+    /// <summary>A colour of the look.</summary>
+    public required string Background { get; init; }
+
+    public Guid RecommendationId { get; set; }
+
+    public long ActionId { get; set; }
+
+    public required Action HeaderButtonClick { get; init; }
+
+    public Action<Guid, long>? DeleteAction { get; set; }
+
+    public Action<Guid, long>? ActionCompleted { get; set; }
+
+    /// <summary>None for a suggestion that is about no user.</summary>
+    public Profile? ThumbnailProfile { get; init; }
+
+    public required string Header { get; init; }
+
+    public required string Description { get; init; }
+
+    public required string Message { get; init; }
+
+    public required string PerformActionLabel { get; init; }
+
+    /// <summary>A symbol of the look.</summary>
+    public required string PerformActionIcon { get; init; }
+
+    public required ISocialAction SocialAction { get; init; }
+
+    /// <summary>False when the flow that the button starts reports the end itself.</summary>
+    public bool MarkInstantlyAsDone { get; init; } = true;
+}

@@ -1,0 +1,111 @@
+using Extensions;
+using Modules.SocialActions;
+using UIManaging.Common;
+
+namespace UIManaging.Pages.Home;
+
+public sealed class SocialActionListModel
+{
+    public List<SocialActionCardModel> CardModels { get; set; } = [];
+
+    public void Remove(long actionId)
+    {
+        if (CardModels.FindIndex(card => card.ActionId == actionId) is >= 0 and var index) CardModels.RemoveAt(index);
+    }
+}
+
+/// <summary>The cards side by side.</summary>
+public sealed class SocialActionsList : BaseContextDataView<SocialActionListModel>, ICellSource
+{
+    public const float CARD_WIDTH = 870;
+
+    [Expected] private RecyclingScroller _scroller = null!;
+    [Expected] private CellView _card = null!;
+
+    public void ReloadData() => _scroller.ReloadData();
+
+    public void CleanUpCards() => _scroller.ClearAll();
+
+    public int GetNumberOfCells(RecyclingScroller scroller) => ContextData?.CardModels.Count ?? 0;
+
+    public float GetCellViewSize(RecyclingScroller scroller, int dataIndex) => CARD_WIDTH;
+
+    public CellView GetCellView(RecyclingScroller scroller, int dataIndex, int cellIndex)
+    {
+        var cell = scroller.GetCellView(_card);
+        var card = cell.GetComponent<SocialActionCard>()!;
+        var model = ContextData!.CardModels[dataIndex];
+        if (card.ContextData?.ActionId != model.ActionId) card.Initialize(model);
+        return cell;
+    }
+
+    protected override void OnCreated() => _scroller.Source = this;
+
+    protected override void OnInitialized()
+    {
+        SceneObject.SetActive(true);
+        ReloadData();
+    }
+}
+
+/// <summary>What the user could do next. Without an answer from the server it takes no room.</summary>
+public sealed class SocialActionSection : Component
+{
+    [Expected] private SceneObject _content = null!;
+    [Expected] private SocialActionsList _socialActionsList = null!;
+    [Expected] private SceneObject _noActionsMessage = null!;
+    [Expected] private SceneObject _loadingPlaceholder = null!;
+
+    [Inject] private SocialActionsManager _socialActionsManager = null!;
+
+    private SocialActionListModel? _listModel;
+    private CancellationTokenSource? _tokenSource;
+
+    /// <summary>A newer refresh takes the place of one that is still under way.</summary>
+    public async void RefreshSocialActionList()
+    {
+        _tokenSource.CancelAndDispose();
+        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        var listModel = _listModel = new SocialActionListModel();
+        _content.SetActive(true);
+        _noActionsMessage.SetActive(false);
+        _loadingPlaceholder.SetActive(true);
+        _socialActionsList.Initialize(listModel);
+
+        var cards = await _socialActionsManager.GetAvailableActions(token);
+        if (token.IsCancellationRequested || IsDestroyed) return;
+
+        _loadingPlaceholder.SetActive(false);
+        _content.SetActive(cards is not null);
+        if (cards is null) return;
+
+        listModel.CardModels = cards;
+        ShowCards();
+    }
+
+    protected override void OnEnabled() => _socialActionsManager.ModelDeleted += OnModelDeleted;
+
+    protected override void OnDisabled()
+    {
+        _socialActionsManager.ModelDeleted -= OnModelDeleted;
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+        _socialActionsList.CleanUpCards();
+    }
+
+    private void OnModelDeleted(long actionId)
+    {
+        if (_listModel is null) return;
+
+        _listModel.Remove(actionId);
+        ShowCards();
+    }
+
+    private void ShowCards()
+    {
+        var actionsAvailable = _listModel!.CardModels.Count > 0;
+        _noActionsMessage.SetActive(!actionsAvailable);
+        _socialActionsList.SceneObject.SetActive(actionsAvailable);
+        _socialActionsList.ReloadData();
+    }
+}

@@ -1,0 +1,118 @@
+using Common.RavuraAdapter;
+using Models;
+using Modules.AssetsStoraging.Core;
+using Modules.CharacterManagement;
+using Modules.UniverseManaging;
+using Modules.UserScenarios.Common;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.ClientServer.Template;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
+using UIManaging.SnackBarSystem;
+
+namespace Modules.SocialActions;
+
+public sealed class FollowUserAction(
+    FollowersManager followersManager, SnackBarHelper snackBarHelper, long groupId, string nickname, Action openProfile) : ISocialAction
+{
+    public void Execute() => followersManager.FollowUser(groupId, () => snackBarHelper.ShowInviterFollowedSnackBar(nickname, openProfile));
+}
+
+public sealed class LikeVideoAction(PageManager pageManager, VideoManager videoManager, long friendGroupId, long videoId) : ISocialAction
+{
+    public void Execute() => pageManager.MoveNext(new RemoteUserFeedArgs(videoManager, friendGroupId, videoId));
+}
+
+/// <summary>Remixes the friend's video with the characters of both.</summary>
+public sealed class MutualVideoAction(
+    Guid recommendationId, long actionId, long videoId, long[] characterIds, IRavura ravura, IScenarioManager scenarioManager,
+    ILevelService levelService, CharacterManager characterManager, PopupManager popupManager, LoadingOverlayLocalization loadingTexts)
+    : ISocialAction
+{
+    public async void Execute()
+    {
+        popupManager.ShowStageLoading(loadingTexts);
+        try
+        {
+            if (await FetchLevel() is not { } level) return;
+
+            var characters = await characterManager.GetCharacterFullInfos(characterIds);
+            scenarioManager.ExecuteLevelRemixingSocialAction(recommendationId, actionId, level, videoId, characters ?? []);
+        }
+        finally
+        {
+            popupManager.ClosePopupByType(PopupType.Loading);
+        }
+    }
+
+    private async Task<Level?> FetchLevel()
+    {
+        var video = await ravura.GetVideoAsync(videoId);
+        if (video.IsError) Log.Error(video.ErrorMessage ?? "");
+        if (!video.IsSuccess || video.ResultObject.LevelId is not { } levelId) return null;
+
+        var level = await levelService.GetLevelAsync(levelId);
+        if (!level.IsSuccess) Log.Error(level.ErrorMessage ?? "");
+        return level.Level;
+    }
+}
+
+/// <summary>Shows what others have entered to vote on; any other task begins at once.</summary>
+public sealed class StyleBattleAction(
+    TaskFullInfo taskFullInfo, IScenarioManager scenarioManager, PageManager pageManager, VideoManager videoManager, IUniverseManager universeManager)
+    : ISocialAction
+{
+    public void Execute()
+    {
+        if (taskFullInfo.TaskType == TaskType.Voting) pageManager.MoveNext(new TaskFeedArgs(videoManager, taskFullInfo.Id));
+        else universeManager.SelectUniverse(universe => scenarioManager.ExecuteTask(universe, taskFullInfo));
+    }
+}
+
+/// <summary>Begins a video from the template, in a universe that the user chooses.</summary>
+public sealed class TrendingTemplateAction(
+    Guid recommendationId, long actionId, TemplateInfo templateInfo, IScenarioManager scenarioManager, PopupManager popupManager,
+    LoadingOverlayLocalization loadingTexts, IMetadataProvider metadataProvider) : ISocialAction
+{
+    public void Execute()
+    {
+        popupManager.SetupPopup(new IPSelectionPopupConfiguration([.. metadataProvider.MetadataStartPack!.Universes], Begin, onCancel: null));
+        popupManager.ShowPopup(PopupType.IPSelection);
+    }
+
+    private void Begin(Universe universe)
+    {
+        World.Current.Scenes.Loaded += OnSceneLoaded;
+        popupManager.ShowStageLoading(loadingTexts);
+        scenarioManager.ExecuteNewLevelCreationBasedOnTemplateSocialAction(new CreateNewLevelBasedOnTemplateScenarioArgs
+        {
+            RecommendationId = recommendationId,
+            SocialActionId = actionId,
+            Template = templateInfo,
+            ShowGridPage = true,
+            Universe = universe,
+        });
+    }
+
+    private void OnSceneLoaded(Scene _)
+    {
+        World.Current.Scenes.Loaded -= OnSceneLoaded;
+        popupManager.ClosePopupByType(PopupType.Loading);
+    }
+}
+
+internal static class PopupManagerExtensions
+{
+    public static void ShowStageLoading(this PopupManager popupManager, LoadingOverlayLocalization texts)
+    {
+        popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = texts.SettingTheStageHeader });
+        popupManager.ShowPopup(PopupType.Loading, onTop: true);
+    }
+}

@@ -1,0 +1,121 @@
+using AppStart.Pages;
+using Modules.Amplitude;
+using Ravura.Models.ClientServer.SocialActions;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Modules.SocialActions;
+
+public interface ISocialActionsManager
+{
+    /// <summary>Null when they could not be had.</summary>
+    Task<List<SocialActionCardModel>?> GetAvailableActions(CancellationToken token);
+
+    void DeleteAction(Guid recommendationId, long actionId);
+}
+
+/// <summary>
+/// Brings what the server suggests to the user, as cards. The first ones are fetched while the program starts, and handed out once.
+/// </summary>
+public sealed class SocialActionsManager(
+    AmplitudeManager amplitudeManager, SocialActionModelFactory factory, ISocialActionsRavura ravura, LocalUserDataHolder localUserData)
+    : ISocialActionsManager, IStartupPrefetch, IUserDataOwner
+{
+    private readonly Dictionary<long, SocialActionCardModel> _socialActionModels = [];
+    private CancellationTokenSource _session = new();
+    private Task? _initialization;
+    private bool _isPrefetchedDataAvailable;
+    private bool _processingData;
+
+    /// <summary>Told the id of an action whose card is to go.</summary>
+    public event Action<long>? ModelDeleted;
+
+    void IStartupPrefetch.OnCriticalDataLoaded() => Initialize();
+
+    /// <summary>Does nothing before the user's profile is there; the first one who asks for the cards tries again.</summary>
+    public void Initialize()
+    {
+        if (localUserData.UserProfile is not null) _initialization ??= Prefetch(_session.Token);
+    }
+
+    public async Task<List<SocialActionCardModel>?> GetAvailableActions(CancellationToken token)
+    {
+        Initialize();
+        if (_initialization is not null) await _initialization;
+        if (_isPrefetchedDataAvailable)
+        {
+            _isPrefetchedDataAvailable = false;
+            return [.. _socialActionModels.Values];
+        }
+
+        if (await RequestActions(token) is not { } actions || token.IsCancellationRequested) return null;
+
+        await ProcessSocialActionsDTO(actions, token);
+        return token.IsCancellationRequested ? null : [.. _socialActionModels.Values];
+    }
+
+    public async void DeleteAction(Guid recommendationId, long actionId)
+    {
+        var result = await ravura.DeleteSocialAction(recommendationId, actionId);
+        if (result.IsError)
+        {
+            Log.Error(result.ErrorMessage ?? "");
+            return;
+        }
+
+        _socialActionModels.Remove(actionId);
+        ModelDeleted?.Invoke(actionId);
+    }
+
+    public async void MarkActionAsCompleted(Guid recommendationId, long actionId)
+    {
+        var result = await ravura.MarkActionAsComplete(recommendationId, actionId);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        else if (_socialActionModels.Remove(actionId)) ModelDeleted?.Invoke(actionId);
+    }
+
+    void IUserDataOwner.ClearUserData()
+    {
+        _session.Cancel();
+        _session = new CancellationTokenSource();
+        _socialActionModels.Clear();
+        (_initialization, _isPrefetchedDataAvailable) = (null, false);
+    }
+
+    private async Task Prefetch(CancellationToken token)
+    {
+        if (localUserData.UserProfile?.MainCharacter is null) return;
+        if (await RequestActions(token) is not { } actions || token.IsCancellationRequested) return;
+
+        await ProcessSocialActionsDTO(actions, token);
+        _isPrefetchedDataAvailable = !token.IsCancellationRequested;
+    }
+
+    private async Task<SocialActionFullInfo[]?> RequestActions(CancellationToken token)
+    {
+        var result = await ravura.GetPersonalisedSocialActions("", amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), token);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        return result.IsSuccess ? result.Models : null;
+    }
+
+    /// <summary>Whoever asks while the cards are being made gets those that there are.</summary>
+    private async Task ProcessSocialActionsDTO(SocialActionFullInfo[] actions, CancellationToken token)
+    {
+        if (_processingData) return;
+
+        _processingData = true;
+        try
+        {
+            _socialActionModels.Clear();
+            foreach (var action in actions)
+            {
+                var card = await factory.Create(action, DeleteAction, MarkActionAsCompleted, token);
+                if (token.IsCancellationRequested) return;
+                if (card is not null) _socialActionModels[action.ActionId] = card;
+            }
+        }
+        finally
+        {
+            _processingData = false;
+        }
+    }
+}

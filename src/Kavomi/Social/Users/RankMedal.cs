@@ -1,0 +1,31 @@
+namespace UIManaging.Common;
+
+/// <summary>The large badge of a creator's rank. Beside names stands the small <see cref="RankBadgeView"/>.</summary>
+public sealed class RankMedal : Component
+{
+    private static readonly (string Symbol, string Color)[] RANKS =
+    [
+        ("plant-fill", "mint"), ("star-four-fill", "bronze"), ("star-fill", "silver"), ("medal-fill", "sun"), ("trophy-fill", "sky"),
+        ("crown-fill", "lilac"), ("crown-simple-fill", "pink"),
+    ];
+
+    [Expected] private Image _ground = null!;
+    [Expected] private Icon _symbol = null!;
+
+    public static Color ColorOf(int rank) => Look.Current.GetColor(Of(rank).Color);
+
+    /// <summary>Rank 0 is that of newcomers.</summary>
+    public void Show(int rank)
+    {
+        (_symbol.Symbol, _symbol.Color) = (Of(rank).Symbol, Look.Current.GetColor("ink"));
+        (_ground.Color, _ground.GradientColor) = (Look.Current.GetColor("cloud"), ColorOf(rank));
+    }
+
+    public void ShowLocked()
+    {
+        (_symbol.Symbol, _symbol.Color) = ("lock-simple-fill", Look.Current.GetColor("shade"));
+        (_ground.Color, _ground.GradientColor) = (Look.Current.GetColor("raised"), null);
+    }
+
+    private static (string Symbol, string Color) Of(int rank) => RANKS[Math.Clamp(rank, 0, RANKS.Length - 1)];
+}

@@ -1,0 +1,124 @@
+using Modules.SocialActions;
+using Navigation.Args;
+using Navigation.Bar;
+using Ravura.Models.ClientServer.SocialActions;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Discovery;
+using UIManaging.Pages.Home;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
+
+namespace Kavomi.Walk;
+
+/// <summary>Opens all that the home page leads to, follows each kind of suggestion, claims a creator reward and searches.</summary>
+internal sealed class HomeWalk : Walk
+{
+    protected override void Run()
+    {
+        SetServerSetting("SampleUsers:Active", "false");
+        VisitAs("sunny", user =>
+        {
+            user.Tap<NavBarStyleButton>();
+            user.WaitForPage(PageId.HomePage);
+            TakePastRewards(user);
+            OpenSections(user);
+            ClaimCreatorReward(user);
+            Discover(user);
+            FollowSuggestions(user);
+        });
+    }
+
+    private static void TakePastRewards(User user)
+    {
+        var before = user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount;
+        user.Tap("Claim");
+        user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the flow");
+        user.WaitFor($"{before + 60}");
+        user.WaitFor<SocialActionCard>();
+        user.TakePicture("home");
+    }
+
+    private static void OpenSections(User user)
+    {
+        user.Tap(Target.Named("Season"));
+        user.Tap("Explore the season");
+        user.GoBack();
+        user.WaitForPage(PageId.HomePage);
+        Visit(user, "Characters", PageId.RaceSelection);
+        Visit(user, "Friends", PageId.FollowersPage);
+        Visit(user, "Create", PageId.CreatePost);
+        Visit(user, "Crew", PageId.CrewPage);
+        user.Tap<CollectionTileView>(tile => tile.ContextData?.Name == "Summer camp");
+        user.WaitForPage(PageId.UmaEditorNew);
+        user.WaitUntilGone("Opening the wardrobe");
+        user.TakePicture("collection");
+        user.GoBack();
+        user.WaitForPage(PageId.HomePage);
+    }
+
+    private static void Visit(User user, string button, PageId page)
+    {
+        user.Tap(Target.Named(button).Inside(Target.Of<HomePage>()));
+        user.WaitForPage(page);
+        user.GoBack();
+        user.WaitForPage(PageId.HomePage);
+    }
+
+    private static void ClaimCreatorReward(User user)
+    {
+        user.Tap<OpenCreatorScoreButton>();
+        user.WaitForPage(PageId.CreatorScore);
+        user.WaitFor("Performer");
+        user.TakePicture("creator-score");
+        user.Tap(Target.Named("ClaimReward"));
+        user.WaitFor("New creator badge!");
+        user.Tap("OK");
+        user.WaitFor("Director");
+        user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the flow");
+        user.TakePicture("creator-reward");
+        user.GoBack();
+        user.WaitForPage(PageId.HomePage);
+    }
+
+    private static void Discover(User user)
+    {
+        user.Tap<OpenDiscoveryPageButton>();
+        user.WaitFor<DiscoveryVideoItem>();
+        user.TakePicture("discovery");
+        user.Tap(Target.Of<SearchPanelView>());
+        user.Type("kiko");
+        user.WaitFor(((Target)"kikoandsol").Inside(Target.Of<SearchListView>()));
+        user.TakePicture("search");
+        user.Tap("Hashtags");
+        user.Tap(Target.Named("CancelSearch"));
+        user.Tap(Target.Named("MoreHashtags"));
+        user.Tap(((Target)"# dance").Inside(Target.Of<DiscoverySearchView>()));
+        user.WaitForPage(PageId.VideosBasedOnTemplatePage);
+        user.WaitFor("#dance");
+        user.TakePicture("hashtag");
+        user.GoBack();
+        user.WaitFor(((Target)"# dance").Inside(Target.Of<DiscoverySearchView>()));
+        user.Tap(Target.Named("CancelSearch"));
+        user.GoBack();
+        user.WaitForPage(PageId.HomePage);
+    }
+
+    private static void FollowSuggestions(User user)
+    {
+        var kinds = user.Await(user.Get<IRavura>().GetPersonalisedSocialActions("")).Models!.ToDictionary(action => action.ActionType);
+        Expect(kinds.Count == Enum.GetValues<SocialActionType>().Length, $"all kinds of suggestions, not only {string.Join(", ", kinds.Keys)}");
+        foreach (var kind in new[] { SocialActionType.FollowBack, SocialActionType.LikelyFriend, SocialActionType.PopularAccount })
+        {
+            Perform(user, kinds[kind]);
+            user.WaitUntilGone(Target.Of<SocialActionCard>(card => card.ContextData?.ActionId == kinds[kind].ActionId));
+        }
+    }
+
+    private static void Perform(User user, SocialActionFullInfo action)
+    {
+        var list = user.WaitFor<SocialActionsList>();
+        user.WaitUntil(() => list.GetNumberOfCells(null!) > 0, "the suggestions");
+        list.GetComponentsInChildren<RecyclingScroller>()[0].JumpToDataIndex(list.ContextData!.CardModels.FindIndex(card => card.ActionId == action.ActionId));
+        user.Tap(Target.Named("PerformAction").Inside(Target.Of<SocialActionCard>(card => card.ContextData?.ActionId == action.ActionId)));
+    }
+}
