@@ -33,31 +33,31 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
 
     private IEnumerable<SocialActionFullInfo?> All()
     {
-        var suggested = lists.Recommended();
+        // Nobody is on two cards: who is followed on one would stay on the other.
+        var follower = lists.RecommendedToFollowBack().FirstOrDefault()?.Group.Id;
+        var suggested = lists.Recommended().FindAll(one => one.Group.Id != follower);
+        var likely = suggested.Find(one => one.CommonFriends.Count > 0)?.Group.Id;
+        var popular = suggested.Select(one => one.Group.Id).Where(id => id != likely).Cast<long?>().MaxBy(CountFollowers);
         yield return OfVideo(SocialActionType.MutualVideo,
             $"""
             select id from videos v where is_shown and access = 0 and level is not null and {IsFriend($"v.owner")}
                 and data ->> '$.CharactersCount' = 2 order by id desc
             """);
-        yield return suggested.Find(one => one.CommonFriends.Count == 0) is { } popular
-            ? OfPerson(SocialActionType.PopularAccount, popular.Group.Id)
-            : null;
-        yield return suggested.Find(one => one.CommonFriends.Count > 0) is { } likely
-            ? OfPerson(SocialActionType.LikelyFriend, likely.Group.Id)
-            : null;
+        yield return popular is null ? null : OfPerson(SocialActionType.PopularAccount, popular.Value);
+        yield return likely is null ? null : OfPerson(SocialActionType.LikelyFriend, likely.Value);
         yield return OfVideo(SocialActionType.LikeVideo,
             $"""
             select id from videos v where is_shown and not is_message and access = 0 and {IsFriend($"v.owner")}
                 and not exists (select 1 from likes where video = v.id and person = {caller.Id}) order by id desc
             """);
-        yield return lists.RecommendedToFollowBack() is [var follower, ..]
-            ? OfPerson(SocialActionType.FollowBack, follower.Group.Id)
-            : null;
+        yield return follower is null ? null : OfPerson(SocialActionType.FollowBack, follower.Value);
         if (session.Value<long?>($"select id from templates order by (select count(*) from videos where template = templates.id) desc, id") is { } template)
             yield return new SocialActionFullInfo { ActionType = SocialActionType.TrendingTemplate,
                 ActionId = Number(SocialActionType.TrendingTemplate, template), TargetTemplateId = template };
         yield return FindBattle();
     }
+
+    private int CountFollowers(long? person) => session.Value<int>($"select count(*) from follows where followed = {person}");
 
     private static long Number(SocialActionType type, long target) => ((long)type + 1) * KIND + target;
 

@@ -2,8 +2,8 @@ using Modules.SocialActions;
 using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.ClientServer.SocialActions;
+using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
-using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Discovery;
 using UIManaging.Pages.Home;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
@@ -30,12 +30,18 @@ internal sealed class HomeWalk : Walk
 
     private static void TakePastRewards(User user)
     {
-        var before = user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount;
         user.Tap("Claim");
-        user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the flow");
-        user.WaitFor($"{before + 60}");
+        WaitForWallet(user);
         user.WaitFor<SocialActionCard>();
         user.TakePicture("home");
+    }
+
+    /// <summary>Coins have flown, and the wallet shows what the server has.</summary>
+    private static void WaitForWallet(User user)
+    {
+        user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the flow");
+        var balance = user.Await(user.Get<IRavura>().GetUserBalance()).Model;
+        user.WaitFor(((Target)$"{balance.SoftCurrencyAmount}").Inside(Target.Of<UserBalanceView>()));
     }
 
     private static void OpenSections(User user)
@@ -74,7 +80,7 @@ internal sealed class HomeWalk : Walk
         user.WaitFor("New creator badge!");
         user.Tap("OK");
         user.WaitFor("Director");
-        user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the flow");
+        WaitForWallet(user);
         user.TakePicture("creator-reward");
         user.GoBack();
         user.WaitForPage(PageId.HomePage);
@@ -107,11 +113,31 @@ internal sealed class HomeWalk : Walk
     {
         var kinds = user.Await(user.Get<IRavura>().GetPersonalisedSocialActions("")).Models!.ToDictionary(action => action.ActionType);
         Expect(kinds.Count == Enum.GetValues<SocialActionType>().Length, $"all kinds of suggestions, not only {string.Join(", ", kinds.Keys)}");
+        user.TakePicture("suggestions");
         foreach (var kind in new[] { SocialActionType.FollowBack, SocialActionType.LikelyFriend, SocialActionType.PopularAccount })
         {
             Perform(user, kinds[kind]);
-            user.WaitUntilGone(Target.Of<SocialActionCard>(card => card.ContextData?.ActionId == kinds[kind].ActionId));
+            var cards = user.WaitFor<SocialActionsList>();
+            user.WaitUntil(() => !cards.ContextData!.CardModels.Exists(card => card.ActionId == kinds[kind].ActionId), "the end of the card");
         }
+
+        Perform(user, kinds[SocialActionType.LikeVideo]);
+        ReturnFrom(user, PageId.Feed);
+        Perform(user, kinds[SocialActionType.StyleBattle]);
+        ReturnFrom(user, PageId.Feed);
+        Perform(user, kinds[SocialActionType.TrendingTemplate]);
+        user.Tap("Use");
+        ReturnFrom(user, PageId.VideosBasedOnTemplatePage);
+        Perform(user, kinds[SocialActionType.MutualVideo]);
+        user.WaitForPage(PageId.PostRecordEditor);
+        user.TakePicture("mutual-video");
+    }
+
+    private static void ReturnFrom(User user, PageId page)
+    {
+        user.WaitForPage(page);
+        user.GoBack();
+        user.WaitForPage(PageId.HomePage);
     }
 
     private static void Perform(User user, SocialActionFullInfo action)

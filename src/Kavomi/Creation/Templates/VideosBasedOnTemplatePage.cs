@@ -21,6 +21,7 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
     [Expected] private VideoGrid _videosGrid = null!;
     [Expected] private VideoThumbnail _originalVideoThumbnail = null!;
     [Expected] private Button _originalVideoThumbnailButton = null!;
+    [Expected] private SceneObject _hashtagMark = null!;
     [Expected] private SceneObject _templateCreatorGroup = null!;
     [Expected] private UserPortraitView _templateCreatorAvatar = null!;
     [Expected] private Label _templateCreatorName = null!;
@@ -49,6 +50,7 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
         _titleText.Text = hashtag is null ? args.TemplateName ?? "" : "#" + args.TemplateName;
         _usedText.Text = string.Format(_feedLocalization.RemixUsedCounterFormat, args.UsageCount.ToShortenedString());
         _originalVideoThumbnailButton.SceneObject.SetActive(hashtag is null);
+        _hashtagMark.SetActive(hashtag is not null);
         _templateCreatorGroup.SetActive(false);
         if (hashtag is null) ShowTemplate(_template!, args);
         else ShowHashtag(hashtag);

@@ -24,6 +24,9 @@ public sealed class SocialActionsList : BaseContextDataView<SocialActionListMode
 
     public void ReloadData() => _scroller.ReloadData();
 
+    /// <summary>The next card takes the place of the one that has gone.</summary>
+    public void CloseGap() => _scroller.ReloadFrom(0);
+
     public void CleanUpCards() => _scroller.ClearAll();
 
     public int GetNumberOfCells(RecyclingScroller scroller) => ContextData?.CardModels.Count ?? 0;
@@ -80,7 +83,8 @@ public sealed class SocialActionSection : Component
         if (cards is null) return;
 
         listModel.CardModels = cards;
-        ShowCards();
+        ShowCardsOrMessage();
+        _socialActionsList.ReloadData();
     }
 
     protected override void OnEnabled() => _socialActionsManager.ModelDeleted += OnModelDeleted;
@@ -98,14 +102,14 @@ public sealed class SocialActionSection : Component
         if (_listModel is null) return;
 
         _listModel.Remove(actionId);
-        ShowCards();
+        ShowCardsOrMessage();
+        _socialActionsList.CloseGap();
     }
 
-    private void ShowCards()
+    private void ShowCardsOrMessage()
     {
         var actionsAvailable = _listModel!.CardModels.Count > 0;
         _noActionsMessage.SetActive(!actionsAvailable);
         _socialActionsList.SceneObject.SetActive(actionsAvailable);
-        _socialActionsList.ReloadData();
     }
 }
