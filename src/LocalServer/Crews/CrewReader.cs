@@ -59,6 +59,11 @@ public class CrewReader(
     {
         var info = crew.ToCrewShortInfo();
         info.LanguageId = crew.LanguageId;
+        info.FriendsCount = crew.Members.Count(member => member.IsFriend);
+        info.FollowingCount = crew.Members.Count(member => member is { IsFollowing: true, IsFriend: false });
+        info.FollowersCount = crew.Members.Count(member => member is { IsFollower: true, IsFriend: false });
+        info.Members = [.. crew.Members.Where(member => member.IsFollowing || member.IsFollower)
+            .OrderByDescending(member => member.IsFriend).Select(member => member.Group)];
         return info;
     }
 

@@ -18,8 +18,6 @@ internal sealed class CrewWalk : Walk
     {
         VisitAs("sunny", user =>
         {
-            // Else the home page would begin with their popup.
-            user.Await(user.Get<IRavura>().ClaimPastRewards());
             OpenFromProfile(user, PageId.CrewPage);
             ClaimRewards(user);
             Leave(user);
@@ -47,6 +45,7 @@ internal sealed class CrewWalk : Walk
     {
         if (!user.Pages!.IsCurrentPage(PageId.HomePage)) user.Tap<NavBarStyleButton>();
         user.WaitForPage(PageId.HomePage);
+        user.Tap("Claim"); // what a past season has left, at the first visit
         user.Tap<ResponsiveCrewButton>();
         user.WaitForPage(PageId.CrewSearch);
     }

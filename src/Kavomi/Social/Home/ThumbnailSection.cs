@@ -39,6 +39,8 @@ public sealed class ThumbnailSection : Component
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private SeasonRewardsHelper _seasonRewardsHelper = null!;
 
+    private long? _shownSeasonId;
+
     /// <summary>The user wants his character of the other universe.</summary>
     public event Action<bool>? RaceToggled;
 
@@ -74,13 +76,19 @@ public sealed class ThumbnailSection : Component
         _ipToggle.OnValueChanged += isOn => RaceToggled?.Invoke(isOn);
     }
 
-    protected override void OnEnabled() => _dataFetcher.OnSeasonFetched += ShowSeason;
+    protected override void OnEnabled() => _dataFetcher.OnSeasonFetched += OnSeasonFetched;
 
-    protected override void OnDisabled() => _dataFetcher.OnSeasonFetched -= ShowSeason;
+    protected override void OnDisabled() => _dataFetcher.OnSeasonFetched -= OnSeasonFetched;
+
+    private void OnSeasonFetched()
+    {
+        if (_dataFetcher.CurrentSeason?.Id != _shownSeasonId) ShowSeason();
+    }
 
     private async void ShowSeason()
     {
         var season = _dataFetcher.CurrentSeason;
+        _shownSeasonId = season?.Id;
         _seasonButton.SceneObject.SetActive(season is not null);
         if (season is null) return;
 

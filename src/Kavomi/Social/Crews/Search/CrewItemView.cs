@@ -16,6 +16,7 @@ public sealed class CrewItemView : BaseContextDataView<CrewShortInfo>
     [Expected] private Label _membersCountText = null!;
     [Expected] private Label _scoreText = null!;
     [Expected] private Label _languageText = null!;
+    [Expected] private FollowerMembersView _followerMembersView = null!;
 
     [Inject] private CrewService _crewService = null!;
     [Inject] private PageManager _pageManager = null!;
@@ -33,6 +34,13 @@ public sealed class CrewItemView : BaseContextDataView<CrewShortInfo>
         _membersCountText.Text = $"{crew.MembersCount}/{crew.TotalMembersCount}";
         _scoreText.Text = crew.TrophyScore.ToString();
         _crewPhoto.Initialize(crew);
+        _followerMembersView.Initialize(new FollowerMembersModel
+        {
+            Members = [.. crew.Members ?? []],
+            FriendsCount = crew.FriendsCount,
+            FollowingCount = crew.FollowingCount,
+            FollowersCount = crew.FollowersCount,
+        });
         _languageText.Text = "";
         var name = await _crewService.GetLanguageName(crew.LanguageId);
         if (!IsDestroyed && ContextData == crew) _languageText.Text = name ?? "";

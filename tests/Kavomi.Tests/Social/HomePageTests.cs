@@ -1,0 +1,98 @@
+using Navigation.Args;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.SocialActions;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.ClientServer.UserActivity;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Common.Rewards;
+using UIManaging.Pages.Home;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class HomePageTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+    private ClaimPastRewardsResult _pastRewards = new();
+
+    public HomePageTests() => _program.Backend
+        .On(nameof(IRavura.ClaimPastRewards), _ => Task.FromResult(Result<ClaimPastRewardsResult>.Success(_pastRewards)))
+        .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
+        .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+        .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
+        .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")))
+        .On(nameof(IRavura.GetChatUnreadMessagesCount), _ => Task.FromResult(CountResult.Cancelled()))
+        .On(nameof(IRavura.GetPersonalisedSocialActions), _ => Task.FromResult(new ArrayResult<SocialActionFullInfo>([])));
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void Sections_stand_although_others_have_failed()
+    {
+        Open(new HomePageArgs());
+
+        // Season, character and profile have no answer here.
+        _program.WaitForText("You're all caught up");
+    }
+
+    [Fact]
+    public void Rewards_of_a_past_season_come_before_all_else()
+    {
+        _pastRewards = new ClaimPastRewardsResult { RewardCount = 1, SoftCurrency = 60 };
+
+        Open(new HomePageArgs());
+        _program.WaitForText("Last season's rewards");
+
+        Assert.DoesNotContain(nameof(IRavura.GetUserBalance), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void A_finished_task_is_celebrated_once_and_nothing_else_is_shown()
+    {
+        var ends = 0;
+        var args = new HomePageArgs { OpenedWithTask = new TaskFullInfo { SoftCurrencyPayout = 25, XpPayout = 10 }, RewardEnd = () => ends++ };
+
+        Open(args);
+        _program.WaitForText("Challenge completed!");
+        _program.Rest(1);
+        _program.Tap("Claim");
+        _program.WaitUntil(() => ends == 1);
+
+        Assert.Null(args.OpenedWithTask);
+        Assert.DoesNotContain(nameof(IRavura.ClaimPastRewards), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void The_simple_page_shows_the_same_popups()
+    {
+        _pastRewards = new ClaimPastRewardsResult { RewardCount = 1, SoftCurrency = 60 };
+
+        Open(new HomePageSimpleArgs());
+
+        _program.WaitForText("Last season's rewards");
+    }
+
+    /// <summary>L is a collection with a large picture, the others have small ones.</summary>
+    [Theory]
+    [InlineData("a L b", "a+b L")]
+    [InlineData("a b c", "a+b c")]
+    [InlineData("a L", "L a")]
+    [InlineData("", "")]
+    public void Small_collections_share_a_row(string collections, string rows)
+    {
+        var infos = collections.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(name => new ThemeCollectionInfo { Name = name, HasLargeMarketingThumbnail = name == "L" });
+
+        var arranged = CollectionsListVerticalView.Arrange(infos).Select(row =>
+            row.BigItem?.Name ?? string.Join('+', new[] { row.FirstSmallItem, row.SecondSmallItem }.OfType<ThemeCollectionInfo>().Select(info => info.Name)));
+
+        Assert.Equal(rows, string.Join(' ', arranged));
+    }
+
+    private void Open(PageArgs args)
+    {
+        _program.Pages.MoveNext(args);
+        _program.WaitForPage(args.TargetPage);
+    }
+}

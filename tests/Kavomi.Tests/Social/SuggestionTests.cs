@@ -1,0 +1,77 @@
+using Modules.SocialActions;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.SocialActions;
+using Ravura.Models.ClientServer.UserActivity;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class SuggestionTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+    private readonly List<SocialActionFullInfo> _suggested = [];
+    private string _nickname = "ann";
+
+    public SuggestionTests() => _program.Backend
+        .On(nameof(IRavura.GetMyProfile), _ => Answer(1))
+        .On(nameof(IRavura.GetProfile), args => (long)args[0]! == 404 ? Task.FromResult(new ProfileResult<Profile>("")) : Answer((long)args[0]!))
+        .On(nameof(IRavura.DeleteSocialAction), _ => Task.FromResult<Result>(new SuccessResult()))
+        .On(nameof(IRavura.GetPersonalisedSocialActions), _ => Task.FromResult(new ArrayResult<SocialActionFullInfo>([.. _suggested])));
+
+    private SocialActionsManager Manager => _program.Get<SocialActionsManager>();
+
+    private int Requests => _program.Backend.Calls.Count(call => call == nameof(IRavura.GetPersonalisedSocialActions));
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public async Task What_was_fetched_ahead_is_handed_out_once()
+    {
+        Suggest(SocialActionType.FollowBack, 7);
+        await _program.Get<LocalUserDataHolder>().DownloadProfile(refreshUserInfo: false);
+        Manager.Initialize();
+
+        Assert.Single((await Manager.GetAvailableActions(default))!);
+        Assert.Equal(1, Requests);
+        Suggest(SocialActionType.FollowBack, 8);
+        Assert.Equal(2, (await Manager.GetAvailableActions(default))!.Count);
+        Assert.Equal(2, Requests);
+    }
+
+    [Fact]
+    public async Task What_cannot_be_shown_is_left_out()
+    {
+        Suggest(SocialActionType.FollowBack, 7);
+        Suggest(SocialActionType.LikelyFriend, 404);
+        Suggest((SocialActionType)99, 8);
+        Suggest(SocialActionType.StyleBattle, 9);
+        Suggest(SocialActionType.PopularAccount, 10);
+
+        var cards = await Manager.GetAvailableActions(default);
+
+        Assert.Equal([7, 10], cards!.Select(card => card.ActionId));
+    }
+
+    [Fact]
+    public async Task A_name_cannot_bring_a_link_of_its_own()
+    {
+        _nickname = "</link><link=\"mention:666\">ann";
+        Suggest(SocialActionType.FollowBack, 7);
+
+        var card = Assert.Single((await Manager.GetAvailableActions(default))!);
+
+        var label = SceneObject.CreateRect("Header").AddComponent<Label>();
+        label.Text = card.Header;
+        Assert.Equal("mention:7", Assert.Single(label.Links).Id);
+    }
+
+    private Task<ProfileResult<Profile>> Answer(long id) => Task.FromResult(new ProfileResult<Profile>(new Profile
+    {
+        MainGroupId = id, NickName = _nickname, MainCharacter = new CharacterInfo { Id = id }, KPI = new ProfileKPI(),
+    }));
+
+    private void Suggest(SocialActionType type, long user) => _suggested.Add(
+        new SocialActionFullInfo { ActionId = user, ActionType = type, TargetGroup = new SocialActionGroupInfoShort { Id = user }, Reason = "" });
+}
