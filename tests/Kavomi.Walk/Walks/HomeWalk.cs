@@ -54,6 +54,8 @@ internal sealed class HomeWalk : Walk
         Visit(user, "Friends", PageId.FollowersPage);
         Visit(user, "Create", PageId.CreatePost);
         Visit(user, "Crew", PageId.CrewPage);
+        Visit(user, "Challenges", PageId.TasksPage);
+        Visit(user, "OpenChallenge", PageId.TaskDetails);
         user.Tap<CollectionTileView>(tile => tile.ContextData?.Name == "Summer camp");
         user.WaitForPage(PageId.UmaEditorNew);
         user.WaitUntilGone("Opening the wardrobe");

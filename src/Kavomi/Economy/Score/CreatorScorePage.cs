@@ -45,6 +45,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private IMetadataProvider _catalogue = null!;
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private CreatorScoreHelper _creatorScoreHelper = null!;
     [Inject] private LocalUserDataHolder _dataHolder = null!;
     [Inject] private TipManager _tipManager = null!;
@@ -110,6 +111,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 
     private void CelebrateNewRank()
     {
+        _popupManagerHelper.ShowRateAppPopup();
         var startPack = _catalogue.MetadataStartPack!;
         var level = Progress!.CreatorScoreBadge;
         if (level == startPack.UnlockCrewCreationOnLevel) TellUnlocked(PopupType.CrewCreationUnlocked);

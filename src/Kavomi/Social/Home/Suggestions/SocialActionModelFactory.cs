@@ -125,7 +125,7 @@ public sealed class SocialActionModelFactory(
             Background = CREATION_BACKGROUND,
             Header = MentionOf(friend),
             ThumbnailProfile = friend,
-            HeaderButtonClick = () => pageManager.MoveNext(new TasksPageArgs(task)),
+            HeaderButtonClick = () => pageManager.MoveNext(new TaskDetailsPageArgs(task)),
             Description = FollowersOf(friend),
             Message = $"{MentionOf(friend)} did the style challenge: {Escape(task.Name)}, do it you too and see who get highest score!",
             PerformActionLabel = "Join the challenge",
