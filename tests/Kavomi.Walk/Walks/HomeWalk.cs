@@ -54,7 +54,10 @@ internal sealed class HomeWalk : Walk
         Visit(user, "Friends", PageId.FollowersPage);
         Visit(user, "Create", PageId.CreatePost);
         Visit(user, "Crew", PageId.CrewPage);
-        Visit(user, "Challenges", PageId.TasksPage);
+        user.Tap(Target.Named("Challenges").Inside(Target.Of<HomePage>()));
+        user.WaitForPage(PageId.TasksPage);
+        user.Tap<NavBarStyleButton>();
+        user.WaitForPage(PageId.HomePage);
         Visit(user, "OpenChallenge", PageId.TaskDetails);
         user.Tap<CollectionTileView>(tile => tile.ContextData?.Name == "Summer camp");
         user.WaitForPage(PageId.UmaEditorNew);

@@ -59,11 +59,7 @@ public sealed class ClaimSeasonLikesQuestRedirection() : QuestRedirection(QuestM
 
 public sealed class ClaimSeasonRewardsQuestRedirection() : QuestRedirection(QuestManaging.QuestType.CLAIM_LEVEL_UP_REWARD)
 {
-    public override void Redirect()
-    {
-        if (PageManager.HasPage(PageId.HomePage)) MoveAndPoint(new HomePageArgs { ShowHomePagePopups = false }, TipId.QuestClaimSeasonRewards);
-        else PageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
-    }
+    public override void Redirect() => MoveAndPoint(new HomePageArgs { ShowHomePagePopups = false }, TipId.QuestClaimSeasonRewards);
 }
 
 public sealed class CreateVideoQuestRedirection() : QuestRedirection(QuestManaging.QuestType.CREATE_VIDEO)

@@ -32,7 +32,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     public void GoBack()
     {
         if (_searchEnabled) ToggleSearch();
-        else Manager.GoHome(keepsHistory: true);
+        else Manager.MoveNext(new HomePageArgs());
     }
 
     public void OpenOptions() => _crewService.OpenCrewSidebar();

@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.Crew;
+using Navigation.Args;
 using Navigation.Core;
 using Ravura.Scripts.ClientServer.Chat;
 using UIManaging.Localization;
@@ -43,7 +44,7 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     private void OnLeft()
     {
         _popupManager.CloseAllPopups();
-        _pageManager?.GoHome(keepsHistory: false);
+        _pageManager?.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
     }
 
     private async void ApplyMuteSettings(object? answer)

@@ -30,11 +30,6 @@ internal static class CrewViewExtensions
     public static void OpenProfile(this PageManager pages, CrewMember member) =>
         pages.MoveNext(new UserProfileArgs(member.Group.Id, member.Group.Nickname));
 
-    /// <summary>The user's profile stands in for a home page that is not there.</summary>
-    public static void GoHome(this PageManager pages, bool keepsHistory) => pages.MoveNext(
-        pages.HasPage(PageId.HomePage) ? new HomePageArgs() : new UserProfileArgs(showBackButton: false, showNavigationBar: true),
-        keepsHistory);
-
     /// <summary>The server counts the members whom blocking hides, but does not list them.</summary>
     public static int CountBlocked(this CrewModel crew) => Math.Max(0, crew.MembersCount - (crew.Members?.Count ?? 0));
 }
