@@ -24,6 +24,7 @@ public sealed class ARCameraManager : Component, IFaceSource
 
     private readonly FaceInterpolator _faces = new();
     private CameraFeed? _feed;
+    private CameraFeed? _endingFeed;
     private Texture? _picture;
     private ARSession _session = null!;
     private double _nextTry;
@@ -60,7 +61,7 @@ public sealed class ARCameraManager : Component, IFaceSource
     /// <summary>A camera may be in use, or be plugged in later.</summary>
     private void TryStartCamera()
     {
-        if (Time.UnscaledNow < _nextTry) return;
+        if (Time.UnscaledNow < _nextTry || _endingFeed is { HasEnded: false }) return;
 
         _nextTry = Time.UnscaledNow + SECONDS_BETWEEN_TRIES;
         if (MediaDevices.Current.Query(static device => device is CameraDevice).FirstOrDefault() is CameraDevice camera)
@@ -69,8 +70,10 @@ public sealed class ARCameraManager : Component, IFaceSource
 
     private void StopCamera()
     {
-        _feed?.Dispose();
-        _feed = null;
+        if (_feed is null) return;
+
+        _feed.Stop();
+        (_endingFeed, _feed) = (_feed, null);
         _faces.Clear();
     }
 

@@ -23,13 +23,13 @@ internal sealed class CameraSight
 /// Reads a camera and follows the face that it sees, on a thread of its own. Only the newest sight waits to be taken. Ends by itself when the
 /// camera cannot be opened or is pulled out.
 /// </summary>
-internal sealed class CameraFeed : IDisposable
+internal sealed class CameraFeed
 {
     private const int MILLISECONDS_BETWEEN_LOOKS = 2;
 
     private readonly CameraDevice _camera;
     private readonly string _modelFolder;
-    private readonly ManualResetEventSlim _end = new();
+    private readonly ManualResetEventSlim _isStopping = new();
     private readonly Thread _thread;
     private CameraSight? _newest;
     private CameraSight? _spare;
@@ -51,12 +51,8 @@ internal sealed class CameraFeed : IDisposable
 
     public void GiveBack(CameraSight sight) => Volatile.Write(ref _spare, sight);
 
-    public void Dispose()
-    {
-        _end.Set();
-        _thread.Join();
-        _end.Dispose();
-    }
+    /// <summary>Some cameras take a second to open or close, so nobody waits for the end.</summary>
+    public void Stop() => _isStopping.Set();
 
     private void Run()
     {
@@ -100,12 +96,12 @@ internal sealed class CameraFeed : IDisposable
     private void Watch(FaceTracker? tracker)
     {
         var picture = new CameraPicture();
-        while (!_end.IsSet)
+        while (!_isStopping.IsSet)
         {
             switch (_camera.Read(picture))
             {
                 case CameraReading.Waiting:
-                    _end.Wait(MILLISECONDS_BETWEEN_LOOKS);
+                    _isStopping.Wait(MILLISECONDS_BETWEEN_LOOKS);
                     break;
                 case CameraReading.Picture:
                     Offer(picture, tracker);

@@ -15,7 +15,7 @@ internal sealed class FaceNormalizer(Vector3[] restingFace)
     private const float LEAST_FACING = 0.95f;
 
     // The network sees lids move by millimetres. Tenths of one close an eye, and less than that is noise.
-    private const float LID_MOVEMENT = 0.1f;
+    private const float LID_MOVEMENT = 0.13f;
 
     // What moves along on skin, and is taken into account by those who measure: in metres for a full smile, and for a unit of pitch.
     private const float RESTING_CORNER = -0.044f;

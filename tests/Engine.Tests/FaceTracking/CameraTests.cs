@@ -54,13 +54,12 @@ public sealed class CameraTests : IDisposable
         StepUntil(() => _frames.Count > 0);
 
         _session.Enabled = false;
-        _world.Step();
-        Assert.False(camera.IsRunning);
+        StepUntil(() => !camera.IsRunning);
 
         _session.Enabled = true;
         StepUntil(() => camera.IsRunning);
         _manager.Enabled = false;
-        Assert.False(camera.IsRunning);
+        StepUntil(() => !camera.IsRunning);
     }
 
     [Fact]

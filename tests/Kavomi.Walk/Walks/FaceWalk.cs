@@ -1,6 +1,7 @@
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.FaceAndVoice.Face.Core;
 using Modules.LevelManaging.Assets;
+using UIManaging.Pages.LevelEditor;
 using ILevelService = Common.RavuraAdapter.ILevelService;
 
 namespace Kavomi.Walk;
@@ -10,6 +11,7 @@ internal sealed class FaceWalk : Walk
 {
     private const long IDLE = 171;
     private const float CLOSE_UP = 0.8f;
+    private const string LIGHTING_ADVICE = "Please improve your room lighting, for best results have a light pointing toward your face.";
     private const int TAKE_FRAMES = 4 * Movie.FRAME_RATE;
     private const double OPEN = 25;
     private const double CLOSED = 5;
@@ -22,8 +24,11 @@ internal sealed class FaceWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         var film = Path.Combine(WorldSettings.FindContent(), "../tests/faces/talking-portrait.mp4");
+        var room = new Room(new FilmCamera(film, user.World.Clock));
+        user.World.Set(new MediaDevices([room]));
+        MirrorInTheEditor(user, room);
+
         var studio = new LevelStudio(user);
-        user.World.Set(new MediaDevices([new FilmCamera(film, user.World.Clock)]));
         studio.SetStage();
         studio.Levels.ChangeSong(null);
         studio.Do("a calm pose", done => studio.Levels.ChangeBodyAnimation(user.Await(studio.Backend.GetBodyAnimationAsync(IDLE)).Model!, done));
@@ -43,16 +48,48 @@ internal sealed class FaceWalk : Walk
         Expect(likeness > LEAST_LIKENESS, $"the mouth in the video to move with the jaw; they agree by {likeness:0.00}");
     });
 
-    private static double[] RecordTake(User user, LevelStudio studio, ICharacterAsset character)
+    /// <summary>A new video begins with the face, and the toggle ends it.</summary>
+    private static void MirrorInTheEditor(User user, Room room)
+    {
+        var editor = new EditorUser(user);
+        editor.OpenSetStage();
+        editor.PassStep();
+        editor.PassStep();
+        user.WaitFor("Let your character copy you");
+        user.Tap("Allow");
+        editor.WaitUntilReady();
+        var character = editor.Levels.GetCurrentCharactersAssets()[0];
+        user.WaitUntil(() => JawOf(character) > OPEN, "the character to speak");
+        user.TakePictureNow("speaks");
+
+        room.IsDark = true;
+        user.WaitFor(LIGHTING_ADVICE);
+        user.Watch(1);
+        user.TakePictureNow("dark");
+        room.IsDark = false;
+        user.WaitUntil(() => !user.Sees(LIGHTING_ADVICE), "the advice to go");
+
+        user.Tap(Target.Of<FaceTrackingToggleButton>());
+        user.Watch(1);
+        Expect(!user.Get<ARCameraManager>().Enabled && JawOf(character) < CLOSED, "the camera off, and a calm face");
+        user.TakePictureNow("face-off");
+        editor.Leave();
+    }
+
+    private static double JawOf(ICharacterAsset character)
     {
         var face = character.SkinnedMeshRenderer!;
-        var jaw = face.Mesh!.FindBlendShape(FaceBlendShapeMap.BLEND_SHAPE_PREFIX + "jawOpen");
+        return face.GetBlendShapeWeight(face.Mesh!.FindBlendShape(FaceBlendShapeMap.BLEND_SHAPE_PREFIX + "jawOpen"));
+    }
+
+    private static double[] RecordTake(User user, LevelStudio studio, ICharacterAsset character)
+    {
         var weights = new double[TAKE_FRAMES];
         studio.StartTake();
         for (var frame = 0; frame < TAKE_FRAMES; frame++)
         {
             user.Step();
-            weights[frame] = face.GetBlendShapeWeight(jaw);
+            weights[frame] = JawOf(character);
         }
 
         Expect(studio.FinishTake().Length > 0, "the take");
@@ -73,5 +110,24 @@ internal sealed class FaceWalk : Walk
         var (meanA, meanB) = (a.Average(), b.Average());
         var product = a.Zip(b).Sum(pair => (pair.First - meanA) * (pair.Second - meanB));
         return product / Math.Sqrt(a.Sum(value => Math.Pow(value - meanA, 2)) * b.Sum(value => Math.Pow(value - meanB, 2)));
+    }
+
+    /// <summary>Lets the light go out before a camera.</summary>
+    private sealed class Room(CameraDevice camera) : CameraDevice(camera.Name, camera.UniqueId)
+    {
+        private volatile bool _isDark;
+
+        public bool IsDark { set => _isDark = value; }
+
+        public override bool Start() => camera.Start();
+
+        public override CameraReading Read(CameraPicture picture)
+        {
+            var reading = camera.Read(picture);
+            if (_isDark) Array.Clear(picture.Pixels);
+            return reading;
+        }
+
+        public override void Stop() => camera.Stop();
     }
 }
