@@ -89,7 +89,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         switch (occurred.Type)
         {
             case MediaEventType.FirstFrameReady:
-                _stills.Keep(ContextData!.VideoUrl!, _player.Texture!);
+                _ = _stills.Keep(ContextData!.VideoUrl!, _player.Texture!);
                 _videoDisplay.FadeTo(1, FADE_DURATION).Play();
                 if (_playbackMode == PlaybackMode.Yoyo) StartRoutine(Bounce());
                 break;

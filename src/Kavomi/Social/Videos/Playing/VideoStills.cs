@@ -1,30 +1,64 @@
-using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using Engine.Files;
 
 namespace UIManaging.Common;
 
-/// <summary>One picture of each film that was seen lately, by the address of its clip: it stands where the film is still on its way.</summary>
-public sealed class VideoStills
+/// <summary>
+/// One picture of each film that was seen lately, by the address of its clip. It stands where the film is still on its way,
+/// also after the next start of the program.
+/// </summary>
+public sealed class VideoStills : IUserDataOwner
 {
     private const int MOST_KEPT = 60;
 
-    private readonly ConcurrentDictionary<string, byte[]> _pictures = new();
-    private readonly ConcurrentQueue<string> _order = new();
+    private readonly string _folder = Path.Combine(World.Current.Settings.DataFolder, "Stills");
 
-    /// <summary>Copies the picture; packing it is left to another thread.</summary>
-    public void Keep(string clip, Texture picture)
+    /// <summary>Copies the picture; packing and writing it is left to another thread.</summary>
+    public Task Keep(string clip, Texture picture)
     {
         var copy = new Texture(picture.Width, picture.Height);
         copy.SetPixels(picture.GetPixels());
-        Task.Run(() => Add(clip, copy.EncodeJpeg()));
+        return Task.Run(() => Write(PathOf(clip), copy.EncodeJpeg()));
     }
 
     /// <summary>A texture that belongs to the caller, or null.</summary>
-    public Texture? Find(string? clip) => clip is not null && _pictures.TryGetValue(clip, out var file) ? Texture.Decode(file, hasMipmaps: false) : null;
-
-    private void Add(string clip, byte[] file)
+    public Texture? Find(string? clip)
     {
-        if (!_pictures.ContainsKey(clip)) _order.Enqueue(clip);
-        _pictures[clip] = file;
-        if (_order.Count > MOST_KEPT && _order.TryDequeue(out var oldest)) _pictures.TryRemove(oldest, out _);
+        if (clip is null) return null;
+
+        try
+        {
+            return Texture.Decode(File.ReadAllBytes(PathOf(clip)), hasMipmaps: false);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    public void ClearUserData()
+    {
+        if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>The server's address may change from start to start, the path on it does not.</summary>
+    private string PathOf(string clip)
+    {
+        var path = Uri.TryCreate(clip, UriKind.Absolute, out var address) ? address.AbsolutePath : clip;
+        return Path.Combine(_folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(path))) + ".jpg");
+    }
+
+    private void Write(string path, byte[] file)
+    {
+        try
+        {
+            SafeFile.WriteAllBytes(path, file);
+            foreach (var old in new DirectoryInfo(_folder).GetFiles().OrderByDescending(kept => kept.LastWriteTimeUtc).Skip(MOST_KEPT)) old.Delete();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The still of a film was not kept: {exception.Message}");
+        }
     }
 }
