@@ -4,6 +4,11 @@ namespace Extensions;
 
 public static class EngineCameraExtension
 {
-    /// <summary>Fills the camera's new target now, so that no frame shows it empty or in the former shape.</summary>
-    public static void ApplyAspectRatioFromRenderTextureImmediate(this Camera camera) => camera.Render();
+    /// <summary>
+    /// Sees that no frame shows the camera's new target empty or in the former shape. A camera that draws in each frame fills it in time.
+    /// </summary>
+    public static void ApplyAspectRatioFromRenderTextureImmediate(this Camera camera)
+    {
+        if (!camera.IsActiveAndEnabled) camera.Render();
+    }
 }
