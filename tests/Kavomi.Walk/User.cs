@@ -118,13 +118,15 @@ internal sealed partial class User : IDisposable
     /// <summary>Says what lines of the log may hold because the walk has broken something.</summary>
     public void ExpectErrors(params string[] fragments) => _expectedErrors.AddRange(fragments);
 
-    /// <summary>Kills the server that the program has started. It comes back by itself after two seconds.</summary>
+    /// <summary>Kills the server that the program has started. It comes back by itself, as <see cref="WaitForServer"/> tells.</summary>
     public void StopServer()
     {
         using var server = Process.GetProcessById(BackendLauncher.Current.ServerProcessId!.Value);
         server.Kill();
         server.WaitForExit();
     }
+
+    public void WaitForServer() => WaitUntil(() => Await(Get<IRavura>().GetCountryInfoAsync("GB")).IsSuccess, "the server");
 
     /// <summary>Ends the program as a crash does: nothing that it writes while ending stays. The last step of a visit.</summary>
     public void Kill()

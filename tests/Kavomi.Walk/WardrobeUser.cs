@@ -54,6 +54,6 @@ internal sealed class WardrobeUser(User user)
         user.Finger.Tap(place);
         user.WaitFor(message);
         user.TakePictureNow("no-server");
-        user.WaitUntil(() => user.Await(user.Get<IRavura>().GetCountryInfoAsync("GB")).IsSuccess, "the server");
+        user.WaitForServer();
     }
 }

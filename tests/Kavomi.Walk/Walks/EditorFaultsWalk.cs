@@ -6,8 +6,6 @@ namespace Kavomi.Walk;
 /// <summary>Is impatient and unlucky in the recording editor, and sees that no control stays locked and no take is lost.</summary>
 internal sealed class EditorFaultsWalk : Walk
 {
-    private const double SERVER_RETURN_SECONDS = 5;
-
     private User _user = null!;
     private EditorUser _editor = null!;
 
@@ -73,7 +71,7 @@ internal sealed class EditorFaultsWalk : Walk
         _user.WaitFor("That item could not be loaded");
         _user.Watch(1);
         _user.TakePictureNow("no-server");
-        _user.Watch(SERVER_RETURN_SECONDS);
+        _user.WaitForServer();
         _user.Tap("Stages");
         _user.Tap(EditorUser.Cell(item => item.DisplayName == "Club stage"));
         _user.WaitUntil(() => _editor.Event.GetSetLocation().Name == "Club stage", "the place at the second try");

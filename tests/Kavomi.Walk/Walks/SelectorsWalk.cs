@@ -26,8 +26,7 @@ internal sealed class SelectorsWalk : Walk
     {
         _user = user;
         user.Get<AnalyticsSettings>().Experiments[AmplitudeExperimentConstants.ExperimentKeys.SHOPPING_CART] = "treatment";
-        user.Tap<NavBarCreateButton>();
-        user.WaitForPage(PageId.LevelEditor);
+        new EditorUser(user).Open();
         user.Tap(Target.Named("MoreButtons"));
         Picture("buttons");
 

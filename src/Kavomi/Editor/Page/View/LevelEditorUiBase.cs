@@ -163,7 +163,6 @@ public abstract partial class LevelEditorUiBase : Component
         if (moves.SelectedItem?.ItemId != moves.GetCurrentBodyAnimationId(LevelManager, ev)) RefreshSelectedBodyAnimation(ev, silent: true);
     }
 
-    /// <summary>Such a change calls none of the callbacks that would unlock its selector.</summary>
     /// <summary>A change that is overtaken fails too, but then the next of its kind completes.</summary>
     private void ForgetFailure(DbModelType type) => _failedKinds.Remove(type);
 
@@ -173,6 +172,7 @@ public abstract partial class LevelEditorUiBase : Component
         OnAssetUpdateAborted(type);
     }
 
+    /// <summary>Such a change calls none of the callbacks that would unlock its selector.</summary>
     private void OnAssetUpdateAborted(DbModelType type)
     {
         if (IsActiveAndEnabled && _recovery is not { IsEnded: false }) _recovery = StartRoutine(SettleWhenIdle());
