@@ -33,17 +33,21 @@ internal sealed class EditorUser(User user)
     /// <summary>Leaves the stage and the character as they are.</summary>
     public void Open()
     {
-        OpenSetStage();
-        WaitUntilReady();
+        user.Tap<NavBarCreateButton>();
+        Begin();
     }
 
-    /// <summary>The places open by themselves.</summary>
     public void OpenSetStage()
     {
         user.Tap<NavBarCreateButton>();
-        user.WaitForPage(PageId.LevelEditor);
-        user.WaitFor(Cell(_ => true));
-        CloseSheet();
+        ClosePlaces();
+    }
+
+    /// <summary>Passes the guided steps of a new video.</summary>
+    public void Begin()
+    {
+        ClosePlaces();
+        WaitUntilReady();
     }
 
     /// <summary>The live scene plays, and a finger gets to the record button. Guided steps that come before are passed.</summary>
@@ -119,6 +123,14 @@ internal sealed class EditorUser(User user)
         user.WaitUntil(() => Takes == count && !Levels.IsDeletingEvent, $"{count} takes");
         WaitUntilReady();
         user.Watch(REST_SECONDS);
+    }
+
+    /// <summary>They open by themselves.</summary>
+    private void ClosePlaces()
+    {
+        user.WaitForPage(PageId.LevelEditor);
+        user.WaitFor(Cell(_ => true));
+        CloseSheet();
     }
 
     private void Choose(string button, Target cell, Func<Event, bool> isApplied, string? tab = null)

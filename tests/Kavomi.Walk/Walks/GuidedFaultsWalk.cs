@@ -53,7 +53,7 @@ internal sealed class GuidedFaultsWalk : Walk
         _user.TakePictureNow("refused");
         _user.WaitUntilGone(Target.Named("Buy"));
         Expect(_user.Sees(Target.Named("NextStep")), "the dress-up step, since nothing was bought");
-        _user.WaitUntil(() => _user.Await(_user.Get<IRavura>().GetCountryInfoAsync("GB")).IsSuccess, "the server");
+        _user.WaitForServer();
     }
 
     /// <summary>In the cart, without the wardrobe.</summary>

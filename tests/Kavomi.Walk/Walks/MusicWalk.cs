@@ -216,7 +216,7 @@ internal sealed class MusicWalk : Walk
         _user.Tap(_song.Name);
         _user.Tap("Use this sound");
         _user.Tap("Use");
-        _editor.WaitUntilReady();
+        _editor.Begin();
         _user.WaitUntil(() => _editor.Event.GetSong()?.Id == SONG_ID, "the saved song in the editor");
     }
 
