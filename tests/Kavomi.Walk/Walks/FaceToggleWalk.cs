@@ -19,7 +19,6 @@ internal sealed class FaceToggleWalk : Walk
         user.Watch(0.5);
         user.TakePictureNow("question");
         user.Tap("Allow");
-        user.Tap("Allow");
         user.WaitUntil(() => editor.Levels.IsFaceRecordingEnabled, "the face in the next take");
         user.Watch(1);
         user.TakePictureNow("on");
