@@ -13,7 +13,7 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
 // dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page
 // dotnet run --project src/ContentBuilder -- thumbnails [KIND [ID...]]    takes portraits, and the pictures by which people choose clothes, moves and places
-// dotnet run --project src/ContentBuilder -- backgrounds     draws the backgrounds of video messages
+// dotnet run --project src/ContentBuilder -- backgrounds     draws the backgrounds of video messages, and the pictures of emotions
 // dotnet run --project src/ContentBuilder -- levels [FOLDER] writes the sample levels' cameras, faces and voices, or their thumbnails from pictures
 // dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
 // dotnet run --project src/ContentBuilder -- face FOLDER     converts the networks of the face tracker; the folder is the unpacked npm package
@@ -57,6 +57,7 @@ switch (args)
         return 0;
     case ["backgrounds"]:
         Backgrounds.Write(WorldSettings.FindContent());
+        EmojiPictures.Write(WorldSettings.FindContent());
         return 0;
     case ["levels"]:
         new LevelFiles(WorldSettings.FindContent()).WriteAll();

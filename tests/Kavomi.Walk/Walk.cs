@@ -1,6 +1,8 @@
 using System.Text.RegularExpressions;
 using AppStart;
+using Common;
 using Engine.Documents;
+using Engine.Files;
 using Navigation.Args;
 using Ravura.Authorization;
 
@@ -92,6 +94,9 @@ internal abstract partial class Walk
             return await backend.LogInAsync(new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD }, true);
         });
         while (!login.Wait(millisecondsTimeout: 10)) world.Step();
+
+        // The news that comes with the first visit of the create page would cover what the walk wants to tap there.
+        Preferences.Current.Set(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED, 1);
         Expect(login.Result.IsSuccess, $"that {name} can log in: {login.Result.ErrorMessage}");
     }
 

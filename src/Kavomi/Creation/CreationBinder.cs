@@ -12,5 +12,8 @@ internal sealed class CreationBinder : IServiceBinder
         container.Bind<RemixLevelSetup>();
         container.Bind<AppFeaturesManager>();
         container.Bind<UnlockedLevelCreationFeatureHandler>().Eager();
+        container.Bind<PersonalTemplates>();
+        container.Bind<TemplateNameValidator>();
+        container.Bind<VideoTemplateActions>();
     }
 }

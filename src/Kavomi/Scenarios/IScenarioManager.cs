@@ -14,6 +14,9 @@ public interface IScenarioManager
 {
     event Action<ScenarioState> StateRun;
 
+    /// <summary>A flow could not begin; the user has been told, and stays where he is.</summary>
+    event Action? StartFailed;
+
     /// <summary>Without a universe, in that of the selected character.</summary>
     void ExecuteNewLevelCreation(Universe? universe, HashtagInfo? hashtag = null, ChatInfo? chatInfo = null);
 

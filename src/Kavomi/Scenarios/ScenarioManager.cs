@@ -32,10 +32,13 @@ public sealed class ScenarioManager : IScenarioManager
             popupManager.ClosePopupByType(PopupType.Loading);
             popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
             snackBarHelper.ShowFailSnackBar(texts.StartFailed);
+            StartFailed?.Invoke();
         };
     }
 
     public event Action<ScenarioState>? StateRun;
+
+    public event Action? StartFailed;
 
     public void ExecuteNewLevelCreation(Universe? universe, HashtagInfo? hashtag = null, ChatInfo? chatInfo = null) =>
         Execute<ICreateNewLevelScenario, CreateNewLevelScenarioArgs>(new()

@@ -15,7 +15,7 @@ public static class FilesArea
     public static IServiceCollection AddFiles(this IServiceCollection services) => services
         .AddSingleton<Blobs>().AddSingleton<WorldFolder>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>()
         .AddSingleton<StoredPictures>()
-        .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddWork<UploadToConvert, UploadConverter>()
+        .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddSingleton<PicturePainter>().AddWork<UploadToConvert, UploadConverter>()
         .AddWork<StorageToClean, StorageCleaner>();
 
     public static void MapFiles(this IEndpointRouteBuilder routes)

@@ -28,16 +28,17 @@ public static class MediaArea
         client.MapPost("moderate/uploaded-visual/{upload}/{extension}", (string upload, Uploads uploads, ProtectedFiles known) =>
             Judge(!known.IsRefused(uploads.GetSource(upload)))).ReadingOnly();
 
-        client.MapPost("ai/text-to-image/{engine}", async (Body<JObject> body, Uploads uploads, Blobs blobs) =>
+        client.MapPost("ai/text-to-image/{engine}", async (Body<JObject> body, Uploads uploads, Blobs blobs, PicturePainter painter) =>
         {
-            var text = string.Join(' ', body.Value.SelectTokens("text_prompts[*]").Select(part => part.Read<string>("text")));
-            var picture = await PaintAsync(text, body.Value.Read<int?>("width"), body.Value.Read<int?>("height"), uploads, blobs);
+            var text = string.Join(' ', body.Value.SelectTokens("text_prompts[*]")
+                .Where(part => part.Read<float?>("weight") is not < 0).Select(part => part.Read<string>("text")));
+            var picture = await PaintAsync(text, body.Value.Read<int?>("width"), body.Value.Read<int?>("height"), uploads, blobs, painter);
             return new { Ok = true, picture.UploadId, SignedFileUrl = picture.UploadUrl };
         });
-        client.MapPost("ai/v1/replicate", async (Body<JObject> body, Uploads uploads, Blobs blobs) =>
+        client.MapPost("ai/v1/replicate", async (Body<JObject> body, Uploads uploads, Blobs blobs, PicturePainter painter) =>
         {
             var input = body.Value["input"] ?? body.Value;
-            var picture = await PaintAsync(input.Read<string>("prompt") ?? "", input.Read<int?>("width"), input.Read<int?>("height"), uploads, blobs);
+            var picture = await PaintAsync(input.Read<string>("prompt") ?? "", input.Read<int?>("width"), input.Read<int?>("height"), uploads, blobs, painter);
             return new { Ok = true, PredictionId = picture.UploadId };
         });
         client.MapGet("ai/v1/replicate/{id}", (string id, Session session, Caller caller, Uploads uploads, TimeProvider clock) =>
@@ -84,9 +85,9 @@ public static class MediaArea
     private static object Judge(bool passes) =>
         new { PassedModeration = passes, Reason = passes ? null : "This isn't friendly enough for everybody." };
 
-    private static async Task<Uploads.Address> PaintAsync(string text, int? width, int? height, Uploads uploads, Blobs blobs)
+    private static async Task<Uploads.Address> PaintAsync(string text, int? width, int? height, Uploads uploads, Blobs blobs, PicturePainter painter)
     {
-        using var picture = new MemoryStream(PicturePainter.Paint(text, width ?? 1024, height ?? 1024));
+        using var picture = new MemoryStream(painter.Paint(text, width ?? 1024, height ?? 1024));
         return uploads.Add(await blobs.KeepAsync(picture), FileExtension.Png);
     }
 }

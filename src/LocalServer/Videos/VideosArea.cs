@@ -1,6 +1,7 @@
 using LocalServer.Economy;
 using LocalServer.Files;
 using LocalServer.Levels;
+using LocalServer.People;
 using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -105,7 +106,8 @@ public static class VideosArea
         {
             var video = editor.GetOwn(body.Value.VideoId);
             if (video.GeneratedTemplateId is not null) throw Refusal.Invalid("VideoHasTemplate", "This video has a template already.");
-            if (levels.OwnerOf(video.LevelId ?? 0) != video.OwnerId) throw Refusal.NotFound("This video's scene");
+            var isOwnScene = levels.OwnerOf(video.LevelId ?? 0) is { } owner && (owner == video.OwnerId || owner == PeopleLists.OFFICIAL);
+            if (!isOwnScene) throw Refusal.NotFound("This video's scene");
             video.GeneratedTemplateId = templates.Make(video, levels.Get(video.LevelId!.Value), body.Value.TemplateName);
             store.Save(video);
             return templates.Get(video.GeneratedTemplateId.Value);

@@ -4,6 +4,7 @@ using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.LevelEditor.Selection;
@@ -30,16 +31,23 @@ internal sealed class EditorUser(User user)
     public static Target Cell(Func<AssetSelectionItemModel, bool> fits) =>
         Target.Of<AssetSelectionItemView>(cell => cell.ContextData is { IsLocked: false } item && fits(item)).Inside(Target.Named("Strip"));
 
+    public void BeginNewVideo()
+    {
+        user.Tap<NavBarCreateButton>();
+        user.Tap<CreateNewLevelButton>();
+        user.Tap("Use");
+    }
+
     /// <summary>Leaves the stage and the character as they are.</summary>
     public void Open()
     {
-        user.Tap<NavBarCreateButton>();
+        BeginNewVideo();
         Begin();
     }
 
     public void OpenSetStage()
     {
-        user.Tap<NavBarCreateButton>();
+        BeginNewVideo();
         ClosePlaces();
     }
 
@@ -74,6 +82,8 @@ internal sealed class EditorUser(User user)
     {
         user.Tap(Target.Named("Exit"));
         user.Tap(user.Get<LevelEditorPopupLocalization>().ExitPopupExitOption);
+        user.WaitForPage(PageId.CreatePost);
+        user.Tap(Target.Named("Back"));
         user.WaitForPage(PageId.Feed);
     }
 

@@ -179,8 +179,9 @@ internal sealed class PublishWalk : Walk
             user.TakePictureNow("uploading");
         });
         Expect(video is { LevelId: null, Description.Length: 249, AllowRemix: false }, "the file as a post");
-        user.WaitForPage(PageId.Feed);
+        user.WaitForPage(PageId.CreatePost);
         user.Tap(Target.Named("Close"));
+        user.Tap(Target.Named("Back"));
     }
 
     private static void SendVideoMessage(User user, PublishUser publish, string film)

@@ -1,12 +1,19 @@
 using Extensions;
 using Navigation.Args;
+using Navigation.Bar;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.Feed.Remix;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
-/// <summary>Remixes a video of the feed with a new cast, keeps it as a draft, and opens that again.</summary>
+/// <summary>
+/// Casts a template for two, remixes a video, keeps that as a draft, edits, publishes and deletes it, and makes a template of a video of
+/// one's own.
+/// </summary>
 internal sealed class RemixWalk : Walk
 {
     private const int SAMPLE_VIDEOS = 36;
@@ -17,9 +24,49 @@ internal sealed class RemixWalk : Walk
 
     protected override void Run() => VisitAs("sunny", user =>
     {
+        BeginFromTemplate(user);
+        var remix = KeepRemixAsDraft(user);
+        PublishAndDelete(user, remix);
+        MakeTemplate(user);
+        OpenHashtag(user);
+    });
+
+    private static void BeginFromTemplate(User user)
+    {
+        var template = user.Await(user.Get<IRavura>().GetEventTemplates(1, 0, characterCount: 2)).Models![0];
+        user.Tap<NavBarCreateButton>();
+        user.WaitFor<TemplateRowItem>();
+        user.Tap(Target.Named("Filter"));
+        user.TakePicture("filter");
+        user.Tap("2");
+        user.Tap(Target.Of<SearchPanelView>());
+        user.Type(template.Title);
+        user.WaitUntil(() => Target.All<TemplateRowItem>().All(item => item.ContextData!.Title.Contains(template.Title)), "the search");
+        user.Tap<TemplateRowItem>(item => item.ContextData?.Id == template.Id);
+        user.WaitForPage(PageId.VideosBasedOnTemplatePage);
+        user.TakePicture("template");
+        user.Tap<UseTemplateButton>();
+        user.Tap("Use");
+        var cast = Cast(user);
+        var editor = new EditorUser(user);
+        editor.WaitUntilReady();
+        user.TakePictureNow("stage");
+        Expect(editor.Event.CharacterController.Select(role => role.CharacterId).Order().SequenceEqual(cast.Order()), "the chosen cast");
+
+        user.Tap(Target.Named("Exit"));
+        user.Tap(user.Get<UIManaging.Localization.LevelEditorPopupLocalization>().ExitPopupExitOption);
+        user.WaitForPage(PageId.VideosBasedOnTemplatePage);
+        user.Tap(Target.Named("Back"));
+        user.WaitForPage(PageId.CreatePost);
+        user.WaitFor<SearchPanelView>(search => search.Text == template.Title);
+        user.WaitFor<TemplateRowItem>(item => item.ContextData?.Id == template.Id);
+        user.Tap(Target.Named("Back"));
+        user.WaitForPage(PageId.Feed);
+    }
+
+    private static PostRecordUser KeepRemixAsDraft(User user)
+    {
         var editor = new PostRecordUser(user);
-        user.TakePicture("feed");
-        BeginInFeedAndCancel(user);
         BeginAmongRemixes(user);
         var cast = Cast(user);
         editor.WaitUntilReady();
@@ -32,18 +79,8 @@ internal sealed class RemixWalk : Walk
         editor.OpenLatestDraft();
         Expect(editor.Levels.CurrentLevel.RemixedFromLevelId is not null, "a draft that knows its original");
         Expect(editor.Levels.CurrentLevel.GetCharacterIds().Order().SequenceEqual(cast.Order()), "the chosen cast in the draft");
-    });
-
-    private static void BeginInFeedAndCancel(User user)
-    {
-        user.Tap<RemixButton>();
-        user.WaitUntil(() => user.Sees("Choose a world") || user.Sees(StartRemix), "the worlds or the remixes");
-        if (!user.Sees("Choose a world")) user.Tap(StartRemix);
-        user.Tap("Use");
-        user.WaitFor<CharacterButton>();
-        user.Tap(Target.Named("CloseCasting"));
-        user.WaitUntilGone(Picker);
-        user.WaitUntil(() => !user.Pages!.IsChangingPage, "a page at rest");
+        editor.WriteCaption("Mine now");
+        return editor;
     }
 
     private static void BeginAmongRemixes(User user)
@@ -52,19 +89,26 @@ internal sealed class RemixWalk : Walk
             .First(video => video is { IsRemixable: true, KPI.Remixes: > 0 });
         user.Pages!.MoveNext(new PreRemixPageArgs(video!));
         user.WaitForPage(PageId.PreRemixPage);
-        user.WaitFor<UIManaging.Common.VideoListItem>(item => item.ContextData?.Video?.RemixedFromVideoId == video!.Id);
+        user.WaitFor<VideoListItem>(item => item.ContextData?.Video?.RemixedFromVideoId == video!.Id);
         user.TakePicture("remixes");
         user.Tap(Target.Named("Original"));
         user.WaitForPage(PageId.Feed);
         user.WaitFor<FeedVideoView>(view => view.ContextData?.Video.Id == video!.Id);
         user.GoBack();
+
+        user.Tap(StartRemix);
+        user.Tap("Use");
+        user.WaitFor<CharacterButton>();
+        user.Tap(Target.Named("CloseCasting"));
+        user.WaitUntilGone(Picker);
         user.Tap(StartRemix);
         user.Tap("Use");
     }
 
-    public static List<long> Cast(User user)
+    private static List<long> Cast(User user)
     {
         List<long> cast = [];
+        user.WaitFor<CharacterButton>();
         var slots = user.WaitFor<CharacterSelectionPopup>().SelectedCharacterManager;
         while (!slots.IsComplete)
         {
@@ -76,10 +120,85 @@ internal sealed class RemixWalk : Walk
         }
 
         user.TakePicture("cast");
-        user.Tap(Target.Of<SearchPanelView>());
+        user.Tap(Target.Of<SearchPanelView>().Inside(Target.Of<CharacterSelectionPopup>()));
         user.Type("qqq");
         user.WaitFor("Nobody found");
         user.Tap(Picker);
         return cast;
+    }
+
+    private static void PublishAndDelete(User user, PostRecordUser editor)
+    {
+        user.Tap("Next");
+        user.WaitForPage(PageId.PublishPage);
+        var publish = new PublishUser(user);
+        publish.FinishDescription();
+        var video = publish.WaitForVideo(() =>
+        {
+            user.Tap(PublishUser.PublishButton);
+            publish.SkipRating();
+        });
+        Expect(video.RemixedFromVideoId is not null, "a video that names its original");
+
+        user.WaitFor("Your video is live!");
+        user.Tap(Target.Named("Video"));
+        user.WaitFor<FeedVideoView>(view => view.ContextData?.Video.Id == video.Id && view.IsPlaying);
+        user.TakePicture("published");
+        OpenOptions(user);
+        user.Tap("Template");
+        user.WaitFor("Only your own ideas can become templates, not remixes.");
+        OpenOptions(user);
+        user.TakePicture("options");
+        user.Tap("Delete video");
+        user.Tap(((Target)"Delete").Inside(Target.Of<BasePopup>()));
+        user.WaitUntil(() => !user.Await(user.Get<IRavura>().GetVideoAsync(video.Id)).IsSuccess, "the end of the video");
+    }
+
+    private static void OpenOptions(User user) =>
+        user.Tap(Target.Of<Icon>(icon => icon.Symbol.StartsWith("dots-three")).Inside(Target.Of<FeedVideoView>()));
+
+    private static void OpenHashtag(User user)
+    {
+        var hashtag = user.Await(user.Get<IRavura>().GetHashtags(null, 0, 20)).Models!.MaxBy(hashtag => hashtag.UsageCount)!;
+        user.Pages!.MoveNext(VideosBasedOnHashtagPageArgs.For(hashtag));
+        user.WaitFor("#" + hashtag.Name);
+        user.WaitFor<VideoListItem>(item => item.ContextData?.Video?.Hashtags?.Exists(one => one.Id == hashtag.Id) == true);
+        user.TakePicture("hashtag");
+        user.WaitFor("Join in");
+    }
+
+    private static void MakeTemplate(User user)
+    {
+        user.WaitUntil(() => !user.Pages!.IsChangingPage, "a page at rest");
+        user.Pages!.MoveNext(new UserProfileArgs(showBackButton: false, showNavigationBar: true));
+        user.WaitForPage(PageId.UserProfile);
+        user.Tap<ProfileVideoListItem>(item => item.ContextData?.Video is
+        {
+            Access: VideoAccess.Public, GeneratedTemplateId: null, TemplateFromVideo.AllowFeature: true,
+        });
+        user.WaitForPage(PageId.Feed);
+        OpenOptions(user);
+        user.Tap("Template");
+        user.WaitForPage(PageId.EditTemplateFeed);
+        user.Tap(Target.Of<InputField>());
+        user.Type("Hey");
+        user.Tap(Target.Named("SaveTemplateName"));
+        user.WaitFor("Use at least 4 characters");
+        user.TakePicture("name-too-short");
+        user.Tap(Target.Of<InputField>());
+        user.Type(" you two");
+        user.Tap(Target.Named("SaveTemplateName"));
+        user.WaitForPage(PageId.VideosBasedOnTemplatePage);
+        user.WaitFor("Hey you two");
+
+        user.Tap(Target.Named("TemplateMenu"));
+        user.Tap("Rename template");
+        user.WaitForPage(PageId.EditTemplateFeed);
+        user.Tap(Target.Of<InputField>());
+        user.Type("!");
+        user.Tap(Target.Named("SaveTemplateName"));
+        user.WaitFor("Hey you two!");
+        user.TakePicture("renamed");
+        Expect(user.Await(user.Get<IRavura>().GetEventTemplates(1, 0, filter: "Hey you two!")).Models is [_], "the new name on the server");
     }
 }

@@ -62,6 +62,8 @@ public abstract class GestureRecognizer : IDisposable
 
     public bool IsActive => State is GestureState.Began or GestureState.Executing;
 
+    public int TouchCount => _touches.Count;
+
     protected IReadOnlyList<Touch> Touches => _touches;
 
     /// <summary>Lets both run at the same time.</summary>

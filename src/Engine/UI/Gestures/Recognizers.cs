@@ -5,15 +5,16 @@ namespace Engine.UI;
 /// <summary>Fingers that move together.</summary>
 public sealed class PanGestureRecognizer : GestureRecognizer
 {
-    private Vector2 _start;
-
     /// <summary>Inches to move before it begins; 0 begins with the touch.</summary>
     public float Threshold { get; set; } = 0.06f;
 
-    protected override void OnTouchesChanged() => _start = FocusPoint;
+    /// <summary>Where the fingers lay before they moved.</summary>
+    public Vector2 StartPoint { get; private set; }
+
+    protected override void OnTouchesChanged() => StartPoint = FocusPoint;
 
     protected override void OnMoved() =>
-        Advance(Vector2.Distance(_start, FocusPoint) >= Threshold * Screen.PIXELS_PER_INCH, Delta != Vector2.Zero);
+        Advance(Vector2.Distance(StartPoint, FocusPoint) >= Threshold * Screen.PIXELS_PER_INCH, Delta != Vector2.Zero);
 }
 
 /// <summary>Two fingers that part or close.</summary>
@@ -25,8 +26,12 @@ public sealed class ScaleGestureRecognizer : TwoFingerRecognizer
     /// <summary>How the distance changed since the last update; above 1 when the fingers part.</summary>
     public float ScaleMultiplier { get; private set; } = 1;
 
+    /// <summary>By how much the distance grew since the last update.</summary>
+    public float InchesApart { get; private set; }
+
     protected override void OnMoved(Vector2 start, Vector2 before, Vector2 now)
     {
+        InchesApart = IsActive ? (now.Length() - before.Length()) / Screen.PIXELS_PER_INCH : 0;
         ScaleMultiplier = IsActive && before.Length() > 1 ? now.Length() / before.Length() : 1;
         Advance(Math.Abs(now.Length() - start.Length()) >= Threshold * Screen.PIXELS_PER_INCH, ScaleMultiplier != 1);
     }

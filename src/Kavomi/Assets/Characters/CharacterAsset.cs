@@ -15,8 +15,6 @@ namespace Modules.LevelManaging.Assets;
 /// <summary>An empty object that stands where the character stands; the body hangs below it and can be exchanged.</summary>
 public sealed class CharacterAsset : SceneObjectAsset<CharacterFullInfo>, ICharacterAsset
 {
-    private const float ADJUSTMENT_OF_CHARACTER_PIVOT_POINT_X = 0.06f;
-
     private readonly HairControl _hairControl = new();
     private CharacterLights _lights = null!;
     private FaceBlendShapeMap _faceBlendShapeMap = null!;
@@ -71,7 +69,7 @@ public sealed class CharacterAsset : SceneObjectAsset<CharacterFullInfo>, IChara
 
     public float Width => View?.Width ?? 0;
 
-    public Vector3 LowestMiddleWorldPoint => Transform.Position - Transform.Right * ADJUSTMENT_OF_CHARACTER_PIVOT_POINT_X;
+    public Vector3 LowestMiddleWorldPoint => Transform.Position;
 
     public Transform? HipTransform => _hipBone?.Transform;
 

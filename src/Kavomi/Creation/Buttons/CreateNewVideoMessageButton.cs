@@ -4,21 +4,14 @@ using Navigation.Args;
 
 namespace UIManaging.Common;
 
-/// <summary>Begins a video message that is posted like a video. It takes no second tap until its page is shown again.</summary>
-public sealed class CreateNewVideoMessageButton : ButtonBase
+/// <summary>Begins a video message that is posted like a video.</summary>
+public sealed class CreateNewVideoMessageButton : ScenarioButton
 {
     [Inject] private IUniverseManager _universeManager = null!;
-    [Inject] private IScenarioManager _scenarioManager = null!;
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Interactable = true;
-    }
 
     protected override void OnClick() => _universeManager.SelectUniverse(universe =>
     {
-        _scenarioManager.ExecuteVideoMessageCreation(universe, openChatOnComplete: null, PublishingType.Post);
         Interactable = false;
+        ScenarioManager.ExecuteVideoMessageCreation(universe, openChatOnComplete: null, PublishingType.Post);
     });
 }

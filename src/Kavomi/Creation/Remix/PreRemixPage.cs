@@ -7,7 +7,7 @@ using UIManaging.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
-using UIManaging.SnackBarSystem;
+using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.PreRemixPage;
 
@@ -28,7 +28,7 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private RemixLevelSetup _remixSetup = null!;
     [Inject] private IBlockedAccountsManager _blockedAccountsManager = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private FeedLocalization _localization = null!;
 
     private RemixVideoListLoader? _videoListLoader;
@@ -53,7 +53,7 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
 
     public void OpenCreatorProfile()
     {
-        if (_blockedAccountsManager.IsUserBlocked(CreatorId)) _snackBarHelper.ShowProfileBlockedSnackBar();
+        if (_blockedAccountsManager.IsUserBlocked(CreatorId)) _popupManagerHelper.ShowUserProfileRestrictedPopup();
         else Manager.MoveNext(new UserProfileArgs(CreatorId, _creatorText.Text));
     }
 

@@ -1,3 +1,4 @@
+using Common;
 using Common.RavuraAdapter;
 using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
@@ -10,6 +11,13 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Common;
 
+public enum RemixType
+{
+    /// <summary>The level as it was published.</summary>
+    Simple = 0,
+    Shuffled = 1,
+}
+
 /// <summary>Fetches the level of a video and hands it to the remix flow.</summary>
 public sealed class RemixLevelSetup(
     PopupManager popupManager, IRavura ravura, SnackBarHelper snackBarHelper, ILevelService levelService, IScenarioManager scenarioManager,
@@ -21,17 +29,33 @@ public sealed class RemixLevelSetup(
     {
         if (video.LevelId is null) throw new InvalidOperationException($"Can't remix video which has no level. Video id: {video.Id}");
 
-        universeManager.SelectUniverse(universe => Remix(video, universe, onRemixCanceled), onRemixCanceled);
+        if (!Constants.Features.AI_REMIX_ENABLED)
+        {
+            ChooseUniverse(video, RemixType.Simple, onRemixCanceled);
+            return;
+        }
+
+        popupManager.SetupPopup(new RemixOptionsPopupConfiguration
+        {
+            OnSimpleRemixChosen = () => ChooseUniverse(video, RemixType.Simple, onRemixCanceled),
+            OnShuffledRemixChosen = () => ChooseUniverse(video, RemixType.Shuffled, onRemixCanceled),
+            OnCancelled = onRemixCanceled,
+        });
+        popupManager.ShowPopup(PopupType.RemixOptions);
     }
 
-    private async void Remix(Video video, Universe universe, Action? onRemixCanceled)
+    private void ChooseUniverse(Video video, RemixType type, Action? onRemixCanceled) =>
+        universeManager.SelectUniverse(universe => Remix(video, type, universe, onRemixCanceled), onRemixCanceled);
+
+    private async void Remix(Video video, RemixType type, Universe universe, Action? onRemixCanceled)
     {
         popupManager.SetupPopup(
             new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader });
         popupManager.ShowPopup(PopupType.Loading, onTop: true);
         try
         {
-            var result = await levelService.GetLevelAsync(video.LevelId!.Value);
+            var levelId = video.LevelId!.Value;
+            var result = await (type == RemixType.Shuffled ? levelService.GetShuffledLevelAsync(levelId) : levelService.GetLevelAsync(levelId));
             if (result.Level is { } level)
             {
                 scenarioManager.ExecuteLevelRemixing(universe, level, video.Id, onRemixCanceled, video.MainTemplate?.Id);

@@ -5,7 +5,16 @@ using Ravura.Models.ClientServer.Template;
 
 namespace UIManaging.Common;
 
-public sealed class TemplatesGrid : BaseRecyclingScrollerView<TemplateRowItem, TemplateInfo>;
+public sealed class TemplatesGrid : BaseRecyclingScrollerView<TemplateRowItem, TemplateInfo>
+{
+    public event Action? Scrolled;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Scroller.ScrollerScrolled += (_, _, _) => Scrolled?.Invoke();
+    }
+}
 
 /// <summary>A template in a grid; a tap opens its page.</summary>
 public class TemplateRowItem : BaseContextDataButton<TemplateInfo>

@@ -2,8 +2,8 @@ using Ravura.Models.ClientServer.Template;
 
 namespace UIManaging.Common;
 
-/// <summary>Pages through the templates that are picked for the user; with a filter, through those of that name.</summary>
-public sealed class TemplatesLoader(IRavura ravura, IDictionary<string, string>? experimentHeaders, string nameFilter)
+/// <summary>Pages through the templates that are picked for the user; with a name or a number of characters, through those that fit.</summary>
+public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTemplates, string nameFilter, int? charactersCount = null)
     : IPagedItems<TemplateInfo>
 {
     private const int ITEMS_PER_PAGE = 18;
@@ -19,6 +19,8 @@ public sealed class TemplatesLoader(IRavura ravura, IDictionary<string, string>?
 
     public bool AwaitingData { get; private set; }
 
+    private bool IsForUser => string.IsNullOrWhiteSpace(nameFilter) && charactersCount is null;
+
     public void DownloadFirstPage() => DownloadNextPage();
 
     public async void DownloadNextPage()
@@ -26,18 +28,22 @@ public sealed class TemplatesLoader(IRavura ravura, IDictionary<string, string>?
         if (AwaitingData) return;
 
         AwaitingData = true;
-        var result = await (string.IsNullOrWhiteSpace(nameFilter)
-            ? ravura.GetPersonalEventTemplates(ITEMS_PER_PAGE, _templates.Count, experimentHeaders)
-            : ravura.GetEventTemplates(ITEMS_PER_PAGE, _templates.Count, filter: nameFilter));
+        var page = await (IsForUser ? personalTemplates.GetPersonalisedTemplates(_templates.Count, ITEMS_PER_PAGE) : Search());
         AwaitingData = false;
-        if (result.IsError) Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
-        if (!result.IsSuccess)
+        if (page is null)
         {
             LoadingFailed?.Invoke();
             return;
         }
 
-        _templates.AddRange(result.Models);
-        (result.Models.Length > 0 ? NewPageAppended : LastPageLoaded)?.Invoke();
+        _templates.AddRange(page);
+        (page.Length > 0 ? NewPageAppended : LastPageLoaded)?.Invoke();
+    }
+
+    private async Task<TemplateInfo[]?> Search()
+    {
+        var result = await ravura.GetEventTemplates(ITEMS_PER_PAGE, _templates.Count, characterCount: charactersCount, filter: nameFilter);
+        if (result.IsError) Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
+        return result.IsSuccess ? result.Models : null;
     }
 }

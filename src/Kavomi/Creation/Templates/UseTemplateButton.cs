@@ -10,37 +10,38 @@ using UIManaging.PopupSystem;
 
 namespace UIManaging.Common;
 
-/// <summary>Begins a video from a template, if its music may be played here, or one with a hashtag.</summary>
-public sealed class UseTemplateButton : ButtonBase
+/// <summary>Begins a video from a template, if its music may be played here, or with a hashtag.</summary>
+public sealed class UseTemplateButton : ScenarioButton
 {
-    [Expected] private Label _buttonText = null!;
-
     [Inject] private ITemplateProvider _templateProvider = null!;
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
     [Inject] private IUniverseManager _universeManager = null!;
-    [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private IAppFeaturesManager _featuresManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private FeedLocalization _feedLocalization = null!;
 
+    [Expected] private Label _buttonText = null!;
+
     private long _templateId;
-    private Action? _callback;
+    private Action _action = null!;
 
     /// <param name="templateId">The template to begin from.</param>
     /// <param name="callback">For a flow that runs already; it replaces all that the button would do.</param>
     public void Setup(long templateId, Action? callback)
     {
-        (_templateId, _callback, Interactable) = (templateId, callback, true);
-        _buttonText.Text = _feedLocalization.UseTemplateButton;
+        _templateId = templateId;
+        Setup(_feedLocalization.UseTemplateButton, callback ?? ApplyTemplate);
     }
 
-    public void Setup(HashtagInfo hashtagInfo)
+    public void Setup(HashtagInfo hashtagInfo) => Setup(_feedLocalization.JoinHashtagButton, () => _universeManager.SelectUniverse(universe =>
     {
-        (_callback, Interactable) = (() => JoinHashtag(hashtagInfo), true);
-        _buttonText.Text = _feedLocalization.JoinHashtagButton;
-    }
+        Interactable = false;
+        ScenarioManager.ExecuteNewLevelCreation(universe, hashtagInfo);
+    }));
 
-    protected override void OnClick() => (_callback ?? ApplyTemplate)();
+    protected override void OnClick() => _action();
+
+    private void Setup(string text, Action action) => (_buttonText.Text, _action, Interactable) = (text, action, true);
 
     private async void ApplyTemplate()
     {
@@ -59,21 +60,10 @@ public sealed class UseTemplateButton : ButtonBase
         _universeManager.SelectUniverse(universe =>
         {
             Interactable = false;
-            _scenarioManager.ExecuteNewLevelCreationBasedOnTemplate(new CreateNewLevelBasedOnTemplateScenarioArgs
+            ScenarioManager.ExecuteNewLevelCreationBasedOnTemplate(new CreateNewLevelBasedOnTemplateScenarioArgs
             {
                 Universe = universe, Template = new TemplateInfo { Id = templateId }, OnCancelCallback = AllowTap,
             });
         });
-    }
-
-    private void JoinHashtag(HashtagInfo hashtagInfo) => _universeManager.SelectUniverse(universe =>
-    {
-        Interactable = false;
-        _scenarioManager.ExecuteNewLevelCreation(universe, hashtagInfo);
-    });
-
-    private void AllowTap()
-    {
-        if (!IsDestroyed) Interactable = true;
     }
 }

@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
@@ -7,13 +8,16 @@ using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.VideosBasedOnTemplatePage;
 
-/// <summary>One template or hashtag, the videos that were made with it, and a button to make another.</summary>
+/// <summary>One template, the videos that were made from it, and a button to make another.</summary>
 public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePageArgs>
 {
     private const int ORIGINAL_VIDEO_FEED_INDEX = 10;
+    private const float MESSAGE_SECONDS = 2;
 
     [Expected] private Label _titleText = null!;
     [Expected] private Label _usedText = null!;
@@ -25,50 +29,61 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
     [Expected] private SceneObject _templateCreatorGroup = null!;
     [Expected] private UserPortraitView _templateCreatorAvatar = null!;
     [Expected] private Label _templateCreatorName = null!;
+    [Expected] private Button _contextMenuButton = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private FeedLocalization _feedLocalization = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private ITemplateManagingService _templateManagingService = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
 
-    /// <summary>None for a hashtag.</summary>
-    private TemplateInfo? _template;
-    private Action? _onBack;
+    private TemplateInfo? Template => OpenPageArgs.TemplateInfo;
 
     public override PageId Id => PageId.VideosBasedOnTemplatePage;
 
-    public void GoBack() => (_onBack ?? Manager.MoveBack)();
+    public void GoBack() => (OpenPageArgs.OnBackButtonRequested ?? Manager.MoveBack)();
 
-    public void OpenCreatorProfile() => Manager.MoveNext(new UserProfileArgs(_template!.CreatorId, nickname: null));
+    public void OpenCreatorProfile() => Manager.MoveNext(new UserProfileArgs(Template!.CreatorId, nickname: null));
 
     public void OpenOriginalVideo() =>
-        Manager.MoveNext(new VideosBasedOnTemplateFeedArgs(_videoManager, _template!.OriginalVideoId, ORIGINAL_VIDEO_FEED_INDEX, _template.Id));
+        Manager.MoveNext(new VideosBasedOnTemplateFeedArgs(_videoManager, Template!.OriginalVideoId, ORIGINAL_VIDEO_FEED_INDEX, Template.Id));
+
+    protected override void OnInit(PageManager pageManager) => _contextMenuButton.OnClick += () =>
+        _popupManagerHelper.ShowVariantsPopup([new(_feedLocalization.TemplateEditOption, OpenRenaming)]);
 
     protected override void OnDisplayStart(BaseVideoTemplatePageArgs args)
     {
-        (_template, _onBack) = (args.TemplateInfo, args.OnBackButtonRequested);
-        var hashtag = (args as VideosBasedOnHashtagPageArgs)?.HashtagInfo;
-        _titleText.Text = hashtag is null ? args.TemplateName ?? "" : "#" + args.TemplateName;
+        ShowTitle(args);
         _usedText.Text = string.Format(_feedLocalization.RemixUsedCounterFormat, args.UsageCount.ToShortenedString());
-        _originalVideoThumbnailButton.SceneObject.SetActive(hashtag is null);
-        _hashtagMark.SetActive(hashtag is not null);
-        _templateCreatorGroup.SetActive(false);
-        if (hashtag is null) ShowTemplate(_template!, args);
-        else ShowHashtag(hashtag);
+        ShowTemplate(args.TemplateInfo);
+        if (args is VideosBasedOnHashtagPageArgs { HashtagInfo: { } hashtag })
+        {
+            _useTemplateButton.Setup(hashtag);
+            _videosGrid.Initialize(new HashtagTemplateVideoListLoader(hashtag, _videoManager, Manager, _ravura));
+        }
+        else
+        {
+            _useTemplateButton.Setup(args.TemplateInfo!.Id, args.OnJoinTemplateRequested);
+            _videosGrid.Initialize(new TemplateVideoListLoader(args.TemplateInfo.Id, _videoManager, Manager, _ravura));
+        }
+
         base.OnDisplayStart(args);
     }
 
-    private void ShowHashtag(HashtagInfo hashtag)
-    {
-        _useTemplateButton.Setup(hashtag);
-        _videosGrid.Initialize(new HashtagTemplateVideoListLoader(hashtag, _videoManager, Manager, _ravura));
-    }
+    private void ShowTitle(BaseVideoTemplatePageArgs args) =>
+        _titleText.Text = args.TemplateType == TemplateType.Hashtag ? "#" + args.TemplateName : args.TemplateName ?? "";
 
-    private void ShowTemplate(TemplateInfo template, BaseVideoTemplatePageArgs args)
+    private void ShowTemplate(TemplateInfo? template)
     {
-        _useTemplateButton.Setup(template.Id, args.OnJoinTemplateRequested);
+        _templateCreatorGroup.SetActive(false);
+        _originalVideoThumbnailButton.SceneObject.SetActive(template is not null);
+        _hashtagMark.SetActive(template is null);
+        _contextMenuButton.SceneObject.SetActive(template is not null && template.CreatorId == _ravura.Profile?.GroupId);
+        if (template is null) return;
+
         _originalVideoThumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(template)));
         _originalVideoThumbnailButton.Enabled = template.OriginalVideoId != 0;
-        _videosGrid.Initialize(new TemplateVideoListLoader(template.Id, _videoManager, Manager, _ravura));
         ShowCreator(template);
     }
 
@@ -77,11 +92,35 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
         if (template.CreatorId == 0) return;
 
         var result = await _ravura.GetProfile(template.CreatorId);
-        if (!result.IsSuccess || IsDestroyed || _template != template) return;
+        if (!result.IsSuccess || IsDestroyed || Template != template) return;
 
         _templateCreatorGroup.SetActive(true);
         _templateCreatorName.Text = result.Profile.NickName;
         _templateCreatorAvatar.InitializeFromProfile(result.Profile);
+    }
+
+    private void OpenRenaming()
+    {
+        var args = OpenPageArgs;
+        Manager.MoveNext(new EditTemplateFeedPageArgs
+        {
+            TemplateName = args.TemplateName, IsVideoPublic = true, OpenForRename = true, GenerateTemplate = true,
+            NameUpdatedCallback = (_, name) => Rename(args, name),
+        });
+    }
+
+    private async void Rename(BaseVideoTemplatePageArgs args, string name)
+    {
+        if (name == args.TemplateName) return;
+
+        var result = await _templateManagingService.ChangeTemplateName(args.TemplateInfo!, name);
+        _snackBarHelper.ShowInformationSnackBar(
+            result.IsSuccess ? _feedLocalization.TemplateRenameCompletedSnackbarMessage : _feedLocalization.TemplateNotAvailableSnackbarMessage,
+            MESSAGE_SECONDS);
+        if (!result.IsSuccess) return;
+
+        args.TemplateName = args.TemplateInfo!.Title = name;
+        if (!IsDestroyed && OpenPageArgs == args) ShowTitle(args);
     }
 }
 

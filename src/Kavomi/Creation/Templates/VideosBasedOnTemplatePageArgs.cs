@@ -33,6 +33,9 @@ public sealed class VideosBasedOnHashtagPageArgs : BaseVideoTemplatePageArgs
     public override TemplateType TemplateType => TemplateType.Hashtag;
 
     public required HashtagInfo HashtagInfo { get; init; }
+
+    public static VideosBasedOnHashtagPageArgs For(HashtagInfo hashtag) =>
+        new() { HashtagInfo = hashtag, TemplateName = hashtag.Name, UsageCount = unchecked((int)hashtag.UsageCount) };
 }
 
 public enum TemplateType

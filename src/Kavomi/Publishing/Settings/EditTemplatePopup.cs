@@ -1,5 +1,5 @@
-using System.Text.Json;
 using Engine.Files;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -10,8 +10,6 @@ namespace UIManaging.PopupSystem.Popups;
 public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupConfiguration>
 {
     private const string TEMPLATE_INFO_PLAYER_PREFS_KEY = "TemplateInfoKey";
-    private const int MIN_TEMPLATE_NAME_LENGTH = 4;
-    private const int MAX_TEMPLATE_NAME_LENGTH = 25;
 
     [Expected] private SceneObject _templateInfo = null!;
     [Expected] private SceneObject _templateInfoButton = null!;
@@ -19,7 +17,7 @@ public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupC
     [Expected] private InputField _inputField = null!;
     [Expected] private Button _saveButton = null!;
 
-    [Inject] private IVideoRavura _ravura = null!;
+    [Inject] private TemplateNameValidator _nameValidator = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private EditTemplateLocalization _localization = null!;
 
@@ -31,7 +29,7 @@ public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupC
     {
         var (configuration, name) = (Config!, _inputField.Text.TrimEnd());
         _saveButton.Interactable = false;
-        var problem = CheckLength(name) ?? await CheckWithServer(name);
+        var problem = await _nameValidator.FindProblem(name);
         if (!IsShown || Config != configuration) return;
 
         _saveButton.Interactable = true;
@@ -62,18 +60,6 @@ public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupC
         if (!_isSaved) Config!.BackButton?.Invoke();
     }
 
-    private static string? ReadErrorCode(string? body)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<ErrorBody>(body ?? "", JsonSerializerOptions.Web)?.ErrorCode;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
-
     private void SetInfoShown(bool isShown)
     {
         _templateInfo.SetActive(isShown);
@@ -85,37 +71,4 @@ public sealed class EditTemplatePopup : ConfigurableBasePopup<EditTemplatePopupC
         _templateName.Text = name == "" ? _localization.TemplateNamePlaceholder : name;
         _saveButton.Interactable = name != "";
     }
-
-    private string? CheckLength(string name) => name.Length switch
-    {
-        < MIN_TEMPLATE_NAME_LENGTH => string.Format(_localization.TemplateNameMinLengthMessage, MIN_TEMPLATE_NAME_LENGTH),
-        > MAX_TEMPLATE_NAME_LENGTH => string.Format(_localization.TemplateNameMaxLengthMessage, MAX_TEMPLATE_NAME_LENGTH),
-        _ => null,
-    };
-
-    private async Task<string?> CheckWithServer(string name)
-    {
-        var result = await _ravura.CheckTemplateName(name);
-        if (result.IsSuccess) return null;
-
-        return ReadErrorCode(result.ErrorMessage) switch
-        {
-            null => "Failed to deserialize error message",
-            "TemplateNameModerationNotPassed" => _localization.TemplateNameErrorMessage,
-            var code => code,
-        };
-    }
-
-    private sealed record ErrorBody(string? ErrorCode);
-}
-
-public sealed class EditTemplateLocalization : LocalizedTexts
-{
-    public string TemplateNameMinLengthMessage => Text();
-
-    public string TemplateNameMaxLengthMessage => Text();
-
-    public string TemplateNameErrorMessage => Text();
-
-    public string TemplateNamePlaceholder => Text();
 }

@@ -48,13 +48,6 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
 
     private void OnHashtagClicked(HashtagInfo? hashtag)
     {
-        if (hashtag is null) return;
-
-        Manager.MoveNext(new VideosBasedOnHashtagPageArgs
-        {
-            TemplateName = hashtag.Name,
-            UsageCount = unchecked((int)hashtag.UsageCount),
-            HashtagInfo = hashtag,
-        });
+        if (hashtag is not null) Manager.MoveNext(VideosBasedOnHashtagPageArgs.For(hashtag));
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Tweens;
-using Modules.Amplitude;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
@@ -30,7 +29,7 @@ public sealed class DiscoverySearchView : Component
     [Expected] private SceneObject _backButton = null!;
 
     [Inject] private IRavura _ravura = null!;
-    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private PersonalTemplates _personalTemplates = null!;
     [Inject] private DiscoveryPageLocalization _localization = null!;
 
     private DiscoveryPageArgs _pageArgs = null!;
@@ -146,7 +145,7 @@ public sealed class DiscoverySearchView : Component
         if (_pageArgs.SearchState != DiscoverySearchState.Templates) return;
 
         _templatesPanel.SceneObject.SetActive(true);
-        _templatesPanel.Initialize(new TemplatesLoader(_ravura, _amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), text));
+        _templatesPanel.Initialize(new TemplatesLoader(_ravura, _personalTemplates, text));
     }
 
     /// <summary>The field makes room for the cancel button, and takes that of the back button.</summary>

@@ -51,6 +51,18 @@ public sealed class FeedLocalization : LocalizedTexts
     public string VideoDeleteLoadingTitle => Text();
     public string VideoDeletedSnackbarMessage => Text();
     public string VideoDeleteFailedSnackbarMessage => Text();
+    public string TemplateEditOption => Text();
+    public string TemplateRenameCompletedSnackbarMessage => Text();
+    public string TemplateNotAvailableSnackbarMessage => Text();
+    public string TemplateNotFoundSnackbarMessage => Text();
+    public string TemplateGenerationFailedSnackbarMessage => Text();
+    public string TemplateGenerationSuccessSnackbarMessage => Text();
+    public string TemplatePrivacyUpdateFailedSnackbarMessage => Text();
+    public string TemplatePrivacyUpdateSuccessSnackbarMessage => Text();
+    public string TemplateChangePrivacyPopupTitle => Text();
+    public string TemplateChangePrivacyPopupDescription => Text();
+    public string TemplateChangePrivacyPopupConfirmButton => Text();
+    public string TemplateChangePrivacyPopupCancelButton => Text();
 
     /// <summary>Empty beyond the tenth place.</summary>
     public string ChallengePlace(int place) => place is >= 1 and <= 10 ? Terms.Current.Get(PLACES[place - 1]) : "";

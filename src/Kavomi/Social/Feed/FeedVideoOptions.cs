@@ -21,11 +21,13 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     [Expected] private PrivacyButton _privacyButton = null!;
     [Expected] private SaveVideoButton _saveButton = null!;
     [Expected] private Button _deleteButton = null!;
+    [Expected] private Button _editTemplateButton = null!;
 
     [Inject] private ISocialRavura _ravura = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private VideoTemplateActions _templateActions = null!;
     [Inject] private FeedLocalization _localization = null!;
 
     public event Action? OnVideoDeleted;
@@ -34,7 +36,22 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     private Video Video => ContextData!.Video;
 
-    protected override void OnCreated() => _deleteButton.OnClick += AskBeforeDeletion;
+    protected override void OnCreated()
+    {
+        _deleteButton.OnClick += AskBeforeDeletion;
+        _editTemplateButton.OnClick += () =>
+        {
+            _sheet.Close();
+            _templateActions.Edit(Video);
+        };
+        _templateActions.MadePublic += OnMadePublic;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _templateActions.MadePublic -= OnMadePublic;
+        base.OnDestroyed();
+    }
 
     protected override void OnInitialized()
     {
@@ -103,6 +120,8 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         _snackBarHelper.ShowInformationSnackBar(message);
         OnPrivacyChangedEvent?.Invoke(video.Id, choice.Access);
     }
+
+    private void OnMadePublic(Video video) => OnPrivacyChangedEvent?.Invoke(video.Id, video.Access);
 
     private void AskBeforeDeletion()
     {

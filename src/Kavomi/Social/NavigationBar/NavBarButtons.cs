@@ -1,4 +1,3 @@
-using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 
@@ -24,11 +23,9 @@ public abstract class NavBarButtonBase : Component
 
 public sealed class NavBarCreateButton : NavBarButtonBase
 {
-    [Inject] private IScenarioManager _scenarioManager = null!;
+    public override PageId Target => PageId.CreatePost;
 
-    public override PageId Target => PageId.LevelEditor;
-
-    protected override void OnButtonClicked() => _scenarioManager.ExecuteNewLevelCreation(universe: null);
+    protected override void OnButtonClicked() => PageManager.MoveNext(new CreatePostPageArgs());
 }
 
 public sealed class NavBarStyleButton : NavBarButtonBase

@@ -126,6 +126,8 @@ public sealed class PopupManagerHelper
         Variants = [new(_profileLocalization.BlockUserButton, onBlockConfirmed)],
     });
 
+    public void ShowUserProfileRestrictedPopup() => OpenPopup(new AlertPopupConfiguration { PopupType = PopupType.ProfileAccessRestricted });
+
     public void ShowInformationMessage(string message) =>
         OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.InformationMessage, Description = message });
 

@@ -1,5 +1,8 @@
 using System.Collections;
 using Common.Hyperlinks;
+using Engine.Input;
+using Navigation.Args;
+using Navigation.Core;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 
@@ -16,12 +19,15 @@ public sealed class FeedVideoDescription : Component
     [Optional] private int _collapsedLines = 2;
 
     [Inject] private NamedUsers _namedUsers = null!;
+    [Inject] private PageManager _pageManager = null!;
 
+    private List<HashtagInfo> _hashtags = [];
     private bool _isExpanded;
 
     public void Init(Video video)
     {
         BeforeCleanup();
+        _hashtags = video.Hashtags ?? [];
         if (string.IsNullOrEmpty(video.Description)) return;
 
         _label.Text = HyperlinkParser.ParseHyperlinks(
@@ -45,8 +51,17 @@ public sealed class FeedVideoDescription : Component
 
     private void OnTapped()
     {
-        if (_namedUsers.OpenTapped(_label)) return;
+        if (_namedUsers.OpenTapped(_label) || OpenTappedHashtag()) return;
         if (_isExpanded || _label.IsCut) StartRoutine(Resize(!_isExpanded));
+    }
+
+    private bool OpenTappedHashtag()
+    {
+        if (_label.FindLink(InputQueue.Current.PointerPosition) is not { } link) return false;
+        if (_hashtags.Find(hashtag => link.Id == $"hashtag:{hashtag.Id}") is not { } tapped) return false;
+
+        if (!_pageManager.IsChangingPage) _pageManager.MoveNext(VideosBasedOnHashtagPageArgs.For(tapped));
+        return true;
     }
 
     /// <summary>The text keeps all its lines until there is no room for them any more.</summary>

@@ -14,7 +14,6 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
     [Expected] private Label _nickname = null!;
     [Expected] private UserProfileButton _profileButton = null!;
     [Expected] private VideoAttributesPanel _attributesPanel = null!;
-    [Expected] private AccessVideoAttribute _access = null!;
     [Expected] private SceneObject _votingBattle = null!;
     [Expected] private VideoPartOfTaskButton _battleButton = null!;
     [Expected] private Label _votingPlace = null!;
@@ -25,11 +24,15 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
     [Expected] private VideoSongPanel _songPanel = null!;
 
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private VideoTemplateActions _templateActions = null!;
     [Inject] private FeedLocalization _localization = null!;
 
     public void RefreshKPIValues(VideoKPI kpi) => _views.Text = string.Format(_localization.ViewsFormat, kpi.Views.ToShortenedString());
 
-    public void RefreshVideoPrivacy(VideoAccess access) => _access.Refresh(access);
+    /// <summary>The video knows its new access already.</summary>
+    public void RefreshVideoPrivacy() => _attributesPanel.Initialize(new VideoAttributesModel(ContextData!.Video));
+
+    public void EditTemplate() => _templateActions.Edit(ContextData!.Video);
 
     protected override void OnCreated() => _attributesPanel.AttributeClicked += OnAttributeClicked;
 
@@ -53,9 +56,16 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
 
     private void OnAttributeClicked(VideoAttributeType type)
     {
-        if (type != VideoAttributeType.TaggedUsers) return;
-
-        _popupManager.SetupPopup(new TaggedUsersPopupConfiguration(ContextData!.Video.TaggedGroups));
-        _popupManager.ShowPopup(PopupType.TaggedUsers, onTop: true);
+        var video = ContextData!.Video;
+        switch (type)
+        {
+            case VideoAttributeType.TaggedUsers:
+                _popupManager.SetupPopup(new TaggedUsersPopupConfiguration(video.TaggedGroups));
+                _popupManager.ShowPopup(PopupType.TaggedUsers, onTop: true);
+                break;
+            case VideoAttributeType.UsedTemplate:
+                _templateActions.OpenTemplatePage(video.MainTemplate.Id);
+                break;
+        }
     }
 }

@@ -99,7 +99,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     public void RefreshVideoPrivacy(VideoAccess access)
     {
         Video.Access = access;
-        _info.RefreshVideoPrivacy(access);
+        _info.RefreshVideoPrivacy();
     }
 
     protected override void OnCreated()

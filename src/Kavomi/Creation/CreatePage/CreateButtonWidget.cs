@@ -1,0 +1,47 @@
+using Engine.Tweens;
+using Modules.UserScenarios.Common;
+using UI.UIAnimators;
+using UIManaging.Common;
+using Navigation.Args;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.CreatePostPage;
+
+/// <summary>The ways to begin from nothing. They explain themselves until the user looks through the templates.</summary>
+public sealed class CreateButtonWidget : Component
+{
+    private const float EXPANDED_HEIGHT = 440;
+
+    [Expected] private RectTransform _rectTransform = null!;
+    [Expected] private CreatePostPageButtonAnimator[] _buttonAnimators = [];
+    [Expected] private UploadGalleryButton _uploadGalleryVideoButton = null!;
+    [Expected] private Graphic _uploadIcon = null!;
+    [Expected] private Graphic _uploadText = null!;
+    [Optional] private Color _uploadDisabledButtonColor = new(1, 1, 1, 0.5f);
+    [Optional] private float _animationDuration = 0.3f;
+
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
+
+    private Motion _expandSequence = null!;
+    private bool _isExpanded;
+
+    public void PlayAnimation(bool state, bool instant)
+    {
+        if (state == _isExpanded) return;
+
+        _isExpanded = state;
+        _expandSequence.PlayByState(state, instant);
+        foreach (var animator in _buttonAnimators) animator.PlayAnimation(state, instant);
+    }
+
+    protected override void OnCreated()
+    {
+        _expandSequence = _rectTransform.SizeTo(_rectTransform.SizeDelta with { Y = EXPANDED_HEIGHT }, _animationDuration).With(Ease.OutQuad);
+        foreach (var animator in _buttonAnimators) animator.InitAnimation(_animationDuration);
+        _uploadGalleryVideoButton.VideoSelected += video => _scenarioManager.ExecuteNonLevelVideoCreationScenario(video);
+    }
+
+    protected override void OnEnabled() =>
+        _uploadIcon.Tint = _uploadText.Tint = _localUser.LevelingProgress?.AllowVideoToFeed == true ? Color.WHITE : _uploadDisabledButtonColor;
+}

@@ -1,0 +1,130 @@
+using Common;
+using Extensions;
+using Modules.AssetsManaging.Loaders;
+using Modules.AssetsStoraging.Core;
+using Modules.InputHandling;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+using Models;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.VideoMessage;
+
+/// <summary>Makes a message of one take: the user's character stands as a picture before a background.</summary>
+public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
+{
+    private const int POLL_INTERVAL_MS = 25;
+
+    [Expected] private VideoMessagePresenter _presenter = null!;
+
+    [Inject] private IInputManager _inputManager = null!;
+    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private IDataFetcher _dataFetcher = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private VideoMessageLocalization _localization = null!;
+    [Inject] private ISetLocationBackgroundInMemoryCacheControl _backgroundsCache = null!;
+
+    /// <summary>Of the current display; null while hidden.</summary>
+    private VideoMessagePageArgs? _args;
+
+    private enum Loading
+    {
+        Running,
+        Completed,
+        Failed,
+    }
+
+    public override PageId Id => PageId.VideoMessage;
+
+    protected override async void OnDisplayStart(VideoMessagePageArgs args)
+    {
+        _args = args;
+        if (!_popupManagerHelper.IsLoadingOverlayShowing) _popupManagerHelper.ShowLoadingOverlay("Opening Rodovez editor");
+        try
+        {
+            _backgroundsCache.SetCapacity(Constants.VideoMessage.BACKGROUNDS_CACHE_CAPACITY);
+            var isLoaded = await LoadLevel(args.Level);
+            if (_args != args || IsDestroyed) return;
+
+            if (!isLoaded)
+            {
+                _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailed);
+                args.OnMoveBackRequested?.Invoke();
+                return;
+            }
+
+            await _presenter.Initialize(_levelManager.CurrentLevel, args);
+        }
+        finally
+        {
+            _popupManagerHelper.HideLoadingOverlay();
+        }
+
+        _inputManager.Enable(true);
+        base.OnDisplayStart(args);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        Close();
+        base.OnHidingBegin(onComplete);
+    }
+
+    /// <summary>Comes before the next page's scene is read: another editor must find the level manager free.</summary>
+    protected override void OnCleanUp() => Close();
+
+    private async Task<bool> LoadLevel(Level level)
+    {
+        var loading = Loading.Running;
+        _levelManager.Initialize(_dataFetcher.MetadataStartPack!);
+        _levelManager.CurrentLevel = level;
+        _levelManager.EventLoadingCompleted += OnCompleted;
+        _levelManager.AssetUpdateFailed += OnFailed;
+        _levelManager.AssetUpdateCancelled += OnFailed;
+        try
+        {
+            _levelManager.PlayEvent(PlayMode.PreviewLoop, level.GetFirstEvent());
+            _levelManager.SetFaceTracking(false);
+            while (loading == Loading.Running && _args?.Level == level) await Task.Delay(POLL_INTERVAL_MS);
+            return loading == Loading.Completed;
+        }
+        finally
+        {
+            _levelManager.AssetUpdateCancelled -= OnFailed;
+            _levelManager.AssetUpdateFailed -= OnFailed;
+            _levelManager.EventLoadingCompleted -= OnCompleted;
+        }
+
+        void OnCompleted() => loading = Loading.Completed;
+
+        void OnFailed(DbModelType type) => loading = Loading.Failed;
+    }
+
+    private void Close()
+    {
+        if (_args is null) return;
+
+        _args = null;
+        _backgroundsCache.Clear(_levelManager.TargetEvent?.GetKavomiBackgroundId() is { } used ? [used] : []);
+        _inputManager.Enable(false);
+        _levelManager.StopCurrentPlayMode();
+        _presenter.Cleanup();
+    }
+}
+
+public sealed class VideoMessageLocalization : LocalizedTexts
+{
+    public string LoadingFailed => Text();
+
+    public string GenerationFailed => Text();
+
+    public string SavingFailed => Text();
+
+    public string AssetsGone => Text();
+}

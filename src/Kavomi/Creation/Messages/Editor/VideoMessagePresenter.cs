@@ -1,0 +1,310 @@
+using System.Globalization;
+using Extensions;
+using Models;
+using Modules.CameraCapturing;
+using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.CameraManaging;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelManaging.Editing.Players.EventPlaying;
+using Modules.LevelViewPort;
+using Navigation.Args;
+using Ravura.Models.Common;
+using UIManaging.Pages.LevelEditor;
+using UIManaging.Pages.PostRecordEditor.Captions;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.VideoMessage;
+
+/// <summary>Ties the controls of the video-message editor to the one event of the message.</summary>
+public sealed class VideoMessagePresenter : Component
+{
+    private const int MAX_CAPTIONS = 16;
+    private const int FULL_VOLUME = 100;
+
+    [Expected] private Toggle _soundToggle = null!;
+    [Expected] private Button _addCaptionButton = null!;
+    [Expected] private Button _addMoreCaptionsButton = null!;
+    [Expected] private CaptionsPanel _captionsPanel = null!;
+    [Expected] private CaptionPanelActivator _captionPanelActivator = null!;
+    [Expected] private CaptionProjectionManager _captionProjectionManager = null!;
+    [Expected] private SceneObject[] _hiddenWhileWriting = [];
+    [Expected] private BackgroundSelectionPanel _backgroundSelectionPanel = null!;
+    [Expected] private EmotionSelectionPanel _emotionSelectionPanel = null!;
+    [Expected] private Button _exitButton = null!;
+    [Expected] private Button _shareButton = null!;
+    [Expected] private LoadingOverlay _loadingOverlay = null!;
+    [Expected] private VideoMessageOptionsPanel _switchEditorOptionsPanel = null!;
+    [Expected] private Button _openOptionsButton = null!;
+    [Expected] private CharacterSizeControllerVisibilityControl _sizeFrameVisibility = null!;
+    [Expected] private CharacterSizeController _characterSizeController = null!;
+    [Expected] private CharacterViewProjection _characterViewProjection = null!;
+    [Expected] private RectTransform _gestureArea = null!;
+    [Expected] private LevelViewPort _levelViewPort = null!;
+
+    [Inject] private ILevelManager _levelManager = null!;
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private EventThumbnailsCreatorManager _eventThumbnailsCreator = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private ICameraInputController _cameraInputController = null!;
+    [Inject] private IVideoMessagePageGesturesControl _pageGestures = null!;
+    [Inject] private PictureInPictureCameraControl _pictureInPictureControl = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private VideoMessageLocalization _localization = null!;
+
+    private SceneObject _addCaptionObject = null!;
+    private VideoMessagePageArgs _args = null!;
+    private Level _originalLevel = null!;
+    private EmotionPick? _lastPick;
+    private bool _isSharing;
+
+    private Event TargetEvent => _levelManager.TargetEvent;
+
+    public async Task Initialize(Level level, VideoMessagePageArgs args)
+    {
+        (_originalLevel, _args) = (level.Clone(), args);
+        _emotionSelectionPanel.Init();
+        _levelManager.SetFaceRecording(false);
+        _levelManager.SetFaceTracking(false);
+        TargetEvent.GetFirstCharacterController()!.GetCharacterControllerFaceVoiceController()!.SetFaceAnimation(null);
+        _cameraInputController.AutoActivateOnCameraSystemActivation = false;
+        _cameraInputController.Activate(false);
+        _switchEditorOptionsPanel.Init();
+
+        var setLocation = _levelManager.GetCurrentActiveSetLocationAsset()!;
+        _pictureInPictureControl.Init(
+            setLocation, _characterSizeController, _characterSizeController.BorderRectTransform, _levelViewPort.RectTransform);
+        _pictureInPictureControl.Enable();
+        _backgroundSelectionPanel.Init();
+        _pageGestures.Enable(_gestureArea);
+        _levelViewPort.Init();
+        _levelManager.ApplyRenderTextureToSetLocationCamera(_levelViewPort.RenderTexture);
+
+        // The second camera takes over the lens of the first one at the end of a frame.
+        await Task.Yield();
+        if (IsDestroyed || _levelManager.GetCurrentCharactersAssets() is not [var character, ..]) return;
+
+        _characterViewProjection.Init(setLocation, character);
+        _sizeFrameVisibility.Run(showCharacterRect: true);
+        ShowCaptionControls();
+        _captionPanelActivator.Enable(true);
+    }
+
+    public void Cleanup()
+    {
+        _levelManager.GetCurrentEventCamera()?.Target = null;
+        _pictureInPictureControl.Cleanup();
+        _pageGestures.Disable();
+        if (_captionsPanel == null) return; // the whole scene is going
+
+        _sizeFrameVisibility.Stop();
+        _characterSizeController.HideImmediate();
+        _captionsPanel.Hide();
+        _captionPanelActivator.Enable(false);
+        if (_characterViewProjection != null) _characterViewProjection.SceneObject.Destroy(); // it hangs in the set location by now
+    }
+
+    protected override void OnCreated()
+    {
+        _soundToggle.OnValueChanged += _ => ApplySound();
+        _addCaptionButton.OnClick += AddCaption;
+        _addMoreCaptionsButton.OnClick += AddCaption;
+        _exitButton.OnClick += () => _args.OnMoveBackRequested?.Invoke();
+        _shareButton.OnClick += Share;
+        _openOptionsButton.OnClick += _switchEditorOptionsPanel.Show;
+        _switchEditorOptionsPanel.EnterLevelEditorButtonClicked += AskBeforeSwitching;
+        _switchEditorOptionsPanel.GalleryVideoForUploadingPicked += UploadVideo;
+        _emotionSelectionPanel.EmotionSelected += ActOut;
+        _captionsPanel.CaptionPanelOpening += OnCaptionsPanelOpening;
+        _captionsPanel.Closed += OnCaptionsPanelClosed;
+        GestureDispatcher.Current.PassThroughObjects.Add(_addCaptionObject = _addCaptionButton.SceneObject);
+    }
+
+    protected override void OnDestroyed() => GestureDispatcher.Current.PassThroughObjects.Remove(_addCaptionObject);
+
+    private void Play()
+    {
+        _cameraInputController.Activate(false);
+        _levelManager.PlayEvent(PlayMode.PreviewLoop, TargetEvent);
+    }
+
+    private void ApplySound()
+    {
+        SetVolumes();
+        Play();
+    }
+
+    private void SetVolumes()
+    {
+        _levelManager.SetMusicVolume(_soundToggle.IsOn ? FULL_VOLUME : 0);
+        _levelManager.SetVoiceVolume(0);
+    }
+
+    private async void ActOut(long emotionId)
+    {
+        var pick = _lastPick = new EmotionPick();
+        var setup = await _ravura.GetEmotionAssetsSetupAsync(emotionId);
+        if (pick != _lastPick || IsDestroyed) return;
+
+        if (!setup.IsSuccess)
+        {
+            Log.Error(setup.ErrorMessage!);
+            return;
+        }
+
+        await Task.WhenAll(ChangeMove(setup.Model.BodyAnimation.Id, pick), ChangeSong(setup.Model.Song.Id, pick));
+        if (pick == _lastPick && !IsDestroyed) ApplySound();
+    }
+
+    /// <summary>Ends also when the move cannot be had; the character then goes on as before.</summary>
+    private async Task ChangeMove(long id, EmotionPick pick)
+    {
+        var move = await _ravura.GetBodyAnimationAsync(id);
+        if (!move.IsSuccess || pick != _lastPick || IsDestroyed) return;
+
+        await UntilUpdated(DbModelType.BodyAnimation, onChanged => _levelManager.ChangeBodyAnimation(move.Model, onChanged));
+    }
+
+    private async Task ChangeSong(long id, EmotionPick pick)
+    {
+        var songs = await _ravura.GetSongsAsync(1, 0, songIds: [id]);
+        if (!songs.IsSuccess || pick != _lastPick || IsDestroyed) return;
+
+        if (songs.Models is not [var song, ..])
+        {
+            Log.Error($"Song with ID {id} not found!");
+            return;
+        }
+
+        await UntilUpdated(DbModelType.Song, onChanged => _levelManager.ChangeSong(song, 0, _ => onChanged()));
+    }
+
+    /// <summary>A change that fails or is overtaken calls nobody back, but is reported by its kind.</summary>
+    private async Task UntilUpdated(DbModelType type, Action<Action> change)
+    {
+        var end = new TaskCompletionSource();
+        _levelManager.AssetUpdateFailed += EndIfOfType;
+        _levelManager.AssetUpdateCancelled += EndIfOfType;
+        try
+        {
+            change(() => end.TrySetResult());
+            await end.Task;
+        }
+        finally
+        {
+            _levelManager.AssetUpdateCancelled -= EndIfOfType;
+            _levelManager.AssetUpdateFailed -= EndIfOfType;
+        }
+
+        void EndIfOfType(DbModelType ended)
+        {
+            if (ended == type) end.TrySetResult();
+        }
+    }
+
+    private void AddCaption()
+    {
+        if (TargetEvent.GetCaptionsCount() < MAX_CAPTIONS) _captionsPanel.StartNewCaptionCreation();
+        else _snackBarHelper.ShowFailSnackBar("Maximum Caption Limit Reached, remove existing captions to add new ones.");
+    }
+
+    private void OnCaptionsPanelOpening()
+    {
+        _levelManager.StopCurrentPlayMode();
+        _levelManager.PutEventOnFirstFrame();
+        foreach (var part in _hiddenWhileWriting) part.SetActive(false);
+        _sizeFrameVisibility.Stop();
+        _pictureInPictureControl.Disable();
+    }
+
+    private void OnCaptionsPanelClosed()
+    {
+        if (_args is null || !IsActiveAndEnabled) return;
+
+        foreach (var part in _hiddenWhileWriting) part.SetActive(true);
+        _levelManager.PlayEvent(PlayMode.PreviewLoop, TargetEvent, ShowCaptionControls);
+        _sizeFrameVisibility.Run(showCharacterRect: false);
+        _pictureInPictureControl.Enable();
+    }
+
+    private void ShowCaptionControls()
+    {
+        _captionProjectionManager.SetupCaptionsProjection(TargetEvent.Caption);
+        _addCaptionButton.SetActive(!TargetEvent.HasCaption());
+    }
+
+    private void Share()
+    {
+        if (_isSharing) return;
+
+        _isSharing = true;
+        var ev = TargetEvent;
+        try
+        {
+            _eventThumbnailsCreator.CaptureThumbnails(ev.Id.ToString(CultureInfo.InvariantCulture), _levelManager.GetActiveCamera(), thumbnails =>
+            {
+                ev.HasActualThumbnail = true;
+                ev.SetFiles(thumbnails);
+                Save();
+            });
+        }
+        catch
+        {
+            _isSharing = false;
+            throw;
+        }
+    }
+
+    /// <summary>Saving clears local ids, so it gets a copy: after a refusal the message is edited on.</summary>
+    private void Save()
+    {
+        _loadingOverlay.Show(withCounter: true, "");
+        _levelManager.SaveLevel(_levelManager.CurrentLevel.Clone(), saved =>
+        {
+            EndSharing();
+            _levelManager.CurrentLevel = saved;
+            _levelManager.ClearTempFiles();
+            _args.OnMoveNext?.Invoke(saved);
+        }, reason =>
+        {
+            EndSharing();
+            Log.Error("Failed to save level. Reason: " + reason);
+            _snackBarHelper.ShowFailSnackBar(reason.Contains("Inaccessible") ? _localization.AssetsGone : _localization.SavingFailed);
+        });
+    }
+
+    private void EndSharing()
+    {
+        _isSharing = false;
+        _loadingOverlay.Hide();
+    }
+
+    private async void AskBeforeSwitching()
+    {
+        _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(false);
+        if (!await _levelManager.IsLevelModified(_originalLevel, _levelManager.CurrentLevel)) SwitchToLevelEditor();
+        else _popupManagerHelper.ShowStashEditorChangesPopup(
+            SwitchToLevelEditor, () => _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(true));
+    }
+
+    private void SwitchToLevelEditor()
+    {
+        StopEditing();
+        _args.OnLevelCreationRequested?.Invoke();
+    }
+
+    private void UploadVideo(NonLeveVideoData video)
+    {
+        StopEditing();
+        _args.OnNonLevelVideoUploadRequested?.Invoke(video);
+    }
+
+    private void StopEditing()
+    {
+        _levelManager.StopCurrentPlayMode();
+        _sizeFrameVisibility.Stop();
+    }
+
+    /// <summary>Only the newest one may change anything.</summary>
+    private sealed class EmotionPick;
+}

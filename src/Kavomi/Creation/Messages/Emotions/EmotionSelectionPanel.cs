@@ -1,0 +1,70 @@
+using Ravura.Models.ClientServer;
+
+namespace UIManaging.Pages.VideoMessage;
+
+/// <summary>A strip of emoji, each an emotion for the character to act out.</summary>
+public sealed class EmotionSelectionPanel : Component, ICellSource
+{
+    [Expected] private RecyclingScroller _recyclingScroller = null!;
+    [Expected] private EmojiUIItem _itemTemplate = null!;
+
+    [Inject] private EmotionsProvider _emotionsProvider = null!;
+
+    private Emotion[] _emotions = [];
+
+    public event Action<long>? EmotionSelected;
+
+    /// <summary>Null until the user has chosen.</summary>
+    public long? SelectedEmotionId { get; private set; }
+
+    public async void Init()
+    {
+        SelectedEmotionId = null;
+        _emotions = await _emotionsProvider.GetEmotionsAsync();
+        if (IsDestroyed) return;
+
+        _recyclingScroller.Source = this;
+        _recyclingScroller.ReloadData();
+    }
+
+    int ICellSource.GetNumberOfCells(RecyclingScroller scroller) => _emotions.Length;
+
+    float ICellSource.GetCellViewSize(RecyclingScroller scroller, int dataIndex) => _itemTemplate.Rect.Width;
+
+    CellView ICellSource.GetCellView(RecyclingScroller scroller, int dataIndex, int cellIndex)
+    {
+        var cell = scroller.GetCellView(_itemTemplate);
+        cell.Setup(_emotions[dataIndex], this);
+        return cell;
+    }
+
+    internal void Select(Emotion emotion)
+    {
+        SelectedEmotionId = emotion.Id;
+        _recyclingScroller.RefreshActive();
+        EmotionSelected?.Invoke(emotion.Id);
+    }
+}
+
+/// <summary>An emotion's emoji.</summary>
+public sealed class EmojiUIItem : CellView
+{
+    [Expected] private Button _button = null!;
+    [Expected] private Label _emojiText = null!;
+    [Expected] private SceneObject _selectionSceneObject = null!;
+
+    private EmotionSelectionPanel _panel = null!;
+
+    public Emotion? Emotion { get; private set; }
+
+    public void Setup(Emotion emotion, EmotionSelectionPanel panel)
+    {
+        (Emotion, _panel) = (emotion, panel);
+        _emojiText.Text = emotion.EmojiCode;
+        RefreshCellView();
+    }
+
+    public override void RefreshCellView() => _selectionSceneObject.SetActive(_panel.SelectedEmotionId == Emotion!.Id);
+
+    protected override void OnCreated() => _button.OnClick += () => _panel.Select(Emotion!);
+}

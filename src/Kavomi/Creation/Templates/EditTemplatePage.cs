@@ -1,0 +1,108 @@
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.EditTemplate;
+
+/// <summary>Takes the name of a template, and has it checked.</summary>
+public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
+{
+    [Expected] private InputField _inputField = null!;
+    [Expected] private Button _renameButton = null!;
+    [Expected] private Label _errorText = null!;
+    [Expected] private SceneObject _generateHeader = null!;
+    [Expected] private SceneObject _defaultLayout = null!;
+    [Expected] private SceneObject _lockedLayout = null!;
+
+    [Inject] private TemplateNameValidator _nameValidator = null!;
+    [Inject] private EditTemplateLocalization _localization = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private PopupManager _popupManager = null!;
+
+    private bool _privacyMessageDisplayed;
+
+    public override PageId Id => PageId.EditTemplate;
+
+    public void GoBack()
+    {
+        OpenPageArgs.BackButtonCallback?.Invoke();
+        Manager.MoveBack();
+    }
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _renameButton.OnClick += Rename;
+        _inputField.OnValueChanged += OnNameChanged;
+    }
+
+    protected override void OnDisplayStart(EditTemplatePageArgs args)
+    {
+        base.OnDisplayStart(args);
+        var isUnlocked = args.IsTemplateCreationUnlocked || args.OpenForRename;
+        _defaultLayout.SetActive(isUnlocked);
+        _lockedLayout.SetActive(!isUnlocked);
+        _generateHeader.SetActive(!args.OpenForRename);
+        _privacyMessageDisplayed = false;
+        _inputField.SetTextWithoutNotify(args.TemplateName ?? "");
+        OnNameChanged(_inputField.Text);
+    }
+
+    private void OnNameChanged(string name)
+    {
+        _renameButton.Interactable = name != "";
+        ShowError(null);
+    }
+
+    private void ShowError(string? problem)
+    {
+        _errorText.Text = problem ?? "";
+        _errorText.SceneObject.SetActive(problem is not null);
+    }
+
+    private async void Rename()
+    {
+        var args = OpenPageArgs;
+        if (!args.IsVideoPublic && !_privacyMessageDisplayed)
+        {
+            AskToMakePublic(args);
+            return;
+        }
+
+        _renameButton.Interactable = false;
+        var name = _inputField.Text.TrimEnd();
+        var problem = await _nameValidator.FindProblem(name);
+        if (IsDestroyed || !IsActiveAndEnabled || OpenPageArgs != args || Manager.IsChangingPage) return; // the user has left meanwhile
+
+        _renameButton.Interactable = true;
+        ShowError(problem);
+        if (problem is not null) return;
+
+        args.NameUpdatedCallback?.Invoke(true, name);
+        Manager.MoveBack();
+    }
+
+    private void AskToMakePublic(EditTemplatePageArgs args) => _popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
+    {
+        PopupType = PopupType.DialogDark,
+        Title = _localization.TemplateVideoPrivacyPopupTitle,
+        Description = _localization.TemplateVideoPrivacyPopupText,
+        YesButtonText = _localization.TemplateVideoPrivacyPopupYesText,
+        NoButtonText = _localization.TemplateVideoPrivacyPopupNoText,
+        OnYes = () =>
+        {
+            args.SetVideoPublicCallback?.Invoke();
+            _snackBarHelper.ShowInformationSnackBar(_localization.VideoPrivacyUpdatedSnackbarMessage);
+            _privacyMessageDisplayed = true;
+            Rename();
+        },
+    });
+}
+
+public sealed class EditTemplateFeedPage : EditTemplatePage
+{
+    public override PageId Id => PageId.EditTemplateFeed;
+}

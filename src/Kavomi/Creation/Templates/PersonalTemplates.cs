@@ -1,0 +1,42 @@
+using AppStart.Pages;
+using Common;
+using Modules.Amplitude;
+using Ravura.Models.ClientServer.Template;
+
+namespace UIManaging.Common;
+
+/// <summary>The templates that the server picks for the user, from the first on without gaps. The first page is there before he asks.</summary>
+public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitudeManager) : IStartupPrefetch, IUserDataOwner
+{
+    private const int PREFETCHED_COUNT = 18;
+    private const int WAIT_MS = 30;
+
+    private List<TemplateInfo> _cache = [];
+    private bool _isLoading;
+
+    /// <summary>Null when the request failed.</summary>
+    public async Task<TemplateInfo[]?> GetPersonalisedTemplates(int skip, int take, CancellationToken token = default)
+    {
+        if (_isLoading) await Task.Delay(WAIT_MS, token).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        if (token.IsCancellationRequested) return null;
+        if (_cache.Count >= skip + take || (skip == 0 && _cache.Count > 0)) return [.. _cache.Skip(skip).Take(take)];
+
+        var cache = _cache;
+        TemplateInfo[] known = [.. cache.Skip(skip)];
+        var start = skip + known.Length;
+        _isLoading = true;
+        var result = await ravura.GetPersonalEventTemplates(
+            take - known.Length, start, amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), token);
+        _isLoading = false;
+        if (result.IsError && result.ErrorMessage?.Contains(":403") != true) Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
+        if (!result.IsSuccess) return null;
+
+        // Another request may have brought the same ones meanwhile.
+        if (cache.Count == start) cache.AddRange(result.Models);
+        return [.. known, .. result.Models];
+    }
+
+    void IStartupPrefetch.OnCriticalDataLoaded() => _ = GetPersonalisedTemplates(0, PREFETCHED_COUNT);
+
+    void IUserDataOwner.ClearUserData() => _cache = [];
+}

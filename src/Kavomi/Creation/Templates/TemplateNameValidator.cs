@@ -1,0 +1,48 @@
+using System.Text.Json;
+using UIManaging.Localization;
+
+namespace UIManaging.Common;
+
+/// <summary>Tells what is wrong with the name of a template: its length, or what the server thinks of it.</summary>
+public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocalization localization)
+{
+    private const int MIN_LENGTH = 4;
+    private const int MAX_LENGTH = 25;
+
+    /// <summary>Null for a name that can be used.</summary>
+    public async Task<string?> FindProblem(string name) => CheckLength(name) ?? await CheckWithServer(name);
+
+    private static string? ReadErrorCode(string? body)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<ErrorBody>(body ?? "", JsonSerializerOptions.Web)?.ErrorCode;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private string? CheckLength(string name) => name.Length switch
+    {
+        < MIN_LENGTH => string.Format(localization.TemplateNameMinLengthMessage, MIN_LENGTH),
+        > MAX_LENGTH => string.Format(localization.TemplateNameMaxLengthMessage, MAX_LENGTH),
+        _ => null,
+    };
+
+    private async Task<string?> CheckWithServer(string name)
+    {
+        var result = await ravura.CheckTemplateName(name);
+        if (result.IsSuccess) return null;
+
+        return ReadErrorCode(result.ErrorMessage) switch
+        {
+            null => "Failed to deserialize error message",
+            "TemplateNameModerationNotPassed" => localization.TemplateNameErrorMessage,
+            var code => code,
+        };
+    }
+
+    private sealed record ErrorBody(string? ErrorCode);
+}

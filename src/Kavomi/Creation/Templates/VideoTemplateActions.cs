@@ -1,0 +1,120 @@
+using Modules.AssetsStoraging.Core;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Template;
+using Ravura.Models.VideoServer;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Common;
+
+/// <summary>
+/// Makes a template of a user's own video, and opens the template of any. Each action keeps to its video, whatever the user looks at
+/// meanwhile.
+/// </summary>
+public sealed class VideoTemplateActions(
+    IRavura ravura, VideoManager videoManager, PageManager pageManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
+    IMetadataProvider metadata, FeedLocalization localization)
+{
+    /// <summary>The user has agreed that everybody may watch the video.</summary>
+    public event Action<Video>? MadePublic;
+
+    /// <summary>Leads the owner of a video on to its template; he makes it first if there is none.</summary>
+    public void Edit(Video video)
+    {
+        if (video.TemplateFromVideo is not { AllowFeature: true }) ShowRestriction(video.TemplateFromVideo?.RestrictionReason);
+        else if (video.GeneratedTemplateId is null) OpenGenerateTemplatePage(video);
+        else if (video.Access != VideoAccess.Public) AskToMakePublic(video);
+        else OpenTemplatePage(video.GeneratedTemplateId);
+    }
+
+    public async void OpenTemplatePage(long? templateId)
+    {
+        if (templateId is not { } id)
+        {
+            snackBarHelper.ShowInformationSnackBar(localization.TemplateNotFoundSnackbarMessage);
+            return;
+        }
+
+        var result = await ravura.GetEventTemplate(id);
+        if (result.IsSuccess) OpenTemplatePage(result.Model);
+        else snackBarHelper.ShowInformationSnackBar(localization.TemplateNotAvailableSnackbarMessage);
+    }
+
+    private void OpenTemplatePage(TemplateInfo template) => pageManager.MoveNext(
+        new VideosBasedOnTemplatePageArgs { TemplateInfo = template, TemplateName = template.Title, UsageCount = template.UsageCount });
+
+    private void ShowRestriction(RestrictionReason? reason)
+    {
+        var texts = metadata.MetadataStartPack!.TemplateFromVideoRestrictionReasons;
+        var text = reason is { } known ? texts?.GetValueOrDefault(known) : null;
+        snackBarHelper.ShowInformationSnackBar(text ?? localization.TemplateGenerationFailedSnackbarMessage);
+    }
+
+    private void OpenGenerateTemplatePage(Video video) => pageManager.MoveNext(new EditTemplateFeedPageArgs
+    {
+        TemplateName = video.MainTemplate?.Title ?? "",
+        IsTemplateCreationUnlocked = true,
+        IsVideoPublic = video.Access == VideoAccess.Public,
+        NameUpdatedCallback = (generateTemplate, name) =>
+        {
+            if (generateTemplate) GenerateTemplate(video, name);
+        },
+        SetVideoPublicCallback = () => _ = MakePublic(video),
+    });
+
+    private void AskToMakePublic(Video video) => popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
+    {
+        PopupType = PopupType.DialogDark,
+        Title = localization.TemplateChangePrivacyPopupTitle,
+        Description = localization.TemplateChangePrivacyPopupDescription,
+        YesButtonText = localization.TemplateChangePrivacyPopupConfirmButton,
+        NoButtonText = localization.TemplateChangePrivacyPopupCancelButton,
+        OnYes = async () =>
+        {
+            if (await MakePublic(video)) OpenTemplatePage(video.GeneratedTemplateId);
+        },
+    });
+
+    private async Task<bool> MakePublic(Video video)
+    {
+        var isPublic = await SetPublic(video);
+        snackBarHelper.ShowInformationSnackBar(
+            isPublic ? localization.TemplatePrivacyUpdateSuccessSnackbarMessage : localization.TemplatePrivacyUpdateFailedSnackbarMessage);
+        return isPublic;
+    }
+
+    private async Task<bool> SetPublic(Video video)
+    {
+        var change = new TaskCompletionSource<bool>();
+        videoManager.ChangeVideoPrivacy(video, VideoAccess.Public, [], () => change.SetResult(true), () => change.SetResult(false));
+        if (!await change.Task) return false;
+
+        MadePublic?.Invoke(video);
+        return true;
+    }
+
+    private async void GenerateTemplate(Video video, string name)
+    {
+        if (video.Access != VideoAccess.Public && !await SetPublic(video))
+        {
+            snackBarHelper.ShowInformationSnackBar(localization.TemplatePrivacyUpdateFailedSnackbarMessage);
+            return;
+        }
+
+        var result = await ravura.GenerateTemplate(video.Id, name);
+        if (!result.IsSuccess)
+        {
+            snackBarHelper.ShowInformationSnackBar(result.ErrorMessage ?? localization.TemplateGenerationFailedSnackbarMessage);
+            return;
+        }
+
+        video.GeneratedTemplateId = result.Model.Id;
+        snackBarHelper.ShowInformationSnackBar(localization.TemplateGenerationSuccessSnackbarMessage);
+        videoManager.RefreshVideoKPIInCache(video.Id);
+        OpenTemplatePage(result.Model);
+    }
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+using Engine.Files;
+using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
+using Modules.LevelViewPort;
+using Navigation.Args;
+using Navigation.Bar;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.VideoServer;
+using SkiaSharp;
+using UIManaging.Common;
+using UIManaging.Pages.VideoMessage;
+using UIManaging.PopupSystem.Popups;
+
+namespace Kavomi.Walk;
+
+/// <summary>Makes a video message before a painted background, and finds the character in the film where the user has put it.</summary>
+internal sealed class MessageWalk : Walk
+{
+    private const double SERVER_RETURN_SECONDS = 8;
+
+    protected override void Run() => VisitAs("sunny", user =>
+    {
+        OpenEditor(user);
+        ChooseEmotion(user);
+        PaintBackground(user);
+        PlaceCharacter(user);
+
+        using var background = FigureInPicture.ReadBackground(user.Get<ILevelManager>().TargetEvent.GetPhoto()!.Files[0].FilePath);
+        var figure = FigureInPicture.Expected(Target.All<CharacterViewProjection>().Single(), user.Get<ILevelManager>());
+        var video = Publish(user);
+        var film = new Movie(user.Await(user.Get<IRavura>().GetVideoFileUlr(video.Id)).Url!);
+        var found = FigureInPicture.Find(film.Frames[film.Frames.Length / 2], background);
+        Console.WriteLine($"expected {figure}, found {found}");
+        Expect(Vector2.Distance(figure.Middle, found.Middle) < 0.05f, $"the character at {figure.Middle}, not {found.Middle}");
+        Expect(MathF.Abs(found.Height / figure.Height - 1) < 0.2f, $"a character {figure.Height:0.00} tall, not {found.Height:0.00}");
+        Expect(MathF.Abs(found.Degrees - figure.Degrees) < 8, $"the character turned by {figure.Degrees:0}°, not {found.Degrees:0}°");
+    });
+
+    private static void OpenEditor(User user)
+    {
+        user.Tap<NavBarCreateButton>();
+        user.WaitFor<TemplateRowItem>();
+        user.Watch(2);
+        user.TakePictureNow("create-page");
+        user.Tap<CreateNewVideoMessageButton>();
+        user.Tap("Use");
+        user.WaitForPage(PageId.VideoMessage);
+        user.WaitFor<BackgroundView>(view => view.Texture is not null);
+        user.Locate(Target.Named("Share"));
+        user.Watch(1);
+        user.TakePictureNow("editor");
+    }
+
+    private static void ChooseEmotion(User user)
+    {
+        var ev = user.Get<ILevelManager>().TargetEvent;
+        var before = ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
+        user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😂");
+        user.WaitUntil(() => ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id != before && ev.HasMusic(), "the emotion's move and song");
+        user.Watch(1);
+        user.TakePictureNow("laughing");
+    }
+
+    private static void PaintBackground(User user)
+    {
+        user.Tap<BackgroundView>(view => view.Background is SetLocationBackgroundSettings { Id: 1 });
+        user.WaitFor<AiGridPopupTextItem>();
+        user.Watch(0.5);
+        user.TakePictureNow("words");
+        foreach (var word in new[] { "🏔", "🌙", "🤪" }) user.Tap(word);
+        user.WaitFor<GenerationProgressOverlay>();
+        user.Watch(0.5);
+        user.TakePictureNow("painting");
+        user.WaitUntil(() => user.Get<ILevelManager>().TargetEvent.GetPhoto() is not null, "the painted background");
+        user.WaitUntilGone(Target.Of<GenerationProgressOverlay>());
+        user.TakePictureNow("painted");
+    }
+
+    private static void PlaceCharacter(User user)
+    {
+        var settings = user.Get<ILevelManager>().TargetEvent.GetSetLocationController()!.PictureInPictureSettings;
+        user.Finger.Tap(Target.All<LevelViewPort>().Single().RectTransform.GetWorldCenterPosition().AsVector2());
+        var middle = user.WaitFor<CharacterSizeController>().BorderRectTransform.GetWorldCenterPosition().AsVector2();
+        user.Pinch(middle, 0.7f, degrees: 20);
+        user.Drag(middle, middle + new Vector2(-120, 60));
+        user.Watch(0.3);
+        user.TakePictureNow("placed");
+        Expect(settings is { Scale: < 0.95f, Rotation: > 5 } && settings.Position.X < 0.47f, "the picture's new place, size and angle in the event");
+
+        var scale = settings.Scale;
+        var corner = Target.All<CharacterViewPortCorner>().Single(corner => corner.CornerType == CornerType.UpperRight).Transform.Position.AsVector2();
+        user.Drag(corner, corner + Vector2.Normalize(corner - middle) * 60);
+        Expect(settings.Scale > scale, "a larger picture after its corner was drawn outwards");
+        user.Watch(0.3);
+        user.TakePictureNow("resized");
+    }
+
+    private static Video Publish(User user)
+    {
+        user.ExpectErrors("Connection refused", "Failed to save level");
+        user.Locate(Target.Named("Share"));
+        user.StopServer();
+        user.Tap(Target.Named("Share"));
+        user.WaitFor(Target.Containing("couldn't be saved"));
+        user.TakePictureNow("not-saved");
+        user.Watch(SERVER_RETURN_SECONDS);
+
+        user.Tap(Target.Named("Share"));
+        user.WaitForPage(PageId.PublishPage);
+        var publish = new PublishUser(user);
+        user.Type("Good morning");
+        publish.FinishDescription();
+        user.TakePicture("publish");
+        return publish.WaitForVideo(() => user.Tap(PublishUser.PublishButton));
+    }
+}
+
+/// <summary>A standing figure in a picture. Its middle is a share of the picture with y up, its height a share of the picture's.</summary>
+internal sealed record FigureInPicture(Vector2 Middle, float Height, float Degrees)
+{
+    private const int DIFFERENCE = 60;
+
+    public static FigureInPicture Expected(CharacterViewProjection projection, ILevelManager levels)
+    {
+        var canvas = levels.GetCurrentActiveSetLocationAsset()!.PictureInPictureController!.PictureCanvas.Rect;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        projection.RectTransform.GetWorldCorners(corners);
+        var (bottom, top) = ((corners[0] + corners[3]) / 2, (corners[1] + corners[2]) / 2);
+        var local = canvas.InverseTransformPoint((bottom + top) / 2).AsVector2();
+        var up = (top - bottom).AsVector2();
+        return new((local - canvas.Rect.Min) / canvas.Size, up.Length() / canvas.Height, float.RadiansToDegrees(MathF.Atan2(-up.X, up.Y)));
+    }
+
+    /// <summary>As the film shows it: as high as the picture, and cut off at the sides.</summary>
+    public static SKBitmap ReadBackground(string path)
+    {
+        using var painted = SKBitmap.Decode(path);
+        var shown = new SKBitmap(Movie.WIDTH, Movie.HEIGHT);
+        using var canvas = new SKCanvas(shown);
+        var width = painted.Height * (float)Movie.WIDTH / Movie.HEIGHT;
+        var part = SKRect.Create((painted.Width - width) / 2, 0, width, painted.Height);
+        using var image = SKImage.FromBitmap(painted);
+        canvas.DrawImage(image, part, SKRect.Create(Movie.WIDTH, Movie.HEIGHT), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return shown;
+    }
+
+    /// <summary>The largest thing that differs from the background behind it.</summary>
+    public static FigureInPicture Find(Color32[] frame, SKBitmap background)
+    {
+        var points = FindLargest([
+            .. from y in Enumerable.Range(0, Movie.HEIGHT)
+               from x in Enumerable.Range(0, Movie.WIDTH)
+               let shown = frame[y * Movie.WIDTH + x]
+               let behind = background.GetPixel(x, y)
+               where Math.Abs(shown.R - behind.Red) + Math.Abs(shown.G - behind.Green) + Math.Abs(shown.B - behind.Blue) > DIFFERENCE
+               select new Vector2(x, Movie.HEIGHT - y),
+        ]);
+        var middle = points.Aggregate(Vector2.Zero, (sum, point) => sum + point) / points.Count;
+
+        // The long axis of the points is the one in which they vary most.
+        var (xx, yy, xy) = (0f, 0f, 0f);
+        foreach (var point in points.Select(point => point - middle)) (xx, yy, xy) = (xx + point.X * point.X, yy + point.Y * point.Y, xy + point.X * point.Y);
+        var radians = 0.5f * MathF.Atan2(2 * xy, xx - yy);
+        var axis = new Vector2(MathF.Cos(radians), MathF.Sin(radians));
+        if (axis.Y < 0) axis = -axis;
+        var heights = points.Select(point => Vector2.Dot(point - middle, axis)).Order().ToArray();
+        return new(
+            middle / new Vector2(Movie.WIDTH, Movie.HEIGHT), (heights[^(1 + heights.Length / 200)] - heights[heights.Length / 200]) / Movie.HEIGHT,
+            float.RadiansToDegrees(MathF.Atan2(-axis.X, axis.Y)));
+    }
+
+    private static List<Vector2> FindLargest(HashSet<Vector2> points)
+    {
+        List<Vector2> largest = [];
+        while (points.Count > largest.Count)
+        {
+            List<Vector2> connected = [points.First()];
+            points.Remove(connected[0]);
+            for (var i = 0; i < connected.Count; i++)
+                connected.AddRange(new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY }.Select(step => connected[i] + step).Where(points.Remove));
+            if (connected.Count > largest.Count) largest = connected;
+        }
+
+        return largest;
+    }
+}
