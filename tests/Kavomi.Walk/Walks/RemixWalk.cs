@@ -164,7 +164,7 @@ internal sealed class RemixWalk : Walk
         user.WaitFor("#" + hashtag.Name);
         user.WaitFor<VideoListItem>(item => item.ContextData?.Video?.Hashtags?.Exists(one => one.Id == hashtag.Id) == true);
         user.TakePicture("hashtag");
-        user.WaitFor("Join in");
+        user.WaitFor("Make one with this hashtag");
     }
 
     private static void MakeTemplate(User user)
