@@ -1,4 +1,5 @@
-using Modules.SocialActions;
+using System.Text;
+using Modules.CharacterManagement;
 using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.ClientServer.SocialActions;
@@ -22,7 +23,9 @@ internal sealed class HomeWalk : Walk
             user.WaitForPage(PageId.HomePage);
             TakePastRewards(user);
             OpenSections(user);
+            var other = CreateCharacterInOtherWorld(user);
             ClaimCreatorReward(user);
+            SwitchWorlds(user, other);
             Discover(user);
             FollowSuggestions(user);
         });
@@ -73,6 +76,27 @@ internal sealed class HomeWalk : Walk
         user.WaitForPage(page);
         user.GoBack();
         user.WaitForPage(PageId.HomePage);
+    }
+
+    /// <summary>In the shape of one that the server offers to begin with.</summary>
+    private static long CreateCharacterInOtherWorld(User user)
+    {
+        var characters = user.Get<CharacterManager>();
+        var style = user.Await(characters.GetCharacterStyles(universeId: 2))![0];
+        var model = user.Await(characters.FetchCharacterAsync(style.Id))!;
+        var look = (Encoding.ASCII.GetString(model.UmaRecipe.J), model.Wardrobes.ToList());
+        return user.Await(characters.CreateCharacter(look, [], model.GenderId))!.Id;
+    }
+
+    private static void SwitchWorlds(User user, long other)
+    {
+        var characters = user.Get<CharacterManager>();
+        var usual = characters.SelectedCharacterId;
+        user.Tap(Target.Named("Worlds"));
+        Expect(characters.SelectedCharacterId == other, "the character of the other world");
+        user.WaitFor<CollectionTileView>(tile => tile.ContextData?.Name == "Riverbed");
+        user.Tap(Target.Named("Worlds"));
+        Expect(characters.SelectedCharacterId == usual, "the usual character");
     }
 
     private static void ClaimCreatorReward(User user)
