@@ -1,3 +1,5 @@
+using Engine.Device;
+using Engine.Documents;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.SocialActions;
@@ -7,6 +9,7 @@ using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Rewards;
+using UIManaging.Pages.Discovery;
 using UIManaging.Pages.Home;
 
 namespace Kavomi.Tests.Social;
@@ -64,6 +67,22 @@ public sealed class HomePageTests : IDisposable
     }
 
     [Fact]
+    public void Who_wears_a_headset_is_asked_once_about_calls()
+    {
+        World.Current.Set<DeviceInfo>(new DeviceWithHeadset());
+
+        Open(new HomePageArgs());
+        _program.WaitForText("Skip");
+        _program.Rest(1);
+        _program.Tap("Skip");
+        _program.WaitUntil(() => !_program.Shows("Skip"));
+        Open(new HomePageSimpleArgs());
+        _program.Rest(1);
+
+        Assert.False(_program.Shows("Skip"));
+    }
+
+    [Fact]
     public void The_simple_page_shows_the_same_popups()
     {
         _pastRewards = new ClaimPastRewardsResult { RewardCount = 1, SoftCurrency = 60 };
@@ -71,6 +90,32 @@ public sealed class HomePageTests : IDisposable
         Open(new HomePageSimpleArgs());
 
         _program.WaitForText("Last season's rewards");
+    }
+
+    [Fact]
+    public void A_row_of_friends_begins_with_the_way_to_more()
+    {
+        _program.Backend.On(nameof(IRavura.GetProfile), args => Task.FromResult(new ProfileResult<Profile>(Person((long)args[0]!, "me"))))
+            .On(nameof(IRavura.GetFriends), _ => Task.FromResult(new ProfilesResult<Profile>([Person(8, "ann"), Person(9, "bo")])));
+        Open(new HomePageSimpleArgs());
+
+        AddToPage<FriendsRowView>("FriendsRow").Initialize(7);
+
+        _program.WaitForText("bo");
+        Assert.True(_program.Shows("ann") && _program.Shows("Friends"));
+    }
+
+    [Theory]
+    [InlineData("", nameof(IRavura.GetTrendingTasksAsync))]
+    [InlineData("picnic", nameof(IRavura.GetTasksAsync))]
+    public void Challenges_are_those_of_a_name_or_those_that_many_join(string filter, string request)
+    {
+        _program.Backend.On(request, _ => Task.FromResult(new ArrayResult<TaskInfo>([])));
+        Open(new HomePageSimpleArgs());
+
+        AddToPage<ChallengesListView>("ChallengesList").Show(filter);
+
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(request));
     }
 
     /// <summary>L is a collection with a large picture, the others have small ones.</summary>
@@ -90,9 +135,22 @@ public sealed class HomePageTests : IDisposable
         Assert.Equal(rows, string.Join(' ', arranged));
     }
 
+    private static Profile Person(long id, string name) => new() { MainGroupId = id, NickName = name };
+
+    private static T AddToPage<T>(string template) where T : class
+    {
+        var page = World.Current.Scenes.FindComponent<HomePageSimple>()!;
+        return World.Current.Get<DocumentStore>().GetTemplate(template).Copy(page.Transform).GetComponent<T>()!;
+    }
+
     private void Open(PageArgs args)
     {
         _program.Pages.MoveNext(args);
         _program.WaitForPage(args.TargetPage);
+    }
+
+    private sealed class DeviceWithHeadset : DeviceInfo
+    {
+        public override bool IsHeadsetConnected => true;
     }
 }

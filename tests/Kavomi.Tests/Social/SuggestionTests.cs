@@ -17,7 +17,6 @@ public sealed class SuggestionTests : IDisposable
     public SuggestionTests() => _program.Backend
         .On(nameof(IRavura.GetMyProfile), _ => Answer(1))
         .On(nameof(IRavura.GetProfile), args => (long)args[0]! == 404 ? Task.FromResult(new ProfileResult<Profile>("")) : Answer((long)args[0]!))
-        .On(nameof(IRavura.DeleteSocialAction), _ => Task.FromResult<Result>(new SuccessResult()))
         .On(nameof(IRavura.GetPersonalisedSocialActions), _ => Task.FromResult(new ArrayResult<SocialActionFullInfo>([.. _suggested])));
 
     private SocialActionsManager Manager => _program.Get<SocialActionsManager>();
@@ -52,6 +51,22 @@ public sealed class SuggestionTests : IDisposable
         var cards = await Manager.GetAvailableActions(default);
 
         Assert.Equal([7, 10], cards!.Select(card => card.ActionId));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_dismissed_card_goes_only_when_the_server_agrees(bool isAgreed)
+    {
+        _program.Backend.On(nameof(IRavura.DeleteSocialAction), _ => Task.FromResult<Result>(isAgreed ? new SuccessResult() : new ErrorResult("")));
+        Suggest(SocialActionType.FollowBack, 7);
+        var card = Assert.Single((await Manager.GetAvailableActions(default))!);
+        var gone = new List<long>();
+        Manager.ModelDeleted += gone.Add;
+
+        card.DeleteAction!(card.RecommendationId, card.ActionId);
+
+        Assert.Equal(isAgreed ? [7] : [], gone);
     }
 
     [Fact]

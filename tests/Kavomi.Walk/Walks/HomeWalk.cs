@@ -143,6 +143,8 @@ internal sealed class HomeWalk : Walk
         var kinds = user.Await(user.Get<IRavura>().GetPersonalisedSocialActions("")).Models!.ToDictionary(action => action.ActionType);
         Expect(kinds.Count == Enum.GetValues<SocialActionType>().Length, $"all kinds of suggestions, not only {string.Join(", ", kinds.Keys)}");
         user.TakePicture("suggestions");
+        user.Tap(Target.Named("Header").Inside(Target.Of<SocialActionCard>()));
+        ReturnFrom(user, PageId.UserProfile);
         foreach (var kind in new[] { SocialActionType.FollowBack, SocialActionType.LikelyFriend, SocialActionType.PopularAccount })
         {
             Perform(user, kinds[kind]);
