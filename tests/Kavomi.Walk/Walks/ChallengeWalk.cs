@@ -1,4 +1,5 @@
 using Navigation.Args;
+using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Common;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.Tasks;
@@ -20,6 +21,8 @@ internal sealed class ChallengeWalk : Walk
             DressUp(user);
             Vote(user);
             SendIn(user);
+            BeginAsNewcomer(user);
+            OpenOrdinaryChallenge(user);
         });
     }
 
@@ -114,5 +117,32 @@ internal sealed class ChallengeWalk : Walk
         user.Tap("Close");
         user.WaitFor("Space picnic");
         user.TakePicture("back-in-voting");
+    }
+
+    /// <summary>The page has no way in of its own: it belongs to whoever leads newcomers.</summary>
+    private static void BeginAsNewcomer(User user)
+    {
+        (long Task, long Video)? chosen = null;
+        var isPaid = false;
+        var first = new TaskFullInfo { SoftCurrencyPayout = 100 };
+        user.Pages!.MoveNext(new OnboardingTasksPageArgs((task, video) => chosen = (task, video), claimedFirstReward: false, () => isPaid = true, first));
+        user.WaitUntil(() => isPaid, "the first reward");
+        user.WaitFor<VideoListItem>();
+        user.TakePicture("newcomer");
+        user.Tap<VideoListItem>();
+        Expect(chosen is { Task: > 0, Video: > 0 }, "the video of a task");
+    }
+
+    private static void OpenOrdinaryChallenge(User user)
+    {
+        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 1, 0, filter: null, TaskType.Weekly)).Models.Single();
+        user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly.Id));
+        user.WaitFor(weekly.Name);
+        user.WaitFor<VideoListItem>();
+        user.TakePicture("weekly");
+        user.Tap("Join the challenge");
+        user.Tap("Use");
+        user.WaitUntil(() => user.Pages!.CurrentPage!.Id is PageId.LevelEditor or PageId.PostRecordEditor, "the first editor");
+        user.TakePicture("weekly-editor");
     }
 }

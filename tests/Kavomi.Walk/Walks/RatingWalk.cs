@@ -1,6 +1,9 @@
+using System.Numerics;
 using Navigation.Args;
+using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.RatingFeed;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
@@ -56,5 +59,14 @@ internal sealed class RatingWalk : Walk
         user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == before + 25, "25 coins");
         user.WaitFor("You have good taste");
         user.TakePicture("favourites");
+        user.Tap("Meet them");
+        user.WaitFor("1 of 2");
+        user.TakePicture("cards");
+
+        user.Tap(Target.Named("Follow").Inside(Target.Of<SwipeToFollowPopup>()));
+        user.WaitFor("2 of 2");
+        user.Drag(Target.Of<SwipeToFollowUserCard>(), new Vector2(-500, 0));
+        user.WaitFor("Your video is live!");
+        user.TakePicture("success");
     }
 }

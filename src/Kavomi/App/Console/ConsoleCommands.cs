@@ -1,13 +1,19 @@
 using System.Globalization;
+using Ravura.Models.VideoServer;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.DeveloperTools;
 
 /// <summary>Understands what testers type into the console. Answers go to the log, which the console shows.</summary>
-public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSettings settings, IRavura ravura)
+public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSettings settings, IRavura ravura, PopupManager popups)
 {
     /// <summary>Without "sudo", which is not to be found by trying.</summary>
     private static readonly string[] SUGGESTIONS =
-        ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER"];
+        ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER", "rating-reward TENTHS"];
+
+    private const long SAMPLE_VIDEO_ID = 13777;
+    private const int SAMPLE_REWARD = 200;
 
     private bool _sudoMode;
 
@@ -56,9 +62,19 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
             case ["user-delete" or "u-del", var number] when int.TryParse(number, out var index):
                 sessions.DeleteSession(index);
                 break;
+            case ["rating-reward", var stars] when int.TryParse(stars, out var rating):
+                ShowRatingReward(rating);
+                break;
             default:
                 Log.Warning($"Unknown command. There are: {string.Join(", ", SUGGESTIONS)}");
                 break;
         }
+    }
+
+    /// <summary>Looks like the real one, but there is nothing to claim.</summary>
+    private void ShowRatingReward(int tenthsOfStars)
+    {
+        popups.SetupPopup(new VideoRatingRewardPopupConfiguration(SAMPLE_VIDEO_ID, new RatingResult { Rating = tenthsOfStars, SoftCurrency = SAMPLE_REWARD }));
+        popups.ShowPopup(PopupType.VideoRatingRewardPopup);
     }
 }

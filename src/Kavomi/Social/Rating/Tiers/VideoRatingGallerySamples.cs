@@ -14,6 +14,8 @@ internal sealed class VideoRatingGallerySamples : IGallerySamples
         new DialogDarkPopupConfiguration { PopupType = UIManaging.PopupSystem.PopupType.RateAppAccepted, NoButtonText = "Not now", YesButtonText = "Write to us" },
         new VotingResultCongratsPopupConfiguration { Place = 1, PlayCongratsParticles = true, SoftCurrencyReward = 300 },
         new WaitVotingResultPopupConfiguration(),
+        new SwipeToFollowPopupConfiguration(
+            [.. Enumerable.Range(0, 3).Select(i => new Profile { NickName = GalleryPeople.NameOf(i), Bio = "Dances in the kitchen" })], onClose: null),
         new FollowAccountConfiguration { Profile = new Profile { NickName = "maya", KPI = new ProfileKPI { FollowersCount = 120 } } },
     ];
 }
