@@ -43,7 +43,7 @@ internal sealed class ChallengeFaultsWalk : Walk
         user.StopServer();
         user.Tap("Get dressed");
         user.WaitFor("The challenge can't start right now. Try again.");
-        user.TakePictureNow("not-started");
+        user.TakePicture("not-started");
         user.WaitForServer();
         user.Tap("Get dressed");
         user.WaitForPage(PageId.UmaEditorNew);

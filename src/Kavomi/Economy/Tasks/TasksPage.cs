@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.AssetsStoraging.Core;
+using Modules.FeaturesOpening;
 using Modules.VideoStreaming.Feed;
 using Modules.VotingBattles;
 using Navigation.Args;
@@ -35,6 +36,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     [Inject] private IVotingBattleResultManager _votingBattleResultManager = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private IUnlockingLevelCreationFeatureTracker _levelCreationTracker = null!;
 
     private TabsManagerArgs _tabsManagerArgs = null!;
     private TaskListModelBase? _taskListModel;
@@ -133,6 +135,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     {
         _taskListModel?.ReloadData();
         _tabsManagerView.Init(_tabsManagerArgs);
+        if (_levelCreationTracker is { IsFeatureUnlockedInThisSession: true, WasUserNotified: false }) _levelCreationTracker.NotifyUser();
         if (wantsSeasonRewards) Manager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
     }
 }

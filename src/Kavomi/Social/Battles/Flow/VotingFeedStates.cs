@@ -186,9 +186,15 @@ internal static class ChallengeExitPrompt
     public static void OfferToExitChallenge(this PopupManager popupManager, Action onExit, Action? onGoBack = null)
     {
         var options = new OptionsPopupConfiguration();
-        options.AddOption(new Option("Exit challenge", onExit, OptionColor.Red));
-        if (onGoBack is not null) options.AddOption(new Option("Go back", onGoBack));
+        options.AddOption(new Option("Exit challenge", () => Choose(onExit), OptionColor.Red));
+        if (onGoBack is not null) options.AddOption(new Option("Go back", () => Choose(onGoBack)));
         popupManager.SetupPopup(options);
         popupManager.ShowPopup(PopupType.OptionsPopup);
+
+        void Choose(Action action)
+        {
+            popupManager.ClosePopupByType(PopupType.OptionsPopup);
+            action();
+        }
     }
 }
