@@ -93,7 +93,7 @@ internal sealed class ChallengeFaultsWalk : Walk
         user.StopServer();
         user.Tap("Claim");
         user.WaitFor("Your coins couldn't be booked.");
-        user.TakePictureNow("refused");
+        user.TakePicture("refused");
         user.WaitUntil(() => !user.Pages!.IsCurrentPage(PageId.RatingFeed), "the way on");
     }
 }
