@@ -20,7 +20,6 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     [Optional] private Button? _joinChallengeButton;
     [Expected] private SceneObject _timeContainer = null!;
     [Expected] private Label _timeLeftText = null!;
-    [Optional] private SceneObject? _usersJoinedContainer;
     [Optional] private Label? _usersJoinedText;
     [Optional] private string _usersJoinedFormat = "{0} joined";
     [Expected] private SceneObject _coinRewardContainer = null!;
@@ -51,7 +50,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         _background.Setup(args.TaskType, isOpen && hasRewards);
         _timeContainer.SetActive(isOpen && !isOnboarding);
         ShowTimeLeft();
-        _usersJoinedContainer?.SetActive(args.CreatorsCount >= 0 && !isOnboarding);
+        _usersJoinedText?.SceneObject.SetActive(args.CreatorsCount >= 0 && !isOnboarding);
         _usersJoinedText?.Text = string.Format(_usersJoinedFormat, args.CreatorsCount.ToShortenedString());
         ShowReward(_coinRewardContainer, _coinRewardAmount, isOpen ? args.CoinReward : 0);
         ShowReward(_xpRewardContainer, _xpRewardAmount, isOpen ? args.XpReward : 0);
