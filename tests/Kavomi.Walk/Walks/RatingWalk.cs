@@ -60,12 +60,13 @@ internal sealed class RatingWalk : Walk
         user.WaitFor("You have good taste");
         user.TakePicture("favourites");
         user.Tap("Meet them");
-        user.WaitFor("1 of 2");
+        user.WaitFor<SwipeToFollowUserCard>();
         user.TakePicture("cards");
 
+        // Two, or one who has made both videos.
         user.Tap(Target.Named("Follow").Inside(Target.Of<SwipeToFollowPopup>()));
-        user.WaitFor("2 of 2");
-        user.Drag(Target.Of<SwipeToFollowUserCard>(), new Vector2(-500, 0));
+        user.WaitUntil(() => user.Sees("2 of 2") || user.Sees("Your video is live!"), "the next card, or the next page");
+        if (user.Sees("2 of 2")) user.Drag(Target.Of<SwipeToFollowUserCard>(), new Vector2(-500, 0));
         user.WaitFor("Your video is live!");
         user.TakePicture("success");
     }
