@@ -165,6 +165,27 @@ public class CommunityTests
             person.MainCharacterId is not null);
     }
 
+    [Fact]
+    public async Task A_private_chat_that_one_has_left_is_back_with_the_next_message()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (leaver, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
+        var id = await IdOfAsync(server, leaver);
+        var chat = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { id } }, friend);
+        await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "first" }, friend);
+
+        await server.AskAsync("DELETE", $"chats/api/chat/{chat}", credential: leaver);
+        var without = await ListAsync(leaver);
+        await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "second" }, friend);
+
+        Assert.Empty(without);
+        Assert.Equal([(chat, "second")], (await ListAsync(leaver)).Select(each => (each.Id, each.LastMessageText)));
+        Assert.Equal(chat, (await ListAsync(friend))[0].Id);
+
+        async Task<List<ChatShortInfo>> ListAsync(string token) =>
+            await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=20", token) ?? [];
+    }
+
     private static async Task<long> IdOfAsync(TestServer server, string token)
     {
         var me = await server.ReadAsync<MyProfile>("client/api/me", token);

@@ -37,9 +37,3 @@ public class LoadingOverlayLocalization : LocalizedTexts
     public string GoingBackToClipEditorHeader => Text();
     public string GoingBackToRecordHeader => Text();
 }
-
-public class ChatLocalization : LocalizedTexts
-{
-    public string DeleteMessageButton => Text();
-    public string ReportMessageButton => Text();
-}

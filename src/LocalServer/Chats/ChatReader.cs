@@ -16,17 +16,20 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         where owner = {caller.Id} and blocked = m.author or owner = m.author and blocked = {caller.Id}))
         """;
 
-    /// <summary>The latest first, without the crew's chat, which has a place of its own.</summary>
+    /// <summary>
+    /// The latest first, without the crew's chat, which has a place of its own. One without messages is as old as what was written
+    /// last before it.
+    /// </summary>
     public List<ChatShortInfo> List(int take, int skip) =>
     [
         .. session.Values<long>(
             $"""
             select c.id from chats c join chat_members p on p.chat = c.id and p.person = {caller.Id} and p.is_member
-            left join (select chat, max(id) last from messages group by chat) m on m.chat = c.id
+            left join (select chat, max(at) last from messages group by chat) m on m.chat = c.id
             where c.type <> {ChatType.Crew} and (c.is_asked_for or m.last is not null)
                 and (c.type <> {ChatType.Private} or not exists (select 1 from chat_members o join blocks b on b.owner = o.person and b.blocked = {caller.Id}
                     or b.owner = {caller.Id} and b.blocked = o.person where o.chat = c.id))
-            order by coalesce(m.last, c.id) desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+            order by coalesce(m.last, (select max(at) from messages where id < c.id)) desc, c.id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
             """).Select(Describe),
     ];
 

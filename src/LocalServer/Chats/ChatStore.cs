@@ -19,6 +19,8 @@ public class ChatStore(Session session, TimeProvider clock)
         return id;
     }
 
+    public ChatType TypeOf(long chat) => (ChatType)session.Value<int>($"select type from chats where id = {chat}");
+
     public bool IsMember(long chat, long person) =>
         session.Value<bool>($"select exists (select 1 from chat_members where chat = {chat} and person = {person} and is_member)");
 

@@ -39,7 +39,10 @@ public class ChatWriter(
         RequireReachable(other);
         if (other == caller.Id) throw Refusal.Invalid("ChatInvalid", "Choose somebody to chat with.");
 
-        return chats.FindPrivate(caller.Id, other) ?? chats.Create(ChatType.Private, title: null, [caller.Id, other]);
+        if (chats.FindPrivate(caller.Id, other) is not { } chat) return chats.Create(ChatType.Private, title: null, [caller.Id, other]);
+
+        chats.AddMember(chat, caller.Id);
+        return chat;
     }
 
     public void Rename(long id, SaveChatModel model)
@@ -59,11 +62,14 @@ public class ChatWriter(
         }
     }
 
+    /// <summary>A private chat is only put away: it is back when somebody writes there again.</summary>
     public void Leave(long id)
     {
-        RequireGroup(id);
+        chats.RequireMember(id, caller.Id);
+        if (chats.TypeOf(id) == ChatType.Crew) throw Refusal.NotAllowed("Leave the crew to leave its chat.");
+
         chats.RemoveMember(id, caller.Id);
-        chats.Announce(id, $"{people.Get(caller.Id).Nickname} left");
+        if (chats.TypeOf(id) == ChatType.Group) chats.Announce(id, $"{people.Get(caller.Id).Nickname} left");
     }
 
     public long Post(long chat, AddMessageModel message)
@@ -143,17 +149,19 @@ public class ChatWriter(
     private void RequireGroup(long chat)
     {
         chats.RequireMember(chat, caller.Id);
-        if (session.Value<int>($"select type from chats where id = {chat}") != (int)ChatType.Group) throw Refusal.NotAllowed("This works in group chats only.");
+        if (chats.TypeOf(chat) != ChatType.Group) throw Refusal.NotAllowed("This works in group chats only.");
     }
 
     /// <summary>In a private chat the other one must want to hear from the caller.</summary>
     private void RequireRecipientAccepts(long chat)
     {
-        if (session.Value<int>($"select type from chats where id = {chat}") != (int)ChatType.Private) return;
+        if (chats.TypeOf(chat) != ChatType.Private) return;
 
-        // Who has deleted his account is no member any more.
-        var other = people.Get(chats.MembersOf(chat).Find(member => member != caller.Id));
+        // Who has deleted his account is not even a former member.
+        var other = people.Get(session.Value<long>($"select person from chat_members where chat = {chat} and person <> {caller.Id}"));
         RequireReachable(other.Id);
         if (other.ChatAvailableAfter > clock.GetUtcNow().UtcDateTime) throw Refusal.NotAllowed("You can't write to this user yet.");
+
+        chats.AddMember(chat, other.Id);
     }
 }

@@ -53,7 +53,11 @@ public sealed class PopupKindTests : IDisposable
         }
 
         // The gallery has no server: the share popup cannot read its chats, the store the balance, nor the picker its characters.
-        string[] withoutServer = ["PaginatedDataSource] Failed to get", "Failed to download User with", "Failed to load characters"];
+        string[] withoutServer =
+        [
+            "PaginatedDataSource] Failed to get", "Failed to download User with", "Failed to load characters", "User not logged",
+            "No main character found",
+        ];
         Assert.Empty(_app.Logged.Select(entry => entry.Text).Where(text => !withoutServer.Any(text.Contains)).ToArray());
         StepSeconds(1);
         Assert.DoesNotContain(_popups.GetComponentsInChildren<Graphic>(), graphic => graphic.SceneObject.IsActiveInHierarchy);

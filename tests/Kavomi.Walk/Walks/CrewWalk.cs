@@ -52,6 +52,7 @@ internal sealed class CrewWalk : Walk
 
     private static void ClaimRewards(User user)
     {
+        user.Tap("Trophy hunt");
         user.WaitFor<CurrencyRewardView>(tile => tile.State == RewardState.Available);
         user.TakePicture("trophy-hunt");
         user.Tap<LootboxRewardView>(tile => tile.State == RewardState.Available);

@@ -1,5 +1,5 @@
 using Engine.Device;
-using Ravura.ClientServer.Chat;
+using Modules.Chat;
 using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;

@@ -1,4 +1,5 @@
 using Models;
+using Modules.Chat;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
@@ -15,8 +16,8 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.PublishPage;
 
 public sealed class PublishVideoHelper(
-    IRavura ravura, IVideoUploader uploader, VideoManager videoManager, PopupManager popupManager, SnackBarHelper snackBars,
-    LocalUserDataHolder localUser, PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
+    IRavura ravura, IChatService chatService, IVideoUploader uploader, VideoManager videoManager, PopupManager popupManager,
+    SnackBarHelper snackBars, LocalUserDataHolder localUser, PublishingLocalization texts) : IPublishVideoHelper, IUserDataOwner
 {
     private const int POLL_INTERVAL_MS = 1000;
     private const int ADDRESS_ATTEMPTS = 600;
@@ -69,7 +70,7 @@ public sealed class PublishVideoHelper(
         if (!ExitToChatPageStateHelper.HasUserSelectedDirectMessageVideoSend(messagePublishInfo)) return;
 
         var destinations = new ShareDestinationData(messagePublishInfo!.ShareDestination);
-        var result = await ravura.PostMessage(destinations.ToMessage(videoId, messagePublishInfo.MessageText));
+        var result = await chatService.PostMessage(destinations.ToMessage(videoId, messagePublishInfo.MessageText));
         if (result.IsSuccess) return;
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");

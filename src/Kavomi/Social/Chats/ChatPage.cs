@@ -1,17 +1,31 @@
+using Extensions;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.ClientServer.Chat;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
 
 /// <summary>A direct chat or a group chat.</summary>
 public sealed class ChatPage : GenericPage<ChatPageArgs>
 {
+    private const int MAX_MEMBERS = 20;
+
     [Expected] private ChatView _chatView = null!;
     [Expected] private Label _chatName = null!;
     [Expected] private SceneObject _mutedIcon = null!;
+    [Expected] private PostTypeSelectionPanel _postTypeSelectionPanel = null!;
 
     [Inject] private IChatService _ravura = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.ChatPage;
 
@@ -21,12 +35,31 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
         else Manager.MoveBack();
     }
 
+    /// <summary>Others may have renamed the chat or joined it meanwhile, so it is read anew.</summary>
+    public async void OnOptionsButton()
+    {
+        var token = _tokenSource!.Token;
+        var result = await _ravura.GetChatById(OpenPageArgs.ChatInfo.Id, token);
+        if (token.IsCancellationRequested) return;
+
+        if (result.IsSuccess)
+        {
+            _popupManager.Open(new ChatSettingsPopupConfiguration(result.Model, MAX_MEMBERS, OnChatMuted));
+            return;
+        }
+
+        Log.Error("Failed to receive chat data, reason: " + result.ErrorMessage);
+        _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
+    }
+
     protected override void OnDisplayStart(ChatPageArgs args)
     {
         var chat = args.ChatInfo;
         _chatName.Text = chat.Title;
-        _mutedIcon.SetActive(chat.MutedUntilTime is not null);
+        OnChatMuted(chat.MutedUntilTime is not null);
         _chatView.Initialize(new MessagesListLoader(_ravura, chat.Id, chat.Title, chat.Type, chat.Members ?? []));
+        _postTypeSelectionPanel.Init(chat);
+        _postTypeSelectionPanel.Hide(immediate: true);
         base.OnDisplayStart(args);
     }
 
@@ -35,4 +68,10 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
         _chatView.CleanUp();
         base.OnHidingBegin(onComplete);
     }
+
+    protected override void OnEnabled() => _tokenSource = new CancellationTokenSource();
+
+    protected override void OnDisabled() => _tokenSource.CancelAndDispose();
+
+    private void OnChatMuted(bool isMuted) => _mutedIcon.SetActive(isMuted);
 }

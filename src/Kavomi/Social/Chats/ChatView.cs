@@ -1,17 +1,18 @@
+using Modules.Chat;
+using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.Chats;
 
-/// <summary>The messages of a chat above its input. Nothing is pushed to the app, so it polls while it is open.</summary>
+/// <summary>A whole chat: its messages above the input. Nothing is pushed to the app, so it polls while it is open.</summary>
 public sealed class ChatView : BaseContextDataView<IChatModel>
 {
     [Expected] private MessagesListView _messagesListView = null!;
     [Expected] private ChatTabInputHandler _chatInputHandler = null!;
     [Expected] private PeriodicUpdater _updater = null!;
+    [Expected] private ChatIntroHandler _chatIntroHandler = null!;
 
-    private bool _bringToLastMessage;
-
-    protected override void OnCreated() => _chatInputHandler.MessagePosted += OnMessageSent;
+    [Inject] private IChatService _chatService = null!;
 
     protected override void OnInitialized()
     {
@@ -19,28 +20,20 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
         _messagesListView.Initialize(chat);
         _chatInputHandler.Initialize(chat.ChatId, [.. chat.Members]);
         chat.ReplyRequested += _chatInputHandler.ShowReplyToPanel;
+        if (chat.ChatType != ChatType.Crew) _chatIntroHandler.Initialize(chat.ChatId);
+        _chatService.MessagePosted += _updater.ResetRefreshingTime;
         _updater.IsRefreshing = () => !chat.IsAwaitingData;
-        _updater.CallUpdateFunc = ExecuteUpdate;
+        _updater.CallUpdateFunc = _messagesListView.CheckForNewMessages;
         _updater.ResetRefreshingTime();
     }
 
     protected override void BeforeCleanup()
     {
-        if (ContextData is { } chat) chat.ReplyRequested -= _chatInputHandler.ShowReplyToPanel;
+        if (ContextData is not { } chat) return;
+
         _updater.CallUpdateFunc = null;
+        _chatService.MessagePosted -= _updater.ResetRefreshingTime;
+        chat.ReplyRequested -= _chatInputHandler.ShowReplyToPanel;
         _messagesListView.CleanUp();
-    }
-
-    private Task<bool> ExecuteUpdate()
-    {
-        var bringToLastMessage = _bringToLastMessage;
-        _bringToLastMessage = false;
-        return _messagesListView.CheckForNewMessages(bringToLastMessage);
-    }
-
-    private void OnMessageSent()
-    {
-        _bringToLastMessage = true;
-        _updater.ResetRefreshingTime();
     }
 }

@@ -11,6 +11,9 @@ public sealed class PostTypeSelectionPanel : Component
     [Expected] private CanvasGroup _canvasGroup = null!;
     [Expected] private AnimationSequencer _slide = null!;
 
+    /// <summary>Lies behind the panel while it is shown, and closes it.</summary>
+    [Optional] private SceneObject? _closeButton;
+
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private IUniverseManager _universeManager = null!;
     [Inject] private Container _services = null!;
@@ -26,6 +29,7 @@ public sealed class PostTypeSelectionPanel : Component
         if (IsShown) return;
 
         IsShown = true;
+        _closeButton?.SetActive(true);
         SceneObject.SetActive(true);
         Unblock();
         _slide.PlayForwards();
@@ -36,9 +40,12 @@ public sealed class PostTypeSelectionPanel : Component
         if (!IsShown) return;
 
         IsShown = false;
+        _closeButton?.SetActive(false);
         if (immediate) SceneObject.SetActive(false);
         else _slide.PlayBackwards(completeFirst: false, () => SceneObject.SetActive(false));
     }
+
+    public void Close() => Hide();
 
     public void RecordVideo()
     {

@@ -20,7 +20,7 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
-    [Inject] private ChatPageLocalization _localization = null!;
+    [Inject] private ChatLocalization _localization = null!;
 
     protected override void OnInitialized() => _button.Interactable = true;
 
@@ -40,7 +40,7 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
         if (IsDestroyed || ContextData != partner) return;
 
         _button.Interactable = true;
-        if (chat is null) _snackBarHelper.ShowFailSnackBar(_localization.OpenFailed);
+        if (chat is null) _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
         else if (!_pageManager.IsChangingPage) _pageManager.MoveNext(new ChatPageArgs(chat));
     }
 }

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Common;
 using Engine.Device;
-using Newtonsoft.Json;
 using Ravura.VideoServer;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
@@ -196,23 +195,11 @@ public sealed partial class CommentsView : Component
             return;
         }
 
-        var isRefused = ReadErrorCode(answer.ErrorMessage) == MODERATION_FAILED;
+        var isRefused = ServerError.ReadCode(answer.ErrorMessage) == MODERATION_FAILED;
         var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
         _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
         _publishButton.SceneObject.SetActive(true);
         Close();
-    }
-
-    private static string? ReadErrorCode(string? answer)
-    {
-        try
-        {
-            return answer is null ? null : JsonConvert.DeserializeObject<ServerError>(answer)?.ErrorCode;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
     }
 
     private void OpenContextMenu(CommentItemModel comment)

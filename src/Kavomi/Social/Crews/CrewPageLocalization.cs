@@ -79,8 +79,6 @@ public class CrewPageLocalization : LocalizedTexts
     public string UpdatePhotoPopupDescription => Text();
     public string UpdatePhotoPopupConfirmButton => Text();
     public string UpdatePhotoPopupCancelButton => Text();
-    public string MutedForever => Text();
-    public string MutedUntil => Text();
     public string EraseSettingChangesPopupTitle => Text();
     public string EraseSettingChangesPopupDescription => Text();
     public string EraseSettingChangesPopupConfirmButton => Text();

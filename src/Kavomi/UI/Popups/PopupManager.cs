@@ -51,6 +51,13 @@ public sealed class PopupManager : Component
         popup.HideIfAskedEarly();
     }
 
+    /// <summary>Shows it at once, before those that are open already.</summary>
+    public void Open(PopupConfiguration configuration)
+    {
+        SetupPopup(configuration);
+        ShowPopup(configuration.PopupType, onTop: true);
+    }
+
     /// <summary>Shows the popup when no other is in the way, in the order of asking.</summary>
     public void PushPopupToQueue(PopupConfiguration popupConfiguration, RectTransform? popupParent = null)
     {

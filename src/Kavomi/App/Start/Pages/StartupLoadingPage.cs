@@ -3,7 +3,6 @@ using Engine.Device;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
-using Newtonsoft.Json;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -84,7 +83,7 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
 
     private void OnFetchFailed(string? reason)
     {
-        if (ReadErrorCode(reason) != ACCOUNT_BLOCKED)
+        if (ServerError.ReadCode(reason) != ACCOUNT_BLOCKED)
         {
             _failureNotice.SetActive(true);
             return;
@@ -99,18 +98,6 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
             OnConfirm = () => Browser.Current.Open(OutsideLinks.Current.Appeal),
         });
         _popupManager.ShowPopup(PopupType.AlertPopup);
-    }
-
-    private static string? ReadErrorCode(string? answer)
-    {
-        try
-        {
-            return answer is null ? null : JsonConvert.DeserializeObject<ServerError>(answer)?.ErrorCode;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
     }
 }
 

@@ -17,9 +17,11 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     [Expected] private TabsManagerView _tabsManagerView = null!;
     [Expected] private List<CrewTabContent> _tabs = [];
     [Expected] private CrewsPanel _crewsPanel = null!;
+    [Expected] private PostTypeSelectionPanel _postTypeSelectionPanel = null!;
     [Expected] private SceneObject _content = null!;
     [Expected] private SceneObject _failureNotice = null!;
 
+    [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private CrewPageLocalization _texts = null!;
@@ -70,6 +72,13 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         Load();
     }
 
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        foreach (var tab in _tabs) tab.CleanUp();
+        _postTypeSelectionPanel.Hide(immediate: true);
+        base.OnHidingBegin(onComplete);
+    }
+
     protected override void OnEnabled() => _crewService.CrewModelUpdated += OnCrewModelUpdated;
 
     protected override void OnDisabled() => _crewService.CrewModelUpdated -= OnCrewModelUpdated;
@@ -80,7 +89,15 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         if (_tabsManagerView.TabsManagerArgs is null)
             _tabsManagerView.Init(new TabsManagerArgs([.. _tabs.Select((tab, index) => new TabModel(index, tab.Title))], _selectedTab));
         OnTabSelectionCompleted(_selectedTab);
+        SetupPostTypes(_crewService.Model!.ChatId);
         if (args.OpenJoinRequests && !args.Backed) _crewService.OpenJoinRequests();
+    }
+
+    /// <summary>What is made from this page goes to the crew's chat.</summary>
+    private async void SetupPostTypes(long chatId)
+    {
+        var result = await _ravura.GetChatById(chatId);
+        if (result.IsSuccess && !IsDestroyed) _postTypeSelectionPanel.Init(result.Model);
     }
 
     private void OnTabSelectionCompleted(int tabIndex)

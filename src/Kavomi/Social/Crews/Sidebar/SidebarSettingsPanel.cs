@@ -1,4 +1,3 @@
-using Extensions;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
@@ -21,6 +20,7 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
+    [Inject] private ChatLocalization _chatTexts = null!;
     [Inject(IsOptional = true)] private PageManager? _pageManager;
 
     private bool _isMuted;
@@ -62,11 +62,6 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
         var until = result.Model?.MutedUntilTime;
         _isMuted = until is not null;
-        _muteState.Text = until switch
-        {
-            null => "",
-            { } end when end.Year == DateTime.MaxValue.Year => _texts.MutedForever,
-            { } end => $"{_texts.MutedUntil} {end.GetFormattedUntilDate()}",
-        };
+        _muteState.Text = _chatTexts.DescribeMute(until);
     }
 }

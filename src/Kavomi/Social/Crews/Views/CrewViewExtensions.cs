@@ -2,8 +2,6 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
-using UIManaging.PopupSystem;
-using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.Crews;
 
@@ -20,12 +18,6 @@ internal static class CrewViewExtensions
 
     public static void ShowChoices(this ViewSpawner list, IEnumerable<CrewChoice> choices) =>
         list.Spawn<CrewChoice, CrewChoiceView>(choices);
-
-    public static void Open(this PopupManager popups, PopupConfiguration configuration)
-    {
-        popups.SetupPopup(configuration);
-        popups.ShowPopup(configuration.PopupType, onTop: true);
-    }
 
     public static void OpenProfile(this PageManager pages, CrewMember member) =>
         pages.MoveNext(new UserProfileArgs(member.Group.Id, member.Group.Nickname));

@@ -1,5 +1,6 @@
 using Common.Hyperlinks;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.InputFields;
 
@@ -14,13 +15,22 @@ public enum MessageType
     Bot = 3,
 }
 
-/// <summary>A message as the list shows it.</summary>
+/// <summary>A message as the list shows it, and what its list does when it is touched.</summary>
 public sealed class MessageItemModel(IChatModel chat, ChatMessage message, MessageType type)
     : UserTimestampItemModel(message.Group?.Id ?? 0, message.Time)
 {
     public IChatModel Chat => chat;
     public ChatMessage ChatMessage => message;
     public MessageType MessageType => type;
+
+    public Action<MessageItemModel>? OnLongPress { get; init; }
+    public Action<Texture>? OnPhotoThumbnailClicked { get; init; }
+    public Action<Video>? OnVideoThumbnailClicked { get; init; }
+
+    public void OnReply()
+    {
+        if (message.GetMessageType() == MessageType.User) chat.Reply(message);
+    }
 }
 
 public static class ChatExtensions

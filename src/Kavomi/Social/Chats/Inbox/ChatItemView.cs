@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
 using UIManaging.Pages.SharingPage;
@@ -7,20 +6,6 @@ using UIManaging.Pages.SharingPage;
 namespace UIManaging.Pages.Chats;
 
 public sealed class ChatListView : BaseRecyclingScrollerView<ChatItemView, ChatShortInfo>;
-
-public sealed class ChatListModel(IChatService ravura) : GenericPaginationLoader<ChatShortInfo>
-{
-    protected override int DefaultPageSize => 8;
-
-    /// <summary>The server counts instead of taking an anchor, so each further page begins with the last known chat.</summary>
-    protected override async Task<ChatShortInfo[]?> DownloadModelsInternal(
-        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
-    {
-        var result = await ravura.GetMyChats(Math.Max(0, Models.Count - 1), takeNext, token);
-        if (result.IsError) Log.Error("Failed to retrieve chats, reason: " + result.ErrorMessage);
-        return result.IsSuccess ? result.Models : null;
-    }
-}
 
 /// <summary>A chat in the inbox, with its last message and how many are unread.</summary>
 public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>
@@ -40,6 +25,7 @@ public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>
         _portrait.Initialize(new ShareSelectionChatsItemModel(chat));
         _nameText.Text = chat.Title;
         _lastMessageText.Text = new ChatMessage { Text = chat.LastMessageText, Mentions = chat.Members }.GetPlainText();
+        _lastMessageText.SceneObject.SetActive(_lastMessageText.Text.Length > 0);
         _lastMessageText.Color = Look.Current.GetColor(isUnread ? "cloud" : "mist");
         _timeText.Text = chat.LastMessageTime?.ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture) ?? "";
         _unreadMessagesCounter.SetActive(isUnread);

@@ -1,0 +1,40 @@
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.Chats;
+
+/// <summary>The way to the crew's chat, with its message of the day; without a crew, the way to one.</summary>
+public sealed class CrewChatRow : Component
+{
+    [Expected] private ChatItemView _crewChatItemView = null!;
+    [Expected] private SceneObject _joinCrew = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PageManager _pageManager = null!;
+
+    public void JoinCrew() => _pageManager.MoveNext(new CrewSearchPageArgs());
+
+    public async void Show(CancellationToken token)
+    {
+        var crew = _localUser.UserProfile?.CrewProfile;
+        _joinCrew.SetActive(crew is null);
+        _crewChatItemView.SceneObject.SetActive(false);
+        if (crew is null) return;
+
+        var chat = await _ravura.GetMyCrewChat(token);
+        if (chat.IsError) Log.Error("Failed to fetch crew chat data, reason: " + chat.ErrorMessage);
+        if (!chat.IsSuccess || token.IsCancellationRequested) return;
+
+        var details = await _ravura.GetCrew(crew.Id, token);
+        if (details.IsError) Log.Error("Failed to fetch crew data, reason: " + details.ErrorMessage);
+        if (token.IsCancellationRequested) return;
+
+        chat.Model.LastMessageText = details.IsSuccess ? details.Model.MessageOfDay : null;
+        _crewChatItemView.Initialize(chat.Model);
+        _crewChatItemView.SceneObject.SetActive(true);
+    }
+
+    protected override void OnCreated() => _crewChatItemView.Interacted += () => _pageManager.MoveNext(new CrewPageArgs());
+}

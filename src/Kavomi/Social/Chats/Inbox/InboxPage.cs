@@ -1,0 +1,107 @@
+using System.Collections;
+using Extensions;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.ClientServer.Chat;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Chats;
+
+/// <summary>The user's chats: that of the crew, and below it all others, the latest first.</summary>
+public sealed class InboxPage : GenericPage<InboxPageArgs>
+{
+    private const float UPDATE_PERIOD = 5;
+    private const float SCROLL_BACK_SECONDS = 0.5f;
+    private const float SCROLL_BACK_BUTTON_DELTA = 0.1f;
+
+    [Expected] private ChatListView _chatListView = null!;
+    [Expected] private RecyclingScroller _scroller = null!;
+    [Expected] private CrewChatRow _crewChatRow = null!;
+    [Expected] private CanvasGroup _startChatButton = null!;
+    [Expected] private SceneObject _scrollBackButton = null!;
+    [Expected] private SceneObject _lockedContainer = null!;
+    [Expected] private Label _lockedTimer = null!;
+
+    [Inject] private IChatService _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private CancellationTokenSource? _tokenSource;
+
+    public override PageId Id => PageId.Inbox;
+
+    public void OnStartChat()
+    {
+        if (_localUser.UserProfile.IsChatLocked()) _popupManagerHelper.ShowDirectMessagesLockedPopup();
+        else _popupManager.Open(new StartChatPopupConfiguration(OpenChat));
+    }
+
+    public void AnimateScroll() => _scroller.View.ScrollTo(() => default, SCROLL_BACK_SECONDS, Engine.Tweens.Ease.InOutCubic);
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _chatListView.OnCellViewInstantiatedEvent += row => row.Interacted += () => OpenChat(row.ContextData!.Id);
+        _scroller.View.OnScrolled += _ => UpdateScrollBackButton();
+    }
+
+    protected override void OnDisplayStart(InboxPageArgs args)
+    {
+        var isLocked = _localUser.UserProfile.IsChatLocked();
+        _lockedContainer.SetActive(isLocked);
+        _chatListView.SceneObject.SetActive(!isLocked);
+        _startChatButton.Alpha = isLocked ? 0.5f : 1;
+        if (isLocked) StartRoutine(CountDown());
+        else _chatListView.Initialize(new ChatListModel(_ravura));
+        UpdateScrollBackButton();
+        _tokenSource = new CancellationTokenSource();
+        _crewChatRow.Show(_tokenSource.Token);
+        base.OnDisplayStart(args);
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+        StopAllRoutines();
+        _chatListView.CleanUp();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private void UpdateScrollBackButton() => _scrollBackButton.SetActive(_scroller.ScrollPosition > SCROLL_BACK_BUTTON_DELTA);
+
+    /// <summary>The list opens with the next visit of the page.</summary>
+    private IEnumerator CountDown()
+    {
+        while (true)
+        {
+            var rest = _localUser.UserProfile?.ChatAvailableAfterTime - DateTime.UtcNow ?? TimeSpan.Zero;
+            if (rest < TimeSpan.Zero) rest = TimeSpan.Zero;
+            _lockedTimer.Text = string.Format(_localization.LockedTimerFormat, (int)rest.TotalHours, rest.Minutes);
+            yield return Wait.Seconds(UPDATE_PERIOD);
+        }
+    }
+
+    private async void OpenChat(long chatId)
+    {
+        if (_tokenSource is not { Token: var token }) return;
+
+        var result = await _ravura.GetChatById(chatId, token);
+        if (token.IsCancellationRequested || Manager.IsChangingPage) return;
+
+        if (result.IsSuccess)
+        {
+            Manager.MoveNext(new ChatPageArgs(result.Model));
+            return;
+        }
+
+        Log.Error("Failed to receive chat info, reason: " + result.ErrorMessage);
+        _snackBarHelper.ShowFailSnackBar(_localization.OpenFailedSnackbarMessage);
+    }
+}

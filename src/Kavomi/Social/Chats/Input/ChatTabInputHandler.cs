@@ -1,0 +1,177 @@
+using System.Collections;
+using Common;
+using Modules.Chat;
+using Navigation.Core;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.Common;
+using Ravura.Models.VideoServer;
+using Ravura.Results;
+using UIManaging.Common.InputFields;
+using UIManaging.Localization;
+using UIManaging.Pages.Comments;
+using UIManaging.Pages.Crews;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Chats;
+
+/// <summary>The bar in which a message is written. What was typed or attached stays until the server has taken it.</summary>
+public sealed class ChatTabInputHandler : Component
+{
+    private const string NOT_MEMBER_ERROR_CODE = "UserNotMember";
+    private const int MENTIONS_LIMIT = 5;
+    private const float MESSAGE_SECONDS = 2f;
+
+    [Expected] private RichInputField _inputField = null!;
+    [Expected] private Button _sendButton = null!;
+    [Expected] private Button _mentionsButton = null!;
+    [Expected] private Button _replyCancelButton = null!;
+    [Expected] private MentionsPanel _mentionsPanel = null!;
+    [Expected] private CrewMediaButtonsHandler _mediaButtonsHandler = null!;
+    [Expected] private MediaButtonsAnimator _mediaButtonsAnimator = null!;
+    [Expected] private CrewChatThumbnailsPanel _thumbnailsPanel = null!;
+    [Expected] private ReplyToPanel _replyToPanel = null!;
+
+    [Inject] private IChatService _chatService = null!;
+    [Inject] private ChatDrafts _drafts = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private InputFieldAdapterFactory _inputFieldAdapterFactory = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private IInputFieldAdapter? _inputFieldAdapter;
+    private ChatMessage? _replyToMessage;
+    private Texture? _attachedPhoto;
+    private Video? _attachedVideo;
+    private long _chatId;
+
+    private IInputFieldAdapter Input => _inputFieldAdapter ??= _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
+
+    public void Initialize(long chatId, GroupShortInfo[] members)
+    {
+        DropAttachments();
+        _chatId = chatId;
+        Input.Text = _drafts[chatId];
+        _mentionsPanel.SetUserList(members);
+    }
+
+    public void ShowReplyToPanel(ChatMessage message)
+    {
+        _replyToMessage = message;
+        _replyToPanel.Show(message);
+        Input.ActivateInputField();
+    }
+
+    protected override void OnCreated()
+    {
+        // What belongs to the message can be touched without the cursor leaving the text.
+        _inputField.FocusKeepingAreas.Add((RectTransform)Transform);
+        _inputField.OnBeginEdit += _ => _mediaButtonsAnimator.HideMediaButtons();
+        _inputField.OnEndEdit += _ => _mediaButtonsAnimator.ShowMediaButtons();
+        Input.OnValueChanged += text => _drafts[_chatId] = text;
+        Input.OnSubmit += _ => SendChatMessage();
+        _sendButton.OnClick += SendChatMessage;
+        _mentionsButton.OnClick += ShowMentionsPanel;
+        _replyCancelButton.OnClick += HideReplyToPanel;
+        _mediaButtonsHandler.MediaSelectionStarted += Input.DeactivateInputField;
+        _mediaButtonsHandler.PhotoSelected += AttachPhoto;
+        _mediaButtonsHandler.VideoSelected += AttachVideo;
+        _thumbnailsPanel.PhotoThumbnailRemoved += () => _attachedPhoto = null;
+        _thumbnailsPanel.VideoThumbnailRemoved += () => _attachedVideo = null;
+    }
+
+    protected override void OnDisabled() => DropAttachments();
+
+    protected override void OnDestroyed() => _inputFieldAdapter?.Dispose();
+
+    private void DropAttachments()
+    {
+        HideReplyToPanel();
+        _thumbnailsPanel.RemovePhotoThumbnail();
+        _thumbnailsPanel.RemoveVideoThumbnail();
+    }
+
+    private void HideReplyToPanel()
+    {
+        _replyToMessage = null;
+        _replyToPanel.Hide();
+    }
+
+    private void AttachPhoto(Texture photo)
+    {
+        _thumbnailsPanel.AddPhotoThumbnail(photo);
+        _attachedPhoto = photo;
+    }
+
+    private void AttachVideo(Video video, Texture? thumbnail)
+    {
+        if (video.Access != VideoAccess.Public) _snackBarHelper.ShowInformationSnackBar(_localization.PrivateVideoSnackbarMessage);
+        _thumbnailsPanel.AddVideoThumbnail(thumbnail);
+        _attachedVideo = video;
+    }
+
+    private void ShowMentionsPanel()
+    {
+        if (_inputField.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < MENTIONS_LIMIT) _mentionsPanel.Show();
+        else _snackBarHelper.ShowInformationSnackBar(
+            string.Format(_localization.MentionLimitSnackbarMessageFormat, MENTIONS_LIMIT), MESSAGE_SECONDS);
+    }
+
+    private async void SendChatMessage()
+    {
+        var (chatId, typed, reply, photo, video) = (_chatId, Input.Text, _replyToMessage, _attachedPhoto, _attachedVideo);
+        _ = StartRoutine(ReturnCursor());
+        var message = new AddMessageModel
+        {
+            Text = CommentsView.CleanUp(Input.GetParsedText()),
+            ReplyToMessageId = reply?.Id,
+            VideoId = video?.Id,
+        };
+        if (!_sendButton.Interactable || (message.Text.Length == 0 && photo is null && video is null)) return;
+
+        if (photo is not null) message.AttachFile(photo, FileExtension.Jpg);
+        _sendButton.Interactable = false;
+        _drafts[chatId] = "";
+        var result = await _chatService.PostMessage(chatId, message);
+        if (result.IsError && _drafts[chatId].Length == 0) _drafts[chatId] = typed;
+        if (result.IsError) ReportFailure(result, chatId);
+        if (IsDestroyed) return;
+
+        _sendButton.Interactable = true;
+        if (chatId != _chatId) return;
+
+        if (result.IsError) Input.Text = _drafts[chatId];
+        else ClearSent(typed, reply, photo, video);
+    }
+
+    /// <summary>Enter takes the cursor out of the field, which is still busy with that.</summary>
+    private IEnumerator ReturnCursor()
+    {
+        yield return null;
+        Input.ActivateInputField();
+    }
+
+    /// <summary>The user may have typed on, or attached something else, meanwhile.</summary>
+    private void ClearSent(string typed, ChatMessage? reply, Texture? photo, Video? video)
+    {
+        if (Input.Text.StartsWith(typed, StringComparison.Ordinal)) Input.Text = Input.Text[typed.Length..];
+        if (_replyToMessage == reply) HideReplyToPanel();
+        if (_attachedPhoto == photo) _thumbnailsPanel.RemovePhotoThumbnail();
+        if (_attachedVideo == video) _thumbnailsPanel.RemoveVideoThumbnail();
+    }
+
+    private void ReportFailure(Result result, long chatId)
+    {
+        var code = ServerError.ReadCode(result.ErrorMessage);
+        var isOutside = code?.Contains(NOT_MEMBER_ERROR_CODE) == true;
+        _snackBarHelper.ShowFailSnackBar(code switch
+        {
+            _ when isOutside => _localization.NotAMemberSnackbarMessage,
+            "ModerationFailed" => _localization.MessageRefusedSnackbarMessage,
+            "Forbidden" or "NotFound" => _localization.RecipientNotReachableSnackbarMessage,
+            { Length: > 0 } => code,
+            _ => _localization.SendFailedSnackbarMessage,
+        });
+        if (isOutside && chatId == _chatId && !IsDestroyed && IsActiveAndEnabled) _pageManager.GoHome(keepsHistory: false);
+    }
+}

@@ -1,0 +1,113 @@
+using Common.RavuraAdapter;
+using Extensions;
+using Models;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.Common;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.Chats;
+
+/// <summary>Lets the user choose one of his videos: his posts, those for challenges, and those in which he is tagged.</summary>
+public sealed class CrewChatVideoSelectionPanel : Component
+{
+    private const int USER_VIDEOS_TAB_INDEX = 0;
+    private const int USER_TASKS_TAB_INDEX = 1;
+    private const int USER_TAGGED_TAB_INDEX = 2;
+
+    [Expected] private Sheet _sheet = null!;
+    [Expected] private TabsManagerView _tabsManager = null!;
+
+    /// <summary>In the order of the tab indexes.</summary>
+    [Expected] private List<VideoGrid> _videosGrids = [];
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private ILevelService _levelService = null!;
+    [Inject] private LocalUserDataHolder _userData = null!;
+
+    private CancellationTokenSource? _cancellationSource;
+    private Action<Video, Texture?>? _onVideoSelected;
+
+    public void Show(Action<Video, Texture?> onVideoSelected)
+    {
+        _onVideoSelected = onVideoSelected;
+        _sheet.Open();
+        if (_tabsManager.TabsManagerArgs is null) SetupTabs();
+    }
+
+    public void Hide()
+    {
+        Forget();
+        _sheet.Close();
+    }
+
+    protected override void OnCreated() => _tabsManager.TabSelectionCompleted += OnTabSelected;
+
+    protected override void OnDisabled() => Forget();
+
+    private void Forget()
+    {
+        _onVideoSelected = null;
+        _cancellationSource.CancelAndDispose();
+        _cancellationSource = null;
+    }
+
+    private void SetupTabs()
+    {
+        var counts = _userData.UserProfile?.KPI ?? new();
+        _tabsManager.Init(new TabsManagerArgs(
+        [
+            new TabModel(USER_VIDEOS_TAB_INDEX, $"<sprite=1> {counts.TotalVideoCount - counts.TaskVideoCount}"),
+            new TabModel(USER_TASKS_TAB_INDEX, $"<sprite=2> {counts.TaskVideoCount}"),
+            new TabModel(USER_TAGGED_TAB_INDEX, $"<sprite=0> {counts.TaggedInVideoCount}"),
+        ]));
+        OnTabSelected(USER_VIDEOS_TAB_INDEX);
+    }
+
+    /// <summary>Each tab loads when it is first seen, and keeps what it has.</summary>
+    private void OnTabSelected(int tabIndex)
+    {
+        foreach (var (index, grid) in _videosGrids.Index()) grid.SceneObject.SetActive(index == tabIndex);
+        if (!_videosGrids[tabIndex].IsInitialized) _videosGrids[tabIndex].Initialize(GetVideoLoader(tabIndex));
+    }
+
+    private ChatVideoListLoader GetVideoLoader(int tabIndex) => tabIndex switch
+    {
+        USER_VIDEOS_TAB_INDEX => new UserPublicVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
+        USER_TASKS_TAB_INDEX => new UserTaskVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
+        _ => new UserTaggedVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
+    };
+
+    private async void OnVideoSelected(BaseLevelItemArgs args)
+    {
+        var video = args.Video!;
+        _cancellationSource.CancelAndDispose();
+        var source = _cancellationSource = new CancellationTokenSource();
+        var level = video.LevelId is { } levelId ? await DownloadFullLevelData(levelId, source.Token) : null;
+        if (source.IsCancellationRequested) return;
+
+        if (level is null) Choose(null);
+        else _videoManager.GetThumbnailForLevel(level, Resolution._128x128, Choose, source.Token);
+
+        void Choose(Texture? thumbnail)
+        {
+            if (source.IsCancellationRequested) return;
+
+            _onVideoSelected?.Invoke(video, thumbnail);
+            Hide();
+        }
+    }
+
+    private async Task<Level?> DownloadFullLevelData(long levelId, CancellationToken token)
+    {
+        var result = await _levelService.GetLevelAsync(levelId, token);
+        if (result.ErrorMessage?.Contains("Inaccessible") == true) Log.Warning("Cannot open because assets are no longer accessible");
+        return result.IsSuccess ? result.Level : null;
+    }
+}

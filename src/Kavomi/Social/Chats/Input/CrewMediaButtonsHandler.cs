@@ -1,0 +1,54 @@
+using Common;
+using Engine.Device;
+using Ravura.Models.VideoServer;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Chats;
+
+/// <summary>The buttons with which a message gets a photo from the device, or one of the user's videos.</summary>
+public sealed class CrewMediaButtonsHandler : Component
+{
+    [Expected] private CrewChatVideoSelectionPanel _videoSelectionPanel = null!;
+
+    [Inject] private INativeGallery _nativeGallery = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    /// <summary>The newest pick counts, and only while its chat is open.</summary>
+    private int _pickCount;
+
+    public event Action? MediaSelectionStarted;
+    public event Action<Texture>? PhotoSelected;
+    public event Action<Video, Texture?>? VideoSelected;
+
+    public void OnPhotoButtonClick()
+    {
+        var pick = ++_pickCount;
+        _nativeGallery.GetMixedMediaFromGallery(path => AttachPhoto(path, pick), MediaKinds.Image);
+        MediaSelectionStarted?.Invoke();
+    }
+
+    public void OnVideoButtonClick()
+    {
+        _videoSelectionPanel.Show((video, thumbnail) => VideoSelected?.Invoke(video, thumbnail));
+        MediaSelectionStarted?.Invoke();
+    }
+
+    protected override void OnDisabled()
+    {
+        _pickCount++;
+        _videoSelectionPanel.Hide();
+    }
+
+    private async void AttachPhoto(string? path, int pick)
+    {
+        if (string.IsNullOrEmpty(path)) return;
+
+        var photo = await _nativeGallery.LoadImageAtPath(path);
+        if (IsDestroyed || pick != _pickCount) return;
+
+        if (photo is null) _snackBarHelper.ShowFailSnackBar(_localization.PhotoFailedSnackbarMessage);
+        else PhotoSelected?.Invoke(photo);
+    }
+}

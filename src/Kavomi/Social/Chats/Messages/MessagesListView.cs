@@ -1,0 +1,178 @@
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Chats;
+
+/// <summary>Keeps the list in step with the pages of a chat, and does what is asked of a message.</summary>
+public sealed class MessagesListView : BaseContextDataView<IChatModel>
+{
+    private const float SCROLL_SECONDS = 0.3f;
+
+    /// <summary>A long message begins half-way down, a short one ends at the lower edge.</summary>
+    private const float LAST_MESSAGE_POINT = 0.5f;
+
+    [Expected] private MessagesListAdapter _messagesListAdapter = null!;
+    [Expected] private SceneObject _noCommentsPlaceholder = null!;
+    [Expected] private SceneObject _loadingIndicator = null!;
+    [Expected] private PhotoPreviewPanel _photoPreviewPanel = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private bool _isStartLoaded;
+    private bool _isEndLoaded;
+
+    private int LastIndex => _messagesListAdapter.Items.Count - 1;
+
+    /// <summary>True when there were any.</summary>
+    public Task<bool> CheckForNewMessages() => ContextData!.Messages.Count > 0 ? ContextData.DownloadNextPage() : ContextData.DownloadPrevPage();
+
+    protected override void OnCreated()
+    {
+        _messagesListAdapter.ScrolledToTop += OnScrolledToTop;
+        _messagesListAdapter.ScrolledToBottom += OnScrolledToBottom;
+    }
+
+    protected override void OnInitialized()
+    {
+        _isStartLoaded = _isEndLoaded = false;
+        _messagesListAdapter.ResetItems([]);
+        _noCommentsPlaceholder.SetActive(false);
+        _loadingIndicator.SetActive(true);
+        ContextData!.NewPagePrepended += OnNewPagePrepended;
+        ContextData.NewPageAppended += OnNewPageAppended;
+        ContextData.StartPageLoaded += OnStartPageLoaded;
+        ContextData.EndPageLoaded += OnEndPageLoaded;
+        ContextData.DownloadFirstPage();
+    }
+
+    protected override void BeforeCleanup()
+    {
+        if (ContextData is not { } chat) return;
+
+        chat.NewPagePrepended -= OnNewPagePrepended;
+        chat.NewPageAppended -= OnNewPageAppended;
+        chat.StartPageLoaded -= OnStartPageLoaded;
+        chat.EndPageLoaded -= OnEndPageLoaded;
+        if (!IsDestroyed) _photoPreviewPanel.Close();
+    }
+
+    private void OnStartPageLoaded()
+    {
+        _isStartLoaded = true;
+        ShowPlaceholder();
+    }
+
+    private void OnEndPageLoaded() => _isEndLoaded = true;
+
+    private void OnNewPagePrepended(ChatMessage[] page)
+    {
+        if (LastIndex >= 0) _messagesListAdapter.InsertItemsAtStart(ConvertToModels(page), freezeEndEdge: true);
+        else
+        {
+            _isStartLoaded = false;
+            _messagesListAdapter.ResetItems(ConvertToModels(page));
+            _messagesListAdapter.ScrollTo(LastIndex, viewPoint: 1, itemPoint: 1);
+        }
+
+        ShowPlaceholder();
+    }
+
+    /// <summary>Whoever reads the end of the chat goes on with it, and what one has written oneself always comes into view.</summary>
+    private void OnNewPageAppended(ChatMessage[] page)
+    {
+        var follows = _messagesListAdapter.IsAtEnd || page.Any(IsOwn);
+        _messagesListAdapter.InsertItemsAtEnd(ConvertToModels(page), freezeEndEdge: false);
+        ShowPlaceholder();
+        if (follows) _messagesListAdapter.SmoothScrollTo(LastIndex, SCROLL_SECONDS, LAST_MESSAGE_POINT, onDone: ShowLastMessage);
+    }
+
+    /// <summary>How long a message is turns out only when it has come into view.</summary>
+    private void ShowLastMessage() => _messagesListAdapter.ScrollTo(LastIndex, LAST_MESSAGE_POINT);
+
+    private void ShowPlaceholder()
+    {
+        _loadingIndicator.SetActive(false);
+        _noCommentsPlaceholder.SetActive(LastIndex < 0);
+    }
+
+    private void OnScrolledToTop()
+    {
+        if (!_isStartLoaded && ContextData is { IsAwaitingData: false } chat) _ = chat.DownloadPrevPage();
+    }
+
+    private void OnScrolledToBottom()
+    {
+        if (!_isEndLoaded && ContextData is { IsAwaitingData: false } chat) _ = chat.DownloadNextPage();
+    }
+
+    /// <summary>Oldest first; kinds that this version does not know are left out.</summary>
+    private List<MessageItemModel> ConvertToModels(IEnumerable<ChatMessage> page) =>
+    [
+        .. page.Reverse()
+            .Where(message => message.GetMessageType() is MessageType.User or MessageType.System or MessageType.Bot)
+            .Select(ConvertToModel),
+    ];
+
+    private MessageItemModel ConvertToModel(ChatMessage message)
+    {
+        var type = message.GetMessageType();
+        return new MessageItemModel(ContextData!, message, IsOwn(message) ? MessageType.Own : type)
+        {
+            OnLongPress = type == MessageType.User ? ShowContextMenu : null,
+            OnPhotoThumbnailClicked = _photoPreviewPanel.Show,
+            OnVideoThumbnailClicked = OpenVideoInFeed,
+        };
+    }
+
+    private bool IsOwn(ChatMessage message) => message.GetMessageType() == MessageType.User && message.Group?.Id == _localUser.GroupId;
+
+    private void OpenVideoInFeed(Video video)
+    {
+        if (!_pageManager.IsChangingPage) _pageManager.MoveNext(new ChatVideoFeedArgs(_videoManager, _pageManager, video));
+    }
+
+    private void ShowContextMenu(MessageItemModel item)
+    {
+        if (item.MessageType == MessageType.Own) _popupManagerHelper.ShowChatOwnMessageActions(() => ConfirmDeletion(item));
+        else _popupManagerHelper.ShowChatUserMessageActions(
+            () => _popupManager.Open(new ReportMessagePopupConfiguration(item.Chat.ChatId, item.ChatMessage.Id)));
+    }
+
+    private void ConfirmDeletion(MessageItemModel item) => _popupManagerHelper.ShowDialogPopup(
+        _localization.DeletePopupTitle, _localization.DeletePopupDescription, _localization.DeletePopupCancelButton, onNo: null,
+        _localization.DeletePopupConfirmButton, () => Delete(item), yesRedText: true);
+
+    private async void Delete(MessageItemModel item)
+    {
+        var result = await _ravura.DeleteMessage(item.Chat.ChatId, item.ChatMessage.Id);
+        if (result.IsError)
+        {
+            Log.Error("Unable to delete message. Reason: " + result.ErrorMessage);
+            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
+        }
+
+        if (!result.IsSuccess || IsDestroyed) return;
+
+        var index = _messagesListAdapter.Items.ToList().IndexOf(item);
+        if (index < 0) return;
+
+        _messagesListAdapter.RemoveItem(index);
+        ShowPlaceholder();
+    }
+}

@@ -1,0 +1,99 @@
+using Ravura.ClientServer.Chat;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Common.SelectionPanel;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>The user picks friends who are not in a chat yet. They join it, or a new chat begins with everybody.</summary>
+public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
+{
+    private const int MAX_SELECTED = 20;
+
+    [Expected] private ChatUserSelectionWidget _groupSearchWidget = null!;
+    [Expected] private Button _addButton = null!;
+
+    [Inject] private IChatService _ravura = null!;
+    [Inject] private LocalUserDataHolder _dataHolder = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private UserSelectionPanelModel? _userSelectionPanelModel;
+    private bool _requestInProgress;
+
+    public void OnBackButton()
+    {
+        if (!_requestInProgress) Hide();
+    }
+
+    public void OnAddButton()
+    {
+        long[] ids = [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId];
+        _popupManager.Open(new ConfirmAddMembersPopupConfiguration(() => CreateChat(ids), () => AddMembers(ids)));
+    }
+
+    protected override void OnConfigure(AddMembersPopupConfiguration configuration)
+    {
+        var members = configuration.MemberIds;
+        var model = _userSelectionPanelModel = new UserSelectionPanelModel(
+            Math.Max(0, MAX_SELECTED - 1 - members.Count), null, null, _dataHolder.GroupId, UsersFilter.Friends, members);
+        _groupSearchWidget.DefaultUserCount = members.Count + 1;
+        _groupSearchWidget.Initialize(model);
+        _addButton.Interactable = false;
+        model.ItemSelectionChanged += _ => _addButton.Interactable = model.SelectedItems.Count > 0;
+    }
+
+    protected override void OnHidden() => _groupSearchWidget.CleanUp();
+
+    private void CreateChat(long[] ids) => Send(
+        () => _ravura.CreateChat(new SaveChatModel { GroupIds = [.. ids, .. Config!.MemberIds] }), result => result.CreatedChatId);
+
+    private void AddMembers(long[] ids)
+    {
+        var chatId = Config!.ChatId;
+        Send(() => _ravura.InviteChatMembers(new InviteMembersModel { ChatId = chatId, GroupIds = [.. ids] }), _ => chatId);
+    }
+
+    private async void Send<TResult>(Func<Task<TResult>> request, Func<TResult, long> getChatId) where TResult : Result
+    {
+        if (_requestInProgress) return;
+
+        var configuration = Config!;
+        _requestInProgress = true;
+        var result = await request();
+        _requestInProgress = false;
+        if (result.IsError)
+        {
+            Log.Error("Failed to create chat, reason: " + result.ErrorMessage);
+            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
+        }
+
+        if (!result.IsSuccess) return;
+
+        Hide();
+        configuration.OnSuccess?.Invoke(getChatId(result));
+    }
+}
+
+public sealed class ConfirmAddMembersPopup : BasePopup<ConfirmAddMembersPopupConfiguration>
+{
+    public void OnCreateButton() => Choose(Config?.OnCreate);
+
+    public void OnAddButton() => Choose(Config?.OnAdd);
+
+    protected override void OnConfigure(ConfirmAddMembersPopupConfiguration configuration) { }
+
+    private void Choose(Action? action)
+    {
+        if (IsLeaving) return;
+
+        action?.Invoke();
+        Hide();
+    }
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+using Modules.ContentModeration;
+using Ravura.ClientServer.Chat;
+using Ravura.Models.ClientServer.Chat;
+using UIManaging.Localization;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.PopupSystem.Popups.ChatSettings;
+
+/// <summary>Gives a group chat a name.</summary>
+public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfiguration>
+{
+    [Expected] private InputField _nameInputField = null!;
+    [Expected] private Button _confirmBtn = null!;
+
+    [Inject] private IChatService _ravura = null!;
+    [Inject] private TextContentValidator _textContentValidator = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _chatLocalization = null!;
+
+    public void OnBackButtonClicked() => Hide(false);
+
+    public async void OnConfirmButtonClicked()
+    {
+        var (configuration, name) = (Config!, _nameInputField.Text);
+        if (string.IsNullOrWhiteSpace(name) || !_confirmBtn.Interactable) return;
+
+        _confirmBtn.Interactable = false;
+        var isRenamed = await _textContentValidator.ValidateTextContent(name) && await SaveName(configuration, name);
+        if (IsDestroyed || Config != configuration) return;
+
+        _confirmBtn.Interactable = true;
+        if (!isRenamed) return;
+
+        Hide(true);
+        _snackBarHelper.ShowSuccessDarkSnackBar(_chatLocalization.RenameSuccessSnackbarMessage);
+    }
+
+    protected override void OnCreated() =>
+        _nameInputField.OnValueChanged += text => _confirmBtn.Interactable = !string.IsNullOrWhiteSpace(text);
+
+    protected override void OnConfigure(ChatChangeNamePopupConfiguration configuration)
+    {
+        _nameInputField.Text = "";
+        _confirmBtn.Interactable = false;
+    }
+
+    protected override void OnEnabled() => StartRoutine(BeginTyping());
+
+    /// <summary>The field can be used once the popup is there.</summary>
+    private IEnumerator BeginTyping()
+    {
+        yield return null;
+        _nameInputField.Select();
+    }
+
+    private async Task<bool> SaveName(ChatChangeNamePopupConfiguration configuration, string name)
+    {
+        var result = await _ravura.UpdateChat(configuration.ChatId, new SaveChatModel { Title = name, GroupIds = configuration.Members });
+        if (!result.IsError) return result.IsSuccess;
+
+        Log.Error("Failed to update chat name, reason: " + result.ErrorMessage);
+        _snackBarHelper.ShowFailSnackBar(_chatLocalization.RequestFailedSnackbarMessage);
+        return false;
+    }
+}

@@ -1,0 +1,160 @@
+using Common.Permissions;
+using Extensions;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.ClientServer.Chat;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
+using Ravura.Scripts.ClientServer.Chat;
+using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.PopupSystem.Popups.ChatSettings;
+
+/// <summary>Who is in a chat, and what can be done about it. Whatever changes the chat opens it anew.</summary>
+public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration>
+{
+    private const long CONVERSATION_REASON = 1;
+
+    [Expected] private Label _membersCounter = null!;
+    [Expected] private ViewSpawner _members = null!;
+    [Expected] private Button _addButton = null!;
+    [Expected] private Button _renameButton = null!;
+    [Expected] private Label _notificationMutedTimeText = null!;
+
+    [Inject] private IChatService _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private PopupManagerHelper _popupHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private IPermissionsHelper _permissionsHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private CancellationTokenSource? _tokenSource;
+    private ChatInfo _chatInfo = null!;
+
+    private List<GroupShortInfo> Members => _chatInfo.Members ?? [];
+
+    private List<long> MemberIds => [.. Members.Select(member => member.Id)];
+
+    public void AddMembers() => _popupManager.Open(new AddMembersPopupConfiguration(_chatInfo.Id, MemberIds, GoToChat));
+
+    public void Rename() => _popupManager.Open(new ChatChangeNamePopupConfiguration(_chatInfo.Id, MemberIds, result =>
+    {
+        if (result is true) GoToChat(_chatInfo.Id);
+    }));
+
+    public void SwitchNotifications()
+    {
+        if (_chatInfo.MutedUntilTime is not null) ApplyMuteSettings((int)MuteChatTimeOptions.None);
+        else _popupManager.Open(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings });
+    }
+
+    public void Report() => _popupManager.Open(new DialogDarkPopupConfiguration
+    {
+        PopupType = PopupType.DialogDark,
+        Title = _localization.ReportPopupTitle,
+        Description = _localization.ReportPopupDescription,
+        YesButtonText = _localization.ReportPopupConfirmButton,
+        NoButtonText = _localization.ReportPopupCancelButton,
+        OnYes = ReportConversation,
+    });
+
+    public void Leave() => _popupHelper.ShowDialogPopup(
+        _localization.LeaveGroupPopupTitle, _localization.LeaveGroupPopupDescription, _localization.LeaveGroupPopupCancelButton, onNo: null,
+        _localization.LeaveGroupPopupConfirmButton, LeaveChat, yesRedText: true);
+
+    protected override void OnConfigure(ChatSettingsPopupConfiguration configuration)
+    {
+        _chatInfo = configuration.ChatInfo;
+        var isGroup = _chatInfo.Type == ChatType.Group;
+        _membersCounter.Text = $"{Members.Count}/{configuration.MaxMembers}";
+        _membersCounter.SceneObject.SetActive(isGroup);
+        _addButton.SceneObject.SetActive(isGroup);
+        _addButton.Interactable = Members.Count < configuration.MaxMembers;
+        _renameButton.SceneObject.SetActive(isGroup);
+        _members.Spawn<ChatMemberModel, ChatMemberView>(Members.Select(member => new ChatMemberModel(member, () => OpenMember(member))));
+        ShowMuteState();
+    }
+
+    protected override void OnEnabled() => _tokenSource = new CancellationTokenSource();
+
+    protected override void OnDisabled()
+    {
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+    }
+
+    private void ShowMuteState() => _notificationMutedTimeText.Text = _localization.DescribeMute(_chatInfo.MutedUntilTime);
+
+    private void OpenMember(GroupShortInfo member) => _popupManager.Open(new ChatUserInfoPopupConfiguration(member, wasBlocked =>
+    {
+        if (wasBlocked) GoToChat(_chatInfo.Id);
+        else Hide();
+    }));
+
+    private async void ApplyMuteSettings(object? answer)
+    {
+        if (answer is not int option) return;
+
+        var chat = _chatInfo;
+        if (option == (int)MuteChatTimeOptions.None && !_permissionsHelper.HasPermission(PermissionTarget.Notifications))
+            _permissionsHelper.RequestPermission(PermissionTarget.Notifications, null, null);
+        if (!Succeeded(await _ravura.MuteChatNotifications(chat.Id, (MuteChatTimeOptions)option))) return;
+
+        var result = await _ravura.GetChatById(chat.Id);
+        if (!result.IsSuccess || IsDestroyed || _chatInfo != chat) return;
+
+        _chatInfo = result.Model;
+        ShowMuteState();
+        Config!.OnMuted?.Invoke(_chatInfo.MutedUntilTime is not null);
+    }
+
+    private async void ReportConversation()
+    {
+        if (_chatInfo.LastReadMessageId is not { } messageId)
+        {
+            _snackBarHelper.ShowFailSnackBar(_localization.CantReportEmptyChatSnackbarMessage);
+            return;
+        }
+
+        var report = new ReportMessageModel { ChatMessageId = messageId, ReasonId = CONVERSATION_REASON };
+        if (!Succeeded(await _ravura.ReportMessage(_chatInfo.Id, report)) || IsDestroyed) return;
+
+        Hide();
+        _popupHelper.ShowDialogPopup(
+            _localization.ReportSuccessPopupTitle, _localization.ReportSuccessPopupDescription, noText: null, onNo: null,
+            _localization.ReportSuccessPopupConfirmButton, onYes: null);
+    }
+
+    private async void LeaveChat()
+    {
+        if (!Succeeded(await _ravura.LeaveChat(_chatInfo.Id)) || IsDestroyed) return;
+
+        Hide();
+        _pageManager.MoveNext(new InboxPageArgs(), savePrevPageToHistory: false);
+    }
+
+    private async void GoToChat(long chatId)
+    {
+        if (_tokenSource is not { Token: var token }) return;
+
+        var result = await _ravura.GetChatById(chatId, token);
+        if (token.IsCancellationRequested || !Succeeded(result)) return;
+
+        Hide();
+        _pageManager.MoveNext(new ChatPageArgs(result.Model), savePrevPageToHistory: false);
+    }
+
+    private bool Succeeded(Result result)
+    {
+        if (result.IsSuccess) return true;
+
+        Log.Error(result.ErrorMessage ?? "A chat request failed.");
+        _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
+        return false;
+    }
+}

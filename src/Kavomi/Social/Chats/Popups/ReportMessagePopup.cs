@@ -1,0 +1,81 @@
+using Extensions;
+using Ravura.ClientServer.Chat;
+using Ravura.Models.ClientServer.Chat;
+using UIManaging.Localization;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>Reports a message, for one of the server's reasons.</summary>
+public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfiguration>
+{
+    /// <summary>Means the whole chat, which has a button of its own.</summary>
+    private const long CONVERSATION_REASON = 1;
+
+    [Expected] private RichTextDropdown _reasonDropdown = null!;
+    [Expected] private InputField _inputField = null!;
+    [Expected] private Button _reportButton = null!;
+
+    [Inject] private IChatService _ravura = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private CancellationTokenSource? _tokenSource;
+    private ReportReason[] _reasons = [];
+
+    public async void ReportAction()
+    {
+        var configuration = Config!;
+        _reportButton.Interactable = false;
+        var result = await _ravura.ReportMessage(configuration.ChatId, new ReportMessageModel
+        {
+            ChatMessageId = configuration.MessageId,
+            ReasonId = _reasons[_reasonDropdown.Value].Id,
+            ReportText = string.IsNullOrWhiteSpace(_inputField.Text) ? null : _inputField.Text,
+        });
+        if (result.IsError)
+        {
+            Log.Error(result.ErrorMessage ?? "Failed to report a message.");
+            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
+        }
+
+        if (IsDestroyed || Config != configuration) return;
+
+        _reportButton.Interactable = true;
+        if (!result.IsSuccess) return;
+
+        Hide();
+        _popupManagerHelper.ShowDialogPopup(
+            _localization.ReportSuccessPopupTitle, _localization.ReportSuccessPopupDescription, noText: null, onNo: null,
+            _localization.ReportSuccessPopupConfirmButton, onYes: null);
+    }
+
+    protected override void OnCreated() => _reasonDropdown.OnValueChanged += index => _reportButton.Interactable = index >= 0;
+
+    protected override async void OnConfigure(ReportMessagePopupConfiguration configuration)
+    {
+        _reasonDropdown.SetValueWithoutNotify(-1);
+        _reasonDropdown.Options = [];
+        _inputField.Text = "";
+        _reportButton.Interactable = false;
+        _tokenSource.CancelAndDispose();
+        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        var result = await _ravura.GetMessageReportReasons(token);
+        if (token.IsCancellationRequested || IsDestroyed) return;
+
+        if (result.IsSuccess)
+        {
+            _reasons = [.. result.Models.Where(reason => reason.Id != CONVERSATION_REASON)];
+            _reasonDropdown.Options = [.. _reasons.Select(reason => reason.Name)];
+            return;
+        }
+
+        Log.Error(result.ErrorMessage ?? "Failed to fetch the reasons for a report.");
+        Hide();
+        _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
+    }
+
+    protected override void OnHidden() => _tokenSource?.Cancel();
+}

@@ -1,0 +1,65 @@
+using Ravura.ClientServer.Chat;
+using Ravura.Models.ClientServer.Chat;
+using UIManaging.Common.SearchPanel;
+using UIManaging.Common.SelectionPanel;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>The user picks the friends with whom he wants to chat.</summary>
+public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
+{
+    private const int MAX_SELECTED = 20;
+
+    [Expected] private ChatUserSelectionWidget _groupSearchWidget = null!;
+    [Expected] private Button _saveButton = null!;
+
+    [Inject] private IChatService _ravura = null!;
+    [Inject] private LocalUserDataHolder _dataHolder = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ChatLocalization _localization = null!;
+
+    private UserSelectionPanelModel? _userSelectionPanelModel;
+    private bool _isCreatingChat;
+
+    public void OnBackButton()
+    {
+        if (!_isCreatingChat) Hide();
+    }
+
+    public async void OnSaveButton()
+    {
+        if (_isCreatingChat) return;
+
+        var configuration = Config!;
+        _isCreatingChat = true;
+        var result = await _ravura.CreateChat(new SaveChatModel
+        {
+            GroupIds = [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId],
+        });
+        _isCreatingChat = false;
+        if (result.IsError)
+        {
+            Log.Error("Failed to create chat, reason: " + result.ErrorMessage);
+            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
+        }
+
+        if (!result.IsSuccess) return;
+
+        Hide();
+        configuration.OnSuccess?.Invoke(result.CreatedChatId);
+    }
+
+    protected override void OnConfigure(StartChatPopupConfiguration configuration)
+    {
+        var model = _userSelectionPanelModel = new UserSelectionPanelModel(MAX_SELECTED - 1, _dataHolder.GroupId, UsersFilter.Friends);
+        _groupSearchWidget.Initialize(model);
+        _saveButton.Interactable = false;
+        model.ItemSelectionChanged += _ => _saveButton.Interactable = model.SelectedItems.Count > 0;
+    }
+
+    protected override void OnHidden() => _groupSearchWidget.CleanUp();
+}

@@ -1,0 +1,94 @@
+using Modules.Chat;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
+using UIManaging.Pages.Chats;
+using IChatRavura = Ravura.ClientServer.Chat.IChatService;
+
+namespace Kavomi.Tests.Social;
+
+/// <summary>The server answers the newest first; older pages begin with the message that was asked for, if it is still there.</summary>
+public sealed class ChatTests
+{
+    private readonly List<long> _onServer = [.. Enumerable.Range(1, 50).Select(id => (long)id)];
+    private readonly MessagesListLoader _chat;
+    private bool _isOnline = true;
+
+    public ChatTests()
+    {
+        _chat = new MessagesListLoader(StandIn<IChatRavura>.Create().On(
+            nameof(IChatRavura.GetChatMessages), args => Answer((long?)args[1], (int)args[2]!, (int)args[3]!)).Object, 1, "", ChatType.Group, []);
+    }
+
+    private IEnumerable<long> Loaded => _chat.Messages.Select(message => message.Id);
+
+    [Fact]
+    public async Task All_messages_come_once_while_others_are_written_and_deleted()
+    {
+        Assert.True(await _chat.DownloadPrevPage());
+        _onServer.Remove(31); // where the next page would begin
+        _onServer.Add(51);
+        Assert.True(await _chat.DownloadNextPage());
+        while (await _chat.DownloadPrevPage())
+        {
+        }
+
+        Assert.Equal(Enumerable.Range(1, 51).Reverse().Select(id => (long)id), Loaded);
+    }
+
+    [Fact]
+    public async Task A_lost_connection_is_neither_an_end_nor_a_start_of_the_chat()
+    {
+        var ends = 0;
+        _chat.StartPageLoaded += () => ends++;
+        _chat.EndPageLoaded += () => ends++;
+        await _chat.DownloadPrevPage();
+
+        _isOnline = false;
+        Assert.False(await _chat.DownloadPrevPage());
+        Assert.False(await _chat.DownloadNextPage());
+        Assert.Equal((0, false, 20), (ends, _chat.IsAwaitingData, _chat.Messages.Count));
+
+        _isOnline = true;
+        Assert.True(await _chat.DownloadPrevPage());
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public async Task Open_chats_hear_of_a_post_only_when_the_server_has_taken_it(bool isTaken, int expected)
+    {
+        var posts = new ChatService(StandIn<IRavura>.Create().On(
+            nameof(IRavura.PostMessage), _ => Task.FromResult<Result>(isTaken ? new SuccessResult() : new ErrorResult("refused"))).Object);
+        var heard = 0;
+        posts.MessagePosted += () => heard++;
+
+        await posts.PostMessage(new SendMessageToGroupsModel { ChatIds = [1, 2] });
+
+        Assert.Equal(expected, heard);
+    }
+
+    [Fact]
+    public void A_chat_that_slips_down_while_one_scrolls_is_listed_once()
+    {
+        List<long> chats = [.. Enumerable.Range(1, 12).Select(id => (long)id)];
+        var list = new ChatListModel(StandIn<IChatRavura>.Create().On(nameof(IChatRavura.GetMyChats), args => Task.FromResult(
+            new ArrayResult<ChatShortInfo>([.. chats.Skip((int)args[0]!).Take((int)args[1]!).Select(id => new ChatShortInfo { Id = id })]))).Object);
+
+        list.DownloadNextPage();
+        chats.Remove(11);
+        chats.Insert(0, 11);
+        list.DownloadNextPage();
+
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12], list.Models.Select(chat => chat.Id));
+    }
+
+    private Task<ArrayResult<ChatMessage>> Answer(long? target, int older, int newer)
+    {
+        if (!_isOnline) return Task.FromResult(ArrayResult<ChatMessage>.Error("Connection refused"));
+
+        var page = newer > 0
+            ? _onServer.Where(id => id > target).Take(newer).Reverse()
+            : _onServer.Where(id => target is null || id <= target).Reverse().Take(target is null || _onServer.Contains(target.Value) ? older : older - 1);
+        return Task.FromResult(new ArrayResult<ChatMessage>([.. page.Select(id => new ChatMessage { Id = id })]));
+    }
+}
