@@ -6,7 +6,7 @@ using Engine.UI;
 using Kavomi;
 using Kavomi.Gallery;
 
-// A frame of a scrolling grid must not depend on the number of its items, nor a paste on the length of what is cut off.
+// A frame of a scrolling grid or chat must not depend on the number of its items, nor a paste on the length of what is cut off.
 // dotnet run --project bench/UI.Bench
 const int ROUNDS = 15;
 const int FRAMES = 100;
@@ -32,6 +32,12 @@ using (var world = new World(new WorldSettings(WorldSettings.FindContent(), fold
     field.CharacterLimit = LIMIT;
     field.Select();
     Console.WriteLine($"paste into a field of {LIMIT}: {Paste(LIMIT):F0} µs for what fits, {Paste(1_000_000):F0} µs for a million letters");
+
+    field.SceneObject.SetActive(false);
+    var chat = new ChatFigures(world);
+    var chats = Enumerable.Range(0, ROUNDS).Select(_ => (Few: chat.Scroll(50), Many: chat.Scroll(5_000))).ToList();
+    var (fewest, most) = (chats.Min(round => round.Few), chats.Min(round => round.Many));
+    Console.WriteLine($"chat: a frame takes {fewest:F0} µs with 50 messages, {most:F0} µs with 5,000: {most / fewest:F2} times");
 
     T Put<T>(string template, Vector2 size) where T : class
     {

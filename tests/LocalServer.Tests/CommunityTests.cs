@@ -158,6 +158,7 @@ public class CommunityTests
         await server.AskAsync("DELETE", "client/api/me", credential: leaver);
 
         using var profile = await server.SendAsync("GET", "client/api/me", credential: leaver);
+        Assert.Equal("Unknown", (await server.ReadAsync<ChatInfo>($"chats/api/chat/{chat}", friend)).Title);
         using var watched = await server.SendAsync("GET", $"videos/video/{video}", credential: friend);
         Assert.Equal([HttpStatusCode.Unauthorized, HttpStatusCode.NotFound], [profile.StatusCode, watched.StatusCode]);
         Assert.Empty(await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{chat}/message?takeOlder=20", friend) ?? []);

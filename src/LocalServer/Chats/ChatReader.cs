@@ -68,7 +68,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         {
             Id = id,
             Type = type,
-            Title = title ?? string.Join(", ", members.Where(member => member != caller.Id).Select(member => people.Get(member).Nickname)),
+            Title = title ?? NameOthers(members),
             Members = [.. members.Select(profiles.DescribeShortly)],
             LastReadMessageId = lastRead == 0 ? null : lastRead,
             NewMessagesCount = session.Value<int>(
@@ -77,6 +77,13 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
             LastMessageTime = last.At,
             MutedUntilTime = muted > clock.GetUtcNow().UtcDateTime ? muted : null,
         };
+    }
+
+    /// <summary>Those who have deleted their accounts leave no name behind.</summary>
+    private string NameOthers(List<long> members)
+    {
+        var names = members.Where(member => member != caller.Id).Select(member => people.Get(member).Nickname).ToArray();
+        return names.Length > 0 ? string.Join(", ", names) : "Unknown";
     }
 
     /// <summary>Asked every second: it counts, and reads nothing else.</summary>

@@ -19,6 +19,7 @@ internal sealed class CrewWalk : Walk
         VisitAs("sunny", user =>
         {
             OpenFromProfile(user, PageId.CrewPage);
+            WriteInChat(user);
             ClaimRewards(user);
             Leave(user);
             Found(user);
@@ -48,6 +49,15 @@ internal sealed class CrewWalk : Walk
         user.Tap("Claim"); // what a past season has left, at the first visit
         user.Tap<ResponsiveCrewButton>();
         user.WaitForPage(PageId.CrewSearch);
+    }
+
+    private static void WriteInChat(User user)
+    {
+        user.Tap(Target.Named("MessageInput"));
+        new ChatUser(user).Send("Waffles at noon?");
+        user.TakePicture("chat");
+        user.Tap(Target.Named("CloseNotice"));
+        user.WaitUntilGone(Target.Named("CloseNotice"));
     }
 
     private static void ClaimRewards(User user)

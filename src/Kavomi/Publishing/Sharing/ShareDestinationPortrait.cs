@@ -4,6 +4,7 @@ using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace UIManaging.Pages.SharingPage;
 
@@ -19,6 +20,7 @@ public sealed class ShareDestinationPortrait : BaseContextDataView<ShareSelectio
     [Expected] private ImageByKeyLoader _crew = null!;
 
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IBlockedAccountsManager _blockedAccounts = null!;
 
     protected override void OnInitialized()
     {
@@ -34,11 +36,11 @@ public sealed class ShareDestinationPortrait : BaseContextDataView<ShareSelectio
         else ShowMembers(chat!.Members ?? [], isGroup ? _groupPortraitViews : [_user]);
     }
 
-    /// <summary>The view may have shown somebody else before.</summary>
-    private static void Show(UserPortraitView view, GroupShortInfo? user)
+    private void Show(UserPortraitView view, GroupShortInfo? user)
     {
-        view.CleanUp();
-        view.InitializeFromGroupInfo(user);
+        if (user?.MainCharacterId is null) view.Initialize(new UserPortraitModel { UserState = UserPortraitModel.State.Missing });
+        else if (_blockedAccounts.IsUserBlocked(user.Id)) view.Initialize(new UserPortraitModel { UserState = UserPortraitModel.State.Blocked });
+        else view.InitializeFromGroupInfo(user);
     }
 
     private void ShowMembers(List<GroupShortInfo> members, UserPortraitView[] views)

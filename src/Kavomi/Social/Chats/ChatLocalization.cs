@@ -17,7 +17,7 @@ public sealed class ChatLocalization : LocalizedTexts
     public string SendFailedSnackbarMessage => Text();
     public string MessageRefusedSnackbarMessage => Text();
     public string RecipientNotReachableSnackbarMessage => Text();
-    public string NotAMemberSnackbarMessage => Text();
+    public string NotMemberSnackbarMessage => Text();
     public string OpenFailedSnackbarMessage => Text();
     public string RequestFailedSnackbarMessage => Text();
     public string PrivateVideoSnackbarMessage => Text();

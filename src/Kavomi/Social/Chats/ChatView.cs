@@ -24,7 +24,6 @@ public sealed class ChatView : BaseContextDataView<IChatModel>
         _chatService.MessagePosted += _updater.ResetRefreshingTime;
         _updater.IsRefreshing = () => !chat.IsAwaitingData;
         _updater.CallUpdateFunc = _messagesListView.CheckForNewMessages;
-        _updater.ResetRefreshingTime();
     }
 
     protected override void BeforeCleanup()

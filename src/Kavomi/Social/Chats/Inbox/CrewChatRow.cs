@@ -1,3 +1,4 @@
+using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Pages.Common.UsersManagement;
@@ -8,10 +9,13 @@ namespace UIManaging.Pages.Chats;
 public sealed class CrewChatRow : Component
 {
     [Expected] private ChatItemView _crewChatItemView = null!;
+    [Expected] private RawImage _crewBackground = null!;
     [Expected] private SceneObject _joinCrew = null!;
+    [Expected] private RawImage _joinCrewBackground = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private CrewService _crewService = null!;
     [Inject] private PageManager _pageManager = null!;
 
     public void JoinCrew() => _pageManager.MoveNext(new CrewSearchPageArgs());
@@ -21,6 +25,7 @@ public sealed class CrewChatRow : Component
         var crew = _localUser.UserProfile?.CrewProfile;
         _joinCrew.SetActive(crew is null);
         _crewChatItemView.SceneObject.SetActive(false);
+        (_crewBackground.Texture, _joinCrewBackground.Texture) = (_crewService.GetCrewBanner(), _crewService.GetCrewBall());
         if (crew is null) return;
 
         var chat = await _ravura.GetMyCrewChat(token);

@@ -166,7 +166,7 @@ public sealed class ChatTabInputHandler : Component
         var isOutside = code?.Contains(NOT_MEMBER_ERROR_CODE) == true;
         _snackBarHelper.ShowFailSnackBar(code switch
         {
-            _ when isOutside => _localization.NotAMemberSnackbarMessage,
+            _ when isOutside => _localization.NotMemberSnackbarMessage,
             "ModerationFailed" => _localization.MessageRefusedSnackbarMessage,
             "Forbidden" or "NotFound" => _localization.RecipientNotReachableSnackbarMessage,
             { Length: > 0 } => code,

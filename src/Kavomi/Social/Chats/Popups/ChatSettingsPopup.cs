@@ -125,6 +125,7 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         if (!Succeeded(await _ravura.ReportMessage(_chatInfo.Id, report)) || IsDestroyed) return;
 
         Hide();
+        _pageManager.MoveNext(new ChatPageArgs(_chatInfo), savePrevPageToHistory: false);
         _popupHelper.ShowDialogPopup(
             _localization.ReportSuccessPopupTitle, _localization.ReportSuccessPopupDescription, noText: null, onNo: null,
             _localization.ReportSuccessPopupConfirmButton, onYes: null);
