@@ -1,6 +1,7 @@
 using System.Collections;
 using Common;
 using Modules.Chat;
+using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
@@ -10,7 +11,6 @@ using Ravura.Results;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
 using UIManaging.Pages.Comments;
-using UIManaging.Pages.Crews;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
@@ -172,6 +172,6 @@ public sealed class ChatTabInputHandler : Component
             { Length: > 0 } => code,
             _ => _localization.SendFailedSnackbarMessage,
         });
-        if (isOutside && chatId == _chatId && !IsDestroyed && IsActiveAndEnabled) _pageManager.GoHome(keepsHistory: false);
+        if (isOutside && chatId == _chatId && !IsDestroyed && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs(), false);
     }
 }
