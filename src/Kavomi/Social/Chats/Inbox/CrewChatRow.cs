@@ -8,6 +8,8 @@ namespace UIManaging.Pages.Chats;
 /// <summary>The way to the crew's chat, with its message of the day; without a crew, the way to one.</summary>
 public sealed class CrewChatRow : Component
 {
+    /// <summary>Keeps the room of the row while it loads, so that the list below does not jump away from a finger.</summary>
+    [Expected] private SceneObject _crewChat = null!;
     [Expected] private ChatItemView _crewChatItemView = null!;
     [Expected] private RawImage _crewBackground = null!;
     [Expected] private SceneObject _joinCrew = null!;
@@ -24,13 +26,17 @@ public sealed class CrewChatRow : Component
     {
         var crew = _localUser.UserProfile?.CrewProfile;
         _joinCrew.SetActive(crew is null);
+        _crewChat.SetActive(crew is not null);
         _crewChatItemView.SceneObject.SetActive(false);
         (_crewBackground.Texture, _joinCrewBackground.Texture) = (_crewService.GetCrewBanner(), _crewService.GetCrewBall());
         if (crew is null) return;
 
         var chat = await _ravura.GetMyCrewChat(token);
         if (chat.IsError) Log.Error("Failed to fetch crew chat data, reason: " + chat.ErrorMessage);
-        if (!chat.IsSuccess || token.IsCancellationRequested) return;
+        if (token.IsCancellationRequested) return;
+
+        _crewChat.SetActive(chat.IsSuccess);
+        if (!chat.IsSuccess) return;
 
         var details = await _ravura.GetCrew(crew.Id, token);
         if (details.IsError) Log.Error("Failed to fetch crew data, reason: " + details.ErrorMessage);
