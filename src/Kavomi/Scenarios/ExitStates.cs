@@ -15,7 +15,8 @@ public interface ITasksExitContext : IExitContext
 }
 
 /// <summary>Goes back to the page on which the flow was started.</summary>
-public sealed class PreviousPageExitState(ILevelManager levelManager, PageManager pageManager) : ExitStateBase<IExitContext>, IResolvable
+public sealed class PreviousPageExitState(ILevelManager levelManager, PageManager pageManager, VideoManager videoManager)
+    : ExitStateBase<IExitContext>, IResolvable
 {
     public override ScenarioState Type => ScenarioState.PreviousPageExit;
 
@@ -25,7 +26,11 @@ public sealed class PreviousPageExitState(ILevelManager levelManager, PageManage
         levelManager.CancelLoadingCurrentAssets();
         levelManager.UnloadAllAssets();
         levelManager.CleanUp();
-        if (!pageManager.IsCurrentPage(Context.OpenedFromPage)) pageManager.MoveBackTo(Context.OpenedFromPage);
+        if (pageManager.IsCurrentPage(Context.OpenedFromPage)) return;
+
+        // A page that the user was just leaving when the flow began is in no history.
+        if (pageManager.HistoryContains(Context.OpenedFromPage)) pageManager.MoveBackTo(Context.OpenedFromPage);
+        else pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false);
     }
 }
 
