@@ -34,5 +34,8 @@ internal sealed class DraftsWalk : Walk
         user.WaitFor("Keep");
         user.Tap(((Target)"Delete").Inside(Target.Of<UIManaging.PopupSystem.Popups.BasePopup>()));
         user.WaitFor(message);
+
+        // The next one is not told while this one is.
+        user.WaitUntilGone(message);
     }
 }
