@@ -21,7 +21,10 @@ public sealed class VideoPostAttributesModel(LocalUserDataHolder localUser)
 
     public ReactiveProperty<string?> OriginalCreator { get; } = new();
 
-    public void RefreshTaggedGroupsInfo(Level level) => TaggedUsersCount.Value = level.GetTaggedMemberGroupIds(localUser.GroupId).Length;
+    /// <summary>The public characters count as somebody here, although nobody is tagged with them.</summary>
+    public void RefreshTaggedGroupsInfo(Level level) => TaggedUsersCount.Value = level.Event
+        .SelectMany(ev => ev.CharacterController).Select(controller => controller.Character.GroupId)
+        .Except([localUser.GroupId]).Count();
 }
 
 public sealed class VideoPostAttributesPanel : BaseContextPanel<VideoPostAttributesModel>
