@@ -47,6 +47,9 @@ internal sealed class ChatWalk : Walk
             user.TakePicture("reply");
             DeleteMessage(user, chats.Find("Sure!"), "Sure!");
             ReportMessage(user, chats.Find(QUESTION));
+            user.Tap(Target.Named("Create"));
+            user.TakePicture("create");
+            user.PressEscape();
             user.GoBack();
             user.WaitForPage(PageId.Inbox);
         });

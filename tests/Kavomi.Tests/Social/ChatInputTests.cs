@@ -1,0 +1,75 @@
+using Engine.Documents;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Results;
+using UIManaging.Pages.Chats;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Tests.Social;
+
+/// <summary>A chat view over a backend that takes its time.</summary>
+public sealed class ChatInputTests : IDisposable
+{
+    private readonly OpenedProgram _program;
+    private readonly ChatView _view;
+    private readonly RichInputField _field;
+    private readonly List<(long ChatId, string Text, TaskCompletionSource<Result> Answer)> _posts = [];
+
+    public ChatInputTests()
+    {
+        _program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.PostMessage), args =>
+            {
+                var answer = new TaskCompletionSource<Result>();
+                _posts.Add(((long)args[0]!, ((AddMessageModel)args[1]!).Text, answer));
+                return answer.Task;
+            }));
+        var layer = World.Current.Scenes.FindComponent<PopupManager>()!;
+        var copy = World.Current.Get<DocumentStore>().GetTemplate("ChatView").Copy(layer.Transform);
+        copy.Rect!.Stretch();
+        _view = copy.GetComponent<ChatView>()!;
+        _field = copy.GetComponentInChildren<RichInputField>()!;
+        OpenChat(1);
+        _field.Select();
+    }
+
+    public void Dispose() => _program.Dispose();
+
+    [Fact]
+    public void What_is_typed_while_a_message_is_on_its_way_stays_and_is_sent_by_itself()
+    {
+        _program.Enter("one");
+        _program.Type(" two");
+        Answer(0, new SuccessResult());
+        Assert.Equal(" two", _field.Text);
+
+        _program.Enter("");
+        Assert.Equal([(1, "one"), (1, "two")], _posts.Select(post => (post.ChatId, post.Text)));
+    }
+
+    [Fact]
+    public void A_message_that_was_not_taken_waits_in_its_own_chat()
+    {
+        _program.Enter("for the first");
+        OpenChat(2);
+        Assert.Equal("", _field.Text);
+
+        Answer(0, new ErrorResult("Connection refused"));
+        Assert.Equal("", _field.Text);
+
+        OpenChat(1);
+        Assert.Equal("for the first", _field.Text);
+    }
+
+    private void OpenChat(long id)
+    {
+        _view.Initialize(new MessagesListLoader(_program.Backend.Object, id, "", ChatType.Crew, []));
+        _program.Rest(0.1f);
+    }
+
+    private void Answer(int post, Result result)
+    {
+        _posts[post].Answer.SetResult(result);
+        _program.Rest(0.1f);
+    }
+}
