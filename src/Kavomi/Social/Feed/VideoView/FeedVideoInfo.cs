@@ -29,8 +29,11 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
 
     public void RefreshKPIValues(VideoKPI kpi) => _views.Text = string.Format(_localization.ViewsFormat, kpi.Views.ToShortenedString());
 
-    /// <summary>The video knows its new access already.</summary>
-    public void RefreshVideoPrivacy() => _attributesPanel.Initialize(new VideoAttributesModel(ContextData!.Video));
+    /// <summary>The video knows its new access already. The user may have left the page before the server answered.</summary>
+    public void RefreshVideoPrivacy()
+    {
+        if (ContextData is { } model) _attributesPanel.Initialize(new VideoAttributesModel(model.Video));
+    }
 
     public void EditTemplate() => _templateActions.Edit(ContextData!.Video);
 
