@@ -24,11 +24,13 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
     [Inject] private PopupManager _popupManager = null!;
 
     private bool _privacyMessageDisplayed;
+    private bool _hasLeft;
 
     public override PageId Id => PageId.EditTemplate;
 
     public void GoBack()
     {
+        _hasLeft = true;
         OpenPageArgs.BackButtonCallback?.Invoke();
         Manager.MoveBack();
     }
@@ -46,7 +48,7 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
         _defaultLayout.SetActive(isUnlocked);
         _lockedLayout.SetActive(!isUnlocked);
         _generateHeader.SetActive(!args.OpenForRename);
-        _privacyMessageDisplayed = false;
+        _privacyMessageDisplayed = _hasLeft = false;
         _inputField.SetTextWithoutNotify(args.TemplateName ?? "");
         OnNameChanged(_inputField.Text);
     }
@@ -75,7 +77,7 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
         _renameButton.Interactable = false;
         var name = _inputField.Text.TrimEnd();
         var problem = await _nameValidator.FindProblem(name);
-        if (IsDestroyed || !IsActiveAndEnabled || OpenPageArgs != args || Manager.IsChangingPage) return; // the user has left meanwhile
+        if (IsDestroyed || _hasLeft || OpenPageArgs != args) return;
 
         _renameButton.Interactable = true;
         ShowError(problem);
