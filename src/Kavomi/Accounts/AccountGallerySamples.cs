@@ -4,6 +4,7 @@ using Modules.AccountVerification.Events;
 using Ravura.AccountVerification.Models;
 using UIManaging.Pages.AccountVerification;
 using UIManaging.Pages.OnBoardingPage;
+using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
 namespace Modules.SignUp;
@@ -14,5 +15,11 @@ internal sealed class AccountGallerySamples : IGallerySamples
     {
         yield return new VerifyUserPopupConfiguration(new VerificationMethod(CredentialType.Password), VerificationMethodOperationType.Change);
         yield return new AddLoginMethodConfiguration("maya");
+        yield return new AlertPopupConfiguration
+        {
+            PopupType = PopupType.RevokeAppleTokenInstruction,
+            Title = "One thing is left",
+            Description = "Open the settings of your Apple device and stop using Kavomi there.",
+        };
     }
 }

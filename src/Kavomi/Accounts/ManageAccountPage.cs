@@ -16,6 +16,7 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
 {
     [Expected] private Label _username = null!;
 
+    [Inject] private IRavura _ravura = null!;
     [Inject] private UserAccountManager _userAccountManager = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
@@ -54,15 +55,29 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
 
     private async void DeleteAccount()
     {
+        var isRegisteredWithApple = _ravura.Profile is { RegisteredWithAppleId: true };
         var result = await _userAccountManager.DeleteAccount();
         if (result.IsSuccess)
         {
             LogOut();
+            if (isRegisteredWithApple) ExplainAppleToken();
             return;
         }
 
         Log.Warning("Account couldn't be deleted. [Reason]: " + result.ErrorMessage);
         _snackBarHelper.ShowFailSnackBar(_localization.DeleteFailed);
+    }
+
+    /// <summary>Apple goes on listing the app until the user ends that himself.</summary>
+    private void ExplainAppleToken()
+    {
+        _popupManager.SetupPopup(new AlertPopupConfiguration
+        {
+            PopupType = PopupType.RevokeAppleTokenInstruction,
+            Title = _localization.RevokeAppleTokenPopupTitle,
+            Description = _localization.RevokeAppleTokenPopupDesc,
+        });
+        _popupManager.ShowPopup(PopupType.RevokeAppleTokenInstruction);
     }
 
     private void LogOut() => _userAccountManager.Logout(

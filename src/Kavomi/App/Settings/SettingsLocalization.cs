@@ -21,4 +21,6 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string DeletePopupConfirm => Text();
     public string DeletePopupCancel => Text();
     public string DeleteFailed => Text();
+    public string RevokeAppleTokenPopupTitle => Text();
+    public string RevokeAppleTokenPopupDesc => Text();
 }
