@@ -1,4 +1,9 @@
 using Kavomi.Walk;
 
-Walk figures = args is ["post-record"] ? new PostRecordFiguresWalk() : new EditorFiguresWalk();
+Walk figures = args switch
+{
+    ["post-record"] => new PostRecordFiguresWalk(),
+    ["character"] => new CharacterFiguresWalk(),
+    _ => new EditorFiguresWalk(),
+};
 return figures.TryRun() ? 0 : 1;

@@ -16,6 +16,7 @@ public sealed class AvatarLibrary
     private readonly Dictionary<string, Loaded> _bundles = [];
     private readonly HashSet<string> _loading = [];
     private readonly Dictionary<string, WardrobeRecipe> _recipes = [];
+    private TaskCompletionSource _loadingEnd = new();
 
     public static AvatarLibrary Current => World.Current.Get<AvatarLibrary>();
 
@@ -27,7 +28,8 @@ public sealed class AvatarLibrary
     /// <summary>Opens a bundle's file; null when there is none.</summary>
     public Func<string, Task<AssetBundle?>> FileOpener { get; set; } = address => Task.Run(() => (AssetBundle?)AssetBundle.Open(address));
 
-    public bool IsLoading => _loading.Count > 0;
+    /// <summary>Ends as soon as nothing is being loaded any more.</summary>
+    public Task Loading => _loading.Count > 0 ? _loadingEnd.Task : Task.CompletedTask;
 
     public IReadOnlyCollection<string> LoadedBundles => [.. _bundles.Keys];
 
@@ -111,6 +113,12 @@ public sealed class AvatarLibrary
         finally
         {
             _loading.Remove(name);
+            if (_loading.Count == 0)
+            {
+                var ended = _loadingEnd;
+                _loadingEnd = new TaskCompletionSource();
+                ended.SetResult();
+            }
         }
     }
 

@@ -161,13 +161,13 @@ public sealed class AvatarTests : IDisposable
     private void Load(params string[] bundles)
     {
         Library.Load(bundles);
-        for (var i = 0; i < 1000 && Library.IsLoading; i++)
+        for (var i = 0; i < 1000 && !Library.Loading.IsCompleted; i++)
         {
             _test.Step();
             Thread.Sleep(1);
         }
 
-        Assert.False(Library.IsLoading);
+        Assert.True(Library.Loading.IsCompleted);
         Library.Refresh();
     }
 

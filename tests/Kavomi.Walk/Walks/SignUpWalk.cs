@@ -9,8 +9,8 @@ using UIManaging.Pages.Common.UsersManagement;
 namespace Kavomi.Walk;
 
 /// <summary>
-/// A new user is thrown out half-way, begins again, changes their mind, is too young at first and loses the server; and still
-/// reaches the feed, and is signed in after a restart.
+/// A new user is thrown out on each page and goes on there, changes their mind, is too young at first and loses the server; and
+/// still reaches the feed, and is signed in after a restart.
 /// </summary>
 internal sealed class SignUpWalk : Walk
 {
@@ -18,8 +18,16 @@ internal sealed class SignUpWalk : Walk
 
     protected override void Run()
     {
-        Visit(CrashBeforeTheBirthday);
-        Visit(SignUp);
+        Visit(user =>
+        {
+            user.Tap("Sign up");
+            user.WaitForPage(PageId.RaceSelection);
+            user.Kill();
+        });
+        Visit(ChooseWorld);
+        Visit(ChooseStyle);
+        Visit(ChooseAnotherStyle);
+        Visit(TellBirthday);
         Visit(user =>
         {
             user.WaitForPage(PageId.Feed);
@@ -41,31 +49,43 @@ internal sealed class SignUpWalk : Walk
         user.WaitForData();
     }
 
-    private static void CrashBeforeTheBirthday(User user)
+    private static void ChooseWorld(User user)
     {
-        user.Tap("Sign up");
-        user.Tap("Pebble Valley");
-        MakeCharacter(user, "pebble");
-        user.Kill();
-    }
-
-    private static void SignUp(User user)
-    {
-        var wardrobe = new WardrobeUser(user);
-        user.ExpectErrors("Connection refused");
         user.Tap("Sign up");
         user.WaitForPage(PageId.RaceSelection);
         user.WaitForData();
         user.TakePicture("worlds");
         user.Tap("Kavomi");
+        user.WaitForPage(PageId.CharacterStyleSelection);
+        user.Kill();
+    }
+
+    private static void ChooseStyle(User user)
+    {
+        user.Tap("Sign up");
         user.WaitFor("Feminine");
         user.TakePicture("styles");
         user.Tap("Choose this look");
-        wardrobe.WaitUntilReady();
+        new WardrobeUser(user).WaitUntilReady();
+        user.Kill();
+    }
+
+    private static void ChooseAnotherStyle(User user)
+    {
+        user.Tap("Sign up");
+        new WardrobeUser(user).WaitUntilReady();
         user.GoBack();
         user.Tap("Masculine");
         MakeCharacter(user, "clothes");
+        user.Kill();
+    }
 
+    private static void TellBirthday(User user)
+    {
+        var wardrobe = new WardrobeUser(user);
+        user.ExpectErrors("Connection refused");
+        user.Tap("Sign up");
+        user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
         user.GoBack();
         wardrobe.WaitUntilReady();
         wardrobe.Browse("Next", "Next", "Save");

@@ -1,5 +1,7 @@
 using System.Collections;
 using Modules.AssetsStoraging.Core;
+using Modules.TempSaves.Manager;
+using Modules.UserScenarios.Implementation.Onboarding;
 using Ravura.Authorization;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -86,7 +88,9 @@ public sealed class AppEntryPoint : Component
             state = compatibility.IsCompatibleWithRavura ? EntryState.NotLoggedIn : EntryState.OutdatedApp;
             if (state == EntryState.OutdatedApp) return;
 
-            if ((await ravura.LoginToLastSavedUserAsync()).IsSuccess)
+            var login = await ravura.LoginToLastSavedUserAsync();
+            var hasSignedUp = !new OnboardingProgress(ravura, new TempFileManager()).Exists;
+            if (login.IsSuccess && hasSignedUp)
             {
                 state = EntryState.LoggedIn;
                 Context.CriticalDataFetcher.Fetch();

@@ -153,14 +153,9 @@ public sealed partial class AvatarHelper
     {
         _bundlesInRam = true;
         AvatarLibrary.Current.Load(names);
-        await WaitForBundlesLoaded(token);
+        await AvatarLibrary.Current.Loading.WaitAsync(token)
+            .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
         AvatarLibrary.Current.Refresh();
-    }
-
-    /// <summary>Bundles always end with being loaded or with an error in the log.</summary>
-    private static async Task WaitForBundlesLoaded(CancellationToken token)
-    {
-        while (AvatarLibrary.Current.IsLoading && !token.IsCancellationRequested) await TaskExtensions.DelayWithoutThrowingCancellingException(POLL, token);
     }
 
     private async Task<WardrobeFullInfo> RequireWardrobe(long id, CancellationToken token) =>

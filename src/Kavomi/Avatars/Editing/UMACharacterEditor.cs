@@ -416,16 +416,14 @@ public sealed class UMACharacterEditor(
         command.ExecuteCommand();
     }
 
+    /// <summary>The change is reported when the body has its new shape.</summary>
     private void ReplacePreset(PresetItem? former, PresetItem? next)
     {
         if (former is not null) _appliedWardrobeItems.Remove(former);
-        if (next is not null)
-        {
-            _appliedWardrobeItems.RemoveAll(item => item is PresetItem preset && preset.PresetCategory == next.PresetCategory);
-            _appliedWardrobeItems.Add(next);
-        }
+        if (next is null) return;
 
-        NotifyChanged();
+        _appliedWardrobeItems.RemoveAll(item => item is PresetItem preset && preset.PresetCategory == next.PresetCategory);
+        _appliedWardrobeItems.Add(next);
     }
 
     private async Task<KavomiDNAPreset?> GetPreset(PresetItem item)

@@ -55,7 +55,7 @@ public sealed class CharacterStyleSelectionState(PageManager pageManager) : Stat
         OnPageDispayed = Context.OnDisplayed,
         OnBackButtonClicked = (style, gender) => Leave(MoveBack, CreateMode.Preset, style, gender),
         OnStyleSelected = (style, gender) => Leave(StyleSelectedTransition, CreateMode.Preset, style, gender),
-        OnSelfieButtonClicked = gender => Leave(SelfieSelectedTransition, CreateMode.Selfie, null, gender),
+        OnSelfieButtonClicked = gender => Leave(SelfieSelectedTransition, CreateMode.Selfie, Context.Style, gender),
     });
 
     private async void Leave(ITransition way, CreateMode mode, CharacterInfo? style, Gender? gender)

@@ -2,6 +2,7 @@ using Modules.CharacterManagement;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using UIManaging.Pages.UserProfile;
+using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.AvatarPage;
@@ -15,12 +16,19 @@ public sealed class OpenMainCharacterEditorButton : Component
 
     [Inject] private CharacterManager _characterManager = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
     protected override void OnCreated() => _button.OnClick += OpenEditor;
 
     private async void OpenEditor()
     {
+        if (_characterManager.SelectedCharacter is null)
+        {
+            _popupManagerHelper.OpenMainCharacterIsNotSelectedPopup();
+            return;
+        }
+
         _button.Interactable = false;
         var character = await _characterManager.GetSelectedCharacterFullInfo();
         if (this == null) return;

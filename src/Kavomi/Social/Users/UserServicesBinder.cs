@@ -36,6 +36,7 @@ internal sealed class UserServicesBinder : IServiceBinder
         container.Bind<OneSignalManager>();
         container.Bind<AppsFlyerService>();
         container.Bind<SignUpService>();
+        container.Bind<Modules.UserScenarios.Implementation.Onboarding.OnboardingProgress>();
         container.Bind<SignInService>();
     }
 }

@@ -55,7 +55,6 @@ public sealed class OnboardingBirthdayState(
     }
 }
 
-/// <summary>The login is stored only with the birth date, so that no start of the program finds half an account.</summary>
 public sealed class FinishOnboardingTransition(
     IRavura ravura, IDataFetcher dataFetcher, ISignUpService signUpService, AmplitudeManager amplitudeManager)
     : TransitionBase<ISignupContext>, IResolvable

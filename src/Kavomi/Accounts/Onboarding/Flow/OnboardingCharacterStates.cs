@@ -16,14 +16,18 @@ using UIManaging.SnackBarSystem;
 
 namespace Modules.UserScenarios.Implementation.Onboarding;
 
-/// <summary>Signs the new user in to an account of which nothing is known yet, and fetches the catalogue.</summary>
+/// <summary>
+/// Signs the new user in to an account of which nothing is known yet, and fetches the catalogue. Who has such an account from an
+/// earlier start of the program keeps it.
+/// </summary>
 public sealed class OnboardingLoadingState(
     PageManager pageManager,
     ISignUpService signUpService,
     IDataFetcher dataFetcher,
     IRavura ravura,
+    OnboardingProgress progress,
     SnackBarHelper snackBarHelper,
-    OnBoardingLocalization texts) : StateBase<ICharacterCreationContext>, IResolvable
+    OnBoardingLocalization texts) : StateBase<OnboardingContext>, IResolvable
 {
     public ITransition MoveNext { get; set; } = null!;
 
@@ -35,9 +39,10 @@ public sealed class OnboardingLoadingState(
 
     public override async void Run()
     {
-        await signUpService.CreateTemporaryAccount();
+        if (!progress.Exists) await signUpService.CreateTemporaryAccount();
         if (ravura.IsLoggedIn)
         {
+            progress.Save(Context);
             pageManager.MoveNext(new LoadingPageArgs { OnDataFetchedAction = OnDataFetched });
             return;
         }
@@ -54,13 +59,23 @@ public sealed class OnboardingLoadingState(
 }
 
 /// <summary>Where only one universe takes new characters, nobody is asked for a race.</summary>
-public sealed class StartCharacterCreationTransition(IMetadataProvider metadataProvider)
-    : TransitionBase<ICharacterCreationContext>, IResolvable
+public sealed class StartCharacterCreationTransition(IMetadataProvider metadataProvider) : TransitionBase<OnboardingContext>, IResolvable
 {
-    public override ScenarioState To => Context.Race is null ? ScenarioState.RaceSelection : ScenarioState.CombinedStyleSelection;
+    private bool IsResumed => Context.CurrentState != ScenarioState.OnboardingLoadingState;
+
+    public override ScenarioState To
+    {
+        get
+        {
+            if (IsResumed) return Context.CurrentState;
+            return Context.Race is null ? ScenarioState.RaceSelection : ScenarioState.CombinedStyleSelection;
+        }
+    }
 
     protected override Task UpdateContext()
     {
+        if (IsResumed) return Task.CompletedTask;
+
         var startPack = metadataProvider.MetadataStartPack!;
         var open = startPack.Universes.Where(universe => universe.Races.Any(race => race.Settings.CanCreateCharacters)).ToArray();
         Context.Race = open is [var only] ? startPack.GetRace(only.Races.First().RaceId) : null;

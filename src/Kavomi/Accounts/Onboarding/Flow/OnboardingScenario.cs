@@ -4,6 +4,7 @@ using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.CharacterCreation;
 using Navigation.Args;
+using Newtonsoft.Json;
 using Ravura.Authorization;
 
 namespace Modules.UserScenarios.Implementation.Onboarding;
@@ -17,18 +18,46 @@ public interface ISignupContext
 
 public sealed class OnboardingContext : CharacterCreationContext, ISignupContext
 {
+    /// <summary>Where a user who left the program half-way goes on.</summary>
+    public ScenarioState CurrentState { get; set; } = ScenarioState.OnboardingLoadingState;
+
+    /// <summary>May hold a password.</summary>
+    [JsonIgnore]
     public ICredentials? Credentials { get; set; }
 }
 
 /// <summary>Leads from the entry page to the signed-in user.</summary>
-public sealed class OnboardingScenario(Container container, ISignUpService signUpService)
+public sealed class OnboardingScenario(Container container, ISignUpService signUpService, OnboardingProgress progress)
     : ScenarioBase<OnboardingArgs, OnboardingContext>(container), IOnboardingScenario
 {
-    protected override Task<OnboardingContext> SetupContext() => Task.FromResult(new OnboardingContext());
+    public override void OnExit() => Resolve<IScenarioManager>().StateRun -= OnStateRun;
 
-    protected override ITransition SetupEntryTransition() => new EntryTransition(InitialArgs, signUpService);
+    protected override Task<OnboardingContext> SetupContext() => Task.FromResult(progress.Load() ?? new OnboardingContext { IsNewCharacter = true });
+
+    protected override ITransition SetupEntryTransition()
+    {
+        var scenarios = Resolve<IScenarioManager>();
+        scenarios.StateRun -= OnStateRun;
+        scenarios.StateRun += OnStateRun;
+        return new EntryTransition(InitialArgs, signUpService);
+    }
 
     protected override Task<IScenarioState[]> SetupStates() => Task.FromResult(Resolve<OnboardingStatesSetup>().States);
+
+    private void OnStateRun(ScenarioState state)
+    {
+        switch (state)
+        {
+            case ScenarioState.PostOnboardingExit:
+                progress.Remove();
+                break;
+            case ScenarioState.RaceSelection or ScenarioState.CombinedStyleSelection or ScenarioState.TakingSelfie
+                or ScenarioState.AvatarPreview or ScenarioState.OnboardingCharacterEditor or ScenarioState.SignUpBirthday:
+                Context.CurrentState = state;
+                progress.Save(Context);
+                break;
+        }
+    }
 
     private sealed class EntryTransition(OnboardingArgs args, ISignUpService signUpService) : EntryTransitionBase<OnboardingContext>(args)
     {
@@ -37,7 +66,6 @@ public sealed class OnboardingScenario(Container container, ISignUpService signU
         /// <summary>Who only logs in need not wait for what a new account is made of.</summary>
         protected override async Task UpdateContext()
         {
-            Context.IsNewCharacter = true;
             var preparation = signUpService.Initialize();
             if (!args.StartFromSignIn) await preparation;
             await base.UpdateContext();

@@ -40,6 +40,7 @@ public sealed class ProfilePhotoEditor(
 
     private const string DEFAULT_BODY_ANIMATION_NAME = "Fashion";
     private const int POSES_TO_SEARCH = 10;
+    private const long STANDARD_RACE_ID = 1;
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromMinutes(1);
 
@@ -60,7 +61,8 @@ public sealed class ProfilePhotoEditor(
         await Change(done => levelManager.ChangeBodyAnimation(pose, done));
 
         cameraSystem.Enable(false);
-        cameraController.Follow(levelManager.GetCurrentCharactersAssets().First(), photoType);
+        var race = metadataProvider.MetadataStartPack!.GetRaceByGenderId(character.GenderId);
+        cameraController.Follow(levelManager.GetCurrentCharactersAssets().First(), photoType, isSmall: race?.Id != STANDARD_RACE_ID);
         IsReady = true;
     }
 

@@ -1,11 +1,14 @@
+using Common;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.PhotoBooth.Profile;
 using Modules.ProfilePhotoEditing;
+using Modules.RenderingPipelineManagement;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
@@ -23,6 +26,8 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     [Inject] private ProfilePhotoEditorPageModel _pageModel = null!;
     [Inject] private IInputManager _inputManager = null!;
     [Inject] private IMetadataProvider _metadataProvider = null!;
+    [Inject] private IRenderingPipelineManager _renderingPipelineManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfilePhotoLocalization _localization = null!;
@@ -38,7 +43,9 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     protected override void OnDisplayStart(ProfilePhotoEditorPageArgs args)
     {
         _pageModel.Universe = _metadataProvider.MetadataStartPack!.GetUniverseByGenderId(args.Profile!.MainCharacter.GenderId)!;
+        _localUser.RefreshUserInfo();
         _inputManager.Enable(true);
+        _renderingPipelineManager.SetHighQualityPipeline();
         base.OnDisplayStart(args);
         if (_photoEditor.IsReady) _photoEditor.EnableCamera(true);
         else Initialize(args.PhotoType);
@@ -48,6 +55,7 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
     {
         _inputManager.Enable(false);
         _photoEditor.EnableCamera(false);
+        if (AppSettings.UseOptimizedRenderingScale) _renderingPipelineManager.SetDefaultPipeline();
         base.OnHidingBegin(onComplete);
     }
 

@@ -24,10 +24,13 @@ public sealed class VirtualCameraBasedController : Component
 
     public ProfilePhotoBoothPreset Preset { get; private set; } = null!;
 
-    public void Follow(ICharacterAsset character, ProfilePhotoType photoType)
+    /// <param name="character">Whose head is in the middle.</param>
+    /// <param name="photoType">How much of it is seen.</param>
+    /// <param name="isSmall">Of a race that is seen from twice as near.</param>
+    public void Follow(ICharacterAsset character, ProfilePhotoType photoType, bool isSmall)
     {
         (_character, _distance, Preset) = (character, 1, _presets.First(preset => preset.PhotoType == photoType));
-        _virtualCamera.FieldOfView = Preset.FieldOfView;
+        _virtualCamera.FieldOfView = Preset.FieldOfView / (isSmall ? 2 : 1);
         _virtualCamera.SetActive(true);
         Zoom(1);
     }
