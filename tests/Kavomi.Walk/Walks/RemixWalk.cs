@@ -17,6 +17,7 @@ namespace Kavomi.Walk;
 internal sealed class RemixWalk : Walk
 {
     private const int SAMPLE_VIDEOS = 36;
+    private const int LONGEST_TEMPLATE_NAME = 25;
 
     private static Target StartRemix => Target.Named("StartRemix");
 
@@ -181,6 +182,7 @@ internal sealed class RemixWalk : Walk
         user.Tap("Template");
         user.WaitForPage(PageId.EditTemplateFeed);
         user.Tap(Target.Of<InputField>());
+        user.Erase(LONGEST_TEMPLATE_NAME); // that of the template which the video was made from
         user.Type("Hey");
         user.Tap(Target.Named("SaveTemplateName"));
         user.WaitFor("Use at least 4 characters");
