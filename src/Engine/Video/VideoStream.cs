@@ -261,7 +261,7 @@ internal sealed class VideoStream : IDisposable
         var first = rate is null ? from : Math.Floor(from * rate.Value + 0.01) / rate.Value;
         using var decoder = VideoDecoder.Start(_order with
         {
-            From = Math.Max(0, first - EARLY_START / rate ?? 0),
+            From = rate is { } known ? Math.Max(0, first - EARLY_START / known) : first,
             // Sound and pictures of a film can differ in length, so that together they would drift apart.
             Repetitions = Loops && first == 0 && !_order.WithSound ? REPETITIONS : 0,
         });

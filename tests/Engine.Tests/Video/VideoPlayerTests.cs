@@ -31,6 +31,20 @@ public class VideoPlayerTests
     }
 
     [Fact]
+    public void A_film_sought_before_it_is_open_begins_at_that_moment()
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = new SceneObject("Wall").AddComponent<VideoPlayer>();
+
+        player.Address = files.MakeFilm(seconds: 3);
+        player.Position = 2.2;
+        MediaPlayerTests.StepUntil(test, () => player.IsPrepared);
+
+        Assert.InRange(player.Texture!.GetPixel(5, 5).R, 85, 101);
+    }
+
+    [Fact]
     public void A_missing_film_is_logged_once_and_the_next_one_plays()
     {
         using var files = new MediaFiles();

@@ -20,6 +20,7 @@ internal sealed class TakeFaultsWalk : Walk
         studio.Record(TAKE_SECONDS);
         LoseTakeToFullDisk(user, studio);
         DeleteLastTake(user, studio);
+        DeleteTakeWithoutItsPlace(user, studio);
         Shuffle(studio);
         studio.Record(TAKE_SECONDS);
         Remix(user, studio, SaveOverStoppedServer(user, studio));
@@ -77,6 +78,21 @@ internal sealed class TakeFaultsWalk : Walk
         user.WaitUntil(() => !levels.IsDeletingEvent, "the deletion");
         Expect(levels.CurrentLevel.Event.Single() == first, "one deletion for two quick presses");
         Expect(levels.TargetEvent is { Id: 0, LevelSequence: 2 }, "a fresh second take");
+        studio.GoLive();
+    }
+
+    private static void DeleteTakeWithoutItsPlace(User user, LevelStudio studio)
+    {
+        const long MISSING = 999_999;
+        user.ExpectErrors($"{MISSING}", "no bundle");
+        var (levels, take) = (studio.Levels, studio.Record(TAKE_SECONDS));
+        var place = take.GetSetLocation();
+        take.SetSetLocation(LevelStage.WithoutFile(place, MISSING));
+        _ = levels.DeleteLastEvent();
+        user.WaitUntil(() => !levels.IsDeletingEvent, "the end of a deletion that cannot show its event");
+
+        Expect(!levels.CurrentLevel.Event.Contains(take) && levels.TargetEvent.Id == 0, "the take deleted and the next one prepared");
+        levels.TargetEvent.SetSetLocation(place);
         studio.GoLive();
     }
 

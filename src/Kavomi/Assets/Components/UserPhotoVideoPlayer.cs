@@ -15,7 +15,6 @@ public class UserPhotoVideoPlayer : Component
     private Material? _material;
     private RenderTexture? _renderTexture;
     private Texture? _ownTexture;
-    private double _videoPlayTime;
 
     /// <summary>Passes the photo's size in pixels.</summary>
     public event Action<Vector2>? TextureShown;
@@ -59,11 +58,12 @@ public class UserPhotoVideoPlayer : Component
     /// <param name="time">Seconds at which it starts.</param>
     public void PlayVideo(string path, double time)
     {
-        _videoPlayTime = time;
-        VideoPlayer.Enabled = true;
-        if (VideoPlayer.Address != path) VideoPlayer.Address = path;
-        else VideoPlayer.Position = time;
+        var isOpen = VideoPlayer.Address == path;
+        (VideoPlayer.Enabled, VideoPlayer.Address) = (true, path);
         VideoPlayer.Play();
+
+        // Sought at once: a video that goes on in another event must not flash its first picture.
+        if (isOpen || time > 0) VideoPlayer.Position = time;
     }
 
     protected override void OnCreated()
@@ -96,7 +96,6 @@ public class UserPhotoVideoPlayer : Component
         _renderTexture.Draw(VideoPlayer.Texture!);
         VideoPlayer.Target = _renderTexture;
         SetSurfaceTexture(_renderTexture);
-        if (_videoPlayTime > 0) VideoPlayer.Position = _videoPlayTime;
         VideoShown?.Invoke(new Vector2(VideoPlayer.Width, VideoPlayer.Height));
     }
 

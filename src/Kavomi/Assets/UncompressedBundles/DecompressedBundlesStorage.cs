@@ -71,11 +71,8 @@ public sealed class DecompressedBundlesStorage(ISessionInfo sessionInfo, IEncryp
 
         _decompressedBundles.Clear();
         StorageUsageMbs = 0;
-        if (!File.Exists(MetaDataFilePath))
-        {
-            _metadataLoaded = true;
-            return;
-        }
+        _metadataLoaded = true;
+        if (!File.Exists(MetaDataFilePath)) return;
 
         if (sessionInfo.PreviousSessionCrashed)
         {
@@ -95,7 +92,6 @@ public sealed class DecompressedBundlesStorage(ISessionInfo sessionInfo, IEncryp
         }
 
         StorageUsageMbs = _decompressedBundles.Sum(bundle => bundle.FileSizeMb);
-        _metadataLoaded = true;
     }
 
     /// <summary>At once: the program may end right after it has lost the focus.</summary>

@@ -65,7 +65,17 @@ public sealed class UncompressedBundlesManager : IDisposable
         if (_storage.GetData(GetModelTypeName(model), model.Id) is not { } stored) return null;
 
         stored.LastUsedTime = DateTime.Now;
-        return await _bundleLoader.Load(_storage.GetPath(stored.ModelTypeName, stored.ModelId, stored.FileVersion), cancellationToken);
+        try
+        {
+            return await _bundleLoader.Load(_storage.GetPath(stored.ModelTypeName, stored.ModelId, stored.FileVersion), cancellationToken);
+        }
+        catch (InvalidDataException exception)
+        {
+            // The download still opens, and the next copy is made from it.
+            Log.Warning($"The unpacked copy of {stored.ModelTypeName} {stored.ModelId} is damaged: {exception.Message}");
+            await _storage.Delete(stored);
+            return null;
+        }
     }
 
     /// <summary>Null when the store has no copy.</summary>

@@ -141,6 +141,8 @@ internal sealed partial class LevelManager(
 
     private void OnEventLoadingComplete()
     {
+        // The deleted event could not be shown once more; the next take must be possible all the same.
+        if (IsDeletingEvent && TargetEvent.LevelSequence == 0) FinishDeletion(null);
         RefreshFaceTrackingTarget();
         EventLoadingCompleted?.Invoke();
     }

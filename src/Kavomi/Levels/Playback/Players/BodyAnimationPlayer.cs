@@ -43,6 +43,9 @@ internal sealed class BodyAnimationPlayer(IMetadataProvider metadata, IEventEdit
     {
         if (IsPlaying) UpdatePlayedCharacters([.. characters.ExceptBy(_characters.Select(each => each.Id), each => each.Id)]);
         (_characters, _controllers) = (characters, controllers);
+
+        // An animation that runs on into another event finds everybody put back into their formation.
+        if (IsPlaying) AdjustPositionForAnimation();
     }
 
     public void SetSpawnPositionTransform(Transform? transform) => _spawnPositionTransform = transform;
@@ -159,8 +162,8 @@ internal sealed class BodyAnimationPlayerSetup(EventAssetsProvider eventAssets) 
         var controllers = ev.GetCharacterControllersWithBodyAnimationId(player.AssetId);
         var characters = eventAssets.GetCharacters(ev).Where(character => controllers.Any(each => each.CharacterId == character.Id));
         player.SetStartTime(controllers.FirstOrDefault()?.GetBodyAnimationController()!.ActivationCue.ToKilo() ?? 0);
-        player.SetCharacters([.. characters], controllers);
         player.SetSpawnPositionTransform(
             eventAssets.GetSetLocation(ev)?.GetCharacterSpawnPositionTransform(ev.CurrentCharacterSpawnPosition().EngineGuid));
+        player.SetCharacters([.. characters], controllers);
     }
 }
