@@ -169,5 +169,8 @@ internal sealed class LevelStudio
         _user.WaitUntil(() => isDone, what);
     }
 
-    private void ShowScene() => Levels.ApplyRenderTextureToSetLocationCamera(_picture);
+    private void ShowScene()
+    {
+        if (Levels.GetActiveCamera() is not null) Levels.ApplyRenderTextureToSetLocationCamera(_picture);
+    }
 }
