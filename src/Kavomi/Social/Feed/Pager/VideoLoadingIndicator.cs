@@ -9,12 +9,18 @@ public sealed class VideoLoadingIndicator : Component
 
     [Expected] private SceneObject _progressBar = null!;
 
+    private bool _isOn;
+
+    /// <summary>The videos may also come while the user is on another page; then the wait begins when he is back.</summary>
     public void Switch(bool isOn)
     {
+        _isOn = isOn;
         StopAllRoutines();
-        if (isOn) StartRoutine(ShowSoon());
-        else _progressBar.SetActive(false);
+        if (!isOn) _progressBar.SetActive(false);
+        else if (IsActiveAndEnabled) StartRoutine(ShowSoon());
     }
+
+    protected override void OnEnabled() => Switch(_isOn);
 
     private IEnumerator ShowSoon()
     {
