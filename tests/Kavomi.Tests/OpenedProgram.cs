@@ -1,5 +1,8 @@
+using System.Globalization;
 using AppStart;
+using Engine.Files;
 using Modules.AssetsStoraging.Core;
+using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Authorization;
@@ -36,6 +39,7 @@ public sealed class OpenedProgram : IDisposable
             LocalizationSetup = new LocalizationSetup(backend),
             State = state,
         });
+        Preferences.Current.Set(NotificationsPermissionHandler.PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
         World.Current.Scenes.Load("app/scenes/main");
     }
 

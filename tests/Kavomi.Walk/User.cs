@@ -1,8 +1,11 @@
 using System.Diagnostics;
+using System.Globalization;
 using AppStart;
+using Engine.Files;
 using Engine.Tweens;
 using Engine.Windowing;
 using Modules.AssetsStoraging.Core;
+using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
 
@@ -38,6 +41,9 @@ internal sealed partial class User : IDisposable
         {
             if (entry.Kind is LogKind.Error or LogKind.Exception or LogKind.Assert) _errors.Add(entry.Text);
         };
+        // Only the walk about notifications wants to be asked for them.
+        if (!Preferences.Current.Has(NotificationsPermissionHandler.PREF_KEY))
+            Preferences.Current.Set(NotificationsPermissionHandler.PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
         _host.LoadFirstScene();
     }
 
@@ -121,6 +127,7 @@ internal sealed partial class User : IDisposable
     /// <summary>Kills the server that the program has started. It comes back by itself, as <see cref="WaitForServer"/> tells.</summary>
     public void StopServer()
     {
+        ExpectErrors("Failed to download latest notifications"); // asked for every 30 seconds
         using var server = Process.GetProcessById(BackendLauncher.Current.ServerProcessId!.Value);
         server.Kill();
         server.WaitForExit();

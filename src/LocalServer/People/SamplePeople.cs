@@ -64,6 +64,7 @@ public class SamplePeople(
         person.GenderId = sample.GenderId;
         person.CharacterAccess = sample.CharacterAccess;
         person.IsStarCreator = sample.IsStarCreator;
+        person.InviterId = sample.InviterId;
         person.IsOnboardingCompleted = person.HasChosenNickname = true;
         person.ChatAvailableAfter = sample.ChatAvailableAfter is { } offset ? clock.Read(offset) : null;
         if (!sample.HasNoCharacter)
@@ -112,7 +113,7 @@ public class SamplePeople(
         long Id, string Nickname, string Bio, long GenderId, CharacterAccess CharacterAccess, bool IsSampleUser, bool IsStarCreator,
         bool HasNoCharacter, bool HasPassword,
         string? ChatAvailableAfter, string? PhoneNumber, string? Email, int CreatorScore, int Badge, int SoftCurrency, int HardCurrency,
-        int SeasonXp, int SeasonLikes, bool HasPremiumPass)
+        int SeasonXp, int SeasonLikes, bool HasPremiumPass, long? InviterId)
     {
         public Dictionary<string, string> BioLinks { get; init; } = [];
         public List<long> Follows { get; init; } = [];

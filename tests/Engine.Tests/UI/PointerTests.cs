@@ -69,6 +69,19 @@ public class PointerTests : UITest
     }
 
     [Fact]
+    public void A_button_that_is_switched_off_and_on_at_once_does_not_fade()
+    {
+        var button = Add<Button>(Page, 540, 960, 100, 100);
+        Test.Step(2);
+
+        button.Interactable = false;
+        button.Interactable = true;
+        Test.Step(30);
+
+        Assert.Equal(button.NormalColor, button.GetComponent<Image>()!.Tint);
+    }
+
+    [Fact]
     public void A_handler_that_throws_takes_nothing_else_down()
     {
         var clicks = 0;

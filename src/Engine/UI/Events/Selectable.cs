@@ -109,10 +109,10 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
         if (!IsActiveAndEnabled) return;
 
         var color = !CanInteract ? DisabledColor : IsPressed ? PressedColor : NormalColor;
+        _fading?.Kill();
         if (color == _shownColor) return;
 
         Graphic[] graphics = TargetGraphic != null ? [TargetGraphic] : GetComponentsInChildren<Graphic>(true);
-        _fading?.Kill();
         if (isAnimated) _fading = Tween.To(() => _shownColor, Tint, color, IsPressed ? PRESS_SECONDS : RELEASE_SECONDS).For(this).InRealTime().Play();
         else Tint(color);
 

@@ -11,6 +11,7 @@ internal sealed class SeasonServicesBinder : IServiceBinder
         container.Bind<SeasonRewardsHelper>();
         container.Bind<RewardEventModel>();
         container.Bind<FeedPopupHelper>();
+        container.Bind<SeasonLikesNotificationHelper>();
         container.BindInstance(new SeasonRewardPreviewModel.Factory(container));
     }
 }

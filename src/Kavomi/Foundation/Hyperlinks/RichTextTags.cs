@@ -24,6 +24,9 @@ public static partial class RichTextTags
         }
     }
 
+    /// <summary>For names and texts of other people inside ours: no tag begins with this invisible space.</summary>
+    public static string Escape(string text) => text.Replace("<", "<\u200B");
+
     [GeneratedRegex(TAGS_REGEX, RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex Tags();
 }

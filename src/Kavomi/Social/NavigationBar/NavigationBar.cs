@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.AssetsStoraging.Core;
+using Modules.Notifications;
 using Navigation.Core;
 using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
@@ -21,6 +22,7 @@ public sealed class NavigationBar : Component
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IMetadataProvider _catalogue = null!;
     [Inject] private NavigationBarCounts _counts = null!;
+    [Inject] private INotificationHandler _notificationHandler = null!;
 
     private CancellationTokenSource? _tokenSource;
     private bool _isAsking;
@@ -32,7 +34,8 @@ public sealed class NavigationBar : Component
     {
         _tokenSource = new CancellationTokenSource();
         _pageManager.PageDisplayed += SwitchToggles;
-        Show(_styleNotifications, _counts.Style);
+        _notificationHandler.UnreadNotificationAdded += ShowStyleCount;
+        ShowStyleCount();
         Show(_crewNotifications, _counts.Crew);
         _updater.IsRefreshing = () => !_isAsking;
         _updater.CallUpdateFunc = RefreshCrewButtonBubble;
@@ -41,6 +44,7 @@ public sealed class NavigationBar : Component
     protected override void OnDisabled()
     {
         _updater.CallUpdateFunc = null;
+        _notificationHandler.UnreadNotificationAdded -= ShowStyleCount;
         _pageManager.PageDisplayed -= SwitchToggles;
         _tokenSource.CancelAndDispose();
         _tokenSource = null;
@@ -51,6 +55,9 @@ public sealed class NavigationBar : Component
         if (count == 0) bubble.Hide();
         else bubble.Show(count);
     }
+
+    /// <summary>The notifications are reached from the home page, as the rewards are.</summary>
+    private void ShowStyleCount() => Show(_styleNotifications, _counts.Style + _notificationHandler.UnreadNotificationsCount);
 
     private async void SwitchToggles(PageData page)
     {
@@ -65,7 +72,7 @@ public sealed class NavigationBar : Component
     {
         var rewards = await _seasonRewardsHelper.IsClaimableRewardAvailable(forceUpdate: true);
         _counts.Style = rewards + CountReachedBadges();
-        if (_tokenSource is not null) Show(_styleNotifications, _counts.Style);
+        if (_tokenSource is not null) ShowStyleCount();
     }
 
     private int CountReachedBadges() =>

@@ -23,11 +23,11 @@ public sealed partial class VideoManager : IUserDataOwner
 
     public VideoManager(
         IRavura ravura, SnackBarHelper snackBarHelper, VideoProvider videoProvider, IVideoUploadingListener[] uploadingListeners,
-        IVideoPrivacyChangingListener[] privacyListeners, FeedVideoLikesService likesService, INotificationEventSource[] notifications)
+        IVideoPrivacyChangingListener[] privacyListeners, FeedVideoLikesService likesService, INotificationEventSource notifications)
     {
         (_ravura, _snackBarHelper, _videoProvider, _likesService) = (ravura, snackBarHelper, videoProvider, likesService);
         (_uploadingListeners, _privacyListeners) = (uploadingListeners, privacyListeners);
-        foreach (var source in notifications) source.NewNotificationReceived += OnNotificationReceived;
+        notifications.NewNotificationReceived += OnNotificationReceived;
     }
 
     /// <summary>The user has liked a video, or no longer does: its id and its creator.</summary>

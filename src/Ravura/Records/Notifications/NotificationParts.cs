@@ -43,7 +43,7 @@ public class RewardInfo
 }
 
 /// <summary>An event of a level, for its picture.</summary>
-public sealed class EventInfo
+public sealed class EventInfo : IEventInfo
 {
     public long Id { get; set; }
     public List<FileInfo> Files { get; set; }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Common.Hyperlinks;
 using Common.RavuraAdapter;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
@@ -127,7 +128,7 @@ public sealed class SocialActionModelFactory(
             ThumbnailProfile = friend,
             HeaderButtonClick = () => pageManager.MoveNext(new TaskDetailsPageArgs(task)),
             Description = FollowersOf(friend),
-            Message = $"{MentionOf(friend)} did the style challenge: {Escape(task.Name)}, do it you too and see who get highest score!",
+            Message = $"{MentionOf(friend)} did the style challenge: {RichTextTags.Escape(task.Name)}, do it you too and see who get highest score!",
             PerformActionLabel = "Join the challenge",
             PerformActionIcon = "trophy-fill",
             MarkInstantlyAsDone = false,
@@ -139,7 +140,7 @@ public sealed class SocialActionModelFactory(
     {
         if (info.TargetTemplateId is not { } id || Read(await ravura.GetEventTemplate(id, token)) is not { } template) return null;
 
-        var title = Escape(template.Title);
+        var title = RichTextTags.Escape(template.Title);
         return new SocialActionCardModel
         {
             Background = CREATION_BACKGROUND,
@@ -173,8 +174,5 @@ public sealed class SocialActionModelFactory(
     private static string FollowersOf(Profile profile) => $"{profile.KPI?.FollowersCount ?? 0} Followers";
 
     private static string MentionOf(Profile profile) =>
-        $"<link=\"mention:{profile.MainGroupId}\"><style=\"Mention\">@{Escape(profile.NickName)}</style></link>";
-
-    /// <summary>A name must not close the link around it or bring one of its own; no tag begins with this invisible space.</summary>
-    private static string Escape(string text) => text.Replace("<", "<\u200B");
+        $"<link=\"mention:{profile.MainGroupId}\"><style=\"Mention\">@{RichTextTags.Escape(profile.NickName)}</style></link>";
 }

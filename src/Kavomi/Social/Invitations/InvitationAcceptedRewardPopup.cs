@@ -1,0 +1,66 @@
+using Common.Hyperlinks;
+using Modules.Notifications;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Common.Portraits;
+using UIManaging.Common.Rewards;
+using UIManaging.Localization;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>Thanks the user for bringing somebody. One button takes the coins and follows the newcomer; the home page then adds them up.</summary>
+public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAcceptedRewardPopupConfiguration>
+{
+    [Expected] private Label _header = null!;
+    [Expected] private Label _description = null!;
+    [Expected] private Label _softCurrency = null!;
+    [Expected] private UserPortraitView _inviteeThumbnail = null!;
+    [Expected] private Button _claimButton = null!;
+    [Expected] private Button _closeButton = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private INotificationHandler _notificationHandler = null!;
+    [Inject] private InviteRewardPopupLocalization _localization = null!;
+
+    protected override void OnCreated()
+    {
+        _claimButton.OnClick += ClaimAndFollow;
+        _closeButton.OnClick += Hide;
+    }
+
+    protected override void OnConfigure(InvitationAcceptedRewardPopupConfiguration configuration)
+    {
+        var reward = configuration.RewardModel;
+        var name = RichTextTags.Escape(reward.NickName);
+        _header.Text = string.Format(_localization.UserSignedUpTitleFormat, name);
+        _description.Text = string.Format(_localization.UserSignedUpDescriptionFormat, name);
+        _softCurrency.Text = reward.SoftCurrency.ToString();
+        _claimButton.Interactable = true;
+        _inviteeThumbnail.CleanUp();
+        _inviteeThumbnail.InitializeFromProfile(configuration.Profile);
+    }
+
+    private async void ClaimAndFollow()
+    {
+        var reward = Config!.RewardModel;
+        _claimButton.Interactable = false;
+        var claim = await _ravura.ClaimRewardFromInvitedUser(reward.Id);
+        var follow = await _ravura.StartFollow(reward.Id);
+        if (follow.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to start follow user # {follow.ErrorMessage}");
+        if (claim.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to claim reward # {claim.ErrorMessage}");
+        if (claim.IsSuccess) reward.ClaimReward();
+        if (IsDestroyed || Config?.RewardModel != reward) return;
+
+        _claimButton.Interactable = true;
+        if (claim.IsSuccess) LeadToReward(reward);
+    }
+
+    private void LeadToReward(InvitationAcceptedRewardModel reward)
+    {
+        Hide();
+        _notificationHandler.ClearNotifications();
+        _pageManager.MoveNext(new HomePageArgs { RewardModel = reward }, savePrevPageToHistory: false);
+    }
+}

@@ -1,0 +1,94 @@
+using Common.Notifications;
+using Extensions;
+using Ravura.NotificationServer;
+using Ravura.Results;
+
+namespace Modules.Notifications;
+
+/// <summary>Asks the server what has happened to the user, again and again while it is started.</summary>
+public sealed class NotificationsService(INotificationHandler notificationHandler, IRavura ravura, NotificationProvider provider)
+    : INotificationEventSource
+{
+    /// <summary>In milliseconds, from the end of one download to the next.</summary>
+    private const int REFRESH_WAIT_TIME = 30000;
+
+    private CancellationTokenSource? _cancellationToken;
+
+    public event Action<NotificationBase>? NewNotificationReceived;
+
+    public async void Start()
+    {
+        StopRefreshing();
+        _cancellationToken = new CancellationTokenSource();
+        try
+        {
+            await KeepRefreshing(_cancellationToken.Token);
+        }
+        catch (OperationCanceledException)
+        {
+            // Stopped, or started anew.
+        }
+    }
+
+    public void StopRefreshing()
+    {
+        _cancellationToken.CancelAndDispose();
+        _cancellationToken = null;
+    }
+
+    /// <summary>False when nothing could be had; what is held stays then.</summary>
+    public async Task<bool> GetLatestNotifications(CancellationToken token)
+    {
+        var result = await ravura.MyLatestNotifications(top: null, token);
+        if (token.IsCancellationRequested) return false;
+
+        if (result.IsError) Log.Error("Failed to download latest notifications [Reason] " + result.ErrorMessage);
+        if (result.IsSuccess) Take(result.Models ?? []);
+        return result.IsSuccess;
+    }
+
+    /// <summary>It counts as read at once, and as unread again when the server does not hear of it.</summary>
+    public async Task<Result> MarkAsRead(long notificationId)
+    {
+        Set(true);
+        var result = await ravura.MarkNotificationsAsRead([notificationId]);
+        if (!result.IsSuccess) Set(false);
+        return result;
+
+        void Set(bool hasRead)
+        {
+            if (Array.Find(notificationHandler.GetNotifications(), model => model.Id == notificationId) is { } model) model.HasRead = hasRead;
+        }
+    }
+
+    private async Task KeepRefreshing(CancellationToken token)
+    {
+        while (true)
+        {
+            await Task.Delay(REFRESH_WAIT_TIME, token);
+            if (!ravura.IsLoggedIn) return;
+
+            try
+            {
+                await GetLatestNotifications(token);
+            }
+            catch (Exception exception) when (exception is not OperationCanceledException)
+            {
+                Log.Exception(exception);
+            }
+        }
+    }
+
+    private void Take(NotificationBase[] notifications)
+    {
+        var latestCached = notificationHandler.GetNotifications().FirstOrDefault()?.Id;
+        if (latestCached == notifications.FirstOrDefault()?.Id) return;
+
+        var models = notifications.Select(provider.GetNotificationItemModel).OfType<NotificationItemModel>().ToArray();
+        foreach (var notification in notifications.TakeWhile(notification => notification.Id != latestCached).Where(notification => !notification.HasRead))
+            Guarded.Run(notification, each => NewNotificationReceived?.Invoke(each));
+
+        notificationHandler.ClearNotifications();
+        if (models.Length > 0) notificationHandler.AddNotifications(models);
+    }
+}

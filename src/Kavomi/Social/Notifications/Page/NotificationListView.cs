@@ -1,0 +1,85 @@
+using Modules.Notifications;
+using UIManaging.Localization;
+
+namespace UIManaging.Pages.Notifications;
+
+/// <summary>Shows notifications below headings of time. Each kind has a row of its own, as long as its text.</summary>
+public sealed class NotificationListView : ListAdapter<object, NotificationRowHolder>
+{
+    [Expected] private NotificationCellView[] _notificationCellViews = [];
+    [Expected] private NotificationCellView _notificationsGroupCellView = null!;
+    [Expected] private NotificationTimePeriodSeparatorView _separatorView = null!;
+
+    public void Initialize(NotificationListModel model) => ResetItems(model.ListItemModels);
+
+    public void Cleanup() => ResetItems([]);
+
+    protected override bool IsRecyclable(NotificationRowHolder holder, int index) => holder.Template == TemplateFor(Items[index]);
+
+    protected override NotificationRowHolder CreateHolder(int index)
+    {
+        var template = TemplateFor(Items[index]);
+        var holder = Prepare(new NotificationRowHolder(template), template);
+        if (holder.Group is { } group) group.Clicked += OnGroupedNotificationClicked;
+        return holder;
+    }
+
+    protected override void UpdateHolder(NotificationRowHolder holder)
+    {
+        if (Items[holder.ItemIndex] is NotificationItemModel notification) holder.Cell!.Initialize(notification);
+        else holder.Separator!.Initialize((NotificationTimePeriodSeparatorModel)Items[holder.ItemIndex]);
+    }
+
+    private SceneObject TemplateFor(object item) => item switch
+    {
+        NotificationsGroupModel => _notificationsGroupCellView.SceneObject,
+        NotificationItemModel { Type: var type } => _notificationCellViews.First(cell => cell.Types.Contains(type)).SceneObject,
+        _ => _separatorView.SceneObject,
+    };
+
+    private void OnGroupedNotificationClicked(NotificationsGroupModel group)
+    {
+        var below = Items.ToList().IndexOf(group) + 1;
+        group.Expanded = !group.Expanded;
+        if (group.Expanded)
+        {
+            InsertItems(below, group.GroupedModels, freezeEndEdge: false);
+            return;
+        }
+
+        foreach (var _ in group.GroupedModels) RemoveItem(below);
+    }
+}
+
+public sealed class NotificationRowHolder(SceneObject template) : ItemViewsHolder
+{
+    public SceneObject Template => template;
+
+    public NotificationCellView? Cell { get; private set; }
+
+    public VideoLikeNotificationsGroupCellView? Group { get; private set; }
+
+    public NotificationTimePeriodSeparatorView? Separator { get; private set; }
+
+    public override void CollectViews()
+    {
+        Cell = Root.SceneObject.GetComponent<NotificationCellView>();
+        Group = Root.SceneObject.GetComponent<VideoLikeNotificationsGroupCellView>();
+        Separator = Root.SceneObject.GetComponent<NotificationTimePeriodSeparatorView>();
+    }
+}
+
+public sealed class NotificationTimePeriodSeparatorView : Component
+{
+    [Expected] private Label _text = null!;
+
+    [Inject] private NotificationsLocalization _localization = null!;
+
+    public void Initialize(NotificationTimePeriodSeparatorModel model) => _text.Text = model.Period switch
+    {
+        TimePeriod.Today => _localization.TimePeriodToday,
+        TimePeriod.ThisWeek => _localization.TimePeriodThisWeek,
+        TimePeriod.ThisMonth => _localization.TimePeriodThisMonth,
+        _ => _localization.TimePeriodOlder,
+    };
+}

@@ -1,0 +1,120 @@
+using Extensions;
+using Modules.Notifications;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.NotificationServer;
+using UIManaging.Pages.Common.FollowersManagement;
+
+namespace UIManaging.Pages.Notifications;
+
+/// <summary>Tells the user in three tabs what has happened. What a tab shows counts as read.</summary>
+public sealed class NotificationPage : GenericPage<NotificationPageArgs>
+{
+    [Expected] private NotificationListView _notificationListView = null!;
+    [Expected] private NotificationTab[] _notificationTabs = [];
+    [Expected] private SceneObject _noNotificationsText = null!;
+    [Expected] private SceneObject _loadingNotice = null!;
+    [Expected] private SceneObject _failureNotice = null!;
+
+    [Inject] private INotificationHandler _notificationHandler = null!;
+    [Inject] private NotificationsService _notificationsService = null!;
+    [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private INotificationsRavura _ravura = null!;
+
+    private NotificationTabType _currentTab;
+    private CancellationTokenSource? _cancellationToken;
+    private int _refreshes;
+
+    public override PageId Id => PageId.NotificationPage;
+
+    public void GoBack() => Manager.MoveBack();
+
+    public async void Download()
+    {
+        Show(_loadingNotice);
+        _cancellationToken.CancelAndDispose();
+        var token = (_cancellationToken = new CancellationTokenSource()).Token;
+        var isDone = await _notificationsService.GetLatestNotifications(token);
+        if (token.IsCancellationRequested || !_loadingNotice.IsActive) return; // what is new has shown itself
+
+        if (isDone || GetTargetNotifications().Length > 0) RefreshNotificationList();
+        else Show(_failureNotice);
+    }
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        foreach (var tab in _notificationTabs) tab.Clicked += OnNotificationTabClicked;
+    }
+
+    protected override async void OnDisplayStart(NotificationPageArgs args)
+    {
+        Show(_loadingNotice);
+        base.OnDisplayStart(args);
+        await _followersManager.PrefetchDataForLocalUser();
+        if (!IsDisplayed || OpenPageArgs != args) return;
+
+        if (args.ForceRefresh || GetTargetNotifications().Length == 0) Download();
+        else RefreshNotificationList();
+        _notificationHandler.NotificationAdded -= RefreshNotificationList;
+        _notificationHandler.NotificationAdded += RefreshNotificationList;
+    }
+
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _notificationHandler.NotificationAdded -= RefreshNotificationList;
+        _cancellationToken.CancelAndDispose();
+        _cancellationToken = null;
+        _refreshes++;
+        _notificationListView.Cleanup();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private void OnNotificationTabClicked(NotificationTabType tabType)
+    {
+        _currentTab = tabType;
+        _notificationListView.Cleanup();
+        RefreshNotificationList();
+    }
+
+    /// <summary>Newest first.</summary>
+    private NotificationItemModel[] GetTargetNotifications() =>
+        [.. _notificationHandler.GetNotifications().Where(model => model.Type.IsTypeOf(_currentTab))];
+
+    /// <summary>The latest refresh wins over those that still wait.</summary>
+    private async void RefreshNotificationList()
+    {
+        var refresh = ++_refreshes;
+        var models = GetTargetNotifications();
+        Show(models.Length > 0 ? _notificationListView.SceneObject : _noNotificationsText);
+        if (models.Length == 0) return;
+
+        if (Array.Exists(models, model => model.Type is NotificationType.NewFollower or NotificationType.FirstFollower))
+        {
+            await _followersManager.LocalUserFollower.RefreshListFromBackend();
+            if (refresh != _refreshes) return;
+        }
+
+        _notificationListView.Initialize(new NotificationListModel(models, DateTime.UtcNow));
+        foreach (var tab in _notificationTabs) tab.SetCount(GetNonReadNotificationsCount(tab.Type));
+        UpdateHasReadOnAllNotifications(models);
+    }
+
+    private int GetNonReadNotificationsCount(NotificationTabType tabType) =>
+        _notificationHandler.GetNotifications().Count(model => !model.HasRead && model.Type.IsTypeOf(tabType));
+
+    private async void UpdateHasReadOnAllNotifications(NotificationItemModel[] models)
+    {
+        var unread = Array.FindAll(models, model => !model.HasRead);
+        var result = await _ravura.MarkNotificationsAsRead([.. unread.Select(model => model.Id)]);
+        if (result.IsError) Log.Error("Failed to update mark as read unreadNotifications. Reason: " + result.ErrorMessage);
+        if (!result.IsSuccess) return;
+
+        foreach (var model in unread) model.HasRead = true;
+    }
+
+    private void Show(SceneObject content)
+    {
+        foreach (var each in new[] { _notificationListView.SceneObject, _noNotificationsText, _loadingNotice, _failureNotice })
+            each.SetActive(each == content);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Navigation.Args;
+
+public sealed class NotificationPageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.NotificationPage;
+
+    /// <summary>Asks the server first, although there is something to show.</summary>
+    public bool ForceRefresh { get; init; }
+}

@@ -1,0 +1,87 @@
+using Common.Hyperlinks;
+using Extensions;
+using Modules.Notifications;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Common.Rewards;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Notifications;
+
+/// <summary>Somebody has come through the user's invitation, and coins wait for it.</summary>
+public sealed class NotificationInvitationAcceptedItemView : NotificationItemView<NotificationInvitationAcceptedModel>
+{
+    [Expected] private Button _claimButton = null!;
+    [Expected] private Label _claimButtonLabel = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackbarHelper = null!;
+
+    private CancellationTokenSource? _tokenSource;
+
+    protected override string Description =>
+        string.Format(Localization.InvitationAcceptedFormat, $"<b>{RichTextTags.Escape(ContextData!.AcceptedBy.Nickname)}</b>");
+
+    protected override void OnCreated() => _claimButton.OnClick += ShowClaimRewardPopup;
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        _tokenSource = new CancellationTokenSource();
+        UpdateClaimButtonState(!ContextData!.IsClaimed);
+    }
+
+    protected override void BeforeCleanup()
+    {
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+    }
+
+    private void UpdateClaimButtonState(bool interactable)
+    {
+        _claimButton.Interactable = interactable;
+        _claimButtonLabel.Text = interactable ? Localization.ClaimUserInviteRewardButton : Localization.UserInviteRewardClaimedButton;
+    }
+
+    private async void ShowClaimRewardPopup()
+    {
+        var (invited, token) = (ContextData!.AcceptedBy, _tokenSource!.Token);
+        var reward = new InvitationAcceptedRewardModel(invited.Id, invited.Nickname, ContextData.SoftCurrency);
+        var result = await _ravura.GetProfile(invited.Id, token);
+        if (token.IsCancellationRequested) return;
+
+        if (result.Profile is null)
+        {
+            HandleBlockedOrDeletedUser(reward, token);
+            return;
+        }
+
+        reward.OnRewardClaimed += OnRewardClaimed;
+        _popupManager.SetupPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
+        _popupManager.ShowPopup(PopupType.InvitationAcceptedReward);
+    }
+
+    private void OnRewardClaimed(InvitationAcceptedRewardModel reward)
+    {
+        reward.OnRewardClaimed -= OnRewardClaimed;
+        if (!IsDestroyed && ContextData?.AcceptedBy.Id == reward.Id) UpdateClaimButtonState(false);
+    }
+
+    /// <summary>There is nobody to follow, but the coins are there.</summary>
+    private async void HandleBlockedOrDeletedUser(InvitationAcceptedRewardModel reward, CancellationToken token)
+    {
+        var result = await _ravura.ClaimRewardFromInvitedUser(reward.Id);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (!result.IsSuccess) return;
+
+        _snackbarHelper.ShowSuccessDarkSnackBar(string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
+        if (token.IsCancellationRequested) return;
+
+        UpdateClaimButtonState(false);
+        _pageManager.MoveNext(new HomePageArgs { RewardModel = reward });
+    }
+}

@@ -1,0 +1,41 @@
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.SnackBarSystem;
+using UIManaging.SnackBarSystem.Configurations;
+
+namespace Modules.Notifications;
+
+/// <summary>Tells the user once that a style battle has been decided.</summary>
+public sealed class StyleBattleNotificationHelper(
+    IRavura ravura, INotificationHandler notificationHandler, NotificationsService notificationsService, SnackBarManager snackBarManager,
+    PageManager pageManager)
+{
+    /// <summary>One message for all that are new; it leads to the latest.</summary>
+    public void HandleStyleBattleNotification()
+    {
+        var notifications = GetNotifications();
+        if (notifications is not [var latest, ..]) return;
+
+        snackBarManager.Show(new StyleBattleResultCompletedSnackbarConfiguration(() => OpenResult(latest.GroupId)));
+        foreach (var notification in notifications) MarkNotificationAsDisplayed(notification.Id);
+    }
+
+    /// <summary>Leads to the results of a task.</summary>
+    /// <param name="taskId">The task of the battle.</param>
+    /// <param name="token">Ends the way there, for whoever leaves the place where it began.</param>
+    public async void OpenResult(long taskId, CancellationToken token = default)
+    {
+        var result = await ravura.GetTaskFullInfoAsync(taskId, token);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (result.IsSuccess && !token.IsCancellationRequested) pageManager.MoveNext(new VotingResultPageArgs(result.Model.Id, result.Model.Name));
+    }
+
+    private NotificationStyleBattleResultItemModel[] GetNotifications() =>
+        [.. notificationHandler.GetNotifications().OfType<NotificationStyleBattleResultItemModel>().Where(model => !model.HasRead)];
+
+    private async void MarkNotificationAsDisplayed(long notificationId)
+    {
+        var result = await notificationsService.MarkAsRead(notificationId);
+        if (result.IsError) Log.Error($"Failed to mark style battle notification {notificationId} as read\nreason: {result.ErrorMessage}");
+    }
+}

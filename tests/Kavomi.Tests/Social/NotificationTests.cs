@@ -1,0 +1,118 @@
+using System.Globalization;
+using Common.Permissions;
+using Engine.Device;
+using Engine.Files;
+using Modules.Notifications;
+using Ravura.NotificationServer;
+using Ravura.Results;
+using UIManaging.Pages.Notifications;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class NotificationTests : IDisposable
+{
+    private static readonly DateTime NOON = new(2026, 6, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly OpenedProgram _program = new();
+
+    public void Dispose() => _program.Dispose();
+
+    /// <summary>Each is a like: who gave it, and how many minutes before noon. A number in brackets is a group.</summary>
+    [Theory]
+    [InlineData("a0 a3 a8", "Today [3]")]
+    [InlineData("a0 a3", "Today a a")]
+    [InlineData("a0 a9 a18", "Today [3]")]
+    [InlineData("a0 a3 a6 a120 a123 a126", "Today [3] [3]")]
+    [InlineData("a0 b1 a3 b4 a6", "Today [3] b b")]
+    [InlineData("a0 a4400 a60000", "Today a ThisWeek a Older a")]
+    [InlineData("a721", "ThisWeek a")]
+    [InlineData("a718 a721 a724", "Today [3] ThisWeek")]
+    [InlineData("a11000", "ThisMonth a")]
+    public void Rows_stand_below_headings_and_many_likes_in_one_row(string likes, string rows)
+    {
+        var models = likes.Split(' ').Select((like, index) => MakeLike(1000 - index, like[0], int.Parse(like[1..]))).ToArray();
+
+        var shown = new NotificationListModel(models, NOON).ListItemModels.Select(row => row switch
+        {
+            NotificationTimePeriodSeparatorModel separator => separator.Period.ToString(),
+            NotificationsGroupModel group => $"[{group.GroupedModels.Length}]",
+            NotificationItemModel model => ((char)model.GroupId).ToString(),
+            _ => "?",
+        });
+
+        Assert.Equal(rows, string.Join(' ', shown));
+    }
+
+    [Fact]
+    public async Task Only_what_has_come_since_is_announced()
+    {
+        NotificationBase[] answer = [NewFollower(2), NewFollower(1)];
+        _program.Backend.On(nameof(IRavura.MyLatestNotifications), _ => Task.FromResult(new ArrayResult<NotificationBase>(answer)));
+        var (service, handler) = (_program.Get<NotificationsService>(), _program.Get<INotificationHandler>());
+        var announced = new List<long>();
+        service.NewNotificationReceived += notification => announced.Add(notification.Id);
+
+        await service.GetLatestNotifications(default);
+        await service.GetLatestNotifications(default);
+        answer = [NewFollower(4), NewFollower(3, hasRead: true), .. answer];
+        await service.GetLatestNotifications(default);
+
+        Assert.Equal([2, 1, 4], announced);
+        Assert.Equal([4, 3, 2, 1], handler.GetNotifications().Select(model => model.Id));
+        Assert.Equal(3, handler.UnreadNotificationsCount);
+    }
+
+    [Fact]
+    public async Task What_is_held_stays_when_the_server_does_not_answer()
+    {
+        var answer = new ArrayResult<NotificationBase>([NewFollower(1)]);
+        _program.Backend.On(nameof(IRavura.MyLatestNotifications), _ => Task.FromResult(answer));
+        var (service, handler) = (_program.Get<NotificationsService>(), _program.Get<INotificationHandler>());
+        await service.GetLatestNotifications(default);
+
+        answer = new ArrayResult<NotificationBase>("no connection");
+
+        Assert.False(await service.GetLatestNotifications(default));
+        Assert.Single(handler.GetNotifications());
+    }
+
+    [Fact]
+    public async Task A_notification_is_unread_again_when_the_server_has_not_heard_of_it()
+    {
+        _program.Backend
+            .On(nameof(IRavura.MyLatestNotifications), _ => Task.FromResult(new ArrayResult<NotificationBase>([NewFollower(1)])))
+            .On(nameof(IRavura.MarkNotificationsAsRead), _ => Task.FromResult<Result>(new ErrorResult("no connection")));
+        var (service, handler) = (_program.Get<NotificationsService>(), _program.Get<INotificationHandler>());
+        await service.GetLatestNotifications(default);
+
+        await service.MarkAsRead(1);
+
+        Assert.True(handler.HasUnreadNotifications);
+    }
+
+    [Theory]
+    [InlineData(null, false, "Don't miss your friends")]
+    [InlineData(8, false, "Turn on notifications?")]
+    [InlineData(6, false, null)]
+    [InlineData(8, true, null)]
+    public void The_user_is_asked_at_most_once_a_week(int? daysSinceLastTime, bool isAllowed, string? question)
+    {
+        Preferences.Current.Delete(NotificationsPermissionHandler.PREF_KEY);
+        if (daysSinceLastTime is { } days)
+            Preferences.Current.Set(NotificationsPermissionHandler.PREF_KEY, DateTime.UtcNow.AddDays(-days).ToString(CultureInfo.InvariantCulture));
+        DevicePermissions.Current.Ask = _ => Task.FromResult(true);
+        if (isAllowed) _program.Get<IPermissionsHelper>().RequestPermission(PermissionTarget.Notifications, null, null);
+
+        _program.Get<NotificationsPermissionHandler>().RequestPermissionsIfNeeded(enforceRequestDelay: true);
+        _program.Rest(1);
+
+        foreach (var text in new[] { "Don't miss your friends", "Turn on notifications?" }) Assert.Equal(text == question, _program.Shows(text));
+    }
+
+    private static NewFollowerNotification NewFollower(long id, bool hasRead = false) =>
+        new() { Id = id, FollowedBy = new GroupInfo { Id = 7, Nickname = "robin" }, HasRead = hasRead };
+
+    private static NotificationVideoItemModel MakeLike(long id, char user, int minutesAgo) => new(
+        new NewLikeOnVideoNotification { Id = id, NotificationType = NotificationType.NewLikeOnVideo, Timestamp = NOON.AddMinutes(-minutesAgo) },
+        new VideoInfo { Id = 1 }, user);
+}
