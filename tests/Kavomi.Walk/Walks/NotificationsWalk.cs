@@ -4,6 +4,7 @@ using Navigation.Args;
 using Ravura.NotificationServer;
 using UIManaging.Common;
 using UIManaging.Pages.Comments;
+using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.Pages.Notifications;
 
 namespace Kavomi.Walk;
@@ -55,9 +56,9 @@ internal sealed class NotificationsWalk : Walk
         OpenVideo(user, NotificationType.NewMentionOnVideo);
         OpenVideo(user, NotificationType.NewFriendVideo);
         Open(user, NotificationType.CrewInvitationReceived, "TextButton", PageId.CrewInfo);
-        Open(user, NotificationType.FriendJoinedCrew, "TextButton", PageId.CrewPage);
-        Open(user, NotificationType.CrewJoinRequestAccepted, "TextButton", PageId.CrewPage);
         AnswerRequest(user);
+        OpenCrew(user, NotificationType.FriendJoinedCrew);
+        OpenCrew(user, NotificationType.CrewJoinRequestAccepted);
     }
 
     private static void OpenRewards(User user)
@@ -65,7 +66,9 @@ internal sealed class NotificationsWalk : Walk
         user.Tap("Rewards");
         FindRow(user, NotificationType.BattleResultCompleted);
         user.TakePicture("rewards");
-        Open(user, NotificationType.SeasonQuestAccomplished, "TextButton", PageId.SeasonInfo);
+        user.Tap(Target.Named("OpenSeason").Inside(FindRow(user, NotificationType.SeasonQuestAccomplished)));
+        user.Tap("Explore the season");
+        GoBack(user);
         Open(user, NotificationType.BattleResultCompleted, "OpenResults", PageId.VotingResult);
         OpenVideo(user, NotificationType.VideoRatingCompleted);
     }
@@ -80,7 +83,7 @@ internal sealed class NotificationsWalk : Walk
         OpenVideo(user, NotificationType.NonCharacterTagOnVideo);
         user.WaitUntil(() => !user.Get<INotificationHandler>().HasUnreadNotifications, "that all is read");
         user.GoBack();
-        user.WaitForPage(PageId.Feed);
+        user.WaitForPage(PageId.HomePage);
         Expect(!user.Sees(Target.Named("UnreadMark")), "no mark at the bell");
     }
 
@@ -100,13 +103,25 @@ internal sealed class NotificationsWalk : Walk
     {
         user.Tap(Target.Named("Respond").Inside(FindRow(user, NotificationType.CrewJoinRequestReceived)));
         user.WaitForPage(PageId.CrewPage);
-        user.Tap(Target.Named("Accept"));
+        user.Tap(Target.Named("Accept").Inside(Target.Of<SidebarRequestListItem>(item => item.ContextData?.Request.Group.Nickname == "dune.dana")));
         user.PressEscape();
         user.GoBack();
-        user.WaitForPage(PageId.NotificationPage);
+        user.Tap("Claim"); // what the last season has left at home
+        user.Tap<NotificationPageButton>();
         FindRow(user, NotificationType.CrewJoinRequestReceived);
         user.WaitFor("Accepted");
         user.TakePicture("answered");
+    }
+
+    /// <summary>From a crew the way back leads home.</summary>
+    private static void OpenCrew(User user, NotificationType type)
+    {
+        user.Tap(Target.Named("TextButton").Inside(FindRow(user, type)));
+        user.WaitForPage(PageId.CrewPage);
+        user.GoBack();
+        user.WaitForPage(PageId.HomePage);
+        user.Tap<NotificationPageButton>();
+        user.WaitForPage(PageId.NotificationPage);
     }
 
     private static void OpenVideo(User user, NotificationType type) => Open(user, type, "Video", PageId.Feed);
@@ -116,7 +131,9 @@ internal sealed class NotificationsWalk : Walk
         user.Tap(Target.Named("Video").Inside(FindRow(user, type)));
         user.WaitForPage(PageId.Feed);
         user.WaitFor<CommentItemView>();
+        user.TakePicture("comment");
         user.PressEscape();
+        user.WaitUntilGone("Comments");
         GoBack(user);
     }
 

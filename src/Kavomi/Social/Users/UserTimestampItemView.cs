@@ -55,10 +55,10 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
     /// <summary>Loads the profile; items that need more await it here.</summary>
     protected virtual async Task LoadContextData()
     {
-        if (UserProfile is null)
+        if (UserProfile is null && ContextData!.GroupId != 0)
         {
             var token = CancellationSource!.Token;
-            var result = await Ravura.GetProfile(ContextData!.GroupId, token);
+            var result = await Ravura.GetProfile(ContextData.GroupId, token);
             token.ThrowIfCancellationRequested();
             if (result.IsSuccess) UserProfile = result.Profile;
         }
