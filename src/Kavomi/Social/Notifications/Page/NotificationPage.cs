@@ -49,6 +49,8 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     protected override async void OnDisplayStart(NotificationPageArgs args)
     {
         Show(_loadingNotice);
+        _currentTab = args.ShownTab ?? _currentTab;
+        Array.Find(_notificationTabs, tab => tab.Type == _currentTab)!.Select();
         base.OnDisplayStart(args);
         await _followersManager.PrefetchDataForLocalUser();
         if (!IsDisplayed || OpenPageArgs != args) return;
@@ -71,7 +73,9 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
 
     private void OnNotificationTabClicked(NotificationTabType tabType)
     {
-        _currentTab = tabType;
+        if (tabType == _currentTab) return;
+
+        OpenPageArgs.ShownTab = _currentTab = tabType;
         _notificationListView.Cleanup();
         RefreshNotificationList();
     }

@@ -1,3 +1,5 @@
+using UIManaging.Pages.Notifications;
+
 namespace Navigation.Args;
 
 public sealed class NotificationPageArgs : PageArgs
@@ -6,4 +8,7 @@ public sealed class NotificationPageArgs : PageArgs
 
     /// <summary>Asks the server first, although there is something to show.</summary>
     public bool ForceRefresh { get; init; }
+
+    /// <summary>The tab that the user has chosen, for the way back.</summary>
+    public NotificationTabType? ShownTab { get; set; }
 }

@@ -34,6 +34,8 @@ public sealed class NotificationTab : Component
 
     [Optional] public NotificationTabType Type { get; private set; }
 
+    public void Select() => _toggle.IsOn = true;
+
     public void SetCount(int count)
     {
         _countBadge.SetActive(count > 0);

@@ -1,0 +1,11 @@
+using Ravura.Services.UserProfile;
+using UIManaging.Common.Rewards;
+using UIManaging.PopupSystem.Configurations;
+
+namespace Kavomi.Gallery;
+
+internal sealed class InvitationGallerySamples : IGallerySamples
+{
+    public IEnumerable<PopupConfiguration> CreatePopups() =>
+        [new InvitationAcceptedRewardPopupConfiguration(new InvitationAcceptedRewardModel(7, "robin", 100), new Profile { NickName = "robin" })];
+}
