@@ -84,6 +84,15 @@ internal abstract partial class Walk
         }, commandLine);
     }
 
+    /// <summary>A second device on the same server, with which "sunny" or "robin" does something meanwhile.</summary>
+    protected static IRavura OpenOtherDevice(User user, string name)
+    {
+        var device = user.Await(BackendLauncher.Current.OpenAsync());
+        var login = user.Await(device.LogInAsync(new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD }, savePassword: false));
+        Expect(login.IsSuccess, $"that {name} can log in elsewhere: {login.ErrorMessage}");
+        return device;
+    }
+
     protected void StoreLogin(string name)
     {
         DocumentClasses.Register(typeof(IRavura).Assembly);

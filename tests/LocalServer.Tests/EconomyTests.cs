@@ -5,6 +5,7 @@ using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Tasks;
+using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
 
@@ -57,6 +58,38 @@ public class EconomyTests
         Assert.Equal(((int?)paid["SoftCurrency"] ?? 0, (int?)paid["HardCurrency"] ?? 0),
             (after.Soft - before.Soft, after.Hard - before.Hard));
         Assert.True(after != before || paid["LootBoxAssets"]!.Any());
+    }
+
+    [Fact]
+    public async Task A_loot_box_shows_all_that_it_may_hold_and_gives_one_of_it()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<Session>(session => session.Run($"update trophies set count = 400 where crew = 1 and person = 2"));
+
+        var opened = await server.ReadAsync<ClaimRewardResultDto>($"{CLAIM}/crew/503", token, method: "POST");
+
+        Assert.Equal(5, opened.LootBoxAssets.Count);
+        Assert.All(opened.LootBoxAssets, asset => Assert.NotEmpty(asset.Files));
+        Assert.Single(opened.LootBoxAssets, asset => (asset.Id, asset.AssetType) == (opened.Asset.Id, opened.Asset.AssetType));
+    }
+
+    [Fact]
+    public async Task A_level_costs_gems_each_time_it_is_bought()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => mine.Xp = 60));
+        var before = await ReadBalanceAsync(server, token);
+
+        for (var i = 0; i < 2; i++)
+        {
+            await Task.WhenAll(Enumerable.Range(0, 2).Select(_ =>
+                server.AskAsync("POST", "client/api/deals/season-level", new { TargetLevel = 3 }, token)));
+            await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => mine.Take(new Gain(60, 0, 0))));
+        }
+
+        Assert.Equal(before.Hard - 2 * 5, (await ReadBalanceAsync(server, token)).Hard);
     }
 
     [Fact]

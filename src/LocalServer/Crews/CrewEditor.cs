@@ -171,6 +171,7 @@ public class CrewEditor(
     {
         if (Validate(model.Name, crew.Id) is { IsValid: false } answer) throw Refusal.Invalid(answer.ErrorCode!, answer.ValidationError!);
         if (!moderation.Passes(model.Description)) throw Refusal.Invalid("ModerationFailed", "This description is inappropriate.");
+        if (!moderation.Passes(model.MessageOfDay)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
 
         crew.Name = model.Name;
         crew.Description = model.Description ?? "";

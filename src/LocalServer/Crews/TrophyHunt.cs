@@ -9,7 +9,8 @@ using Ravura.Models.Common;
 namespace LocalServer.Crews;
 
 /// <summary>The weekly competition of the crews: members bring trophies by what they do, and all of them share the rewards.</summary>
-public class TrophyHunt(CrewStore crews, Seasons seasons, Ledger ledger, WorldTables tables, Session session, Caller caller)
+public class TrophyHunt(
+    CrewStore crews, Seasons seasons, Ledger ledger, Shop shop, WorldTables tables, Session session, Caller caller)
 {
     private const string REWARDS = "economy/crew-rewards";
     private const string LOOT_BOXES = "economy/loot-boxes";
@@ -49,9 +50,22 @@ public class TrophyHunt(CrewStore crews, Seasons seasons, Ledger ledger, WorldTa
             ? reward
             : null;
 
-    public LootBoxAsset Open(long lootBox)
+    /// <summary>All that may be in a loot box, with what it costs in the shop.</summary>
+    public List<LootBoxAsset> GetAssets(long lootBox)
     {
-        var won = Random.Shared.GetItems(tables.Get<LootBoxPlan>(LOOT_BOXES, lootBox).Assets.ToArray(), 1)[0];
-        return new LootBoxAsset { Id = won.Id, AssetType = won.AssetType, AssetTierId = won.AssetTierId, Files = won.Files };
+        var offers = shop.Offers.ToDictionary(offer => (offer.Type, offer.AssetId), offer => offer.Terms);
+        return tables.Get<LootBoxPlan>(LOOT_BOXES, lootBox).Assets.ConvertAll(asset =>
+        {
+            var terms = offers.GetValueOrDefault((asset.AssetType, asset.Id));
+            return new LootBoxAsset
+            {
+                Id = asset.Id,
+                AssetType = asset.AssetType,
+                AssetTierId = asset.AssetTierId,
+                SoftCurrency = terms?.AssetOfferSoftCurrencyPrice,
+                HardCurrency = terms?.AssetOfferHardCurrencyPrice,
+                Files = asset.Files,
+            };
+        });
     }
 }

@@ -42,7 +42,8 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
 
         return Try(() =>
         {
-            ledger.Book(caller.Id, $"season {seasons.Number} level {target} from {mine.Xp}", 0, -season.LevelHardCurrencyPrice * (target - current));
+            // Experience can be lost again, so the same level may be bought twice.
+            ledger.Book(caller.Id, $"season level {Guid.NewGuid()}", 0, -season.LevelHardCurrencyPrice * (target - current));
             progress.Change(caller.Id, changed => changed.Xp = level.XpRequired);
         }, offerId: 0, []);
     }

@@ -135,10 +135,10 @@ public class RewardClaims(
     {
         if (hunt.FindReached(id) is not { } reward) return NotAvailable();
 
-        var won = reward.LootBox is { } box ? hunt.Open(box.Id) : null;
-        var result = Pay(new Reward(hunt.ReasonOf(id), reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0,
-            Asset: won?.Asset ?? reward.Asset));
-        if (result.Ok && won is not null) result.LootBoxAssets = [won];
+        var possible = reward.LootBox is { } box ? hunt.GetAssets(box.Id) : [];
+        var won = possible.Count == 0 ? reward.Asset : possible[Random.Shared.Next(possible.Count)].Asset;
+        var result = Pay(new Reward(hunt.ReasonOf(id), reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, Asset: won));
+        if (result.Ok) result.LootBoxAssets = possible;
         return result;
     }
 

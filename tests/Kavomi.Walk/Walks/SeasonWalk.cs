@@ -100,7 +100,8 @@ internal sealed class SeasonWalk : Walk
         user.TakePicture("try-on");
     }
 
-    private static UserBalance CheckWallet(User user)
+    /// <summary>Waits until the wallet shows what the server has.</summary>
+    internal static UserBalance CheckWallet(User user)
     {
         user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the flow");
         var balance = user.Await(user.Get<IRavura>().GetUserBalance()).Model;

@@ -11,6 +11,7 @@ public class CrewPageLocalization : LocalizedTexts
     public string MemberNotFoundSnackbarMessage => Text();
     public string TransferOwnershipFirstSnackbarMessage => Text();
     public string LeftCrewSnackbarMessage => Text();
+    public string MembershipLostMessage => Text();
     public string CrewNameIsAlreadyTakenSnackbarMessage => Text();
     public string CrewNameUpdatedSnackbarMessage => Text();
     public string CrewDescriptionUpdatedSnackbarMessage => Text();
@@ -74,7 +75,6 @@ public class CrewPageLocalization : LocalizedTexts
     public string TrophyHuntTimeLeftFormat => Text();
     public string TrophyHuntWeekFormat => Text();
     public string TrophyHuntRewardClaimedSnackbarMessage => Text();
-    public string LootboxClaimedMessage => Text();
     public string UpdatePhotoPopupTitle => Text();
     public string UpdatePhotoPopupDescription => Text();
     public string UpdatePhotoPopupConfirmButton => Text();

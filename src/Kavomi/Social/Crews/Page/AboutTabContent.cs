@@ -52,8 +52,8 @@ public sealed class AboutTabContent : CrewTabContent
         _trophyScore.Text = $"{crew.Competition?.TrophyScore ?? 0}";
         _members.ShowMembers(
         [
-            .. (crew.Members ?? []).Select(RowOf),
             .. Enumerable.Repeat(new CrewMemberRowModel(null, _texts.BlockedUsersTitle), crew.CountBlocked()),
+            .. (crew.Members ?? []).Select(RowOf),
         ]);
         var language = await _crewService.GetLanguageName(crew.LanguageId);
         if (!IsDestroyed && ContextData == crew) _languageName.Text = language ?? _texts.NotSet;

@@ -6,6 +6,8 @@ using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Crews;
 
@@ -24,6 +26,8 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
     private int _selectedTab;
@@ -79,9 +83,17 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         base.OnHidingBegin(onComplete);
     }
 
-    protected override void OnEnabled() => _crewService.CrewModelUpdated += OnCrewModelUpdated;
+    protected override void OnEnabled()
+    {
+        _crewService.CrewModelUpdated += OnCrewModelUpdated;
+        _crewService.MembershipLost += OnMembershipLost;
+    }
 
-    protected override void OnDisabled() => _crewService.CrewModelUpdated -= OnCrewModelUpdated;
+    protected override void OnDisabled()
+    {
+        _crewService.MembershipLost -= OnMembershipLost;
+        _crewService.CrewModelUpdated -= OnCrewModelUpdated;
+    }
 
     private void ShowCrew(CrewPageArgs args)
     {
@@ -113,6 +125,15 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         if (!_searchEnabled) _crewName.Text = crew.Name;
         if (_content.IsActive && _tabs[_selectedTab].FollowsUpdates) _tabs[_selectedTab].Initialize(crew);
+    }
+
+    private void OnMembershipLost()
+    {
+        _snackBarHelper.ShowInformationSnackBar(_texts.MembershipLostMessage);
+        if (!_content.IsActive) return; // it is loading, and finds out by itself
+
+        _popupManager.CloseAllPopups();
+        Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);
     }
 
     private void ShowSearch(bool isOn)

@@ -21,6 +21,7 @@ public sealed partial class CrewService(
     private const string CREW_BALL_KEY = "CrewBallBackground";
     private const string CREW_BANNER_KEY = "CrewBannerBackground";
     private const int PROFILE_POLL_MS = 25;
+    private const int NOT_FOUND = 404;
 
     private LanguageInfo[]? _languages;
 
@@ -31,6 +32,9 @@ public sealed partial class CrewService(
     public event Action<string?>? MotDUpdated;
     public event Action<long>? UserInvited;
     public event Action<long>? LanguageUpdated;
+
+    /// <summary>Others have removed the user, or the crew is no more.</summary>
+    public event Action? MembershipLost;
 
     /// <summary>Null while the user is in no crew.</summary>
     public CrewModel? Model { get; private set; }
@@ -59,7 +63,7 @@ public sealed partial class CrewService(
         LogError(result);
 
         // The user may have left the crew, or logged out, while the answer was on its way.
-        if (!result.IsSuccess || localUser.UserProfile?.CrewProfile?.Id != crew.Id) return;
+        if (localUser.UserProfile?.CrewProfile?.Id != crew.Id || await HasLostCrew(crew.Id, result) || !result.IsSuccess) return;
 
         var model = Model = result.Model;
         model.Members ??= [];
@@ -115,6 +119,22 @@ public sealed partial class CrewService(
     }
 
     private CrewMember? FindMember(long groupId) => Model?.Members?.Find(member => member.Group.Id == groupId);
+
+    /// <summary>A crew that is gone, or lists the user no more, is only believed when the user's profile says the same.</summary>
+    private async Task<bool> HasLostCrew(long crewId, Result<CrewModel> answer)
+    {
+        var isSuspicious = answer.IsSuccess
+            ? answer.Model.Members?.Exists(member => member.Group.Id == localUser.GroupId) != true
+            : answer.HttpStatusCode == NOT_FOUND;
+        if (!isSuspicious) return false;
+
+        await localUser.DownloadProfile(refreshUserInfo: false);
+        if (localUser.UserProfile is not { } profile || profile.CrewProfile?.Id == crewId) return false;
+
+        Model = null;
+        MembershipLost?.Invoke();
+        return true;
+    }
 
     private async Task WaitForProfile()
     {

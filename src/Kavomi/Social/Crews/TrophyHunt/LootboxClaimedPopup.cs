@@ -18,7 +18,7 @@ public sealed class LootboxClaimedPopup : BasePopup<LootboxClaimedPopupConfigura
     [Expected] private SceneObject _confirmButton = null!;
 
     [Inject] private SnackBarManager _snackBarManager = null!;
-    [Inject] private CrewPageLocalization _texts = null!;
+    [Inject] private LootboxPopupLocalization _texts = null!;
 
     public void OnOpenLootboxButton()
     {
@@ -38,7 +38,7 @@ public sealed class LootboxClaimedPopup : BasePopup<LootboxClaimedPopupConfigura
     public void Confirm()
     {
         _snackBarManager.Show(new AssetSnackBarConfiguration(
-            _texts.TrophyHuntRewardClaimedSnackbarMessage, _texts.LootboxClaimedMessage, _rewardsScroller.Winner?.HandOverPicture()));
+            _texts.AssetClaimedSnackbarTitle, _texts.AssetClaimedSnackbarMessage, _rewardsScroller.Winner?.HandOverPicture()));
         Hide();
     }
 
@@ -46,7 +46,7 @@ public sealed class LootboxClaimedPopup : BasePopup<LootboxClaimedPopupConfigura
     {
         _lootboxThumbnail.Sprite = configuration.Thumbnail;
         _lootboxThumbnail.SceneObject.SetActive(configuration.Thumbnail is not null);
-        _lootboxRarityText.Text = configuration.LootboxTitle;
+        _lootboxRarityText.Text = string.Format(_texts.OpenLootboxDescriptionFormat, _texts.GetRarityLocalized(configuration.LootboxTitle));
         _rewardsScroller.Initialize(configuration.PossibleRewards);
         _rewardsScroller.SceneObject.SetActive(false);
         _openButton.SetActive(true);

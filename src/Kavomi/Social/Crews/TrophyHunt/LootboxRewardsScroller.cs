@@ -13,6 +13,7 @@ public sealed class LootBoxRewardAssetView : BaseContextDataView<LootBoxAsset>
     private const double FADE_SECONDS = 0.25;
 
     [Expected] private RewardThumbnail _thumbnail = null!;
+    [Expected] private TierBackgroundUI _tierBackgroundUI = null!;
     [Expected] private PriceHolder _priceHolder = null!;
     [Expected] private SceneObject _selectionFrame = null!;
     [Expected] private CanvasGroup _fadeGroup = null!;
@@ -32,6 +33,7 @@ public sealed class LootBoxRewardAssetView : BaseContextDataView<LootBoxAsset>
         var asset = ContextData!;
         _fadeGroup.Alpha = 1;
         _selectionFrame.SetActive(false);
+        _tierBackgroundUI.SetTier(asset.AssetTierId);
         _priceHolder.SetCost(asset.HardCurrency ?? asset.SoftCurrency ?? 0, asset.HardCurrency is not null, isOwned: false);
         _thumbnail.Show(asset.Asset, Resolution._256x256);
     }

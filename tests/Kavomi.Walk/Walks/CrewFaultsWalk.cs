@@ -1,0 +1,164 @@
+using Modules.Crew;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Crews;
+using UIManaging.Common;
+using UIManaging.Pages.Crews;
+using UIManaging.Pages.Crews.Sidebar;
+
+namespace Kavomi.Walk;
+
+/// <summary>A leader runs her crew, is refused now and then, and ends it; a recruit may do less, and is thrown out in front of its page.</summary>
+internal sealed class CrewFaultsWalk : Walk
+{
+    private const string RESTRICTED = "Only leaders and coordinators can do that";
+
+    protected override void Run()
+    {
+        SetServerSetting("SampleUsers:Active", "false");
+        VisitAs("sunny", user =>
+        {
+            user.ExpectErrors("is used already");
+            var backend = user.Get<IRavura>();
+            user.Await(backend.LeaveCrew(1, null));
+            var crew = Found(user, backend, "Paper Comets", isPublic: false);
+            user.Pages!.MoveNext(new CrewPageArgs());
+            user.Tap(Target.Named("Options"));
+            Invite(user, crew.Id);
+            WriteMessage(user);
+            user.Tap("Settings");
+            Mute(user);
+            Edit(user);
+            Delete(user);
+        });
+        VisitAs("robin", user =>
+        {
+            var leader = OpenOtherDevice(user, "sunny");
+            var crew = Found(user, leader, "Second Row", isPublic: true);
+            user.Pages!.MoveNext(new CrewInfoPageArgs(crew.ToCrewShortInfo()));
+            user.Tap("Join crew");
+            user.WaitForPage(PageId.CrewPage);
+            BeRecruit(user);
+            BeRemoved(user, leader, crew.Id);
+        });
+    }
+
+    private static CrewModel Found(User user, IRavura backend, string name, bool isPublic)
+    {
+        var result = user.Await(backend.CreateCrew(new SaveCrewModel { Name = name, IsPublic = isPublic, LanguageId = 1, Files = [] }));
+        Expect(result.IsSuccess, $"a crew: {result.ErrorMessage}");
+        return result.Model;
+    }
+
+    private static void Invite(User user, long crewId)
+    {
+        user.Tap("Invite");
+        user.Tap("robin");
+        user.TakePicture("invite");
+        user.Tap(((Target)"Invite").Inside(Target.Of<CrewInviteFriendsPopup>()));
+        user.WaitFor("Invitations sent");
+        user.PressEscape();
+        user.WaitUntilGone(Target.Of<CrewInviteFriendsPopup>());
+
+        var invited = OpenOtherDevice(user, "robin");
+        Expect(user.Await(invited.AcceptCrewInvitation(crewId)).IsSuccess, "that robin joins");
+        user.Get<CrewService>().RefreshCrewData();
+        user.Tap<CrewMemberRow>(row => row.ContextData is { HasOptions: true, Group.Nickname: "robin" });
+        user.Tap("Remove");
+        user.WaitFor("robin will no longer be in the crew.");
+        user.Tap("Cancel");
+        user.Tap("Remove");
+        user.Tap(((Target)"Remove").Inside(Target.Of<UIManaging.PopupSystem.Popups.BasePopup>(popup => popup is not ManageCrewMemberPopup)));
+        user.WaitFor("Member removed");
+        user.WaitUntil(() => user.Get<CrewService>().Model?.Members.Count == 1, "a crew of one");
+        user.TakePicture("removed");
+    }
+
+    private static void WriteMessage(User user)
+    {
+        user.Tap("Message");
+        user.Tap(Target.Of<InputField>().Inside(Target.Of<SidebarMotdPanel>()));
+        user.Type("forbiddenword");
+        user.Tap("Save");
+        user.Watch(1);
+        Expect(string.IsNullOrEmpty(user.Get<CrewService>().Model!.MessageOfDay), "that the message was refused");
+        user.TakePicture("message-refused");
+        user.Tap("Clear");
+        user.Tap(Target.Of<InputField>().Inside(Target.Of<SidebarMotdPanel>()));
+        user.Type("Kites at four");
+        user.Tap("Save");
+        user.WaitFor("Message of the day posted");
+    }
+
+    private static void Mute(User user)
+    {
+        var chat = user.Get<CrewService>().Model!.ChatId;
+        user.Tap("Notifications");
+        user.TakePicture("mute");
+        user.Tap("For 1 hour");
+        user.WaitUntil(() => IsMuted(), "silence");
+        user.Watch(1);
+        user.TakePicture("muted");
+        user.Tap("Notifications");
+        user.WaitUntil(() => !IsMuted(), "notifications again");
+
+        bool IsMuted() => user.Await(user.Get<IRavura>().GetChatById(chat)).Model?.MutedUntilTime is not null;
+    }
+
+    private static void Edit(User user)
+    {
+        user.Tap("Edit crew");
+        user.Tap("Name");
+        Rename(user, "Paper Comets", "The Umbrellas");
+        user.WaitFor("This name is already taken");
+        Rename(user, "The Umbrellas", "Paper Kites");
+        user.WaitFor("Name updated");
+        user.Tap("Privacy");
+        user.Tap("Open for anyone");
+        user.Tap("Done");
+        user.WaitUntil(() => user.Get<CrewService>().Model is { Name: "Paper Kites", IsPublic: true, MessageOfDay: "Kites at four" }, "the changes");
+        user.WaitFor("Paper Kites");
+        user.TakePicture("edited");
+        user.PressEscape();
+        user.WaitUntilGone(Target.Of<EditCrewPopup>());
+    }
+
+    private static void Rename(User user, string from, string to)
+    {
+        user.Tap(Target.Of<InputField>().Inside(Target.Of<EditCrewPopup>()));
+        user.Erase(from.Length);
+        user.Type(to);
+        user.Tap("Done");
+    }
+
+    private static void Delete(User user)
+    {
+        user.Tap("Delete crew");
+        user.Tap("Delete");
+        user.WaitForPage(PageId.HomePage);
+        Expect(user.Get<CrewService>().Model is null, "no crew");
+    }
+
+    private static void BeRecruit(User user)
+    {
+        user.Tap(Target.Named("Options"));
+        user.Tap("Message");
+        user.Tap(Target.Of<SidebarMotdPanel>());
+        user.WaitFor(RESTRICTED);
+        user.Tap("Settings");
+        user.TakePicture("recruit");
+        var locked = Target.All<RoleControlledSelectable>().Select(part => part.GetComponent<Button>()!).ToArray();
+        Expect(locked is [_, _, _] && locked.All(button => !button.Interactable), "that a recruit can't edit, hand over or delete");
+        user.PressEscape();
+        user.WaitUntilGone(Target.Of<SidebarSettingsPanel>());
+    }
+
+    private static void BeRemoved(User user, IRavura leader, long crewId)
+    {
+        Expect(user.Await(leader.RemoveCrewMember(crewId, 3)).IsSuccess, "that robin is removed");
+        user.Tap("Trophy hunt");
+        user.WaitFor("You are no longer in this crew");
+        user.TakePicture("removed-by-leader");
+        user.WaitForPage(PageId.CrewSearch);
+        Expect(user.Get<CrewService>().Model is null, "no crew");
+    }
+}
