@@ -52,7 +52,9 @@ internal sealed class CrewFaultsWalk : Walk
     private static void Invite(User user, long crewId)
     {
         user.Tap("Invite");
-        user.Tap("robin");
+        user.Tap(Target.Of<InputField>().Inside(Target.Of<CrewInviteFriendsPopup>()));
+        user.Type("robin");
+        user.Tap(((Target)"robin").Inside(Target.Of<UIManaging.Common.SearchPanel.SearchUserBaseItemView>()));
         user.TakePicture("invite");
         user.Tap(((Target)"Invite").Inside(Target.Of<CrewInviteFriendsPopup>()));
         user.WaitFor("Invitations sent");

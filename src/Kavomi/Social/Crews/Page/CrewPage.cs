@@ -129,7 +129,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
 
     private void OnMembershipLost()
     {
-        _snackBarHelper.ShowInformationSnackBar(_texts.MembershipLostMessage);
+        _snackBarHelper.ShowFailSnackBar(_texts.MembershipLostMessage);
         if (!_content.IsActive) return; // it is loading, and finds out by itself
 
         _popupManager.CloseAllPopups();

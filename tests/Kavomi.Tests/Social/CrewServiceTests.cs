@@ -1,0 +1,106 @@
+using Modules.Crew;
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Crews;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Crews.Sidebar;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class CrewServiceTests : IDisposable
+{
+    private const long ME = 2;
+    private const long SOMEBODY = 3;
+
+    private readonly OpenedProgram _program = new();
+    private readonly Profile _profile = new() { MainGroupId = ME, CrewProfile = new CrewProfile { Id = 1 } };
+    private readonly CrewModel _crew = new() { Id = 1, Name = "Midnight Waffles", MembersCount = 1, TotalMembersCount = 20, Members = [Member(ME, Role.Leader)] };
+
+    public CrewServiceTests() => _program.Backend
+        .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(_profile)))
+        .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
+        .On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Success(_crew)))
+        .On(nameof(IRavura.LeaveCrew), _ =>
+        {
+            _profile.CrewProfile = null;
+            return Task.FromResult<Result>(new SuccessResult());
+        });
+
+    public void Dispose() => _program.Dispose();
+
+    [Theory]
+    [InlineData(Role.Leader, true, true)]
+    [InlineData(Role.Coordinator, true, false)]
+    [InlineData(Role.Elder, false, false)]
+    public void Two_ranks_run_a_crew_and_one_leads_it(Role role, bool isAdmin, bool isLeader)
+    {
+        _crew.Members = [Member(ME, role)];
+
+        var service = Refresh();
+
+        Assert.Equal((isAdmin, isLeader), (service.LocalUserIsAdmin, service.LocalUserIsLeader));
+    }
+
+    [Fact]
+    public void Only_a_yes_lets_the_user_leave()
+    {
+        var service = Refresh();
+
+        service.TryLeaveCrew(null);
+        _program.WaitForText("Leave the crew?");
+        _program.Get<PopupManager>().CloseAllPopups();
+        _program.WaitUntil(() => !_program.Shows("Leave the crew?"));
+        Assert.DoesNotContain(nameof(IRavura.LeaveCrew), _program.Backend.Calls);
+
+        service.TryLeaveCrew(null);
+        _program.WaitForText("Leave the crew?");
+        _program.Rest(1);
+        _program.Tap("Leave");
+        _program.WaitUntil(() => service.Model is null);
+    }
+
+    [Fact]
+    public void A_leader_has_others_to_care_for_also_when_she_has_blocked_them()
+    {
+        _crew.MembersCount = 2;
+        var service = Refresh();
+
+        service.TryLeaveCrew(null);
+        _program.WaitForText("Hand the crew over before you leave");
+        service.DeleteCrew(null);
+        _program.WaitForText("Only its last member can delete it.");
+
+        Assert.DoesNotContain(nameof(IRavura.LeaveCrew), _program.Backend.Calls);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_was_removed_is_told_once_the_profile_says_so(bool isCrewThere)
+    {
+        var service = Refresh();
+        var losses = 0;
+        service.MembershipLost += () => losses++;
+        _crew.Members = [Member(SOMEBODY, Role.Leader)];
+        if (!isCrewThere) _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Error("This crew isn't there.", 404)));
+
+        service.RefreshCrewData();
+        Assert.Equal((0, false), (losses, service.Model is null));
+
+        // Another object, as an answer of the server is.
+        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME })));
+        service.RefreshCrewData();
+        Assert.Equal((1, true), (losses, service.Model is null));
+    }
+
+    private static CrewMember Member(long id, Role role) => new() { Group = new GroupShortInfo { Id = id, Nickname = $"{id}" }, RoleId = (long)role };
+
+    private CrewService Refresh()
+    {
+        var service = _program.Get<CrewService>();
+        service.RefreshCrewData();
+        _program.WaitUntil(() => service.Model is not null);
+        return service;
+    }
+}
