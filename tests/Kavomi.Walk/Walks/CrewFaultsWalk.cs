@@ -12,6 +12,9 @@ internal sealed class CrewFaultsWalk : Walk
 {
     private const string RESTRICTED = "Only leaders and coordinators can do that";
 
+    /// <summary>The chat behind the sidebar says "Message" too.</summary>
+    private static readonly Target MESSAGE_TAB = ((Target)"Message").Inside(Target.Of<CrewSidebarPopup>());
+
     protected override void Run()
     {
         SetServerSetting("SampleUsers:Active", "false");
@@ -77,7 +80,7 @@ internal sealed class CrewFaultsWalk : Walk
 
     private static void WriteMessage(User user)
     {
-        user.Tap("Message");
+        user.Tap(MESSAGE_TAB);
         user.Tap(Target.Of<InputField>().Inside(Target.Of<SidebarMotdPanel>()));
         user.Type("forbiddenword");
         user.Tap("Save");
@@ -143,7 +146,7 @@ internal sealed class CrewFaultsWalk : Walk
     private static void BeRecruit(User user)
     {
         user.Tap(Target.Named("Options"));
-        user.Tap("Message");
+        user.Tap(MESSAGE_TAB);
         user.Tap(Target.Of<SidebarMotdPanel>());
         user.WaitFor(RESTRICTED);
         user.Tap("Settings");

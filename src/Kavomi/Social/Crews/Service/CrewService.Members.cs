@@ -83,6 +83,7 @@ public sealed partial class CrewService
         if (IsFull)
         {
             snackBars.ShowInformationSnackBar(texts.CrewIsFullSnackbarMessage);
+            await RefreshCrewDataAsync(); // brings the request back into its list
             return;
         }
 
