@@ -53,6 +53,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         var args = OpenPageArgs;
         _content.SetActive(false);
+        _optionsButton.SetActive(false); // without a crew there is nothing to open
         _failureNotice.SetActive(false);
         await _localUser.DownloadProfile(refreshUserInfo: true);
         await _crewService.RefreshCrewDataAsync();
@@ -98,6 +99,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     private void ShowCrew(CrewPageArgs args)
     {
         _content.SetActive(true);
+        _optionsButton.SetActive(!_searchEnabled);
         if (_tabsManagerView.TabsManagerArgs is null)
             _tabsManagerView.Init(new TabsManagerArgs([.. _tabs.Select((tab, index) => new TabModel(index, tab.Title))], _selectedTab));
         OnTabSelectionCompleted(_selectedTab);
@@ -141,7 +143,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         _searchEnabled = isOn;
         if (isOn) _crewsPanel.Show(OpenPageArgs.SearchQuery ?? "", OpenPageArgs.Backed && OpenPageArgs.SearchQuery is { Length: > 0 });
         else _crewsPanel.Hide();
-        _optionsButton.SetActive(!isOn);
+        _optionsButton.SetActive(!isOn && _content.IsActive);
         _crewName.Text = isOn ? _texts.SearchHeader : _crewService.Model?.Name ?? "";
         _crewService.EnableChatInput(!isOn);
     }
