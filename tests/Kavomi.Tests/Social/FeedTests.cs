@@ -84,6 +84,21 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_chosen_tab_begins_its_list_anew()
+    {
+        OpenFeed();
+        _program.Tap("Friends");
+        _program.Rest(0.5f);
+        Swipe(up: true);
+        Assert.Equal(41, Watched);
+
+        _program.Tap("Friends");
+        _program.Rest(0.5f);
+
+        Assert.Equal(40, Watched);
+    }
+
+    [Fact]
     public void Back_from_another_page_the_user_finds_the_video_that_he_left()
     {
         OpenFeed();

@@ -1,4 +1,5 @@
 using Navigation.Args;
+using UIManaging.Common;
 using UIManaging.Pages.Feed.Core;
 
 namespace Kavomi.Walk;
@@ -29,6 +30,35 @@ internal sealed class FeedWalk : Walk
         user.Tap("Friends");
         WaitForVideo(user);
         user.TakePicture("videos-of-friends");
+        user.SwipeUp();
+        var left = WaitForVideo(user);
+        user.Tap("Friends");
+        user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView is { IsPlaying: true } view && view.Video.Id != left);
+
+        UseTemplate(user);
+    }
+
+    /// <summary>From the template of a video to the other videos made from it, and on to one's own.</summary>
+    private static void UseTemplate(User user)
+    {
+        user.Tap("For you");
+        WaitForVideo(user);
+        var template = Target.Of<TemplateVideoAttribute>();
+        while (!user.Sees(template))
+        {
+            user.SwipeUp();
+            WaitForVideo(user);
+        }
+
+        user.Tap(template);
+        user.WaitForPage(PageId.VideosBasedOnTemplatePage);
+        user.Tap<VideoListItem>();
+        user.WaitForPage(PageId.Feed);
+        WaitForVideo(user);
+        user.TakePicture("videos-of-a-template");
+        user.Tap(((Target)"Use this template").Inside(Target.Of<FeedBottomPanel>()));
+        user.WaitFor("Choose a world");
+        user.Tap("Cancel");
     }
 
     private static long WaitForVideo(User user)

@@ -12,6 +12,9 @@ public class Toggle : Selectable, IPointerClickHandler
     private bool _isOn;
     private ToggleGroup? _group;
 
+    /// <summary>The user has tapped the one that is on in its group, which changes nothing.</summary>
+    public event Action? OnTappedAgain;
+
     [Optional]
     public bool IsOn
     {
@@ -51,9 +54,10 @@ public class Toggle : Selectable, IPointerClickHandler
 
     public virtual void OnPointerClick(PointerData pointer)
     {
-        if (!CanInteract || (_isOn && _group is { AllowNone: false })) return;
+        if (!CanInteract) return;
 
-        IsOn = !_isOn;
+        if (_isOn && _group is { AllowNone: false }) OnTappedAgain?.Invoke();
+        else IsOn = !_isOn;
     }
 
     protected override void OnEnabled()

@@ -11,7 +11,7 @@ using UIManaging.PopupSystem;
 namespace UIManaging.Common;
 
 /// <summary>Begins a video from a template, if its music may be played here, or with a hashtag.</summary>
-public sealed class UseTemplateButton : ScenarioButton
+public sealed partial class UseTemplateButton : ScenarioButton
 {
     [Inject] private ITemplateProvider _templateProvider = null!;
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;

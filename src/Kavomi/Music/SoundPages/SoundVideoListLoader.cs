@@ -24,7 +24,7 @@ public sealed class VideosBasedOnSoundFeedArgs(
     IPlayableMusic sound, VideoManager videoManager, long idOfFirstVideoToShow, int indexOfFirstVideoToShow)
     : VideosBasedOnTemplateFeedArgs(videoManager, idOfFirstVideoToShow, indexOfFirstVideoToShow, templateId: -1)
 {
-    public IPlayableMusic Sound => sound;
+    public override IPlayableMusic Sound => sound;
 
     public override string Name => "Based on Sound";
 

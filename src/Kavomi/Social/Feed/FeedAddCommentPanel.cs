@@ -3,10 +3,9 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>Invites to comment on the video on screen, where no navigation bar takes its place.</summary>
+/// <summary>Invites to comment on the video on screen.</summary>
 public sealed class FeedAddCommentPanel : Component
 {
-    [Expected] private FeedManagerView _feedManagerView = null!;
     [Expected] private Button _button = null!;
     [Expected] private Label _placeholder = null!;
     [Expected] private CanvasGroup _contentGroup = null!;
@@ -16,23 +15,24 @@ public sealed class FeedAddCommentPanel : Component
 
     private bool _areCommentsEnabled = true;
 
-    protected override void OnCreated()
-    {
-        Toggle(isOn: true);
-        _feedManagerView.OnVideoStartedPlaying += model => Toggle(model.Video.AllowComment);
-        _button.OnClick += OnClicked;
-    }
+    public event Action? CommentRequested;
 
-    private void Toggle(bool isOn)
+    public void Toggle(bool isOn)
     {
         _areCommentsEnabled = isOn;
         _contentGroup.Alpha = isOn ? 1f : 0.5f;
         _placeholder.Text = isOn ? _localization.DefaultInputPlaceholder : _localization.CommentsDisabled;
     }
 
+    protected override void OnCreated()
+    {
+        Toggle(isOn: true);
+        _button.OnClick += OnClicked;
+    }
+
     private void OnClicked()
     {
-        if (_areCommentsEnabled) _feedManagerView.OpenCommentsWithKeyboard();
+        if (_areCommentsEnabled) CommentRequested?.Invoke();
         else _snackBarHelper.ShowInformationDarkSnackBar(_localization.CommentsDisabled);
     }
 }

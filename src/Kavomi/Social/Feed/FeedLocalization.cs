@@ -15,6 +15,10 @@ public sealed class FeedLocalization : LocalizedTexts
     public string RemixUsedCounterFormat => Text();
     public string UseTemplateButton => Text();
     public string JoinHashtagButton => Text();
+    public string JoinChallengeButton => Text();
+    public string JoinStyleChallengeButton => Text();
+    public string ChallengeResultsButton => Text();
+    public string ExploreChallengesButton => Text();
     public string RemixFailedInaccessibleAssetsAssetsError => Text();
     public string CharacterSelectorCategoryMyKavomis => Text();
     public string CharacterSelectorCategoryFriends => Text();

@@ -25,7 +25,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Expected] private Button _reloadButton = null!;
     [Expected] private TabsManagerView _forMeTabsManager = null!;
     [Expected] private NavigationBar _navigationBar = null!;
-    [Expected] private FeedAddCommentPanel _addCommentPanel = null!;
+    [Expected] private FeedBottomPanel _bottomPanel = null!;
     [Expected] private Button _backButton = null!;
     [Expected] private QuestOverlay _questOverlay = null!;
     [Expected] private VideoViewAutoSender _videoViewAutoSender = null!;
@@ -70,6 +70,9 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedManagerView.OnFirstVideoLoadedEvent += OnFirstVideoLoaded;
         _feedManagerView.OnRefreshDragPerformedEvent += RefreshFeed;
         _feedManagerView.OnVideoDeleted += OnVideoDeleted;
+        _feedManagerView.OnVideoStartedPlaying += ShowVideoInBottomPanel;
+        _bottomPanel.CommentRequested += _feedManagerView.OpenCommentsWithKeyboard;
+        _bottomPanel.RemixStarted += () => _feedManagerView.TargetVideoView?.StopMediaPlayer();
         _retryButton.OnClick += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
         _backButton.OnClick += pageManager.MoveBack;
         _reloadButton.OnClick += RefreshFeed;
@@ -78,6 +81,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _questOverlay.Closed += () => _feedManagerView.TargetVideoView?.PlayVideo();
         _forMeTabsManager.TabSelectionStarted += OnTabSelectionStarted;
         _forMeTabsManager.TabSelectionCompleted += OnTabSelectionCompleted;
+        _forMeTabsManager.SelectedTabTapped += RefreshFeed;
     }
 
     protected override async void OnDisplayStart(BaseFeedArgs args)
@@ -127,9 +131,15 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void ShowBottomBar(bool isNavigation)
     {
         _navigationBar.SceneObject.SetActive(isNavigation && _navigationBar.IsNeeded);
-        _addCommentPanel.SceneObject.SetActive(!isNavigation);
-        var bar = isNavigation ? _navigationBar.SceneObject : _addCommentPanel.SceneObject;
+        _bottomPanel.SceneObject.SetActive(!isNavigation);
+        _bottomPanel.Hide();
+        var bar = isNavigation ? _navigationBar.SceneObject : _bottomPanel.SceneObject;
         _feedManagerView.Rect.Margin = new Padding(0f, 0f, 0f, bar.IsActive ? bar.Rect!.Height : 0f);
+    }
+
+    private void ShowVideoInBottomPanel(FeedVideoModel model)
+    {
+        if (_bottomPanel.SceneObject.IsActive) _bottomPanel.Initialize(model);
     }
 
     /// <summary>The tab that the user chose last wins over the arguments.</summary>

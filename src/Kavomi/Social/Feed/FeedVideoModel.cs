@@ -1,4 +1,6 @@
+using Modules.VideoStreaming.Feed;
 using Navigation.Args;
+using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
 
 namespace UIManaging.Pages.Feed.Core;
@@ -20,6 +22,21 @@ public sealed class FeedVideoModel(Video video, BaseFeedArgs args)
     public bool ShowActionsBar => args.ShowActionsBar;
 
     public bool ShowVideoDescription => args.ShowVideoDescription;
+
+    /// <summary>The user is choosing a video to remix.</summary>
+    public bool CanUseForRemix => args.CanUseVideosAsTemplate;
+
+    /// <summary>False where all videos share a template, or the user came for something else.</summary>
+    public bool ShowBasedOnTemplateButton => args.ShouldShowUseBasedOnTemplateButton();
+
+    public bool ShowChallengeButtonInDescription => args.VideoListType != VideoListType.Task;
+
+    public HashtagInfo? OpenedWithHashtag => args.HashtagInfo;
+
+    /// <summary>0 for none.</summary>
+    public long OpenedWithTask => args.TaskId;
+
+    public IPlayableMusic? OpenedWithSound => args.Sound;
 
     public Engine.UI.ScaleMode ScaleMode => args.ScaleMode;
 

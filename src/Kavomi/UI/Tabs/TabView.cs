@@ -12,6 +12,9 @@ public class TabView : BaseContextDataView<TabModel>
     /// <summary>The user has turned the tab on.</summary>
     public event Action<int, string>? OnSelected;
 
+    /// <summary>The user has tapped the tab that he is on.</summary>
+    public event Action? OnTappedAgain;
+
     [Expected] public Toggle Toggle { get; private set; } = null!;
 
     public int Index => ContextData!.Index;
@@ -21,6 +24,8 @@ public class TabView : BaseContextDataView<TabModel>
         Toggle.SetIsOnWithoutNotify(isOn);
         _feedTabUpdateMarker?.SetIsOpened(isOn);
     }
+
+    protected override void OnCreated() => Toggle.OnTappedAgain += () => OnTappedAgain?.Invoke();
 
     protected override void OnEnabled() => Toggle.OnValueChanged += OnToggled;
 
@@ -39,7 +44,7 @@ public class TabView : BaseContextDataView<TabModel>
     protected override void BeforeCleanup()
     {
         if (ContextData is { } model) model.OnNameChangedEvent -= ShowName;
-        OnSelected = null;
+        (OnSelected, OnTappedAgain) = (null, null);
     }
 
     private void ShowName()

@@ -15,6 +15,9 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
 
     public event Action<int>? TabSelectionCompleted;
 
+    /// <summary>The user has tapped the tab that he is on.</summary>
+    public event Action? SelectedTabTapped;
+
     public IReadOnlyList<TabView> TabViews => _tabViews;
 
     public TArgs? TabsManagerArgs { get; private set; }
@@ -28,6 +31,7 @@ public class TabsManagerView<TArgs> : Component where TArgs : TabsManagerArgs
         {
             tab.Toggle.Group = _toggleGroup;
             tab.OnSelected += FollowUser;
+            tab.OnTappedAgain += () => SelectedTabTapped?.Invoke();
         }
 
         SceneObject.GetOrAddComponent<CanvasGroup>().Alpha = 1;

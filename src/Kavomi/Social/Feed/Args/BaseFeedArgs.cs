@@ -1,4 +1,5 @@
 using Modules.VideoStreaming.Feed;
+using Ravura.Models.Common;
 using Ravura.Models.VideoServer;
 using CommentInfo = Ravura.NotificationServer.CommentInfo;
 
@@ -45,6 +46,12 @@ public abstract class BaseFeedArgs : PageArgs
 
     /// <summary>The challenge whose videos these are; 0 for none.</summary>
     public virtual long TaskId => 0;
+
+    /// <summary>The sound that these videos share.</summary>
+    public virtual IPlayableMusic? Sound => null;
+
+    /// <summary>The user is looking for a video to remix.</summary>
+    public virtual bool CanUseVideosAsTemplate => false;
 
     public virtual bool BlockScrolling => false;
 

@@ -98,6 +98,8 @@ public sealed class RemixFeedArgs(long? remixedFromVideoId, long videoId, IVideo
 
     public override string Name => "Remix";
 
+    public override bool CanUseVideosAsTemplate => true;
+
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(

@@ -55,7 +55,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         _likes.SetActive(!video.IsVotingTask);
         _likeToggle.RefreshUI(video.LikedByCurrentUser);
         _commentsButton.SceneObject.SetActive(video.AllowComment);
-        _remixButton.SceneObject.SetActive(video is { IsRemixable: true, AllowRemix: true });
+        _remixButton.SceneObject.SetActive(video is { IsRemixable: true, AllowRemix: true } && !ContextData.CanUseForRemix);
         _remixButton.Initialize(ContextData);
         _moreButton.SceneObject.SetActive(isOwner);
         RefreshKPIValues(video.KPI);

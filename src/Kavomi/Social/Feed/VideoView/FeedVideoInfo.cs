@@ -3,6 +3,7 @@ using Ravura.Models.VideoServer;
 using Ravura.VideoServer.Models;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.Feed.Core;
@@ -17,12 +18,16 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
     [Expected] private SceneObject _votingBattle = null!;
     [Expected] private VideoPartOfTaskButton _battleButton = null!;
     [Expected] private Label _votingPlace = null!;
+    [Expected] private StarScoreView _votingScore = null!;
+    [Expected] private VideoRatingBadge _ratingBadge = null!;
     [Expected] private FeedVideoDescription _description = null!;
     [Expected] private SceneObject _postedDateAndViews = null!;
     [Expected] private Label _postedDate = null!;
     [Expected] private Label _views = null!;
     [Expected] private VideoSongPanel _songPanel = null!;
+    [Expected] private FeedVideoInvitation _invitation = null!;
 
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private VideoTemplateActions _templateActions = null!;
     [Inject] private FeedLocalization _localization = null!;
@@ -32,7 +37,7 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
     /// <summary>The video knows its new access already. The user may have left the page before the server answered.</summary>
     public void RefreshVideoPrivacy()
     {
-        if (ContextData is { } model) _attributesPanel.Initialize(new VideoAttributesModel(model.Video));
+        if (ContextData is not null) ShowAttributes();
     }
 
     public void EditTemplate() => _templateActions.Edit(ContextData!.Video);
@@ -51,11 +56,31 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
         RefreshKPIValues(video.KPI);
         _votingBattle.SetActive(video.IsVotingTask);
         _battleButton.Initialize(video);
-        _votingPlace.Text = _localization.ChallengePlace(video.BattleResult?.Place ?? 0);
-        _attributesPanel.Initialize(new VideoAttributesModel(video));
+        ShowBattleResult(video.IsVotingTask ? video.BattleResult : null);
+        ShowRating(video.GroupId == _localUser.GroupId ? video.RatingResult : null);
+        ShowAttributes();
         _description.Init(video);
         _songPanel.Initialize(video);
+        _invitation.Initialize(ContextData);
     }
+
+    private void ShowBattleResult(Ravura.Models.VideoServer.VotingResult? result)
+    {
+        _votingPlace.Text = _localization.ChallengePlace(result?.Place ?? 0);
+        _votingScore.SceneObject.SetActive(result is not null);
+        _votingScore.SetRating(result?.Score ?? 0);
+    }
+
+    private void ShowRating(RatingResult? result)
+    {
+        if (result is { IsCompleted: true }) _ratingBadge.Show(result.Rating);
+        else _ratingBadge.Hide();
+    }
+
+    private void ShowAttributes() => _attributesPanel.Initialize(new VideoAttributesModel(ContextData!.Video)
+    {
+        ShowBasedOnTemplateAttribute = ContextData.ShowBasedOnTemplateButton, OpenedWithTask = ContextData.OpenedWithTask,
+    });
 
     private void OnAttributeClicked(VideoAttributeType type)
     {

@@ -24,6 +24,9 @@ public sealed record VideoAttributesModel(Video Video)
 {
     public bool ShowBasedOnTemplateAttribute { get; init; } = true;
 
+    /// <summary>The challenge that all videos around it are of, which needs no chip.</summary>
+    public long OpenedWithTask { get; init; }
+
     /// <summary>The name of a template that is still to be made from the video.</summary>
     public string? GenerateTemplateWithName { get; init; }
 }

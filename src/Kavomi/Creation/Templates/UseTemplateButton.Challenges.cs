@@ -1,0 +1,72 @@
+using Modules.Amplitude;
+using Modules.VotingBattles;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Tasks;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Common;
+
+/// <content>The way into the challenge that a video was made for.</content>
+public sealed partial class UseTemplateButton
+{
+    private const string VOTING_IN_PROGRESS_MESSAGE = "Your video is still being voted on";
+
+    [Inject] private IVotingBattleResultManager _votingBattleResultManager = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
+    /// <param name="task">The challenge.</param>
+    /// <param name="isYourVideo">The button stands at a video of the user's own.</param>
+    /// <param name="isTaskFeed">All videos around it are of this challenge.</param>
+    public void Setup(TaskFullInfo task, bool isYourVideo, bool isTaskFeed) =>
+        Setup(DescribeChallenge(task, isYourVideo, isTaskFeed), () => JoinChallenge(task, isYourVideo, isTaskFeed));
+
+    private static bool HasPayout(TaskFullInfo task) => task.XpPayout != 0 || task.SoftCurrencyPayout != 0;
+
+    private string DescribeChallenge(TaskFullInfo task, bool isYourVideo, bool isTaskFeed) =>
+        isTaskFeed || task.TaskType != TaskType.Voting ? _feedLocalization.JoinChallengeButton
+        : HasPayout(task) ? _feedLocalization.JoinStyleChallengeButton
+        : isYourVideo ? _feedLocalization.ChallengeResultsButton
+        : _feedLocalization.ExploreChallengesButton;
+
+    private async void JoinChallenge(TaskFullInfo task, bool isYourVideo, bool isTaskFeed)
+    {
+        _amplitudeManager.LogEventWithEventProperties("task_joined", new Dictionary<string, object> { ["Task Id"] = task.Id });
+        var action = _action;
+        Interactable = false;
+        var isPlayable = task.LevelId is not { } levelId || await _musicDownloadHelper.CheckIfMusicAvailableForLevelAsync(levelId);
+        AllowTap();
+        if (!isPlayable || IsDestroyed || !IsActiveAndEnabled || action != _action || Manager.IsChangingPage) return;
+
+        if (task.TaskType != TaskType.Voting)
+        {
+            _universeManager.SelectUniverse(universe =>
+            {
+                Interactable = false;
+                ScenarioManager.ExecuteTask(universe, task);
+            });
+        }
+        else if (isYourVideo && !HasPayout(task)) ShowResults(task);
+        else if (isTaskFeed && HasPayout(task) && task.Deadline >= DateTime.UtcNow) Manager.MoveNext(new TaskDetailsPageArgs(task));
+        else Manager.MoveNext(new TasksPageArgs());
+    }
+
+    private async void ShowResults(TaskFullInfo task)
+    {
+        if (!(task.BattleResultReadyAt < DateTime.UtcNow))
+        {
+            _snackBarHelper.ShowSuccessDarkSnackBar(VOTING_IN_PROGRESS_MESSAGE);
+            return;
+        }
+
+        var indicator = new LoadingIndicatorPopupConfiguration();
+        _popupManager.SetupPopup(indicator);
+        _popupManager.ShowPopup(PopupType.LoadingIndicator, onTop: true);
+        var results = await _votingBattleResultManager.GetVotingBattleResult(task.Id);
+        indicator.Hide();
+        if (!IsDestroyed && IsActiveAndEnabled) Manager.MoveNext(new VotingResultPageArgs(task.Id, task.Name, results));
+    }
+}

@@ -1,0 +1,94 @@
+using Modules.Amplitude;
+using Modules.VideoStreaming.Feed;
+using Ravura.Models;
+using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
+using UIManaging.Common;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>What the user may like to do next, below the texts of a video. Most videos have nothing there, none more than one button.</summary>
+public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
+{
+    [Expected] private UseTemplateButton _startChallengeButton = null!;
+    [Expected] private CreateNewVideoMessageButton _useMessageTemplateButton = null!;
+    [Expected] private FollowUserButton _followTriggerButton = null!;
+
+    [Inject] private ITasksRavura _ravura = null!;
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
+
+    private Video Video => ContextData!.Video;
+
+    protected override void OnEnabled()
+    {
+        _followersManager.Followed += OnFollowChanged;
+        _followersManager.UnFollowed += OnFollowChanged;
+        _videoManager.LikeCountChanged += OnLikeCountChanged;
+    }
+
+    protected override void OnDisabled()
+    {
+        _followersManager.Followed -= OnFollowChanged;
+        _followersManager.UnFollowed -= OnFollowChanged;
+        _videoManager.LikeCountChanged -= OnLikeCountChanged;
+    }
+
+    protected override void OnInitialized()
+    {
+        Show(null);
+        if (Video.IsVotingTask) ShowChallenge(ContextData!);
+        else if (Video.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE) Show(_useMessageTemplateButton);
+        else ShowFollowTrigger();
+    }
+
+    private void Show(Component? wanted)
+    {
+        foreach (var button in new Component[] { _startChallengeButton, _useMessageTemplateButton, _followTriggerButton })
+            button.SceneObject.SetActive(button == wanted);
+    }
+
+    private async void ShowChallenge(FeedVideoModel model)
+    {
+        if (!model.ShowChallengeButtonInDescription) return;
+
+        var result = await _ravura.GetTaskFullInfoAsync(model.Video.TaskId);
+        if (!result.IsSuccess || IsDestroyed || ContextData != model) return;
+
+        Show(_startChallengeButton);
+        _startChallengeButton.Setup(result.Model, model.Video.GroupId == _localUser.GroupId, isTaskFeed: false);
+    }
+
+    private void ShowFollowTrigger()
+    {
+        var isSuggested = Video.GroupId != _localUser.GroupId && Video is { IsFollower: false, Links: null or { Count: 0 } }
+            && (Video.IsFollowed || _videoManager.IsFollowingRecommended(Video));
+        if (!isSuggested) return;
+
+        Show(_followTriggerButton);
+        _followTriggerButton.Initialize(new FollowUserButtonArgs(new Profile
+        {
+            MainGroupId = Video.GroupId, NickName = Video.Owner.Nickname, UserFollowsYou = Video.IsFollowed,
+        }));
+    }
+
+    /// <summary>The button stays while the video is shown, and tells how things stand.</summary>
+    private void OnFollowChanged(Profile profile)
+    {
+        if (ContextData is null || profile.MainGroupId != Video.GroupId) return;
+
+        Video.IsFollower = profile.YouFollowUser;
+        if (_followTriggerButton.SceneObject.IsActive) _followTriggerButton.Initialize(new FollowUserButtonArgs(profile));
+    }
+
+    /// <summary>Who likes several videos of somebody may want to follow him. The one that was liked just now does not change.</summary>
+    private void OnLikeCountChanged(long videoId, long groupId)
+    {
+        if (ContextData is not null && videoId != Video.Id && groupId == Video.GroupId && !Video.IsVotingTask
+            && Video.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE) ShowFollowTrigger();
+    }
+}
