@@ -27,7 +27,7 @@ internal sealed class EventEditingWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         (_user, _stage) = (user, new LevelStage(user, "event-editing"));
-        user.ExpectErrors($"{MISSING}", "no bundle");
+        user.ExpectErrors($"{MISSING}", "no bundle", "index ('-1')");
         Editor.AssetUpdatingFailed += _failures.Add;
         LevelStage.StepBy(0.1);
 
@@ -179,12 +179,21 @@ internal sealed class EventEditingWalk : Walk
 
     private void FailToLoadAnEvent()
     {
-        var (ev, hasEnded) = (_stage.Open(6).Event.First(), false);
+        var (ev, ends) = (_stage.Open(6).Event.First(), 0);
+        Editor.EventLoadingComplete += () => ends++;
+        ev.GetCameraController()!.CameraNoiseSettingsIndex = -1;
+        Fail("a camera shake that does not exist");
+
         ev.SetSetLocation(LevelStage.WithoutFile(ev.GetSetLocation(), MISSING));
-        Editor.EventLoadingComplete += () => hasEnded = true;
-        Editor.SetTargetEvent(ev, () => Expect(false, "no completion without a set location"));
-        _user.WaitUntil(() => hasEnded, "the end of a load that fails");
-        ExpectFailures(DbModelType.SetLocation);
+        Fail("no set location");
+
+        void Fail(string reason)
+        {
+            var ended = ends;
+            Editor.SetTargetEvent(ev, () => Expect(false, $"no completion with {reason}"));
+            _user.WaitUntil(() => ends > ended, $"the end of a load with {reason}");
+            ExpectFailures(DbModelType.SetLocation);
+        }
     }
 
     private void Change(string name, Action<Action> start)

@@ -70,8 +70,9 @@ internal sealed class EventSetupAlgorithm(
             ApplyCameraFilter(ev, assets);
             return null;
         }
-        catch (InvalidOperationException exception)
+        catch (Exception exception)
         {
+            // Whatever another user's level holds, those who wait for its scene must hear of the end.
             Log.Exception(exception);
             return DbModelType.SetLocation;
         }
