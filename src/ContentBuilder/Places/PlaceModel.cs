@@ -35,8 +35,14 @@ public sealed class PlaceModel
             var mesh = new MeshParts();
             var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
             mesh.Add(part.Name, skin.Positions, skin.Corners,
-                [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(place, skin.Normals[i]))],
+                [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(part, place, skin.Normals[i]))],
                 normals: skin.Normals);
+            if (part.IsStored)
+            {
+                _bundle.Add(mesh.ToMesh(part.Name));
+                continue;
+            }
+
             Show(mesh.ToMesh(part.Name), part.Material);
             if (part.TurnSeconds > 0) _objects[^1] = Turning(_objects[^1], part.Pivot, part.TurnSeconds);
             AddHalos(part);
@@ -104,12 +110,19 @@ public sealed class PlaceModel
             case "screen":
                 AddScreen(row);
                 break;
+            case "template":
+                _bundle.AddObject(row.Word(), XElement.Parse(row.Rest()));
+                break;
+            case "picture":
+                var picture = row.Word();
+                _bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures", picture + ".svg"), (int)row.Number()));
+                break;
             case "material":
                 _bundle.AddMaterial(row.Word(), row.Rest().Split(',', StringSplitOptions.TrimEntries));
                 break;
             default:
                 ShapeReader.Apply(row.Again(0), _parts[^1].Form);
-                if (!_parts[^1].IsFar) ShapeReader.Apply(row.Again(0), _solid);
+                if (_parts[^1] is { IsFar: false, IsStored: false }) ShapeReader.Apply(row.Again(0), _solid);
                 break;
         }
     }
@@ -141,6 +154,7 @@ public sealed class PlaceModel
         }
 
         Show(mesh.ToMesh(name), material, "Default");
+        if (row.TextOption("id") is { Length: > 0 } id) _objects[^1].SetAttributeValue("id", id);
     }
 
     /// <summary>A framed surface for the user's photo or video. It stands on the given point; 16 of its units are the given metres.</summary>
@@ -190,9 +204,13 @@ public sealed class PlaceModel
             new XAttribute("places", string.Join(' ', part.Lamps.Select(BundleParts.Write)))));
     }
 
-    private Color32 OpenColor(Vector3 place, Vector3 normal)
+    private Color32 OpenColor(PlacePart part, Vector3 place, Vector3 normal)
     {
-        var open = _solid.Openness(place, normal, 0.45f) * MathF.Min(_solid.Openness(place, normal, 0.12f) + 0.1f, 1);
+        // What moves about is darkened only by itself.
+        var solid = part.IsStored ? part.Form : _solid;
+        var open = solid.Openness(place, normal, 0.45f) * MathF.Min(solid.Openness(place, normal, 0.12f) + 0.1f, 1);
+        if (part.IsStored) return new Color(1, 1, 1, 0.15f + 0.85f * open);
+
         // The floor takes light from what stands on it.
         if (normal.Y < 0.5f) open *= Math.Clamp(0.55f + place.Y * 1.2f, 0, 1);
         return new Color(1, 1, 1, 0.15f + 0.85f * open);
@@ -229,7 +247,7 @@ public sealed class PlaceModel
             .Select(place => (Color32)new Color(1, 1, 1, 0.1f + 0.9f * _solid.Openness(place, Vector3.UnitY, 0.5f)))];
         mesh.Add(part.Name, positions, corners, colors, coordinates: [.. positions.Select(place => new Vector2(place.X, place.Z) / tile)],
             normals: [.. positions.Select(_ => Vector3.UnitY)]);
-        Show(mesh.ToMesh(part.Name), part.Material);
+        Show(mesh.ToMesh(part.Name), part.Material, row.TextOption("layer", "Environment"));
     }
 
     private void AddTown(Row row)
@@ -249,6 +267,7 @@ public sealed class PlacePart
         Pivot = TurnSeconds > 0 ? row.VectorOption("about") : default;
         HaloRadius = row.Option("halo", 0.25f);
         (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("distant"));
+        IsStored = row.Has("stored");
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
         if (IsFar) lines.Add("FAR");
         if (IsFar || row.Has("no-shadow")) lines.Add("no-shadow");
@@ -284,6 +303,9 @@ public sealed class PlacePart
     public float Cell { get; }
 
     public int Triangles { get; }
+
+    /// <summary>Only put into the bundle, for the objects that name its mesh.</summary>
+    public bool IsStored { get; }
 
     /// <summary>Too far away to darken anything.</summary>
     public bool IsFar { get; }

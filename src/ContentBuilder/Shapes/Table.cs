@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace ContentBuilder.Shapes;
 
-/// <summary>A plain text table: one statement a line, words apart by blanks, "#" at the start of a word begins a comment unless a colour follows.</summary>
+/// <summary>A plain text table: one statement a line, words apart by blanks. Indented lines continue the one before; "#" as a word begins a comment.</summary>
 public sealed class Table(string name, IReadOnlyList<Row> rows)
 {
     public string Name => name;
@@ -15,16 +15,17 @@ public sealed class Table(string name, IReadOnlyList<Row> rows)
     /// <param name="path">Gives the table its name, also in messages.</param>
     public static Table Parse(string path, IEnumerable<string> lines)
     {
-        var rows = new List<Row>();
-        var number = 0;
-        foreach (var line in lines)
+        var statements = new List<(int Line, List<string> Words)>();
+        foreach (var (index, line) in lines.Index())
         {
-            number++;
-            var words = line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries).TakeWhile(word => word != "#").ToArray();
-            if (words.Length > 0) rows.Add(new Row(Path.GetFileName(path), number, words));
+            var words = line.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries).TakeWhile(word => word != "#").ToList();
+            if (words.Count == 0) continue;
+            if (line[0] is ' ' or '\t' && statements.Count > 0) statements[^1].Words.AddRange(words);
+            else statements.Add((index + 1, words));
         }
 
-        return new Table(Path.GetFileNameWithoutExtension(path), rows);
+        return new Table(Path.GetFileNameWithoutExtension(path),
+            [.. statements.Select(statement => new Row(Path.GetFileName(path), statement.Line, [.. statement.Words]))]);
     }
 }
 

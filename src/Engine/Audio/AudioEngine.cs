@@ -96,6 +96,12 @@ public sealed class AudioEngine : IDisposable
         lock (_lock) access();
     }
 
+    /// <summary>Gives the latest values of one voice; those before the first call are 0.</summary>
+    internal void ReadSamples(Voice voice, Span<float> values, int channel)
+    {
+        lock (_lock) (voice.Tap ??= new()).Read(values, channel);
+    }
+
     /// <summary>Lets time pass unheard; positions and spectra go on.</summary>
     internal void Skip(double seconds)
     {

@@ -139,11 +139,7 @@ public sealed class AudioSource : Component
     public void GetSamples(Span<float> values, int channel)
     {
         values.Clear();
-        if (!IsPlaying) return;
-
-        var buffer = new float[values.Length];
-        Change(voice => (voice.Tap ??= new()).Read(buffer, channel));
-        buffer.CopyTo(values);
+        if (IsPlaying) Engine.ReadSamples(_voice!, values, channel);
     }
 
     protected override void OnEnabled()

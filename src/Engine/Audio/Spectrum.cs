@@ -15,6 +15,7 @@ internal static class Spectrum
     public const int MAX_BINS = 2048;
 
     [ThreadStatic] private static Dictionary<(int, SpectrumWindow), float[]>? _windows;
+    [ThreadStatic] private static Complex[]? _values;
 
     /// <summary>
     /// Fills the bins, which span 0 Hz to half the sampling rate, from twice as many samples.
@@ -23,9 +24,9 @@ internal static class Spectrum
     public static void Measure(ReadOnlySpan<float> samples, Span<float> bins, SpectrumWindow window)
     {
         var weights = GetWeights(samples.Length, window);
-        var values = new Complex[samples.Length];
+        var values = (_values ??= new Complex[MAX_BINS * 2]).AsSpan(0, samples.Length);
         for (var i = 0; i < values.Length; i++) values[i] = samples[i] * weights[i];
-        FFT.Forward(values.AsSpan());
+        FFT.Forward(values);
         for (var i = 0; i < bins.Length; i++) bins[i] = (float)values[i].Magnitude;
     }
 

@@ -87,6 +87,10 @@ public sealed class ParticleSystem : Component, IDrawable
     [Optional]
     public float Drag { get; set; }
 
+    /// <summary>Metres a second that all particles move along the forward axis, beside their own speed.</summary>
+    [Optional]
+    public float ForwardSpeed { get; set; }
+
     /// <summary>Metres by which particles swing to and fro.</summary>
     [Optional]
     public float Sway { get; set; }
@@ -275,6 +279,7 @@ public sealed class ParticleSystem : Component, IDrawable
     {
         particle.Age += seconds;
         if (particle.Age >= particle.Lifetime) return false;
+        if (ForwardSpeed != 0) particle.Position += (IsLocal ? Vector3.UnitZ : Transform.Forward) * (ForwardSpeed * seconds);
 
         if (Drag <= 0)
         {

@@ -9,6 +9,8 @@ public abstract class Component : EngineObject
     internal int UpdateSlot = -1;
     internal int LateUpdateSlot = -1;
 
+    private const double SHORTEST_PERIOD = 0.01;
+
     private SceneObject? _owner;
     private bool _enabled = true;
     private bool _isCreated;
@@ -67,6 +69,9 @@ public abstract class Component : EngineObject
         return World.Current.Routines.Start(steps, this);
     }
 
+    /// <summary>Calls first after some seconds, then once in every period, until this component's object is deactivated.</summary>
+    public Routine StartRepeating(Action call, double delay, double period) => StartRoutine(Repeat(call, delay, Math.Max(period, SHORTEST_PERIOD)));
+
     public void StopRoutine(IEnumerator steps) => World.Current.Routines.Stop(steps);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
@@ -106,6 +111,15 @@ public abstract class Component : EngineObject
         IsRunning = false;
         World.Current.Components.Remove(this);
         Guarded.Run(this, static component => component.OnDisabled());
+    }
+
+    private static IEnumerator Repeat(Action call, double delay, double period)
+    {
+        for (var due = Time.Now + delay;; due += period)
+        {
+            while (Time.Now < due - 1e-6) yield return null;
+            call();
+        }
     }
 
     internal void NotifyParentChanged()

@@ -39,6 +39,10 @@ public struct LightSource
     /// <summary>Full opening of a spot light in degrees.</summary>
     public float SpotAngle;
 
+    /// <summary>The pattern that a spot light throws, upright along <see cref="Right"/>.</summary>
+    public Texture? Cookie;
+
+    public Vector3 Right;
     public int CullingMask;
     public bool CastsShadow;
 }

@@ -24,6 +24,10 @@ public sealed class Light : Component, IDrawable
     [Optional]
     public float SpotAngle { get; set; } = 45;
 
+    /// <summary>A pattern that a spot lamp throws: white lets its light through, black holds it back.</summary>
+    [Optional]
+    public Texture? Cookie { get; set; }
+
     [Optional]
     public bool CastsShadow { get; set; }
 
@@ -42,6 +46,8 @@ public sealed class Light : Component, IDrawable
             Light = new Vector3(light.X, light.Y, light.Z),
             Range = Range,
             SpotAngle = SpotAngle,
+            Cookie = Cookie != null ? Cookie : null,
+            Right = Transform.Right,
             CullingMask = CullingMask,
             CastsShadow = CastsShadow
         });

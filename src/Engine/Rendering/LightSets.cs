@@ -14,6 +14,10 @@ internal sealed unsafe class LightSets
     private const int LAYERS = 32;
     private const uint BINDING = 1;
 
+    private static readonly string[] LOCAL = ["", "FEW_LOCAL", "MANY_LOCAL", "FEW_LOCAL COOKIES", "MANY_LOCAL COOKIES"];
+    private static readonly string[] MANY_DIRECTIONAL = [.. LOCAL.Select(local => "MANY_DIRECTIONAL " + local)];
+
+    private readonly LightCookies _cookies = new();
     private readonly GL _gl;
     private readonly uint _buffer;
     private readonly int _stride;
@@ -50,6 +54,9 @@ internal sealed unsafe class LightSets
         _gl.BufferData<byte>(BufferTargetARB.UniformBuffer, _data.AsSpan(0, sets * _stride), BufferUsageARB.StreamDraw);
     }
 
+    /// <summary>The patterns of all lamps side by side.</summary>
+    public Texture Cookies => _cookies.Strip;
+
     /// <summary>Chooses the smallest variant of the shader that has room for the layer's lamps.</summary>
     public string KeywordsOf(int layer) => _keywordsOfSet[_setOfLayer[layer]];
 
@@ -75,7 +82,7 @@ internal sealed unsafe class LightSets
     private void Write(int set, ReadOnlySpan<LightSource> lights, uint mask, int shadowCaster)
     {
         var block = new LightsBlock();
-        var (directional, local) = (0, 0);
+        var (directional, local, hasCookies) = (0, 0, false);
         for (var i = 0; i < lights.Length; i++)
         {
             if ((mask & (1u << i)) == 0) continue;
@@ -83,23 +90,20 @@ internal sealed unsafe class LightSets
             var isDirectional = lights[i].Kind == LightKind.Directional;
             if (i == shadowCaster) block.Main = new LightBlock(lights[i]);
             else if (isDirectional && directional < MAX_LIGHTS) block.Directional[directional++] = new LightBlock(lights[i]);
-            else if (!isDirectional && local < MAX_LIGHTS) block.Local[local++] = new LightBlock(lights[i]);
+            else if (!isDirectional && local < MAX_LIGHTS)
+            {
+                block.Local[local++] = new LightBlock(lights[i], _cookies.Find(lights[i].Cookie));
+                hasCookies |= lights[i].Cookie is not null;
+            }
         }
 
         MemoryMarshal.Write(_data.AsSpan(set * _stride), block);
-        _keywordsOfSet[set] = (directional, local) switch
-        {
-            (<= FEW_LIGHTS, 0) => "",
-            (<= FEW_LIGHTS, <= FEW_LIGHTS) => "FEW_LOCAL",
-            (<= FEW_LIGHTS, _) => "MANY_LOCAL",
-            (_, 0) => "MANY_DIRECTIONAL",
-            (_, <= FEW_LIGHTS) => "MANY_DIRECTIONAL FEW_LOCAL",
-            _ => "MANY_DIRECTIONAL MANY_LOCAL",
-        };
+        var variant = local switch { 0 => 0, <= FEW_LIGHTS => 1, _ => 2 } + (hasCookies ? 2 : 0);
+        _keywordsOfSet[set] = (directional <= FEW_LIGHTS ? LOCAL : MANY_DIRECTIONAL)[variant];
     }
 
     [StructLayout(LayoutKind.Sequential)]
-    private struct LightBlock(in LightSource source)
+    private struct LightBlock(in LightSource source, int cookie = 0)
     {
         private readonly Vector4 _place = source.Kind == LightKind.Directional
             ? new Vector4(-Vector3.Normalize(source.Direction), 0)
@@ -112,7 +116,10 @@ internal sealed unsafe class LightSets
             ? new Vector4(Vector3.Normalize(source.Direction), MathF.Cos(source.SpotAngle * MathF.PI / 360))
             : new Vector4(0, 1, 0, -2);
 
-        private readonly Vector4 _details = new(source.Kind == LightKind.Spot ? 8 : 1, 0, 0, 0);
+        private readonly Vector4 _details = new(source.Kind == LightKind.Spot ? 8 : 1, cookie, 0, 0);
+        private readonly Vector4 _across = source.Kind == LightKind.Spot
+            ? new Vector4(source.Right / MathF.Tan(source.SpotAngle * MathF.PI / 360), 0)
+            : Vector4.Zero;
     }
 
     [InlineArray(MAX_LIGHTS)]

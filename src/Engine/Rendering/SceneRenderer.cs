@@ -14,6 +14,9 @@ public sealed unsafe class SceneRenderer
     /// <summary>Drawn after what most likely hides it, so that hidden pixels cost nothing.</summary>
     private const ulong BEHIND_FIGURES = 1ul << 47;
 
+    /// <summary>Shaders get the time in seconds, which must stay exact after a long evening.</summary>
+    private const double SHADER_HOUR = 3600;
+
     private static SceneRenderer? s_latest;
 
     private readonly GameWindow _window;
@@ -156,7 +159,7 @@ public sealed unsafe class SceneRenderer
         {
             ViewProjection = view.Matrix * view.Projection,
             ShadowProjection = Matrix4x4.Identity,
-            CameraPosition = new Vector4(view.Position, 0),
+            CameraPosition = new Vector4(view.Position, (float)(Time.Now % SHADER_HOUR)),
             CameraForward = new Vector4(view.Forward, 0),
             SkyLight = settings.SkyLight.ToLinear() with { W = settings.ShadowStrength },
             GroundLight = settings.GroundLight.ToLinear(),
@@ -316,6 +319,7 @@ public sealed unsafe class SceneRenderer
         program.Use();
         program.Apply(material, settings.Globals, _white, _repeat);
         program.SetTexture("ShadowMap", _shadowMap?.Texture ?? 0, _clamp);
+        if (lighting.Length > 0) program.SetTexture("Cookies", _lights.Cookies.GetHandle(_window), _clamp);
 
         if (material.IsTwoSided) _gl.Disable(EnableCap.CullFace);
         else _gl.Enable(EnableCap.CullFace);

@@ -18,7 +18,8 @@ struct Light {
     vec4 place;      // a point, or with w 0 the direction towards the light
     vec4 color;      // w: 1 / range²
     vec4 direction;  // of a spot light, w: cosine of the edge
-    vec4 details;    // x: 1 / width of the soft edge in cosines
+    vec4 details;    // x: 1 / width of the soft edge in cosines, y: which cookie
+    vec4 across;     // of a spot light: its right, longer for a narrow one
 };
 
 layout(std140) uniform Lights {
@@ -94,6 +95,10 @@ uniform sampler2D _EmissionMap;
 uniform sampler2D _PrintMap;
 uniform float _PrintsAround = 0;
 uniform float _Reflection = 0.04;
+#ifdef COOKIES
+#define COOKIE_COUNT 8.0
+uniform sampler2D Cookies;   // side by side, the first one white
+#endif
 
 out vec4 result;
 
@@ -149,6 +154,12 @@ void main() {
         towards *= inversesqrt(distance2 + 1e-8);
         float fade = clamp(1.0 - distance2 * light.color.w, 0.0, 1.0);
         fade *= fade * clamp((dot(-towards, light.direction.xyz) - light.direction.w) * light.details.x, 0.0, 1.0);
+#ifdef COOKIES
+        vec3 beam = towards / min(dot(towards, light.direction.xyz), -0.01);
+        vec2 spot = vec2(dot(beam, light.across.xyz), dot(beam, cross(light.direction.xyz, light.across.xyz)));
+        spot = clamp(spot * 0.5 + 0.5, 0.01, 0.99);
+        fade *= texture(Cookies, vec2((spot.x + light.details.y) / COOKIE_COUNT, spot.y)).r;
+#endif
         diffuse += light.color.rgb * wrapped(dot(n, towards)) * fade;
     }
 #endif

@@ -1,0 +1,26 @@
+namespace Engine;
+
+/// <summary>Chance that changes smoothly from place to place.</summary>
+public static class Noise
+{
+    /// <summary>Gradient noise in two dimensions, from 0 to 1.</summary>
+    public static float Perlin(float x, float y)
+    {
+        var (cellX, cellY) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
+        var (dx, dy) = (x - cellX, y - cellY);
+        var (blendX, blendY) = (Blend(dx), Blend(dy));
+        var lower = float.Lerp(Slope(cellX, cellY, dx, dy), Slope(cellX + 1, cellY, dx - 1, dy), blendX);
+        var upper = float.Lerp(Slope(cellX, cellY + 1, dx, dy - 1), Slope(cellX + 1, cellY + 1, dx - 1, dy - 1), blendX);
+        return Math.Clamp(0.5f + float.Lerp(lower, upper, blendY) * 0.7f, 0, 1);
+    }
+
+    private static float Blend(float t) => t * t * t * (t * (t * 6 - 15) + 10);
+
+    private static float Slope(int cellX, int cellY, float dx, float dy)
+    {
+        var hash = (uint)(cellX * 374761393 + cellY * 668265263);
+        hash = (hash ^ (hash >> 13)) * 1274126177;
+        var (sine, cosine) = MathF.SinCos((hash ^ (hash >> 16)) / (float)uint.MaxValue * MathF.Tau);
+        return cosine * dx + sine * dy;
+    }
+}
