@@ -18,6 +18,10 @@ public readonly record struct LogEntry(string Text, string StackTrace, LogKind K
 /// <summary>The program's log. Any thread may write; listeners of <see cref="World.Logged"/> hear it on the main thread.</summary>
 public static class Log
 {
+    /// <summary>For what would flood the log: compiled in only with the symbol DEBUG.</summary>
+    [System.Diagnostics.Conditional("DEBUG")]
+    public static void Debug(string text) => Info(text);
+
     public static void Info(string text) => Write(new LogEntry(text, "", LogKind.Log));
 
     public static void Warning(string text) => Write(new LogEntry(text, "", LogKind.Warning));

@@ -19,14 +19,14 @@ public sealed class BundleList(string content)
     private readonly string _world = Path.Combine(content, "world");
     private readonly Lazy<FigureModel> _figure = new(() => new FigureModel(Path.Combine(content, "world/avatars")));
 
-    /// <param name="only">The name of one source, of a type of them, or of a list; empty for all.</param>
+    /// <param name="only">The name of one source, of a type of them, or of a list, or one file such as "SetLocationBundle/2"; empty for all.</param>
     public IEnumerable<(string Path, int Size)> Build(string only)
     {
         var rows = LISTS.SelectMany(list => Table.Read(Path.Combine(_world, list + ".txt")).Rows, (list, row) => (list, row));
         foreach (var (list, row) in rows)
         {
             var (kind, id, type, name) = (row.Word(), row.Word(), row.Word(), row.Word());
-            if (only.Length > 0 && only != name && only != type && only != list) continue;
+            if (only.Length > 0 && only != name && only != type && only != list && only != $"{kind}/{id}") continue;
 
             // The program itself brings along what every figure does.
             var isResource = type == "clip";

@@ -30,6 +30,9 @@ public static class Physics
         set => PhysicsWorld.Current.Bodies.Gravity = value.ToJitter();
     }
 
+    /// <summary>Changes the gravity of the whole world until a scene is unloaded.</summary>
+    public static void SetGravity(Vector3 gravity, Scene during) => PhysicsWorld.Current.SetGravity(gravity, during);
+
     /// <summary>Seconds of one step.</summary>
     public static float FixedDeltaTime => PhysicsWorld.STEP;
 
@@ -43,10 +46,12 @@ internal sealed class PhysicsWorld : IDisposable
     public const float STEP = 0.02f;
 
     private const int MOST_STEPS = 8;
+    private const float EARTH = -9.81f;
 
     private readonly List<Collider> _colliders = [];
     private readonly List<Collider> _triggers = [];
     private readonly List<Rigidbody> _moving = [];
+    private readonly Dictionary<Scene, Vector3> _gravities = [];
     private float _left;
 
     // Fields instead of a closure: the camera casts rays in every frame.
@@ -54,7 +59,11 @@ internal sealed class PhysicsWorld : IDisposable
     private Collider? _rayException;
     private int _rayMask;
 
-    public PhysicsWorld() => World.Current.Frame.Add(FramePhase.Physics, Advance);
+    public PhysicsWorld()
+    {
+        World.Current.Frame.Add(FramePhase.Physics, Advance);
+        World.Current.Scenes.Unloaded += RestoreGravity;
+    }
 
     public event Action? FixedStep;
 
@@ -71,6 +80,12 @@ internal sealed class PhysicsWorld : IDisposable
         foreach (var trigger in _triggers) trigger.Forget(collider);
     }
 
+    public void SetGravity(Vector3 gravity, Scene during)
+    {
+        _gravities[during] = gravity;
+        Bodies.Gravity = gravity.ToJitter();
+    }
+
     public void Add(Rigidbody body) => _moving.Add(body);
 
     public void Remove(Rigidbody body) => _moving.Remove(body);
@@ -85,6 +100,11 @@ internal sealed class PhysicsWorld : IDisposable
     }
 
     public void Dispose() => Bodies.Dispose();
+
+    private void RestoreGravity(Scene unloaded)
+    {
+        if (_gravities.Remove(unloaded)) Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
+    }
 
     private static Collider? ColliderOf(IDynamicTreeProxy? proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as Collider;
 

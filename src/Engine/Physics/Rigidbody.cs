@@ -89,6 +89,17 @@ public sealed class Rigidbody : Component
         }
     }
 
+    /// <summary>Radians a second that the body turns at most.</summary>
+    [Optional]
+    public float MaxAngularVelocity { get; set; } = float.PositiveInfinity;
+
+    /// <summary>Puts the body and its object elsewhere; the next step would undo a change of the object alone.</summary>
+    public void MoveTo(Vector3 position, Quaternion rotation)
+    {
+        (Transform.Position, Transform.Rotation) = (position, rotation);
+        if (_body is { } body) GetComponent<Collider>()!.PlaceBody(body);
+    }
+
     /// <summary>Pushes during the next fixed step.</summary>
     public void AddForce(Vector3 force) => _body?.AddForce(force.ToJitter());
 
@@ -97,8 +108,10 @@ public sealed class Rigidbody : Component
 
     internal void MoveObject()
     {
-        if (_body is { MotionType: MotionType.Dynamic } body)
-            GetComponent<Collider>()!.MoveObject(body.Position.ToVector(), body.Orientation.ToQuaternion());
+        if (_body is not { MotionType: MotionType.Dynamic } body) return;
+
+        if (AngularVelocity.Length() is var speed && speed > MaxAngularVelocity) AngularVelocity *= MaxAngularVelocity / speed;
+        GetComponent<Collider>()!.MoveObject(body.Position.ToVector(), body.Orientation.ToQuaternion());
     }
 
     protected override void OnEnabled()

@@ -15,6 +15,13 @@ public sealed class Camera : Component
     /// <summary>Raised before this camera draws, early enough to move things.</summary>
     public event Action<Camera>? Drawing;
 
+    /// <summary>Raised before any camera draws. Meshes can be handed over now.</summary>
+    public static event Action<Camera> AnyDrawing
+    {
+        add => SceneDrawing.Current.CameraDrawing += value;
+        remove => SceneDrawing.Current.CameraDrawing -= value;
+    }
+
     /// <summary>Where the picture goes; null is the window.</summary>
     [Optional]
     public RenderTexture? Target { get; set; }
@@ -81,6 +88,16 @@ public sealed class Camera : Component
         set => SceneDrawing.Current.Quality = value;
     }
 
+    /// <summary>Shows a mesh in this frame's pictures of all cameras, without an object for it.</summary>
+    public static void DrawMesh(Mesh mesh, Material[] materials, in Matrix4x4 matrix, int layer) => SceneDrawing.Current.AddOnce(new DrawItem
+    {
+        Mesh = mesh,
+        Materials = materials,
+        Matrix = matrix,
+        Bounds = mesh.Bounds.Transformed(matrix),
+        Layer = layer
+    });
+
     /// <summary>Draws a picture at once, as things stand now.</summary>
     public void Render()
     {
@@ -123,7 +140,11 @@ public sealed class Camera : Component
         return Vector3.Normalize(Transform.TransformDirection(new Vector3((point.X * 2 - 1) * up * Aspect, (point.Y * 2 - 1) * up, 1)));
     }
 
-    internal void AnnounceDrawing() => Drawing?.Invoke(this);
+    internal void AnnounceDrawing()
+    {
+        Drawing?.Invoke(this);
+        SceneDrawing.Current.AnnounceDrawing(this);
+    }
 
     internal void Draw(DrawList list)
     {

@@ -11,10 +11,13 @@ internal sealed class SceneDrawing
 {
     private readonly DrawList _list = new();
     private readonly List<IDrawable> _drawables = [];
+    private readonly List<DrawItem> _handedOver = [];
     private readonly List<Camera> _cameras = [];
     private RenderQuality? _quality;
 
     public SceneDrawing() => World.Current.Frame.Add(FramePhase.DrawScene, DrawCameras);
+
+    public event Action<Camera>? CameraDrawing;
 
     public static SceneDrawing Current => World.Current.Get<SceneDrawing>();
 
@@ -36,6 +39,11 @@ internal sealed class SceneDrawing
 
     public SortedList<int, List<CameraPass>> Passes { get; } = [];
 
+    public List<ReflectionProbe> Probes { get; } = [];
+
+    /// <summary>Shows something in the next picture only.</summary>
+    public void AddOnce(in DrawItem item) => _handedOver.Add(item);
+
     public void Add(IDrawable drawable) => _drawables.Add(drawable);
 
     public void Remove(IDrawable drawable) => _drawables.Remove(drawable);
@@ -44,12 +52,16 @@ internal sealed class SceneDrawing
 
     public void Remove(Camera camera) => _cameras.Remove(camera);
 
+    public void AnnounceDrawing(Camera camera) => CameraDrawing?.Invoke(camera);
+
     /// <summary>Lists what there is to see right now.</summary>
     public DrawList Collect(Camera seenBy)
     {
         _list.Clear();
         _list.Eye = seenBy.Transform.Position;
         foreach (var drawable in _drawables) drawable.AddTo(_list);
+        foreach (var item in _handedOver) _list.Add(item);
+        _handedOver.Clear();
         return _list;
     }
 

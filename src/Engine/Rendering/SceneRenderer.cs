@@ -14,8 +14,8 @@ public sealed unsafe class SceneRenderer
     /// <summary>Drawn after what most likely hides it, so that hidden pixels cost nothing.</summary>
     private const ulong BEHIND_FIGURES = 1ul << 47;
 
-    /// <summary>Shaders get the time in seconds, which must stay exact after a long evening.</summary>
-    private const double SHADER_HOUR = 3600;
+    /// <summary>Seconds after which the shaders' time starts over, since it must stay exact after a long evening.</summary>
+    internal const double SHADER_HOUR = 3600;
 
     private static SceneRenderer? s_latest;
 

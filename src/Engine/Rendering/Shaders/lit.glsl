@@ -55,11 +55,34 @@ vec3 wrapped(float slant) { return clamp((slant + _Scatter.rgb) / (1.0 + _Scatte
 uniform vec4 _BaseMap_ST = vec4(1, 1, 0, 0);
 uniform vec4 _BaseColor = vec4(1);
 uniform vec4 _TintColor = vec4(1);
+uniform vec4 _ReflectionTint = vec4(1);
 uniform float _Rim = 0.25;
+
+#ifdef WAVES
+// For each wave: its way in waves a metre, its height, and its speed. WaterSurface works out the same heights.
+uniform vec4 _Wave0 = vec4(0);
+uniform vec4 _Wave1 = vec4(0);
+uniform vec4 _Wave2 = vec4(0);
+
+void swell(vec4 wave, vec2 place, inout float height, inout vec2 slope) {
+    float phase = dot(wave.xy, place) - wave.w * CameraPosition.w;
+    height += wave.z * sin(phase);
+    slope += wave.xy * wave.z * cos(phase);
+}
+#endif
 
 void main() {
     vec3 surface;
     place(surface, normal);
+#ifdef WAVES
+    float height = 0.0;
+    vec2 slope = vec2(0), shore = surface.xz;
+    swell(_Wave0, shore, height, slope);
+    swell(_Wave1, shore, height, slope);
+    swell(_Wave2, shore, height, slope);
+    surface.y += height;
+    normal = vec3(-slope.x, 1, -slope.y);
+#endif
     normal = normalize(normal);
     toCamera = CameraPosition.xyz - surface;
     albedo = vec4(toLinear(Color.rgb), 1) * _BaseColor * _TintColor;
@@ -74,7 +97,7 @@ void main() {
     shadowPlace = (ShadowProjection * vec4(surface, 1)).xyz * 0.5 + 0.5;
 #endif
     fill = vec4(ambient + lamps * (open * 0.5 + 0.5), open);
-    gloss = ambient * (1.0 - _Roughness);
+    gloss = ambient * _ReflectionTint.rgb * (1.0 - _Roughness);
     rim = SkyLight.rgb * _Rim * (0.6 + 0.4 * normal.y) * open;
 
 #ifdef HAS_COORDINATES
