@@ -20,6 +20,7 @@ public sealed class PlaceModel
     private readonly List<PlacePart> _parts = [];
     private readonly List<XElement> _objects = [];
     private readonly List<XElement> _fittings = [];
+    private readonly List<XElement> _stills = [];
     private readonly Form _solid = new();
 
     public PlaceModel(Table table, string folder)
@@ -44,6 +45,13 @@ public sealed class PlaceModel
             }
 
             Show(mesh.ToMesh(part.Name), part.Material);
+            if (part.IsStill)
+            {
+                _stills.Add(_objects[^1]);
+                _objects.RemoveAt(_objects.Count - 1);
+                continue;
+            }
+
             if (part.TurnSeconds > 0) _objects[^1] = Turning(_objects[^1], part.Pivot, part.TurnSeconds);
             AddHalos(part);
         }
@@ -65,7 +73,7 @@ public sealed class PlaceModel
         _bundle.AddScene(_table.Name, [.. _objects, .. _fittings, PlaceFittings.CreateRoot(_table.Name, _folder, _fittings)]);
 
         // For the sample films and thumbnails, which are made without the app's components.
-        _bundle.AddScene(_table.Name + "-scenery", [.. _objects]);
+        _bundle.AddScene(_table.Name + "-scenery", [.. _objects, .. _stills]);
         return _bundle.Pack();
     }
 
@@ -113,6 +121,13 @@ public sealed class PlaceModel
             case "template":
                 _bundle.AddObject(row.Word(), XElement.Parse(row.Rest()));
                 break;
+            case "tube":
+                AddTube(row.Word(), row.Number(), row.Number());
+                break;
+            case "sound":
+                var sound = row.Word();
+                _bundle.Add($"sounds/{sound}.ogg", File.ReadAllBytes(Path.Combine(_folder, "../effects/sounds", sound + ".ogg")));
+                break;
             case "picture":
                 var picture = row.Word();
                 _bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures", picture + ".svg"), (int)row.Number()));
@@ -155,6 +170,26 @@ public sealed class PlaceModel
 
         Show(mesh.ToMesh(name), material, "Default");
         if (row.TextOption("id") is { Length: > 0 } id) _objects[^1].SetAttributeValue("id", id);
+    }
+
+    /// <summary>A tunnel along z, seen from inside. Its picture goes around once, and once from end to end.</summary>
+    private void AddTube(string name, float radius, float length)
+    {
+        const int sides = 24;
+        var positions = new List<Vector3>();
+        var coordinates = new List<Vector2>();
+        var corners = new List<int>();
+        for (var side = 0; side <= sides; side++)
+        {
+            var (sine, cosine) = MathF.SinCos(side * MathF.Tau / sides);
+            positions.AddRange([new Vector3(cosine * radius, sine * radius, 0), new Vector3(cosine * radius * 0.3f, sine * radius * 0.3f, length)]);
+            coordinates.AddRange([new Vector2((float)side / sides, 0), new Vector2((float)side / sides, 1)]);
+            if (side < sides) corners.AddRange([side * 2, side * 2 + 1, side * 2 + 2, side * 2 + 2, side * 2 + 1, side * 2 + 3]);
+        }
+
+        var mesh = new MeshParts();
+        mesh.Add(name, positions, corners, [new Color32(255, 255, 255)], coordinates: coordinates);
+        _bundle.Add(mesh.ToMesh(name));
     }
 
     /// <summary>A framed surface for the user's photo or video. It stands on the given point; 16 of its units are the given metres.</summary>
@@ -267,7 +302,7 @@ public sealed class PlacePart
         Pivot = TurnSeconds > 0 ? row.VectorOption("about") : default;
         HaloRadius = row.Option("halo", 0.25f);
         (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("distant"));
-        IsStored = row.Has("stored");
+        (IsStored, IsStill) = (row.Has("stored"), row.Has("still"));
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
         if (IsFar) lines.Add("FAR");
         if (IsFar || row.Has("no-shadow")) lines.Add("no-shadow");
@@ -303,6 +338,9 @@ public sealed class PlacePart
     public float Cell { get; }
 
     public int Triangles { get; }
+
+    /// <summary>Only in the scenery: in the app something that moves takes its place.</summary>
+    public bool IsStill { get; }
 
     /// <summary>Only put into the bundle, for the objects that name its mesh.</summary>
     public bool IsStored { get; }

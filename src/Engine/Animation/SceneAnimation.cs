@@ -7,11 +7,24 @@ public sealed class SceneAnimation : Component
 {
     [Expected] private Animator _animator = null!;
 
+    /// <summary>Further clips, to be played by name.</summary>
+    [Optional] private AnimationClip[] _clips = [];
+
     public IReadOnlyList<AnimationState> States => field ??= [new AnimationState(_animator)];
 
     public bool IsPlaying => _animator.Enabled;
 
     public void Play() => _animator.Enabled = true;
+
+    /// <summary>Plays a clip from its start. An unknown name changes nothing.</summary>
+    public void Play(string clip)
+    {
+        if (Array.Find(_clips, known => known.Name == clip) is { } found) _animator.Clip = found;
+        if (_animator.Clip?.Name != clip) return;
+
+        States[0].Time = 0;
+        Play();
+    }
 
     /// <summary>Goes back to the clip's first pose.</summary>
     public void Stop()
