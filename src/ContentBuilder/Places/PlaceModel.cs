@@ -121,6 +121,9 @@ public sealed class PlaceModel
             case "template":
                 _bundle.AddObject(row.Word(), XElement.Parse(row.Rest()));
                 break;
+            case "crowd":
+                AddCrowd(row);
+                break;
             case "tube":
                 AddTube(row.Word(), row.Number(), row.Number());
                 break;
@@ -170,6 +173,36 @@ public sealed class PlaceModel
 
         Show(mesh.ToMesh(name), material, "Default");
         if (row.TextOption("id") is { Length: > 0 } id) _objects[^1].SetAttributeValue("id", id);
+    }
+
+    /// <summary>Spectators on an arc around the middle, who look there. Their pictures stand side by side on one sheet.</summary>
+    private void AddCrowd(Row row)
+    {
+        const int frames = 4;
+        var (name, picture, members) = (row.Word(), row.TextOption("picture"), new List<(Vector3 Place, Quaternion Turn, float Size)>());
+        var random = new Random((int)row.Option("seed", 1));
+        for (var i = 0; i < (int)row.Option("count"); i++)
+        {
+            var angle = (180 + (random.NextSingle() - 0.5f) * row.Option("arc", 360)) * MathF.PI / 180;
+            var distance = row.Option("near") + (row.Option("far") - row.Option("near")) * MathF.Sqrt(random.NextSingle());
+            members.Add((new Vector3(MathF.Sin(angle) * distance, 0, MathF.Cos(angle) * distance), Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle),
+                row.Option("size", 1.5f) * (0.9f + 0.2f * random.NextSingle())));
+        }
+
+        _bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures", picture + ".svg"), 512));
+        _bundle.AddMaterial(name, ["crowd"]);
+        _bundle.Add(picture + ".xml", $"<asset is=\"SpriteAnimationData\" texture=\"pictures/{picture}\" min-frames-per-second=\"4\" max-frames-per-second=\"7\" "
+            + $"sprite-pos-array=\"{string.Join(' ', Enumerable.Range(0, frames).Select(i => BundleParts.Write((float)i / frames) + ",0"))}\" "
+            + $"sprite-size-array=\"{string.Join(' ', Enumerable.Repeat(BundleParts.Write(1f / frames) + ",1", frames))}\" pixels-per-unit-normalized=\"2.667 1\" />");
+        _fittings.Add(new XElement("object", new XAttribute("name", name), new XAttribute("is", "CrowdRenderer " + row.TextOption("is", "CrowdColor")),
+            new XAttribute("shader", name), row.TextOption("color") is { Length: > 0 } color ? new XAttribute("sprite-color", color) : null,
+            row.TextOption("fog") is { Length: > 0 } fog ? new XAttribute("heigh-fog", fog) : null,
+            new XElement("set", new XAttribute("field", "crowdDataArray"), new XElement("crowd",
+                new XAttribute("sprite-animation-data", picture),
+                new XAttribute("positions", string.Join(' ', members.Select(member => BundleParts.Write(
+                    member.Place with { Y = row.Option("height") + member.Size / 2 }).Replace(' ', ',')))),
+                new XAttribute("quaternions", string.Join(' ', members.Select(member => $"0,{BundleParts.Write(member.Turn.Y)},0,{BundleParts.Write(member.Turn.W)}"))),
+                new XAttribute("scales", string.Join(' ', members.Select(member => BundleParts.Write(member.Size))))))));
     }
 
     /// <summary>A tunnel along z, seen from inside. Its picture goes around once, and once from end to end.</summary>

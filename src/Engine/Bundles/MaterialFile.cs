@@ -13,7 +13,7 @@ public static class MaterialFile
 {
     public const string ENDING = ".material";
 
-    private static readonly string[] SHADERS = [Material.LIT, Material.UNLIT, "sky", "particle"];
+    private static readonly string[] SHADERS = [Material.LIT, Material.UNLIT, "sky", "particle", "crowd"];
 
     /// <exception cref="InvalidDataException">The text describes no material.</exception>
     public static Material Read(ReadOnlySpan<byte> bytes, Func<string, Texture> findTexture)

@@ -43,6 +43,7 @@ internal static class ValueReader
         if (type == typeof(Vector2)) return static text => Numbers(text, 2) is var n ? new Vector2(n[0], n[1]) : default;
         if (type == typeof(Vector3)) return static text => Numbers(text, 3) is var n ? new Vector3(n[0], n[1], n[2]) : default;
         if (type == typeof(Vector4)) return static text => Numbers(text, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default;
+        if (type == typeof(Quaternion)) return static text => Numbers(text, 4) is var n ? new Quaternion(n[0], n[1], n[2], n[3]) : default;
         if (type.IsEnum) return text => Enum.Parse(type, text.Replace("-", "").Replace(' ', ','), ignoreCase: true);
         if (type.IsArray && ParserOf(type.GetElementType()!) is { } parseItem) return text => ReadArray(text, type.GetElementType()!, parseItem);
 

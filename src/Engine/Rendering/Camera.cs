@@ -98,6 +98,22 @@ public sealed class Camera : Component
         Layer = layer
     });
 
+    /// <summary>Shows a mesh many times with one call to the graphics device. The material's shader places each by its number.</summary>
+    public static void DrawMeshInstanced(Mesh mesh, Material[] materials, int count, in Bounds bounds, int layer)
+    {
+        if (count <= 0) return;
+
+        SceneDrawing.Current.AddOnce(new DrawItem
+        {
+            Mesh = mesh,
+            Materials = materials,
+            Matrix = Matrix4x4.Identity,
+            Bounds = bounds,
+            Layer = layer,
+            Instances = count
+        });
+    }
+
     /// <summary>Draws a picture at once, as things stand now.</summary>
     public void Render()
     {

@@ -15,6 +15,9 @@ public struct DrawItem
     public Bounds Bounds;
     public int Layer;
     public bool CastsShadow;
+
+    /// <summary>How often the mesh is drawn in one call, its shader placing each by its number; 0 draws it once.</summary>
+    public int Instances;
 }
 
 public enum LightKind

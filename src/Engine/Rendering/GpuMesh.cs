@@ -59,12 +59,13 @@ internal sealed unsafe class GpuMesh : GraphicsObject
         return array;
     }
 
-    public void Draw(int part)
+    public void Draw(int part, int instances = 0)
     {
         if (part >= _parts.Length || _parts[part].Count == 0) return;
 
         var (offset, count) = _parts[part];
-        Window.GL.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)offset);
+        if (instances > 0) Window.GL.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)offset, (uint)instances);
+        else Window.GL.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)offset);
     }
 
     public override void Free(GL gl)

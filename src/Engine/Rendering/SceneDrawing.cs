@@ -11,11 +11,17 @@ internal sealed class SceneDrawing
 {
     private readonly DrawList _list = new();
     private readonly List<IDrawable> _drawables = [];
-    private readonly List<DrawItem> _handedOver = [];
+    private readonly List<DrawItem> _ofThisFrame = [];
+    private readonly List<DrawItem> _ofThisPicture = [];
     private readonly List<Camera> _cameras = [];
     private RenderQuality? _quality;
+    private bool _isAnnouncing;
 
-    public SceneDrawing() => World.Current.Frame.Add(FramePhase.DrawScene, DrawCameras);
+    public SceneDrawing()
+    {
+        World.Current.Frame.Add(FramePhase.Input, _ofThisFrame.Clear);
+        World.Current.Frame.Add(FramePhase.DrawScene, DrawCameras);
+    }
 
     public event Action<Camera>? CameraDrawing;
 
@@ -41,8 +47,8 @@ internal sealed class SceneDrawing
 
     public List<ReflectionProbe> Probes { get; } = [];
 
-    /// <summary>Shows something in the next picture only.</summary>
-    public void AddOnce(in DrawItem item) => _handedOver.Add(item);
+    /// <summary>Shows something in all pictures of this frame; what is added while a camera announces itself, in its picture alone.</summary>
+    public void AddOnce(in DrawItem item) => (_isAnnouncing ? _ofThisPicture : _ofThisFrame).Add(item);
 
     public void Add(IDrawable drawable) => _drawables.Add(drawable);
 
@@ -52,7 +58,12 @@ internal sealed class SceneDrawing
 
     public void Remove(Camera camera) => _cameras.Remove(camera);
 
-    public void AnnounceDrawing(Camera camera) => CameraDrawing?.Invoke(camera);
+    public void AnnounceDrawing(Camera camera)
+    {
+        _isAnnouncing = true;
+        CameraDrawing?.Invoke(camera);
+        _isAnnouncing = false;
+    }
 
     /// <summary>Lists what there is to see right now.</summary>
     public DrawList Collect(Camera seenBy)
@@ -60,8 +71,9 @@ internal sealed class SceneDrawing
         _list.Clear();
         _list.Eye = seenBy.Transform.Position;
         foreach (var drawable in _drawables) drawable.AddTo(_list);
-        foreach (var item in _handedOver) _list.Add(item);
-        _handedOver.Clear();
+        foreach (var item in _ofThisFrame) _list.Add(item);
+        foreach (var item in _ofThisPicture) _list.Add(item);
+        _ofThisPicture.Clear();
         return _list;
     }
 

@@ -336,7 +336,7 @@ public sealed unsafe class SceneRenderer
 
         var isMirrored = item.Matrix.GetDeterminant() < 0;
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.Ccw);
-        item.Mesh.GetGpu(_window).Draw(entry.Part);
+        item.Mesh.GetGpu(_window).Draw(entry.Part, item.Instances);
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.CW);
     }
 

@@ -34,8 +34,10 @@ internal sealed unsafe class ShaderProgram : GraphicsObject
         }
 
         ListUniforms(gl);
-        _materialValues = [.. _uniforms.Values.Where(uniform => uniform.Name[0] == '_' && uniform.Unit < 0)];
-        _materialTextures = [.. _uniforms.Values.Where(uniform => uniform.Name[0] == '_' && uniform.Unit >= 0)];
+        // The renderer's own values begin with a capital letter.
+        var ofMaterial = _uniforms.Values.Where(uniform => !char.IsUpper(uniform.Name[0])).ToArray();
+        _materialValues = [.. ofMaterial.Where(uniform => uniform.Unit < 0)];
+        _materialTextures = [.. ofMaterial.Where(uniform => uniform.Unit >= 0)];
     }
 
     public void Use() => Window.GL.UseProgram(_handle);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Windowing;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -65,6 +66,15 @@ internal sealed unsafe class GpuTexture : GraphicsObject
         }
 
         if (_hasMipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        Window.GRContext.ResetContext();
+    }
+
+    public void Upload(ReadOnlySpan<Vector4> values)
+    {
+        var gl = Window.GL;
+        BindForChange(gl);
+        gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)_width, (uint)_height, PixelFormat.Rgba, PixelType.Float, values);
         Window.GRContext.ResetContext();
     }
 

@@ -86,6 +86,9 @@ void main() {
     normal = normalize(normal);
     toCamera = CameraPosition.xyz - surface;
     albedo = vec4(toLinear(Color.rgb), 1) * _BaseColor * _TintColor;
+#ifdef WAVES
+    albedo.rgb *= 0.8 + 2.5 * max(height + 0.06, 0.0);
+#endif
 
     float open = Color.a;
     vec3 ambient = mix(GroundLight.rgb, SkyLight.rgb, normal.y * 0.5 + 0.5) * open;
