@@ -1,0 +1,16 @@
+using System.Numerics;
+
+namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
+
+/// <summary>A bicycle, which sways a little as it goes.</summary>
+[Downloadable]
+public sealed class BcycleGyroController : StreetVehicle
+{
+    private const float SWAY = 4;
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        Transform.Rotate(new Vector3(0, 0, MathF.Sin(Distance) * SWAY * MathF.Min(CurrentSpeed, 1)));
+    }
+}

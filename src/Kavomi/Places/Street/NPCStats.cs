@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
+
+/// <summary>Lets somebody fall over when a car hits him, and has another one come in his place.</summary>
+[Downloadable]
+public sealed class NPCStats : Component
+{
+    [Optional] private bool _destroy;
+    [Optional] private float _timeToDestroy = 5;
+
+    /// <summary>The mass of each part of the body.</summary>
+    [Optional] private float _boundsMass = 1;
+
+    [Optional] private List<Rigidbody> _ragdollElements = [];
+
+    /// <summary>Colliders that are taken away by a hit.</summary>
+    [Optional] private Collider[] _col = [];
+
+    private Passersby? _passersby;
+    private bool _hit;
+
+    protected override void OnCreated()
+    {
+        _passersby = GetComponent<Passersby>();
+        _ragdollElements = [.. _ragdollElements, .. GetComponentsInChildren<Rigidbody>(includeInactive: true)];
+        foreach (var element in _ragdollElements) element.Mass = _boundsMass;
+        foreach (var area in GetComponentsInChildren<Collider>().Where(collider => collider.IsTrigger)) area.TriggerEntered += OnContact;
+    }
+
+    private void OnContact(Collider other)
+    {
+        if (!_hit && other.SceneObject.Tag == "Car") EnableRagdoll();
+    }
+
+    private void EnableRagdoll()
+    {
+        _hit = true;
+        foreach (var element in _ragdollElements) element.IsKinematic = false;
+        foreach (var collider in _col) collider.Destroy();
+        GetComponent<Rigidbody>()?.Destroy();
+        if (GetComponent<Animator>() is { } animator) animator.Enabled = false;
+        if (_passersby != null) _passersby.Enabled = false;
+        if (GetComponent<PeopleController>() is { } standing) standing.Enabled = false;
+        if (_destroy) StartRoutine(DestroyPeople());
+    }
+
+    private IEnumerator DestroyPeople()
+    {
+        yield return Wait.Seconds(_timeToDestroy);
+        if (_passersby?.MovePath is { WalkPath: { } path } way) path.SpawnPoints[way.W].AddToSpawnQuery(new MovePathParams());
+        SceneObject.Destroy();
+    }
+}
