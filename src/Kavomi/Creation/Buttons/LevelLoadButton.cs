@@ -19,6 +19,8 @@ public abstract class LevelLoadButton : ButtonBase
 
     protected abstract void LoadLevel(Level level);
 
+    protected void AllowTap() => Interactable = true;
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -33,7 +35,7 @@ public abstract class LevelLoadButton : ButtonBase
         var level = await getFullLevel();
         if (!IsActiveAndEnabled || !ReferenceEquals(_getFullLevel, getFullLevel)) return;
 
-        if (level is null) Interactable = true;
+        if (level is null) AllowTap();
         else LoadLevel(level);
     }
 }
@@ -41,6 +43,18 @@ public abstract class LevelLoadButton : ButtonBase
 public sealed class LevelEditButton : LevelLoadButton
 {
     [Inject] private IScenarioManager _scenarioManager = null!;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _scenarioManager.StartFailed += AllowTap;
+    }
+
+    protected override void OnDisabled()
+    {
+        _scenarioManager.StartFailed -= AllowTap;
+        base.OnDisabled();
+    }
 
     protected override void LoadLevel(Level level)
     {

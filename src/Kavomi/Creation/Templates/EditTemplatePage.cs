@@ -83,6 +83,7 @@ public class EditTemplatePage : GenericPage<EditTemplatePageArgs>
         ShowError(problem);
         if (problem is not null) return;
 
+        _hasLeft = true;
         args.NameUpdatedCallback?.Invoke(true, name);
         Manager.MoveBack();
     }

@@ -88,7 +88,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
 
         _joinChallengeButton!.Interactable = false;
         if (_requireTaskInfoUpdate) task = await ReadAgain(task);
-        if (IsDestroyed || _taskFullInfo?.Id != task.Id) return;
+        if (IsDestroyed || !IsActiveAndEnabled || _taskFullInfo?.Id != task.Id) return;
 
         _taskFullInfo = task;
         _amplitudeManager.LogEventWithEventProperties("task_joined", new Dictionary<string, object> { ["Task Id"] = task.Id });

@@ -56,13 +56,15 @@ public sealed class VideoMessagePresenter : Component
     private VideoMessagePageArgs _args = null!;
     private Level _originalLevel = null!;
     private EmotionPick? _lastPick;
+
+    /// <summary>Stays set once the message is saved: the page is being left then.</summary>
     private bool _isSharing;
 
     private Event TargetEvent => _levelManager.TargetEvent;
 
     public async Task Initialize(Level level, VideoMessagePageArgs args)
     {
-        (_originalLevel, _args) = (level.Clone(), args);
+        (_originalLevel, _args, _isSharing) = (level.Clone(), args, false);
         _emotionSelectionPanel.Init();
         _levelManager.SetFaceRecording(false);
         _levelManager.SetFaceTracking(false);
@@ -246,11 +248,11 @@ public sealed class VideoMessagePresenter : Component
                 ev.HasActualThumbnail = true;
                 ev.SetFiles(thumbnails);
                 Save();
-            });
+            }, onFailed: () => AllowSharingAgain(_localization.SavingFailed));
         }
         catch
         {
-            _isSharing = false;
+            AllowSharingAgain(_localization.SavingFailed);
             throw;
         }
     }
@@ -261,22 +263,22 @@ public sealed class VideoMessagePresenter : Component
         _loadingOverlay.Show(withCounter: true, "");
         _levelManager.SaveLevel(_levelManager.CurrentLevel.Clone(), saved =>
         {
-            EndSharing();
+            _loadingOverlay.Hide();
             _levelManager.CurrentLevel = saved;
             _levelManager.ClearTempFiles();
             _args.OnMoveNext?.Invoke(saved);
         }, reason =>
         {
-            EndSharing();
             Log.Error("Failed to save level. Reason: " + reason);
-            _snackBarHelper.ShowFailSnackBar(reason.Contains("Inaccessible") ? _localization.AssetsGone : _localization.SavingFailed);
+            AllowSharingAgain(reason.Contains("Inaccessible") ? _localization.AssetsGone : _localization.SavingFailed);
         });
     }
 
-    private void EndSharing()
+    private void AllowSharingAgain(string problem)
     {
         _isSharing = false;
         _loadingOverlay.Hide();
+        _snackBarHelper.ShowFailSnackBar(problem);
     }
 
     private async void AskBeforeSwitching()

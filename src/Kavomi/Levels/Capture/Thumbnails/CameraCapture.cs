@@ -39,19 +39,29 @@ public static class CameraCapture
     }
 
     /// <summary>Draws at once; the pixels, bottom row first, come in a later frame and are valid during the callback only.</summary>
+    /// <param name="onFailed">For a caller that waits: the pixels could not be read or used.</param>
     public static void CaptureFromCamera(
         Camera camera,
         Vector2Int resolution,
         Action<ReadOnlySpan<Color32>>? onPixelDataRetrieved,
         bool changeRenderScale = false,
-        float renderScale = 1)
+        float renderScale = 1,
+        Action? onFailed = null)
     {
         Deliver(CaptureIntoRenderTexture(camera, resolution, changeRenderScale, renderScale));
 
         async void Deliver(RenderTexture picture)
         {
-            var pixels = await ReadAndRelease(picture);
-            onPixelDataRetrieved?.Invoke(MemoryMarshal.Cast<byte, Color32>(pixels));
+            try
+            {
+                var pixels = await ReadAndRelease(picture);
+                onPixelDataRetrieved?.Invoke(MemoryMarshal.Cast<byte, Color32>(pixels));
+            }
+            catch
+            {
+                onFailed?.Invoke();
+                throw;
+            }
         }
     }
 

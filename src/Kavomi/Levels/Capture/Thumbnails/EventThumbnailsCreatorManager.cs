@@ -23,7 +23,7 @@ public sealed class EventThumbnailsCreatorManager(ICameraSystem cameraSystem)
     public Texture? TimelineThumbnail => _timelineCreator.CapturedThumbnail;
 
     /// <summary>The callback gets the preview's file first, then the timeline's.</summary>
-    public void CaptureThumbnails(string fileName, Camera? screenshotCamera, Action<FileInfo[]>? onComplete)
+    public void CaptureThumbnails(string fileName, Camera? screenshotCamera, Action<FileInfo[]>? onComplete, Action? onFailed = null)
     {
         var camera = (screenshotCamera != null ? screenshotCamera : Camera.All.FirstOrDefault())
             ?? throw new InvalidOperationException("Failed thumbnail capturing. Reason: There is no available camera");
@@ -37,7 +37,7 @@ public sealed class EventThumbnailsCreatorManager(ICameraSystem cameraSystem)
             _previewCreator.DestroyCapturedTexture();
             onComplete?.Invoke([preview, timeline]);
             ThumbnailsCaptured?.Invoke();
-        });
+        }, onFailed: onFailed);
     }
 
     /// <summary>Cuts a region of the thumbnail's shape, as wide as the capture.</summary>

@@ -42,7 +42,7 @@ public sealed class StyleBattleStartState(PageManager pageManager, SnackBarHelpe
             await MoveNext!.Run();
             return true;
         }
-        catch (InvalidOperationException exception)
+        catch (Exception exception)
         {
             Log.Error(exception.Message);
             snackBars.ShowFailSnackBar(texts.ChallengeNotStarted);
@@ -139,7 +139,11 @@ public sealed class VotingFeedState(PageManager pageManager, PopupManager popupM
         AllBattleData = ((VotingFeedContext)Context).AllBattleData,
         TaskId = Context.TaskId!.Value,
         MoveBack = AskBeforeLeaving,
-        MoveNext = () => Follow(MoveNext),
+        MoveNext = () =>
+        {
+            popupManager.ClosePopupByType(PopupType.ExitVotingFeedPopup);
+            Follow(MoveNext);
+        },
     });
 
     private void AskBeforeLeaving()
