@@ -88,7 +88,7 @@ internal sealed class ChallengeWalk : Walk
         for (var vote = 1; vote <= 3; vote++)
         {
             user.WaitFor($"{vote - 1} of 3");
-            user.WaitFor<MediaPlayer>(player => player.IsPlaying && player.GetComponentInParent<VotingOptionView>() != null);
+            user.WaitFor<MediaPlayer>(player => player.PicturePosition > 0 && player.GetComponentInParent<VotingOptionView>() != null);
             if (vote == 1) user.TakePictureNow("battle");
             user.Tap(Target.Named("Like"));
             user.Watch(0.8);

@@ -303,6 +303,7 @@ public sealed class VideoMessagePresenter : Component
 
     private void StopEditing()
     {
+        _switchEditorOptionsPanel.Hide();
         _levelManager.StopCurrentPlayMode();
         _sizeFrameVisibility.Stop();
     }

@@ -42,6 +42,10 @@ public sealed class StyleBattleStartState(PageManager pageManager, SnackBarHelpe
             await MoveNext!.Run();
             return true;
         }
+        catch (OperationCanceledException)
+        {
+            return false;
+        }
         catch (Exception exception)
         {
             Log.Error(exception.Message);

@@ -4,13 +4,15 @@ using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.LevelCreation;
 using Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
 using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
+using Navigation.Args;
+using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Pages.LevelEditor;
 
 namespace Modules.UserScenarios.Implementation.VotingFeed;
 
 /// <summary>Gets the scene of the task, with the user's own character in it.</summary>
-public sealed class VotingFeedTaskTransition(TaskStart taskStart) : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+public sealed class VotingFeedTaskTransition(TaskStart taskStart, PageManager pageManager) : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => ScenarioState.VotingFeedCharacterEditor;
 
@@ -24,6 +26,7 @@ public sealed class VotingFeedTaskTransition(TaskStart taskStart) : TransitionBa
         await taskStart.InitializeTask(Context, task);
         CastUser();
         TaskStart.InitializeShowingTaskInfo(Context, task.Pages[0]);
+        if (!pageManager.IsCurrentPage(PageId.StyleBattleStart)) throw new OperationCanceledException("The user has gone back meanwhile.");
     }
 
     /// <summary>A scene that is the same for everybody comes with a figure that stands in for the user's.</summary>
