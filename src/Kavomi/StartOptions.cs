@@ -12,7 +12,7 @@ public sealed record StartOptions
         kavomi [SCENE | LINK] [--size WIDTHxHEIGHT] [--offscreen | --screenshot FILE.png [--after SECONDS]]
 
           SCENE         a scene document in content/app/scenes, such as gallery
-          LINK          the https address of a profile, a video or the season; it opens after the login
+          LINK          the https address of a profile, a video or the season, which opens after the login, or an invitation
           --offscreen   draws without a display
           --screenshot  saves the picture after some seconds of the scene's own time, without a display, and ends
         """;

@@ -1,3 +1,8 @@
+using Modules.DeepLinking;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.SnackBarSystem;
+
 namespace Modules.AppsFlyerManaging;
 
 /// <summary>Whether the user may be counted as having come from an advertisement.</summary>
@@ -9,12 +14,93 @@ public interface IAppsFlyerService
     void ToggleTracking(bool? optedOut);
 }
 
-/// <summary>No service is connected that could count anybody; the user's choice is kept for the time when one is.</summary>
+/// <summary>Runs the attribution as the user wants it, and takes the invitation from the link that has brought him.</summary>
 public sealed class AppsFlyerService : IAppsFlyerService
 {
-    private bool? _choice;
+    private readonly IRavura _ravura;
+    private readonly LocalUserDataHolder _localUser;
+    private readonly IAttributionClient _attribution;
+    private readonly IInvitationLinkHandler _invitationLinkHandler;
+    private readonly InvitationCodeModel _invitationCodeModel;
+    private readonly SnackBarHelper _snackBarHelper;
+    private readonly InvitationLocalization _localization;
 
-    public bool UserOptedOut => _choice ?? false;
+    private bool? _optedOutDuringSignUp;
+    private bool _userOptedOut;
+    private bool _isLoggedIn;
 
-    public void ToggleTracking(bool? optedOut) => _choice = optedOut;
+    public AppsFlyerService(
+        IRavura ravura, LocalUserDataHolder localUser, IAttributionClient attribution, IInvitationLinkHandler invitationLinkHandler,
+        InvitationCodeModel invitationCodeModel, SnackBarHelper snackBarHelper, InvitationLocalization localization)
+    {
+        (_ravura, _localUser, _attribution) = (ravura, localUser, attribution);
+        (_invitationLinkHandler, _invitationCodeModel) = (invitationLinkHandler, invitationCodeModel);
+        (_snackBarHelper, _localization) = (snackBarHelper, localization);
+        attribution.DeepLinkReceived += OnDeepLinkReceived;
+    }
+
+    public bool UserOptedOut => _optedOutDuringSignUp ?? _userOptedOut;
+
+    public void ToggleTracking(bool? optedOut)
+    {
+        if (!_isLoggedIn)
+        {
+            _optedOutDuringSignUp = optedOut;
+            return;
+        }
+
+        if (optedOut is not { } choice)
+        {
+            Log.Error($"[{nameof(AppsFlyerService)}] Opted out can't be set to null when user is logged in");
+            return;
+        }
+
+        (_optedOutDuringSignUp, _userOptedOut) = (null, choice);
+        if (choice) DisableAdvertisingTracking();
+        else StartAppsFlyer();
+    }
+
+    public async void OnLoggedIn()
+    {
+        _isLoggedIn = true;
+        _userOptedOut = !_localUser.AdvertisingTrackingEnabled;
+        StartAppsFlyer();
+        var age = DateTime.UtcNow - _localUser.RegistrationDate;
+        if (age >= TimeSpan.FromDays(1) && age < TimeSpan.FromDays(2)) _attribution.SendEvent("user_returned_day_1");
+        await _invitationCodeModel.InitializeAsync();
+    }
+
+    public void OnLoggedOut()
+    {
+        (_isLoggedIn, _optedOutDuringSignUp, _userOptedOut) = (false, false, false);
+        _attribution.StopSDK();
+    }
+
+    private async void StartAppsFlyer()
+    {
+        _attribution.StartSDK(UserOptedOut);
+        if (UserOptedOut) return;
+
+        var result = await _ravura.AddTrackingId(_attribution.AppsFlyerId);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+    }
+
+    private async void DisableAdvertisingTracking()
+    {
+        await _ravura.RemoveAllTrackingIds();
+        _attribution.StopSDK();
+        _attribution.StartSDK(disableAdvertisingTracking: true);
+    }
+
+    private void OnDeepLinkReceived(IReadOnlyDictionary<string, string>? parameters)
+    {
+        if (Guid.TryParse(parameters?.GetValueOrDefault(InvitationLinkHandler.GUID_KEY), out var invitation))
+        {
+            _invitationLinkHandler.Initialize(new InvitationLinkInfo(invitation));
+            return;
+        }
+
+        Log.Info($"[{nameof(AppsFlyerService)}] Guid key has not found - deep link conversion terminated");
+        _snackBarHelper.ShowInformationSnackBar(_localization.UnknownLink);
+    }
 }

@@ -1,4 +1,5 @@
 using AppStart;
+using Modules.DeepLinking;
 using Modules.SignUp;
 using Ravura.Authorization;
 using Ravura.Results;
@@ -7,7 +8,8 @@ namespace UIManaging.Pages.Common.UserLoginManagement;
 
 /// <summary>Logs in and out, and tells all who must know.</summary>
 public sealed class UserAccountManager(
-    IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager, Container services)
+    IRavura ravura, UserInitializationService userInitialization, ErrorsManager errorsManager, IInvitationLinkHandler invitationLinkHandler,
+    Container services)
 {
     public event Action? OnUserLoggedIn;
 
@@ -20,6 +22,7 @@ public sealed class UserAccountManager(
         var result = await ravura.LogInAsync(credentials, savePassword);
         if (result.IsSuccess)
         {
+            invitationLinkHandler.Clear();
             await OnLoggedIn();
             return true;
         }

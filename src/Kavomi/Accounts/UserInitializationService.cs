@@ -1,4 +1,5 @@
 using Modules.Amplitude;
+using Modules.AppsFlyerManaging;
 using Modules.CrashReporting;
 using Modules.Notifications;
 using UIManaging.Common;
@@ -12,7 +13,8 @@ public sealed class UserInitializationService(
     LocalUserDataHolder localUser,
     OneSignalManager oneSignalManager,
     AmplitudeManager amplitudeManager,
-    CrashReportManager crashReportManager) : IAsyncInitializable
+    CrashReportManager crashReportManager,
+    AppsFlyerService appsFlyerService) : IAsyncInitializable
 {
     public bool IsInitialized { get; private set; }
 
@@ -31,11 +33,13 @@ public sealed class UserInitializationService(
         amplitudeManager.LogEventWithEventProperties("login_successful", new Dictionary<string, object> { ["SessionId"] = ravura.SessionId.ToString() });
         amplitudeManager.LogEventWithEventProperties(
             "country_by_IP_provider", new Dictionary<string, object> { ["Country ISO"] = localUser.DetectedLocationCountry ?? "" });
+        appsFlyerService.OnLoggedIn();
         IsInitialized = true;
     }
 
     public void CleanUp()
     {
+        appsFlyerService.OnLoggedOut();
         amplitudeManager.LogEvent("logout_successful");
         amplitudeManager.ChangeCoppaControl(enable: true);
         IsInitialized = false;

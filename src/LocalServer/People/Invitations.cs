@@ -32,6 +32,12 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
         };
     }
 
+    /// <summary>What a phone's attribution service tells the program that was started with the link of this code.</summary>
+    public Dictionary<string, string> DescribeLink(string code) =>
+        people.FindByInvitationCode(code) is { IsDeleted: false } inviter
+            ? new() { ["deep_link_value"] = "friend_invite", ["deep_link_sub1"] = inviter.InvitationGuid.ToString() }
+            : throw Refusal.NotFound("This invitation");
+
     public void ChooseCode(string code)
     {
         if (!Code().IsMatch(code)) throw Refusal.Invalid("InvitationCodeInvalid", "Use 4 to 20 letters and digits.");
@@ -80,7 +86,8 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
 
     private static Refusal NotAvailable() => Refusal.Invalid("RewardNotAvailable", "You have this reward already.");
 
-    private static string WelcomeOf(Person inviter) => $"{inviter.Nickname} is waiting for you!";
+    /// <summary>Only star creators write one.</summary>
+    private static string WelcomeOf(Person inviter) => inviter.IsStarCreator ? $"{inviter.Nickname} is waiting for you!" : "";
 
     private InviteeReward Describe(Person inviter) => new()
     {

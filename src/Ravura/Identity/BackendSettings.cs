@@ -18,6 +18,9 @@ public class BackendSettings
     /// <summary>Measures the faces of photos for new characters.</summary>
     public string SelfieService { get; set; } = "";
 
+    /// <summary>Knows whose an invitation link is. With "/" at its end.</summary>
+    public string AttributionService { get; set; } = "";
+
     /// <summary>Public files; one of them can close the registration. With "/" at its end.</summary>
     public string RegistrationBucket { get; set; } = "";
 
@@ -42,6 +45,7 @@ public class BackendSettings
         if (MusicProvider == "") MusicProvider = address + "music/";
         if (MusicClips == "") MusicClips = address + "music/";
         if (SelfieService == "") SelfieService = address + "selfie/";
+        if (AttributionService == "") AttributionService = address + "attribution/";
         if (RegistrationBucket == "") RegistrationBucket = address;
         foreach (var environment in Enum.GetValues<QMEnvironment>())
             if (string.IsNullOrEmpty(Hosts.GetValueOrDefault(environment))) Hosts[environment] = address;

@@ -85,8 +85,9 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
         OnboardingContactsItemModel[] items;
         try
         {
-            var contacts = await _contactsProvider.ReadContactsWithAccountAsync();
-            items = [.. (await Task.WhenAll(contacts.Select(LoadProfile))).OfType<OnboardingContactsItemModel>()];
+            var contacts = await _contactsProvider.ReadContactsAsync(onlyKavomiContacts: true);
+            var profiles = await Task.WhenAll(contacts.OfType<ContactWithAccountItemModel>().Select(LoadProfile));
+            items = [.. profiles.OfType<OnboardingContactsItemModel>()];
         }
         catch (Exception exception) when (exception is HttpRequestException or UnauthorizedAccessException or IOException)
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ravura.Models.VideoServer;
+using Ravura.Services.UserProfile;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
 
@@ -10,7 +11,7 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
 {
     /// <summary>Without "sudo", which is not to be found by trying.</summary>
     private static readonly string[] SUGGESTIONS =
-        ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER", "rating-reward TENTHS"];
+        ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER", "rating-reward TENTHS", "swipe-to-follow COUNT"];
 
     private const long SAMPLE_VIDEO_ID = 13777;
     private const int SAMPLE_REWARD = 200;
@@ -65,6 +66,9 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
             case ["rating-reward", var stars] when int.TryParse(stars, out var rating):
                 ShowRatingReward(rating);
                 break;
+            case ["swipe-to-follow", var number] when int.TryParse(number, out var usersCount):
+                ShowSwipeToFollow(usersCount);
+                break;
             default:
                 Log.Warning($"Unknown command. There are: {string.Join(", ", SUGGESTIONS)}");
                 break;
@@ -76,5 +80,18 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
     {
         popups.SetupPopup(new VideoRatingRewardPopupConfiguration(SAMPLE_VIDEO_ID, new RatingResult { Rating = tenthsOfStars, SoftCurrency = SAMPLE_REWARD }));
         popups.ShowPopup(PopupType.VideoRatingRewardPopup);
+    }
+
+    private async void ShowSwipeToFollow(int usersCount)
+    {
+        var result = await ravura.GetProfiles(usersCount, 0, "", ProfileSorting.ByLevel, excludeMinors: false);
+        if (!result.IsSuccess)
+        {
+            Log.Error("Failed to load users. [Reason]: " + result.ErrorMessage);
+            return;
+        }
+
+        popups.SetupPopup(new SwipeToFollowPopupConfiguration(result.Profiles, onClose: null));
+        popups.ShowPopup(PopupType.SwipeToFollowPopup);
     }
 }

@@ -33,7 +33,9 @@ public sealed class DeepLinksHandler : Component
     protected override void OnEnabled()
     {
         _pageManager.PageDisplayed += OnPageDisplayed;
-        if (LaunchLink.Current.Link is { } link) OnUniversalLinkOpen(link);
+        if (LaunchLink.Current.Link is not { } link || InvitationLinks.ReadCode(link) is not null) return;
+
+        OnUniversalLinkOpen(link);
         LaunchLink.Current.Link = null;
     }
 

@@ -1,11 +1,14 @@
+using Modules.AppsFlyerManaging;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.SnackBarSystem;
 
 namespace Modules.DeepLinking;
 
 /// <summary>The invitation that a link has brought.</summary>
-public sealed class InvitationLinkInfo(string guid)
+public sealed class InvitationLinkInfo(Guid invitationGuid)
 {
-    public Guid InvitationGuid { get; } = Guid.Parse(guid);
+    public Guid InvitationGuid => invitationGuid;
 }
 
 public interface IInvitationLinkHandler
@@ -16,18 +19,72 @@ public interface IInvitationLinkHandler
     void Initialize(InvitationLinkInfo info);
 
     void Clear();
+
+    /// <summary>
+    /// The link by which the signed-in user invites others, or null when there is none. After some seconds of waiting the user is told
+    /// so, but the link is still answered when it comes.
+    /// </summary>
+    Task<string?> GenerateLink(bool isStarCreator);
 }
 
-/// <summary>Keeps an invitation from the moment its link was opened until the new user has had his reward.</summary>
-public sealed class InvitationLinkHandler(LocalUserDataHolder userData) : IInvitationLinkHandler
+/// <summary>Makes the user's own invitation, and keeps a received one from its link until the new user has had his reward.</summary>
+public sealed class InvitationLinkHandler(
+    LocalUserDataHolder userData, IInvitationRavura ravura, IAttributionClient attribution, SnackBarHelper snackBarHelper, InvitationLocalization localization)
+    : IInvitationLinkHandler, IUserDataOwner
 {
+    public const string GUID_KEY = "deep_link_sub1";
+    public const string STAR_CREATOR_KEY = "deep_link_sub2";
+
+    public static readonly TimeSpan GENERATE_LINK_TIMEOUT = TimeSpan.FromSeconds(5);
+
     public InvitationLinkInfo? InvitationLinkInfo { get; private set; }
 
     public void Initialize(InvitationLinkInfo info)
     {
-        if (userData.IsNewUser) InvitationLinkInfo = info;
-        else Log.Info($"[{nameof(InvitationLinkHandler)}] User was created previously - initialization skipped");
+        if (userData.IsNewUser)
+        {
+            InvitationLinkInfo = info;
+            return;
+        }
+
+        Log.Info($"[{nameof(InvitationLinkHandler)}] User was created previously - initialization skipped");
+        snackBarHelper.ShowInformationSnackBar(localization.OnlyForNewUsers);
     }
 
     public void Clear() => InvitationLinkInfo = null;
+
+    public async Task<string?> GenerateLink(bool isStarCreator)
+    {
+        var generation = FindOrMakeLink(isStarCreator);
+        var isInTime = await Task.WhenAny(generation, Task.Delay(GENERATE_LINK_TIMEOUT)) == generation;
+        if (!isInTime || await generation is null) snackBarHelper.ShowFailSnackBar("Failed to generate invitation link - time out reached");
+        return await generation;
+    }
+
+    void IUserDataOwner.ClearUserData() => Clear();
+
+    private async Task<string?> FindOrMakeLink(bool isStarCreator)
+    {
+        var result = await ravura.GetInvitationCode();
+        if (!result.IsSuccess) return null;
+        if (!string.IsNullOrEmpty(result.Model.Code)) return InvitationLinks.Make(result.Model.Code);
+
+        var link = await attribution.GenerateInviteLink(new Dictionary<string, string>
+        {
+            ["deep_link_value"] = "friend_invite",
+            ["ttl"] = "ttl=365d",
+            [GUID_KEY] = result.Model.InvitationGuid.ToString(),
+            [STAR_CREATOR_KEY] = isStarCreator.ToString(),
+        });
+        return await HandleGeneratedInviteLink(link) ? link : null;
+    }
+
+    /// <summary>From now on the server knows the user by the code of this link.</summary>
+    private async Task<bool> HandleGeneratedInviteLink(string link)
+    {
+        var code = link[(link.LastIndexOf('/') + 1)..];
+        var result = await ravura.SaveInvitationCode(code);
+        if (result.IsError) Log.Error($"{code}\n{result.ErrorMessage}");
+        return result.IsSuccess;
+    }
 }

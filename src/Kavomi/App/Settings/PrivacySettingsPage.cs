@@ -1,3 +1,4 @@
+using Modules.AppsFlyerManaging;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
@@ -6,12 +7,14 @@ using UIManaging.PopupSystem.Popups;
 
 namespace UIManaging.Pages.PrivacySettingsPage;
 
-/// <summary>Who may film with the user's characters, and whom he does not want to see.</summary>
+/// <summary>Who may film with the user's characters, whom he does not want to see, and whether advertisements may count him.</summary>
 public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPageArgs>
 {
     [Expected] private CharacterPrivacyButton _characterAccess = null!;
+    [Expected] private Toggle _optOut = null!;
 
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IAppsFlyerService _appsFlyerService = null!;
 
     public override PageId Id => PageId.PrivacySettings;
 
@@ -19,11 +22,16 @@ public sealed class PrivacySettingsPage : AnimatedGenericPage<PrivacySettingsPag
 
     public void OpenBlockedAccounts() => OpenOnTop(new BlockedAccountsPageArgs());
 
-    protected override void OnInit(PageManager pageManager) => _characterAccess.OnAccessSet += SetAccess;
+    protected override void OnInit(PageManager pageManager)
+    {
+        _characterAccess.OnAccessSet += SetAccess;
+        _optOut.OnValueChanged += isOn => _appsFlyerService.ToggleTracking(optedOut: isOn);
+    }
 
     protected override void OnDisplayStart(PrivacySettingsPageArgs args)
     {
         ShowAccess();
+        _optOut.SetIsOnWithoutNotify(_appsFlyerService.UserOptedOut);
         base.OnDisplayStart(args);
     }
 

@@ -16,6 +16,7 @@ internal record OutsideLinks(
     string TesterForm,
     string Appeal,
     string AppStore,
+    string Invitations,
     string MusicSubscription,
     string SharedVideoHost,
     string FeedbackAddress,

@@ -1,5 +1,6 @@
 using Common;
 using Modules.Amplitude;
+using Modules.AppsFlyerManaging;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Ravura.VideoServer;
@@ -9,7 +10,8 @@ namespace Modules.UserScenarios.Implementation.LevelCreation;
 
 /// <summary>Starts the upload of a flow's rendered video, which goes on after the flow has ended.</summary>
 public sealed class LevelVideoUpload(
-    IPublishVideoHelper publishHelper, IPublishVideoPopupManager popups, ILevelManager levelManager, AmplitudeManager amplitude)
+    IPublishVideoHelper publishHelper, IPublishVideoPopupManager popups, ILevelManager levelManager, AmplitudeManager amplitude,
+    IAttributionClient attribution)
 {
     public void Start(ILevelCreationScenarioContext context, bool showSuccessPopup, Action<long>? onPublished)
     {
@@ -24,6 +26,7 @@ public sealed class LevelVideoUpload(
 
         void OnPublished(long videoId)
         {
+            attribution.SendEvent(PublishingExtensions.VIDEO_CREATED_EVENT);
             amplitude.LogVideoCreated(videoId, info.SaveToDevice);
             onPublished?.Invoke(videoId);
         }

@@ -1,4 +1,5 @@
 using Common;
+using Modules.AppsFlyerManaging;
 using Navigation.Args;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Common.PageHeader;
@@ -15,6 +16,7 @@ public sealed class PublishGalleryVideoPage : PublishPageBase<PublishGalleryVide
     [Expected] private MediaPlayer _player = null!;
 
     [Inject] private INativeGallery _nativeGallery = null!;
+    [Inject] private IAttributionClient _attribution = null!;
 
     private PublishGalleryVideoPageArgs? _filledFrom;
     private Texture? _videoThumbnail;
@@ -55,6 +57,7 @@ public sealed class PublishGalleryVideoPage : PublishPageBase<PublishGalleryVide
     {
         _controls.Interactable = false;
         OpenPageArgs.OnMoveForward?.Invoke(settings);
+        _attribution.SendEvent(PublishingExtensions.VIDEO_CREATED_EVENT);
     }
 
     private void Fill(PublishGalleryVideoPageArgs args)

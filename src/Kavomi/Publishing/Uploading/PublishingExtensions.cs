@@ -6,6 +6,9 @@ namespace Navigation.Args;
 /// <summary>What the uploads of level videos and gallery videos have in common.</summary>
 public static class PublishingExtensions
 {
+    /// <summary>Spelled as the services know it.</summary>
+    public const string VIDEO_CREATED_EVENT = "video_sucessfully_created";
+
     private const long PUBLIC_GROUP = 1;
 
     public static long ToPublishTypeId(this PublishingType type) => type == PublishingType.VideoMessage ? 2 : 1;
@@ -23,7 +26,7 @@ public static class PublishingExtensions
     public static void LogVideoCreated(this AmplitudeManager amplitude, long videoId, bool wasSavedToDevice = false)
     {
         var properties = new Dictionary<string, object> { ["Video ID"] = videoId };
-        amplitude.LogEventWithEventProperties("video_sucessfully_created", properties);
+        amplitude.LogEventWithEventProperties(VIDEO_CREATED_EVENT, properties);
         if (wasSavedToDevice) amplitude.LogEventWithEventProperties("video_saved_to_device", properties);
     }
 }

@@ -55,6 +55,10 @@ public sealed class FeedLocalization : LocalizedTexts
     public string VideoDeleteLoadingTitle => Text();
     public string VideoDeletedSnackbarMessage => Text();
     public string VideoDeleteFailedSnackbarMessage => Text();
+    public string ReportVideoFailedSnackbarMessage => Text();
+    public string ReportVideoSuccessPopupTitle => Text();
+    public string ReportVideoSuccessPopupDescription => Text();
+    public string ReportVideoSuccessPopupConfrimButton => Text();
     public string TemplateEditOption => Text();
     public string TemplateRenameCompletedSnackbarMessage => Text();
     public string TemplateNotAvailableSnackbarMessage => Text();

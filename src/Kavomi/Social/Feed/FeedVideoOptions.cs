@@ -1,10 +1,12 @@
 using Modules.VideoStreaming.Feed;
+using Navigation.Core;
 using Ravura.Models.ClientServer;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.VideoSharing;
+using UIManaging.Pages.ReportPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -12,18 +14,21 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>What users can do with their own videos: say who may watch them, save them on the device, and delete them.</summary>
+/// <summary>Any video can be reported. For their own, users also say who may watch them, save them on the device, and delete them.</summary>
 public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 {
     private const int VIDEO_MESSAGE_LEVEL = 2;
+    private const float REPORT_FAILED_SECONDS = 2;
 
     [Expected] private Sheet _sheet = null!;
     [Expected] private PrivacyButton _privacyButton = null!;
     [Expected] private SaveVideoButton _saveButton = null!;
     [Expected] private Button _deleteButton = null!;
     [Expected] private Button _editTemplateButton = null!;
+    [Expected] private Button _reportButton = null!;
 
-    [Inject] private ISocialRavura _ravura = null!;
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private VideoManager _videoManager = null!;
@@ -39,6 +44,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     protected override void OnCreated()
     {
         _deleteButton.OnClick += AskBeforeDeletion;
+        _reportButton.OnClick += Report;
         _editTemplateButton.OnClick += () =>
         {
             _sheet.Close();
@@ -55,11 +61,18 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     protected override void OnInitialized()
     {
+        var isOwner = Video.GroupId == _ravura.Profile?.GroupId;
+        foreach (var option in new Component[] { _privacyButton, _saveButton, _editTemplateButton, _deleteButton }) option.SceneObject.SetActive(isOwner);
+        if (isOwner) PrepareOwnerOptions();
+        _sheet.Open();
+    }
+
+    private void PrepareOwnerOptions()
+    {
         _privacyButton.SelectedUsers = [];
         _privacyButton.Access = Video.Access;
         SetPrivacyButtonProfiles(Video);
         _saveButton.Initialize(new SaveVideoButtonArgs(Video.Id));
-        _sheet.Open();
     }
 
     /// <summary>Those who may watch already are shown as chosen, so the button waits for their names.</summary>
@@ -122,6 +135,25 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     }
 
     private void OnMadePublic(Video video) => OnPrivacyChangedEvent?.Invoke(video.Id, video.Access);
+
+    /// <summary>A video that is gone meanwhile can't be reported.</summary>
+    private async void Report()
+    {
+        var video = Video;
+        var result = await _ravura.GetVideoAsync(video.Id);
+        if (IsDestroyed || !_sheet.IsOpen || ContextData?.Video != video) return;
+
+        if (result.IsSuccess)
+        {
+            // Without motion, which the page would interrupt: the sheet would be open again on the way back.
+            SceneObject.SetActive(false);
+            _pageManager.MoveNext(new ReportPageArgs(video));
+            return;
+        }
+
+        _sheet.Close();
+        _snackBarHelper.ShowInformationSnackBar(_localization.ReportVideoFailedSnackbarMessage, REPORT_FAILED_SECONDS);
+    }
 
     private void AskBeforeDeletion()
     {

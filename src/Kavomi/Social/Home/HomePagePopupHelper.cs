@@ -8,6 +8,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Invitation;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
@@ -29,6 +30,7 @@ public sealed class HomePagePopupHelper : Component
     [Inject] private LocalUserDataHolder _localUserData = null!;
     [Inject] private IInvitationLinkHandler _invitationLinkHandler = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private InvitationLocalization _invitationLocalization = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private FeedPopupHelper _feedPopupHelper = null!;
     [Inject] private AndroidPermissionsHelper _androidPermissionsHelper = null!;
@@ -100,12 +102,23 @@ public sealed class HomePagePopupHelper : Component
     {
         _inviteeReward = null;
         var result = await _ravura.GetUnclaimedInviteeReward(_tokenSource.Token);
-        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        if (!result.IsSuccess || IsDestroyed) return;
+        if (IsDestroyed) return;
+        if (!result.IsSuccess)
+        {
+            // Without an answer the invitation is tried again at the next visit.
+            if (result.HttpStatusCode is not null) RefuseInvitation();
+            return;
+        }
 
         _inviteeReward = result.Model;
         HoldWallet();
         _popupManager.SetupPopup(new InviteRewardPopupConfiguration(_inviteeReward, OnInviteRewardPopupClosed));
+    }
+
+    private void RefuseInvitation()
+    {
+        _invitationLinkHandler.Clear();
+        _snackBarHelper.ShowInformationSnackBar(_invitationLocalization.AlreadyUsed);
     }
 
     private void ShowInviteRewardPopup()

@@ -1,4 +1,3 @@
-using Modules.DeepLinking;
 using Modules.SocialActions;
 
 namespace Installers;
@@ -7,7 +6,6 @@ internal sealed class HomeServicesBinder : IServiceBinder
 {
     public void Bind(Container container)
     {
-        container.Bind<InvitationLinkHandler>();
         container.Bind<SocialActionModelFactory>();
         container.Bind<SocialActionsManager>();
     }

@@ -17,6 +17,7 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
     [Expected] private FollowersEmptyListMessageHandler _followersMessageHandler = null!;
 
     [Expected] private FollowRecommendationsView _recommendations = null!;
+    [Expected] private SceneObject _discoverPeopleButton = null!;
 
     [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
@@ -39,6 +40,7 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
             new TabModel(BaseFollowersPageArgs.FOLLOWING_TAB_INDEX, _localization.FollowingTab),
             new TabModel(BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX, _localization.FollowersTab),
         ], args.InitialTabIndex));
+        _discoverPeopleButton.SetActive(args.IsLocalUser);
         if (args is RemoteUserFollowersPageArgs remote) _searchHandler.SetTargetProfile(remote.GroupId);
         else _searchHandler.SetTargetProfileToLocalUser();
         OnTabSelectionCompleted(args.InitialTabIndex);

@@ -20,6 +20,7 @@ public sealed class ProfileLocalization : LocalizedTexts
     public string FollowRecommendationReasonSimilarInterests => Text();
     public string FollowRecommendationReasonFollowingYou => Text();
     public string MessagesLockedSnackBar => Text();
+    public string InvitedUserSignedUpTitleFormat => Text();
 
     public string BlockUserButton => Text();
     public string UserBlockedSnackbarMessage => Text();

@@ -38,6 +38,9 @@ public sealed class LocalUserDataHolder
 
     public bool? DataCollection { get; private set; } = true;
 
+    /// <summary>The user may be counted as having come from an advertisement.</summary>
+    public bool AdvertisingTrackingEnabled { get; private set; }
+
     public bool IsModerator => IsEmployee;
 
     public bool IsEmployee { get; private set; }
@@ -229,6 +232,7 @@ public sealed class LocalUserDataHolder
     {
         BirthDate = userInfo.BirthDate ?? BirthDate;
         DataCollection = userInfo.DataCollectionEnabled ?? true;
+        AdvertisingTrackingEnabled = userInfo.AdvertisingTrackingEnabled;
         IsEmployee = userInfo.IsEmployee;
         IsStarCreator = userInfo.IsStarCreator;
         IsStarCreatorCandidate = userInfo.IsStarCreatorCandidate;

@@ -1,5 +1,6 @@
 using AppStart;
 using Modules.AppsFlyerManaging;
+using Modules.DeepLinking;
 using Modules.Notifications;
 using Modules.SignUp;
 using UIManaging.Common;
@@ -35,6 +36,9 @@ internal sealed class UserServicesBinder : IServiceBinder
         container.Bind<ContactsProvider>();
         container.Bind<OneSignalManager>();
         container.Bind<AppsFlyerService>();
+        container.Bind<AttributionClient>();
+        container.Bind<InvitationLinkHandler>();
+        container.Bind<InvitationCodeModel>();
         container.Bind<SignUpService>();
         container.Bind<Modules.UserScenarios.Implementation.Onboarding.OnboardingProgress>();
         container.Bind<SignInService>();

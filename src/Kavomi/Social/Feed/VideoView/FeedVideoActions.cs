@@ -57,7 +57,6 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         _commentsButton.SceneObject.SetActive(video.AllowComment);
         _remixButton.SceneObject.SetActive(video is { IsRemixable: true, AllowRemix: true } && !ContextData.CanUseForRemix);
         _remixButton.Initialize(ContextData);
-        _moreButton.SceneObject.SetActive(isOwner);
         RefreshKPIValues(video.KPI);
     }
 

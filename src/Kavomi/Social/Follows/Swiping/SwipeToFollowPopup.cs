@@ -1,3 +1,4 @@
+using Navigation.Core;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Pages.Common.FollowersManagement;
@@ -21,10 +22,33 @@ public sealed class SwipeToFollowPopup : BasePopup<SwipeToFollowPopupConfigurati
     [Expected] private Button _likeButton = null!;
 
     [Inject] private FollowersManager _followersManager = null!;
+    [Inject(IsOptional = true)] private PageManager? _pageManager;
 
     /// <summary>The topmost first.</summary>
     private SwipeToFollowUserCard[] _cards = [];
     private int _currentUserIndex;
+    private Action<object?>? _onClose;
+
+    public override void Configure(PopupConfiguration configuration)
+    {
+        // Answered by this popup itself, which stays until then.
+        (_onClose, configuration.OnClose) = (configuration.OnClose, null);
+        base.Configure(configuration);
+    }
+
+    /// <summary>The page to which the answer leads comes up behind the popup, which then goes. Asked once more, it goes at once.</summary>
+    public override void Hide(object? result)
+    {
+        if (!IsShown || _onClose is not { } onClose || _pageManager == null)
+        {
+            base.Hide(result);
+            return;
+        }
+
+        _onClose = null;
+        _pageManager.PageDisplayed += OnPageDisplayed;
+        onClose(null);
+    }
 
     protected override void OnCreated()
     {
@@ -37,12 +61,18 @@ public sealed class SwipeToFollowPopup : BasePopup<SwipeToFollowPopupConfigurati
     {
         _currentUserIndex = 0;
         _cards = [.. _viewSpawner.Spawn<Profile, SwipeToFollowUserCard>(configuration.Profiles).Reverse()];
-        foreach (var card in _cards) card.Swiped = OnSwiped;
+        foreach (var card in _cards) (card.Chosen, card.Released) = (OnChosen, OnReleased);
         ShowStack(isAnimated: false);
+    }
+
+    protected override void OnShown()
+    {
+        if (_cards.Length == 0) Hide(true);
     }
 
     protected override void OnHidden()
     {
+        if (_pageManager != null) _pageManager.PageDisplayed -= OnPageDisplayed;
         foreach (var card in _cards) card.CleanUp();
         _cards = [];
     }
@@ -52,9 +82,15 @@ public sealed class SwipeToFollowPopup : BasePopup<SwipeToFollowPopupConfigurati
         if (_currentUserIndex < _cards.Length) _cards[_currentUserIndex].SwipeOut(follows);
     }
 
-    private void OnSwiped(Profile user, bool follows)
+    private void OnPageDisplayed(PageData page) => base.Hide(true);
+
+    private void OnChosen(Profile user, bool follows)
     {
         if (follows) _followersManager.FollowUser(user.MainGroupId);
+    }
+
+    private void OnReleased()
+    {
         _currentUserIndex++;
         if (_currentUserIndex == _cards.Length) Hide(true);
         else ShowStack(isAnimated: true);

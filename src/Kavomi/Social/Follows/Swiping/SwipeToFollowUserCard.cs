@@ -1,10 +1,9 @@
 using System.Numerics;
 using Engine.Tweens;
-using Extensions;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
-using UIManaging.Localization;
+using UIManaging.Pages.UserProfile;
 using Resolution = Ravura.Models.Common.Resolution;
 
 namespace UIManaging.Pages.Common.FollowersManagement;
@@ -20,45 +19,52 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
     private const double MOVE_SECONDS = 0.25;
 
     private const int VISIBLE_CARDS = 3;
-    private const float DEPTH_OFFSET = 56;
+    private const float DEPTH_OFFSET = 80;
     private const float DEPTH_SCALE = 0.05f;
-    private const float DEPTH_SHADE = 0.3f;
+    private const float DEPTH_SHADE = 0.2f;
+    private const double DEPTH_DELAY = 0.2;
 
     [Expected] private UserPortrait _userCoverPortrait = null!;
     [Expected] private RankBadgeView _rankBadgeView = null!;
     [Expected] private Label _nameText = null!;
     [Expected] private Label _bioText = null!;
-    [Expected] private Label _followersText = null!;
+    [Expected] private SceneObject _bioTextPlaceholder = null!;
+    [Expected] private UserPortraitView _userPortrait = null!;
+    [Expected] private ProfileKPIView _profileKPIView = null!;
 
     /// <summary>Darkens the cards behind the topmost.</summary>
     [Expected] private CanvasGroup _overlay = null!;
     [Expected] private CanvasGroup _followMark = null!;
     [Expected] private CanvasGroup _ignoreMark = null!;
 
-    [Inject] private UserListItemLocalization _localization = null!;
-
     private bool _isOnTop;
     private bool _isLeaving;
     private double _dragStart;
 
-    /// <summary>The card has gone; true when the user is to be followed.</summary>
-    public Action<Profile, bool>? Swiped { get; set; }
+    /// <summary>The user has chosen; true when the person is to be followed.</summary>
+    public Action<Profile, bool>? Chosen { get; set; }
+
+    /// <summary>The card has gone.</summary>
+    public Action? Released { get; set; }
 
     private RectTransform Rect => (RectTransform)Transform;
 
+    /// <summary>A card that comes to the top can be swiped when it has arrived, so that a double tap doesn't decide on two people.</summary>
     public void MoveTo(int depth, bool isAnimated)
     {
-        _isOnTop = depth == 0;
         SceneObject.SetActive(depth < VISIBLE_CARDS);
-        var (place, scale, shade) = (new Vector2(0, depth * DEPTH_OFFSET), 1 - depth * DEPTH_SCALE, depth * DEPTH_SHADE);
+        var (place, scale) = (new Vector2(0, depth * DEPTH_OFFSET), 1 - depth * DEPTH_SCALE);
+        var shade = depth == 0 ? 0 : DEPTH_SHADE * (depth + 1);
         if (isAnimated)
         {
-            Rect.AnchoredMoveTo(place, MOVE_SECONDS).With(Ease.InOutQuad).Play();
-            Rect.ScaleTo(scale, MOVE_SECONDS).With(Ease.InOutQuad).Play();
-            _overlay.FadeTo(shade, MOVE_SECONDS).Play();
+            var delay = DEPTH_DELAY * depth;
+            Rect.AnchoredMoveTo(place, MOVE_SECONDS).With(Ease.InOutQuad).After(delay).OnComplete(() => _isOnTop = depth == 0).Play();
+            Rect.ScaleTo(scale, MOVE_SECONDS).With(Ease.InOutQuad).After(delay).Play();
+            _overlay.FadeTo(shade, MOVE_SECONDS).After(delay).Play();
             return;
         }
 
+        _isOnTop = depth == 0;
         (Rect.AnchoredPosition, Rect.LocalScale, _overlay.Alpha) = (place, new Vector3(scale), shade);
     }
 
@@ -99,8 +105,11 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
         Place(Vector2.Zero);
         _nameText.Text = user.NickName;
         _bioText.Text = user.Bio ?? "";
+        _bioText.SceneObject.SetActive(!string.IsNullOrWhiteSpace(user.Bio));
+        _bioTextPlaceholder.SetActive(string.IsNullOrWhiteSpace(user.Bio));
         _rankBadgeView.Initialize(user.CreatorScoreBadge);
-        _followersText.Text = string.Format(_localization.FollowersCounterTextFormat, (user.KPI?.FollowersCount ?? 0).ToShortenedString());
+        _profileKPIView.Initialize(user.KPI ?? new ProfileKPI());
+        _userPortrait.InitializeFromProfile(user);
         if (user.MainCharacter is null) return;
 
         _ = _userCoverPortrait.InitializeAsync(user, Resolution._256x256, canReinitialize: true);
@@ -112,16 +121,18 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
         if (_userCoverPortrait == null) return;
 
         MotionRunner.KillAllOf(Rect);
+        _userPortrait.CleanUp();
         _userCoverPortrait.CleanUp();
     }
 
     private void FlyOff(Vector2 direction, bool follows)
     {
         _isLeaving = true;
+        Chosen?.Invoke(ContextData!, follows);
         Glide(direction * FARTHEST, FLY_SECONDS).OnComplete(() =>
         {
             SceneObject.SetActive(false);
-            if (ContextData is { } user) Swiped?.Invoke(user, follows);
+            Released?.Invoke();
         }).Play();
     }
 

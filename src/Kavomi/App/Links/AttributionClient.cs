@@ -1,0 +1,58 @@
+using System.Security.Cryptography;
+using AppStart;
+using Engine.Device;
+using Engine.Files;
+using Modules.DeepLinking;
+using Newtonsoft.Json;
+
+namespace Modules.AppsFlyerManaging;
+
+/// <summary>What the program asks of a service that finds out what has brought a user.</summary>
+public interface IAttributionClient
+{
+    /// <summary>Tells what stands behind the invitation link that the program was started with; null when nobody knows the link.</summary>
+    event Action<IReadOnlyDictionary<string, string>?>? DeepLinkReceived;
+
+    /// <summary>Stands for this installation.</summary>
+    string AppsFlyerId { get; }
+
+    void StartSDK(bool disableAdvertisingTracking);
+
+    void StopSDK();
+
+    void SendEvent(string name);
+
+    /// <summary>The last part of the link is a new code for these parameters.</summary>
+    Task<string> GenerateInviteLink(IReadOnlyDictionary<string, string> parameters);
+}
+
+/// <summary>Counts nobody. It only makes invitation links, and finds out on the server whose they are.</summary>
+public sealed class AttributionClient : IAttributionClient
+{
+    private const string CODE_LETTERS = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+    private const int CODE_LENGTH = 8;
+
+    public event Action<IReadOnlyDictionary<string, string>?>? DeepLinkReceived;
+
+    public string AppsFlyerId => DeviceInfo.Current.Identifier;
+
+    public async void StartSDK(bool disableAdvertisingTracking)
+    {
+        if (LaunchLink.Current.Link is not { } link || InvitationLinks.ReadCode(link) is not { } code) return;
+
+        LaunchLink.Current.Link = null;
+        using var request = new WebRequest($"{BackendLauncher.Current.Settings.AttributionService}links/{Uri.EscapeDataString(code)}");
+        await request.Send().Completion!;
+
+        // Without a connection the link is tried again at the next start of the service.
+        if (request.Error == WebRequestError.Connection) LaunchLink.Current.Link = link;
+        else DeepLinkReceived?.Invoke(request.IsSuccess ? JsonConvert.DeserializeObject<Dictionary<string, string>>(request.Text) : null);
+    }
+
+    public void StopSDK() { }
+
+    public void SendEvent(string name) { }
+
+    public Task<string> GenerateInviteLink(IReadOnlyDictionary<string, string> parameters) =>
+        Task.FromResult(InvitationLinks.Make(RandomNumberGenerator.GetString(CODE_LETTERS, CODE_LENGTH)));
+}

@@ -1,0 +1,33 @@
+using Ravura.Models.ClientServer.Invitation;
+
+namespace Modules.DeepLinking;
+
+/// <summary>How the signed-in user invites others, and who came. It is read with each login.</summary>
+public sealed class InvitationCodeModel(IInvitationRavura ravura, IInvitationLinkHandler invitationLinkHandler) : IUserDataOwner
+{
+    /// <summary>Null until it has been read.</summary>
+    public InvitationCode? InvitationCode { get; private set; }
+
+    /// <summary>Null when there is no link yet.</summary>
+    public string? ShareLink { get; private set; }
+
+    public async Task InitializeAsync()
+    {
+        await GetShareLinkAsync();
+        await GetInvitationCodeAsync();
+    }
+
+    public async Task GetShareLinkAsync() => ShareLink = await invitationLinkHandler.GenerateLink(isStarCreator: false) ?? ShareLink;
+
+    public async Task GetInvitationCodeAsync()
+    {
+        var result = await ravura.GetInvitationCode();
+        if (result.IsError) Log.Error($"[{nameof(InvitationCodeModel)}] Failed to get invitation code # {result.ErrorMessage}");
+        if (result.IsSuccess) InvitationCode = result.Model;
+    }
+
+    /// <summary>The reward for this user has been claimed.</summary>
+    public void ForgetInvitee(long groupId) => InvitationCode?.InviteGroups?.RemoveAll(group => group.Id == groupId);
+
+    void IUserDataOwner.ClearUserData() => (InvitationCode, ShareLink) = (null, null);
+}

@@ -1,0 +1,78 @@
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Services.UserProfile;
+using UIManaging.Common;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Common.Portraits;
+using UIManaging.Pages.Common.FollowersManagement;
+
+namespace UIManaging.Pages.ContactsPage;
+
+public abstract class ContactsItemView<T> : BaseContextDataView<T> where T : ContactsItemModel
+{
+    [Expected] protected Label ContactNameText { get; private set; } = null!;
+
+    [Expected] protected Label SubText { get; private set; } = null!;
+
+    protected override void OnInitialized() => ContactNameText.Text = $"{ContextData!.Name} {ContextData.LastName}";
+}
+
+/// <summary>A contact who is here already, and can be visited and followed.</summary>
+public sealed class ContactWithAccountItemView : ContactsItemView<ContactWithAccountItemModel>
+{
+    [Expected] private Button _profileButton = null!;
+    [Expected] private UserPortraitView _userPortrait = null!;
+    [Expected] private FollowUserButton _followButton = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private PageManager _pageManager = null!;
+
+    private CancellationTokenSource? _cancellationSource;
+    private Profile? _userProfile;
+
+    protected override void OnCreated() => _profileButton.OnClick += () =>
+    {
+        if (_userProfile is { } user) _pageManager.MoveNext(new UserProfileArgs(user.MainGroupId, user.NickName));
+    };
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        SubText.Text = "";
+        _followButton.SceneObject.SetActive(false);
+        DownloadProfile(ContextData!.GroupId);
+    }
+
+    protected override void BeforeCleanup()
+    {
+        _cancellationSource?.Cancel();
+        _userProfile = null;
+        if (_userPortrait != null) _userPortrait.CleanUp();
+    }
+
+    private async void DownloadProfile(long groupId)
+    {
+        var source = _cancellationSource = new CancellationTokenSource();
+        var result = await _ravura.GetProfile(groupId, source.Token);
+        if (!result.IsSuccess || source.IsCancellationRequested || IsDestroyed) return;
+
+        _userProfile = result.Profile;
+        SubText.Text = result.Profile.NickName;
+        _userPortrait.InitializeFromProfile(result.Profile);
+        _followButton.SceneObject.SetActive(true);
+        _followButton.Initialize(new FollowUserButtonArgs(result.Profile));
+    }
+}
+
+/// <summary>A contact who can be invited.</summary>
+public sealed class ContactWithoutAccountItemView : ContactsItemView<ContactWithoutAccountItemModel>
+{
+    [Expected] private InviteContactButton _inviteContactButton = null!;
+
+    protected override void OnInitialized()
+    {
+        base.OnInitialized();
+        SubText.Text = ContextData!.PhoneNumber;
+        _inviteContactButton.Initialize(ContextData.PhoneNumber);
+    }
+}

@@ -1,0 +1,92 @@
+using Engine.Files;
+using Modules.DeepLinking;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Invitation;
+using UIManaging.Common;
+using UIManaging.Common.SearchPanel;
+
+namespace UIManaging.Pages.DiscoverPeoplePage;
+
+public sealed class DiscoverPeoplePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.DiscoverPeoplePage;
+}
+
+public sealed class StarCreatorDiscoverPeoplePageArgs : PageArgs
+{
+    public override PageId TargetPage => PageId.StarCreatorDiscoverPeople;
+}
+
+/// <summary>Finds people by name, and lets the user invite others.</summary>
+public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T : PageArgs
+{
+    /// <summary>1 once the user has seen one of these pages.</summary>
+    public const string INVITE_DOT_INDICATORS = "InviteDotIndicators";
+
+    [Expected] private SearchHandler _searchHandler = null!;
+    [Expected] private CanvasGroup _searchCanvasGroup = null!;
+
+    [Inject] protected InvitationCodeModel InvitationCodeModel { get; private set; } = null!;
+
+    protected override void OnInit(PageManager pageManager)
+    {
+        _searchHandler.SearchedProfilesLoaded += () => ShowSearch(true);
+        _searchHandler.SearchCleared += () => ShowSearch(false);
+    }
+
+    protected override void OnDisplayStart(T args)
+    {
+        base.OnDisplayStart(args);
+        Preferences.Current.Set(INVITE_DOT_INDICATORS, 1);
+        ShowSearch(false);
+        InitializeModels();
+    }
+
+    protected abstract void InitializeModels();
+
+    private void ShowSearch(bool isShown) =>
+        (_searchCanvasGroup.Alpha, _searchCanvasGroup.Interactable, _searchCanvasGroup.BlocksTouches) = (isShown ? 1 : 0, isShown, isShown);
+}
+
+public sealed class DiscoverPeoplePage : BaseDiscoverPeoplePage<DiscoverPeoplePageArgs>
+{
+    [Expected] private InvitationLinkSharePanel _sharePanel = null!;
+
+    public override PageId Id => PageId.DiscoverPeoplePage;
+
+    protected override void InitializeModels() => _sharePanel.Initialize(InvitationCodeModel);
+}
+
+/// <summary>Star creators get no coins for others, but see how many came.</summary>
+public sealed class StarCreatorDiscoverPeoplePage : BaseDiscoverPeoplePage<StarCreatorDiscoverPeoplePageArgs>
+{
+    [Expected] private AcceptedInvitationsButton _acceptedInvitationsButton = null!;
+    [Expected] private InvitationLinkSharePanel _sharePanel = null!;
+
+    public override PageId Id => PageId.StarCreatorDiscoverPeople;
+
+    protected override void InitializeModels()
+    {
+        _acceptedInvitationsButton.Initialize(InvitationCodeModel);
+        _sharePanel.Initialize(InvitationCodeModel);
+    }
+}
+
+/// <summary>Shows how many accepted the user's invitation, and leads to them.</summary>
+public sealed class AcceptedInvitationsButton : BaseContextDataButton<InvitationCodeModel>
+{
+    [Expected] private Label _countText = null!;
+
+    [Inject] private PageManager _manager = null!;
+
+    private List<InviteGroup> Invitations => ContextData?.InvitationCode?.InviteGroups ?? [];
+
+    protected override void OnInitialized() => _countText.Text = $"{Invitations.Count}";
+
+    protected override void OnUIInteracted()
+    {
+        base.OnUIInteracted();
+        _manager.MoveNext(new StarCreatorAcceptedInvitationsPageArgs([.. Invitations]));
+    }
+}

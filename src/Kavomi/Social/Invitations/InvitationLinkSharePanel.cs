@@ -1,0 +1,43 @@
+using Engine.Device;
+using Modules.DeepLinking;
+using UIManaging.Common;
+using UIManaging.Localization;
+
+namespace UIManaging.Pages.DiscoverPeoplePage;
+
+/// <summary>Shares the user's invitation link.</summary>
+public sealed class InvitationLinkSharePanel : BaseContextDataView<InvitationCodeModel>
+{
+    private const string SHARE_MESSAGE_TEMPLATE = "Come and hang out with me on Kavomi!🌟\nUse my link to sign up and get a reward:\n{0}";
+
+    [Expected] private Button _shareButton = null!;
+
+    /// <summary>Names the reward. Star creators have none.</summary>
+    [Optional] private Label? _description;
+
+    [Inject] private InvitationLocalization _localization = null!;
+
+    private string ShareMessage => string.Format(SHARE_MESSAGE_TEMPLATE, ContextData!.ShareLink);
+
+    protected override void OnCreated() => _shareButton.OnClick += Share;
+
+    protected override void OnInitialized()
+    {
+        if (_description != null) _description.Text = string.Format(_localization.RewardDescriptionFormat, ContextData!.InvitationCode?.SoftCurrency ?? 0);
+    }
+
+    /// <summary>A link that could not be had at the login is asked for again.</summary>
+    private async void Share()
+    {
+        _shareButton.Interactable = false;
+        if (ContextData!.ShareLink is null) await ContextData.GetShareLinkAsync();
+        if (IsDestroyed) return;
+
+        _shareButton.Interactable = true;
+        if (ContextData?.ShareLink is null) return;
+
+        new ShareSheet().SetText(ShareMessage)
+            .SetCallback(result => Log.Info($"[{nameof(InvitationLinkSharePanel)}] Share Sheet was closed. Result code: {result}"))
+            .Open();
+    }
+}

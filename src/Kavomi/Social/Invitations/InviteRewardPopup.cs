@@ -1,0 +1,60 @@
+using UIManaging.Common.Portraits;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.PopupSystem.Configurations;
+
+namespace UIManaging.PopupSystem.Popups;
+
+/// <summary>Welcomes a user who was invited. One button takes the coins and follows the inviter.</summary>
+public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration>
+{
+    [Expected] private Button _closeButton = null!;
+    [Expected] private Button _claimButton = null!;
+    [Expected] private UserPortraitView _inviterThumbnail = null!;
+    [Expected] private Label _header = null!;
+    [Expected] private Label _message = null!;
+    [Expected] private Label _softCurrencyAmount = null!;
+
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private FollowersManager _followersManager = null!;
+    [Inject] private InvitationLocalization _localization = null!;
+
+    private CancellationTokenSource _tokenSource = new();
+
+    protected override void OnCreated()
+    {
+        _closeButton.OnClick += () => Hide(false);
+        _claimButton.OnClick += Claim;
+    }
+
+    protected override void OnConfigure(InviteRewardPopupConfiguration config)
+    {
+        var reward = config.Reward;
+        (_header.Text, _message.Text) = config.FromStarCreator
+            ? (string.Format(_localization.CreatorInviteHeaderFormat, reward.InviterNickName), reward.WelcomeMessage)
+            : (_localization.FriendInviteHeader, string.Format(_localization.FriendInviteDescriptionFormat, reward.InviterNickName));
+        _softCurrencyAmount.Text = $"{reward.SoftCurrency}";
+        _inviterThumbnail.CleanUp();
+        _tokenSource = new CancellationTokenSource();
+        ShowInviter(reward.InviterGroupId, _tokenSource.Token);
+    }
+
+    protected override void OnHidden() => _tokenSource.Cancel();
+
+    private async void ShowInviter(long inviter, CancellationToken token)
+    {
+        var result = await _ravura.GetProfile(inviter, token);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (result.IsSuccess && !token.IsCancellationRequested && !IsDestroyed) _inviterThumbnail.InitializeFromProfile(result.Profile);
+    }
+
+    /// <summary>The home page counts the coins in without waiting for the server.</summary>
+    private void Claim()
+    {
+        if (IsLeaving) return;
+
+        _ = _ravura.ClaimRewardForInvitedUser();
+        _followersManager.FollowUser(Config!.Reward.InviterGroupId);
+        Hide(true);
+    }
+}
