@@ -177,7 +177,7 @@ internal sealed class FriendsWalk : Walk
         user.TakePicture("star-creator");
         user.Tap("Came through your link");
         user.WaitForPage(PageId.StarCreatorAcceptedInvitations);
-        user.WaitFor("Nobody yet");
-        user.TakePicture("nobody-yet");
+        user.WaitFor<SearchUserFollowItemView>();
+        user.TakePicture("accepted-invitations");
     }
 }
