@@ -39,7 +39,7 @@ internal sealed class FriendsWalk : Walk
 
         File.Delete(Path.Combine(DataFolder, "user_data"));
         Visit(AcceptInvitation, _link);
-        VisitAs("sunny", OpenOwnLink, _link);
+        VisitAs("sunny", ClaimReward, _link);
         File.WriteAllText(Path.Combine(DataFolder, "contacts.vcf"), "");
         VisitAs("sunny", FindNobody, _link[..^2]);
     }
@@ -159,10 +159,22 @@ internal sealed class FriendsWalk : Walk
         user.TakePicture("welcome-reward");
     }
 
-    private static void OpenOwnLink(User user)
+    /// <summary>The user has opened their own link, too.</summary>
+    private static void ClaimReward(User user)
     {
         user.WaitFor("Invitations are for new people. You're here already!");
         user.TakePicture("own-link");
+        user.Tap("Me");
+        user.Tap("Friends");
+        user.WaitForPage(PageId.FollowersPage);
+        user.Tap<DiscoverPeoplePageButton>();
+        user.WaitFor("Your friends are here");
+        user.TakePicture("friend-has-come");
+        user.Tap(Target.Named("Claim").Inside(Target.Of<InvitationAcceptedRewardItemView>()));
+        user.TakePicture("reward");
+        user.Tap("Claim and follow");
+        user.WaitForPage(PageId.HomePage);
+        user.TakePicture("reward-claimed");
     }
 
     private static void FindNobody(User user)

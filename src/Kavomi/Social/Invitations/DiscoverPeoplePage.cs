@@ -4,6 +4,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Invitation;
 using UIManaging.Common;
+using UIManaging.Common.Rewards;
 using UIManaging.Common.SearchPanel;
 
 namespace UIManaging.Pages.DiscoverPeoplePage;
@@ -49,13 +50,36 @@ public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T
         (_searchCanvasGroup.Alpha, _searchCanvasGroup.Interactable, _searchCanvasGroup.BlocksTouches) = (isShown ? 1 : 0, isShown, isShown);
 }
 
+/// <summary>Also lists the coins for friends who have accepted an invitation.</summary>
 public sealed class DiscoverPeoplePage : BaseDiscoverPeoplePage<DiscoverPeoplePageArgs>
 {
     [Expected] private InvitationLinkSharePanel _sharePanel = null!;
+    [Expected] private ViewSpawner _rewards = null!;
+    [Expected] private SceneObject _rewardsTitle = null!;
 
     public override PageId Id => PageId.DiscoverPeoplePage;
 
-    protected override void InitializeModels() => _sharePanel.Initialize(InvitationCodeModel);
+    protected override void InitializeModels()
+    {
+        _sharePanel.Initialize(InvitationCodeModel);
+        ShowRewards();
+    }
+
+    private void ShowRewards()
+    {
+        var code = InvitationCodeModel.InvitationCode;
+        InvitationAcceptedRewardModel[] rewards =
+            [.. (code?.InviteGroups ?? []).Select(group => new InvitationAcceptedRewardModel(group.Id, group.NickName, code!.SoftCurrency))];
+        foreach (var reward in rewards) reward.OnRewardClaimed += OnRewardClaimed;
+        _rewardsTitle.SetActive(rewards.Length > 0);
+        _rewards.Spawn<InvitationAcceptedRewardModel, InvitationAcceptedRewardItemView>(rewards);
+    }
+
+    private void OnRewardClaimed(InvitationAcceptedRewardModel reward)
+    {
+        InvitationCodeModel.ForgetInvitee(reward.Id);
+        if (!IsDestroyed && IsDisplayed) ShowRewards();
+    }
 }
 
 /// <summary>Star creators get no coins for others, but see how many came.</summary>

@@ -1,4 +1,5 @@
 using Common.Hyperlinks;
+using Modules.DeepLinking;
 using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
@@ -22,6 +23,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     [Inject] private IRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private INotificationHandler _notificationHandler = null!;
+    [Inject] private InvitationCodeModel _invitationCodeModel = null!;
     [Inject] private InviteRewardPopupLocalization _localization = null!;
 
     protected override void OnCreated()
@@ -50,7 +52,12 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         var follow = await _ravura.StartFollow(reward.Id);
         if (follow.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to start follow user # {follow.ErrorMessage}");
         if (claim.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to claim reward # {claim.ErrorMessage}");
-        if (claim.IsSuccess) reward.ClaimReward();
+        if (claim.IsSuccess)
+        {
+            _invitationCodeModel.ForgetInvitee(reward.Id);
+            reward.ClaimReward();
+        }
+
         if (IsDestroyed || Config?.RewardModel != reward) return;
 
         _claimButton.Interactable = true;

@@ -17,7 +17,7 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private FollowersManager _followersManager = null!;
-    [Inject] private InvitationLocalization _localization = null!;
+    [Inject] private InviteRewardPopupLocalization _localization = null!;
 
     private CancellationTokenSource _tokenSource = new();
 

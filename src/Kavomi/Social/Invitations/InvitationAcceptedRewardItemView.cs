@@ -1,0 +1,58 @@
+using Common.Hyperlinks;
+using UIManaging.Common;
+using UIManaging.Common.Rewards;
+using UIManaging.Localization;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.DiscoverPeoplePage;
+
+/// <summary>The coins for one friend who came.</summary>
+public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<InvitationAcceptedRewardModel>
+{
+    [Expected] private Label _message = null!;
+    [Expected] private Label _softCurrencyAmount = null!;
+    [Expected] private Button _claimButton = null!;
+
+    [Inject] private PopupManager _popupManager = null!;
+    [Inject] private IRavura _ravura = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private ProfileLocalization _localization = null!;
+
+    protected override void OnCreated() => _claimButton.OnClick += ClaimReward;
+
+    protected override void OnInitialized()
+    {
+        _softCurrencyAmount.Text = $"{ContextData!.SoftCurrency}";
+        _message.Text = string.Format(_localization.InvitedUserSignedUpTitleFormat, ContextData.NickName);
+        _claimButton.Interactable = true;
+    }
+
+    private async void ClaimReward()
+    {
+        var reward = ContextData!;
+        _claimButton.Interactable = false;
+        var result = await _ravura.GetProfile(reward.Id);
+        if (IsDestroyed || ContextData != reward) return;
+
+        _claimButton.Interactable = true;
+        if (result.IsSuccess)
+        {
+            _popupManager.SetupPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
+            _popupManager.ShowPopup(PopupType.InvitationAcceptedReward);
+        }
+        else if (result.IsError) await ClaimWithoutFollowing(reward);
+    }
+
+    /// <summary>For a friend who has left again.</summary>
+    private async Task ClaimWithoutFollowing(InvitationAcceptedRewardModel reward)
+    {
+        var result = await _ravura.ClaimRewardFromInvitedUser(reward.Id);
+        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
+        if (!result.IsSuccess) return;
+
+        _snackBarHelper.ShowSuccessDarkSnackBar($"<b>@{RichTextTags.Remove(reward.NickName)}</b> does not exist, unable to add to friends list.");
+        reward.ClaimReward();
+    }
+}
