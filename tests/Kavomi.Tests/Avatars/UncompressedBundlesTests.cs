@@ -53,6 +53,22 @@ public sealed class UncompressedBundlesTests : IDisposable
         Assert.False(Directory.Exists(Folder));
     }
 
+    [Fact]
+    public void A_damaged_copy_is_made_anew()
+    {
+        var store = OpenStore();
+        Decompress(store, "first");
+        var path = store.GetUnpackedBundlePath(Bundle("first"))!;
+        File.WriteAllBytes(path, new byte[5]);
+
+        var opening = store.GetUncompressedBundleIfExists(Bundle("first"));
+        while (!opening.IsCompleted) _world.Step();
+        Assert.Null(opening.GetAwaiter().GetResult());
+
+        Decompress(store, "first");
+        Assert.NotEmpty(AssetBundle.Open(path).Names);
+    }
+
     [Theory]
     [InlineData("{\"not\": \"a list\"}")]
     [InlineData("""[{"ModelTypeName":"../..","ModelId":7,"FileVersion":"first"},{"ModelTypeName":"UmaBundle","ModelId":7,"FileVersion":"../../../x"}]""")]
