@@ -12,6 +12,8 @@ namespace LocalServer.Videos;
 public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore videos, CharacterStore characters, PeopleStore people,
     AccountStore accounts, Session session) : ISamples
 {
+    private const long FIRST_RATER = 4;
+
     public void Add()
     {
         var samples = tables.All<Sample>("people/videos");
@@ -71,6 +73,8 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             """);
         if (!isInUsersHands) TagPeople(sample);
         TagSounds(sample);
+        foreach (var (index, stars) in sample.Ratings.Index())
+            session.Run($"insert or ignore into ratings values ({-(FIRST_RATER + index)}, {video.Id}, {stars})");
     }
 
     private void TagPeople(Sample sample)
@@ -111,6 +115,9 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
         long? RemixedFromId, long? FilmId,
         bool FromGallery, bool NoComments, int Views, int Likes, int Shares)
     {
+        /// <summary>In stars, each from somebody who came by.</summary>
+        public List<int> Ratings { get; init; } = [];
+
         public List<long> CharacterIds { get; init; } = [];
         public List<long> TaggedIds { get; init; } = [];
         public List<long> SongIds { get; init; } = [];

@@ -3,8 +3,10 @@ using Common.Permissions;
 using Engine.Device;
 using Engine.Files;
 using Modules.Notifications;
+using Navigation.Args;
 using Ravura.NotificationServer;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Pages.Notifications;
 
 namespace Kavomi.Tests.Social;
@@ -103,11 +105,49 @@ public sealed class NotificationTests : IDisposable
         DevicePermissions.Current.Ask = _ => Task.FromResult(true);
         if (isAllowed) _program.Get<IPermissionsHelper>().RequestPermission(PermissionTarget.Notifications, null, null);
 
-        _program.Get<NotificationsPermissionHandler>().RequestPermissionsIfNeeded(enforceRequestDelay: true);
+        _program.Get<NotificationsPermissionHandler>().RequestPermissionsIfNeeded();
         _program.Rest(1);
 
         foreach (var text in new[] { "Don't miss your friends", "Turn on notifications?" }) Assert.Equal(text == question, _program.Shows(text));
     }
+
+    [Fact]
+    public void The_page_tries_again_when_the_server_is_back()
+    {
+        var answer = new ArrayResult<NotificationBase>("no connection");
+        AnswerPage(() => Task.FromResult(answer), Task.FromResult(new ProfilesResult<Profile>([])));
+        _program.Pages.MoveNext(new NotificationPageArgs());
+        _program.WaitForText("Try again");
+
+        answer = new ArrayResult<NotificationBase>([NewFollower(1)]);
+        _program.Tap("Try again");
+
+        _program.WaitForText("<\u200Bb>robin follows you");
+        Assert.Contains(nameof(IRavura.MarkNotificationsAsRead), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void Who_leaves_before_the_list_has_come_has_read_nothing()
+    {
+        var followers = new TaskCompletionSource<ProfilesResult<Profile>>();
+        AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>([NewFollower(1)])), followers.Task);
+        _program.Pages.MoveNext(new NotificationPageArgs());
+        _program.WaitForPage(PageId.NotificationPage);
+
+        _program.Pages.MoveNext(new CrewCreatePageArgs());
+        _program.WaitForPage(PageId.CrewCreate);
+        followers.SetResult(new ProfilesResult<Profile>([]));
+        _program.Rest(1);
+
+        Assert.DoesNotContain(nameof(IRavura.MarkNotificationsAsRead), _program.Backend.Calls);
+    }
+
+    private void AnswerPage(Func<Task<ArrayResult<NotificationBase>>> notifications, Task<ProfilesResult<Profile>> followers) => _program.Backend
+        .On(nameof(IRavura.GetFollowedByCurrentUser), _ => followers)
+        .On(nameof(IRavura.GetMyFollowers), _ => followers)
+        .On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = 7, NickName = "<b>robin" })))
+        .On(nameof(IRavura.MyLatestNotifications), _ => notifications())
+        .On(nameof(IRavura.MarkNotificationsAsRead), _ => Task.FromResult<Result>(new SuccessResult()));
 
     private static NewFollowerNotification NewFollower(long id, bool hasRead = false) =>
         new() { Id = id, FollowedBy = new GroupInfo { Id = 7, Nickname = "robin" }, HasRead = hasRead };

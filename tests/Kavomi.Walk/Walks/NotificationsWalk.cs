@@ -70,7 +70,12 @@ internal sealed class NotificationsWalk : Walk
         user.Tap("Explore the season");
         GoBack(user);
         Open(user, NotificationType.BattleResultCompleted, "OpenResults", PageId.VotingResult);
-        OpenVideo(user, NotificationType.VideoRatingCompleted);
+        user.Tap(((Target)"Claim").Inside(FindRow(user, NotificationType.VideoRatingCompleted)));
+        user.WaitForPage(PageId.Feed);
+        user.Tap("Claim");
+        GoBack(user);
+        FindRow(user, NotificationType.VideoRatingCompleted);
+        user.WaitFor("Claimed");
     }
 
     private static void OpenTagged(User user)

@@ -34,6 +34,7 @@ public sealed class NavigationBar : Component
     {
         _tokenSource = new CancellationTokenSource();
         _pageManager.PageDisplayed += SwitchToggles;
+        _notificationHandler.NotificationsCleared += ShowStyleCount;
         _notificationHandler.UnreadNotificationAdded += ShowStyleCount;
         ShowStyleCount();
         Show(_crewNotifications, _counts.Crew);
@@ -45,6 +46,7 @@ public sealed class NavigationBar : Component
     {
         _updater.CallUpdateFunc = null;
         _notificationHandler.UnreadNotificationAdded -= ShowStyleCount;
+        _notificationHandler.NotificationsCleared -= ShowStyleCount;
         _pageManager.PageDisplayed -= SwitchToggles;
         _tokenSource.CancelAndDispose();
         _tokenSource = null;

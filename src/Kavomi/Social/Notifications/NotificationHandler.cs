@@ -19,8 +19,6 @@ public interface INotificationHandler
 
     void AddNotifications(IReadOnlyCollection<NotificationItemModel> models);
 
-    void RemoveNotification(NotificationItemModel model);
-
     void ClearNotifications();
 
     /// <summary>Newest first. The array is the caller's; the models are shared.</summary>
@@ -47,8 +45,6 @@ public sealed class NotificationHandler(IBlockedAccountsManager blockedAccountsM
         NotificationAdded?.Invoke();
         if (models.Any(model => !model.HasRead)) UnreadNotificationAdded?.Invoke();
     }
-
-    public void RemoveNotification(NotificationItemModel model) => _notificationModels.Remove(model);
 
     public void ClearNotifications()
     {

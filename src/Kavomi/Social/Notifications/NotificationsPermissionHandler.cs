@@ -32,12 +32,12 @@ public sealed class NotificationsPermissionHandler(
         pageManager.PageDisplayed -= OnPageDisplayed;
     }
 
-    public void RequestPermissionsIfNeeded(bool enforceRequestDelay)
+    public void RequestPermissionsIfNeeded()
     {
         if (permissionsHelper.HasPermission(PermissionTarget.Notifications)) return;
 
         var type = Preferences.Current.Has(PREF_KEY) ? PopupType.NotificationsPermissionSmall : PopupType.NotificationsPermissionLarge;
-        if (enforceRequestDelay && WerePermissionsRequestedRecently()) return;
+        if (WerePermissionsRequestedRecently()) return;
 
         popupManager.PushPopupToQueue(new DialogPopupConfiguration { PopupType = type, OnYes = RequestPermission });
     }
@@ -58,7 +58,7 @@ public sealed class NotificationsPermissionHandler(
         if (page.PageId is not (PageId.Feed or PageId.GamifiedFeed)) return;
 
         pageManager.PageDisplayed -= OnPageDisplayed;
-        RequestPermissionsIfNeeded(enforceRequestDelay: true);
+        RequestPermissionsIfNeeded();
     }
 
     private void OnPopupHidden(PopupType type)
@@ -66,7 +66,7 @@ public sealed class NotificationsPermissionHandler(
         if (type != PopupType.PublishSuccess) return;
 
         popupManager.PopupHidden -= OnPopupHidden;
-        RequestPermissionsIfNeeded(enforceRequestDelay: true);
+        RequestPermissionsIfNeeded();
     }
 
     /// <summary>Whoever has said no before is led to where the answer can be changed.</summary>

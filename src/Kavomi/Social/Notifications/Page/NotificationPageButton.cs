@@ -15,13 +15,15 @@ public sealed class NotificationPageButton : ButtonBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _unreadMark.SetActive(_notificationHandler.HasUnreadNotifications);
+        _notificationHandler.NotificationsCleared += SetUnreadNotificationState;
         _notificationHandler.UnreadNotificationAdded += SetUnreadNotificationState;
+        SetUnreadNotificationState();
     }
 
     protected override void OnDisabled()
     {
         _notificationHandler.UnreadNotificationAdded -= SetUnreadNotificationState;
+        _notificationHandler.NotificationsCleared -= SetUnreadNotificationState;
         base.OnDisabled();
     }
 
@@ -29,7 +31,7 @@ public sealed class NotificationPageButton : ButtonBase
         new NotificationPageArgs(),
         new PageTransitionArgs { SaveCurrentPageToHistory = true, TransitionFinishedCallback = OnAllNotificationsRead });
 
-    private void SetUnreadNotificationState() => _unreadMark.SetActive(true);
+    private void SetUnreadNotificationState() => _unreadMark.SetActive(_notificationHandler.HasUnreadNotifications);
 
     private void OnAllNotificationsRead()
     {

@@ -51,9 +51,11 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     {
         var (invited, token) = (ContextData!.AcceptedBy, _tokenSource!.Token);
         var reward = new InvitationAcceptedRewardModel(invited.Id, invited.Nickname, ContextData.SoftCurrency);
+        _claimButton.Interactable = false; // a second tap would claim twice
         var result = await _ravura.GetProfile(invited.Id, token);
         if (token.IsCancellationRequested) return;
 
+        _claimButton.Interactable = true;
         if (result.Profile is null)
         {
             HandleBlockedOrDeletedUser(reward, token);
@@ -74,9 +76,14 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     /// <summary>There is nobody to follow, but the coins are there.</summary>
     private async void HandleBlockedOrDeletedUser(InvitationAcceptedRewardModel reward, CancellationToken token)
     {
+        _claimButton.Interactable = false;
         var result = await _ravura.ClaimRewardFromInvitedUser(reward.Id);
         if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        if (!result.IsSuccess) return;
+        if (!result.IsSuccess)
+        {
+            if (!token.IsCancellationRequested) _claimButton.Interactable = true;
+            return;
+        }
 
         _snackbarHelper.ShowSuccessDarkSnackBar(string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
         if (token.IsCancellationRequested) return;
