@@ -33,6 +33,23 @@ public sealed class TrophyHuntTests
     }
 
     [Theory]
+    [InlineData(1000, 0, 0)]
+    [InlineData(1000, 4, 3)]
+    [InlineData(40, 4, 2)]
+    [InlineData(10, 1, 0)]
+    public void The_list_opens_at_what_can_be_claimed_or_comes_next(int score, int claimed, int start)
+    {
+        var hunt = new CrewCompetition
+        {
+            TrophyScore = score,
+            Rewards = [.. Enumerable.Range(1, 8).Select(id => new CrewReward { Id = id, RequiredTrophyScore = id * 10 })],
+            ClaimedRewardIds = [.. Enumerable.Range(1, claimed).Select(id => (long)id)],
+        };
+
+        Assert.Equal(start, TrophyHuntRules.FindStart(TrophyHuntRules.SortRewards(hunt)));
+    }
+
+    [Theory]
     [InlineData(9, 6, new[] { 0, 1, 2, 6 })]
     [InlineData(9, -1, new[] { 0, 1, 2, 3 })]
     [InlineData(2, 1, new[] { 0, 1 })]

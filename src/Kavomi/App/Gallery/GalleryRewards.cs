@@ -2,6 +2,7 @@ using Engine.Files;
 using UIManaging.Animated;
 using UIManaging.Animated.Behaviours;
 using UIManaging.Common;
+using UIManaging.Pages.SeasonPage;
 
 namespace Kavomi.Gallery;
 
@@ -14,6 +15,7 @@ public sealed class GalleryRewards : Component
     [Expected] private AnimatedSliderView _sweep = null!;
     [Expected] private AnimatedCreatorScoreLevel _rank = null!;
     [Expected] private AnimatedLevelIconBehaviour _levelIcon = null!;
+    [Expected] private SeasonPremiumPanel _premiumPanel = null!;
 
     public void ThrowHearts() => Throw("Hearts");
 
@@ -39,6 +41,7 @@ public sealed class GalleryRewards : Component
         _steps.Initialize(new IntegerProgressBarModel(10));
         _steps.Value = 3;
         _sweep.Initialize(new Sweep(20, 20, 100));
+        _premiumPanel.UpdatePremiumState(isPremium: false, premiumPrice: 20, () => _premiumPanel.UpdatePremiumState(isPremium: true, premiumPrice: 0, null));
     }
 
     private void Throw(string kind) =>

@@ -54,6 +54,7 @@ public class CrewPageLocalization : LocalizedTexts
     public string StepPhoto => Text();
     public string StepInvite => Text();
     public string CreateButton => Text();
+    public string CreationFailedMessage => Text();
     public string ContinueButton => Text();
     public string PhotoRefused => Text();
     public string TextRefused => Text();

@@ -56,7 +56,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
         _nextButton.IsBusy = false;
         if (problem is not null) _errorText.ShowIfAny(problem);
-        else if (IsLastStep) Manager.MoveNext(new CrewPageArgs(), savePrevPageToHistory: false);
+        else if (IsLastStep) await CreateCrew();
         else ShowStep(_currentStep + 1);
     }
 
@@ -90,7 +90,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
             new(_texts.StepLanguage, LoadLanguages, () => Crew.LanguageId is not null),
             new(_texts.StepPrivacy),
             new(_texts.StepPhoto, IsAnswered: () => Crew.Files.Count > 0),
-            new(_texts.StepInvite, ShowFriends, FindProblem: CreateCrew),
+            new(_texts.StepInvite, ShowFriends),
         ];
         base.OnDisplayStart(args);
         _privacy.Show(isPublic: true);
@@ -176,17 +176,19 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         UpdateNextButton();
     }
 
-    /// <summary>After a refusal all answers stay, so the user can mend one and try again.</summary>
-    private async Task<string?> CreateCrew()
+    private async Task CreateCrew()
     {
+        _nextButton.IsBusy = true;
         (Crew.Description, Crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
         long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
         var result = await _ravura.CreateCrew(Crew);
-        if (!result.IsSuccess) return ReadMessage(result.ErrorMessage) ?? _texts.RequestFailedSnackbarMessage;
-
-        if (invited.Length > 0 && !(await _ravura.InviteUsersToCrew(result.Model.Id, invited)).IsSuccess)
+        if (!result.IsSuccess) _snackBarHelper.ShowFailSnackBar(ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
+        else if (invited.Length > 0 && !(await _ravura.InviteUsersToCrew(result.Model.Id, invited)).IsSuccess)
             _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
-        return null;
+        if (IsDestroyed) return;
+
+        _nextButton.IsBusy = false;
+        Manager.MoveNext(result.IsSuccess ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
     }
 
     private sealed record CreateCrewStep(

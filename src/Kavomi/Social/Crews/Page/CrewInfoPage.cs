@@ -14,6 +14,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
     [Expected] private AboutTabContent _crewPanel = null!;
     [Expected] private Button _joinButton = null!;
     [Expected] private Label _joinButtonText = null!;
+    [Expected] private SceneObject _skeleton = null!;
     [Expected] private SceneObject _failureNotice = null!;
 
     [Inject] private IRavura _ravura = null!;
@@ -33,12 +34,14 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
     {
         var args = OpenPageArgs;
         _crewPanel.Hide();
+        _skeleton.SetActive(true);
         _failureNotice.SetActive(false);
         Offer(_texts.JoinStateLoadingButton, null);
         await _userData.DownloadProfile(refreshUserInfo: true);
         var result = await _ravura.GetCrew(args.CrewShortInfo.Id);
         if (IsDestroyed || OpenPageArgs != args) return;
 
+        _skeleton.SetActive(false);
         _failureNotice.SetActive(!result.IsSuccess);
         if (!result.IsSuccess) return;
 

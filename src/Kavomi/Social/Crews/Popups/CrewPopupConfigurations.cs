@@ -33,4 +33,6 @@ public sealed class CrewTopPopupConfiguration(DateTime competitionTime) : PopupC
     public DateTime CompetitionTime => competitionTime;
 }
 
+public sealed class LeaveCrewPopupConfiguration(Action<object?>? onClose) : PopupConfiguration(PopupType.LeaveCrew, onClose, "");
+
 public sealed class EditCrewPopupConfiguration() : PopupConfiguration(PopupType.EditCrew, null, null);

@@ -37,6 +37,13 @@ public static class TrophyHuntRules
         return rewards.Skip(next < 0 ? lastStart : Math.Min(next, lastStart)).Take(ROW_LENGTH);
     }
 
+    /// <summary>Where the list of all rewards opens: a row above the first to claim, else two above the next to reach.</summary>
+    public static int FindStart(List<CrewRewardWrapper> rewards)
+    {
+        var claimable = rewards.FindIndex(reward => reward.State == RewardState.Available);
+        return Math.Max(0, claimable >= 0 ? claimable - 1 : rewards.FindIndex(reward => reward.State == RewardState.Locked) - 2);
+    }
+
     /// <summary>The places of the best members, from 0; the user is always among them.</summary>
     public static int[] PickPlaces(int memberCount, int ownPlace)
     {

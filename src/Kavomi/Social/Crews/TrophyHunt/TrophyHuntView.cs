@@ -1,5 +1,7 @@
+using System.Numerics;
 using Common;
 using Engine.Files;
+using Engine.Tweens;
 using Extensions;
 using Modules.Crew;
 using Navigation.Core;
@@ -19,7 +21,12 @@ namespace UIManaging.Pages.Crews.TrophyHunt;
 /// <summary>The crew's week: its score, its rewards and its best members.</summary>
 public sealed class TrophyHuntView : CrewTabContent
 {
+    private const double SCROLL_SECONDS_A_REWARD = 0.1;
+    private const double LEAST_SCROLL_SECONDS = 0.2;
+
     [Expected] private RawImage _competitionBackground = null!;
+    [Expected] private RawImage _rewardsBackground = null!;
+    [Expected] private ScrollView _rewardsScroll = null!;
     [Expected] private Label _weekText = null!;
     [Expected] private Label _timeLeftText = null!;
     [Expected] private Label _crewScoreText = null!;
@@ -47,7 +54,11 @@ public sealed class TrophyHuntView : CrewTabContent
 
     public void ToggleAbout() => _aboutView.SetActive(!_aboutView.IsActive);
 
-    public void ToggleRewards() => _rewardsProgressView.SetActive(!_rewardsProgressView.IsActive);
+    public void ToggleRewards()
+    {
+        _rewardsProgressView.SetActive(!_rewardsProgressView.IsActive);
+        if (_rewardsProgressView.IsActive) ScrollToNextReward();
+    }
 
     public void ViewAllMembers() => _popupManager.Open(new ViewAllCrewMembersPopupConfiguration(ContextData!.Id, ContextData.CountBlocked()));
 
@@ -78,6 +89,8 @@ public sealed class TrophyHuntView : CrewTabContent
     {
         _competitionBackground.Texture ??= _crewService.GetTrophyHuntBackground();
         _competitionBackground.SceneObject.SetActive(_competitionBackground.Texture is not null);
+        _rewardsBackground.Texture ??= _crewService.GetTrophyHuntRewardsBackground();
+        _rewardsBackground.SceneObject.SetActive(_rewardsBackground.Texture is not null);
         _weekText.Text = string.Format(_texts.TrophyHuntWeekFormat, Hunt.WeekNumber);
         _timeLeftText.Text = string.Format(_texts.TrophyHuntTimeLeftFormat, Hunt.EndDate.GetFormattedTimeLeft());
         _crewScoreText.Text = Hunt.TrophyScore.ToString();
@@ -88,6 +101,17 @@ public sealed class TrophyHuntView : CrewTabContent
         _rewardRow.Spawn<CrewRewardWrapper, TrophyHuntRewardListItem>(TrophyHuntRules.PickRow(rewards));
         _rewardsList.Spawn<CrewRewardWrapper, TrophyHuntRewardListItem>(rewards);
         ShowRanking(ContextData!);
+    }
+
+    private void ScrollToNextReward()
+    {
+        var rewards = TrophyHuntRules.SortRewards(Hunt);
+        var start = TrophyHuntRules.FindStart(rewards);
+        if (start == 0) return;
+
+        _rewardsScroll.ScrollTo(
+            () => new Vector2(0, Math.Min(_rewardsScroll.Content.Height * start / rewards.Count, _rewardsScroll.Range.Y)),
+            Math.Max(start * SCROLL_SECONDS_A_REWARD, LEAST_SCROLL_SECONDS), Ease.OutQuad);
     }
 
     private async void ShowRanking(CrewModel crew)
