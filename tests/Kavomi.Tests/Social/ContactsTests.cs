@@ -1,7 +1,7 @@
 using Modules.DeepLinking;
 using UIManaging.Pages.ContactsPage;
 
-namespace Kavomi.Tests;
+namespace Kavomi.Tests.Social;
 
 public class ContactsTests
 {

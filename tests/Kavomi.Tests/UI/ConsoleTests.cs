@@ -20,7 +20,7 @@ public sealed class ConsoleTests : IDisposable
     {
         _bench.Backend.OnGet(nameof(IRavura.Environment), () => QMEnvironment.Production);
         var sessions = new ConsoleSessionManager(_bench.Backend.Object, null!, null!, null!);
-        var commands = new ConsoleCommands(sessions, new ConsoleSettings(true, word), _bench.Backend.Object, null!);
+        var commands = new ConsoleCommands(sessions, new ConsoleSettings(true, word), _bench.Backend.Object, null!, null!);
 
         commands.Run($"sudo {typed}{DateTime.Now.ToString("ddMM", CultureInfo.InvariantCulture)}");
         commands.Run("user");

@@ -7,11 +7,13 @@ using UIManaging.PopupSystem.Popups;
 namespace Kavomi.DeveloperTools;
 
 /// <summary>Understands what testers type into the console. Answers go to the log, which the console shows.</summary>
-public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSettings settings, IRavura ravura, PopupManager popups)
+public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSettings settings, IRavura ravura, PopupManager popups,
+    InvitationRavuraHelper invitations)
 {
     /// <summary>Without "sudo", which is not to be found by trying.</summary>
     private static readonly string[] SUGGESTIONS =
-        ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER", "rating-reward TENTHS", "swipe-to-follow COUNT"];
+        ["user", "user NUMBER", "user-save", "user-delete NUMBER", "u", "u-save", "u-del NUMBER", "rating-reward TENTHS", "swipe-to-follow COUNT",
+            "invitation", "invitation-save CODE", "invitation-use GUID"];
 
     private const long SAMPLE_VIDEO_ID = 13777;
     private const int SAMPLE_REWARD = 200;
@@ -68,6 +70,15 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
                 break;
             case ["swipe-to-follow", var number] when int.TryParse(number, out var usersCount):
                 ShowSwipeToFollow(usersCount);
+                break;
+            case ["invitation"]:
+                invitations.GetInvitationCode();
+                break;
+            case ["invitation-save", var code]:
+                invitations.SaveInvitationCode(code);
+                break;
+            case ["invitation-use", var guid]:
+                invitations.UseInvitationCode(guid);
                 break;
             default:
                 Log.Warning($"Unknown command. There are: {string.Join(", ", SUGGESTIONS)}");

@@ -18,5 +18,6 @@ internal sealed class ConsoleServicesBinder : IServiceBinder
         container.Bind<ConsoleSettings>().From(_ => ConsoleSettings.Load());
         container.Bind<ConsoleSessionManager>();
         container.Bind<ConsoleCommands>();
+        container.Bind<InvitationRavuraHelper>();
     }
 }

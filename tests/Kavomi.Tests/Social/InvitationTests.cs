@@ -1,0 +1,77 @@
+using Modules.AppsFlyerManaging;
+using Modules.DeepLinking;
+using Navigation.Args;
+using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.Invitation;
+using Ravura.Models.ClientServer.SocialActions;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Kavomi.Tests.Social;
+
+public sealed class InvitationTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+    private InvitationCode _code = new() { Code = "ABCD2345" };
+
+    public InvitationTests() => _program.Backend
+        .On(nameof(IRavura.GetInvitationCode), _ => Task.FromResult(Result<InvitationCode>.Success(_code)))
+        .On(nameof(IRavura.SaveInvitationCode), _ => Task.FromResult<Result>(new SuccessResult()))
+        .On(nameof(IRavura.AddTrackingId), _ => Task.FromResult<Result>(new SuccessResult()))
+        .On(nameof(IRavura.RemoveAllTrackingIds), _ => Task.FromResult<Result>(new SuccessResult()));
+
+    public void Dispose() => _program.Dispose();
+
+    [Theory]
+    [InlineData("ABCD2345", false)]
+    [InlineData("", true)]
+    public void Who_has_no_code_gets_a_new_one_with_the_link(string code, bool isSaved)
+    {
+        _code = new InvitationCode { Code = code };
+
+        var link = _program.Get<IInvitationLinkHandler>().GenerateLink(isStarCreator: false);
+        _program.WaitUntil(() => link.IsCompleted);
+
+        Assert.Matches("^https://join.kavomi.example/[A-Z0-9]{8}$", link.Result);
+        Assert.Equal(isSaved, _program.Backend.Calls.Contains(nameof(IRavura.SaveInvitationCode)));
+    }
+
+    [Fact]
+    public void Whoever_opts_in_again_is_registered_again()
+    {
+        var service = _program.Get<AppsFlyerService>();
+        service.OnLoggedIn();
+
+        service.ToggleTracking(true);
+        Assert.True(service.UserOptedOut);
+        Assert.DoesNotContain(nameof(IRavura.AddTrackingId), _program.Backend.Calls);
+
+        service.ToggleTracking(false);
+        Assert.False(service.UserOptedOut);
+        Assert.Contains(nameof(IRavura.AddTrackingId), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void An_invitation_that_brings_nothing_is_refused_once()
+    {
+        _program.Backend
+            .On(nameof(IRavura.UseInvitationCode), _ => Task.FromResult(Result<InviteeReward>.Error("", 400)))
+            .On(nameof(IRavura.GetUnclaimedInviteeReward), _ => Task.FromResult(Result<InviteeReward>.Error("", 404)))
+            .On(nameof(IRavura.ClaimPastRewards), _ => Task.FromResult(Result<ClaimPastRewardsResult>.Success(new ClaimPastRewardsResult())))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("")))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("")))
+            .On(nameof(IRavura.GetUserBalance), _ => Task.FromResult(Result<UserBalance>.Error("")))
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")))
+            .On(nameof(IRavura.GetChatUnreadMessagesCount), _ => Task.FromResult(CountResult.Cancelled()))
+            .On(nameof(IRavura.GetPersonalisedSocialActions), _ => Task.FromResult(new ArrayResult<SocialActionFullInfo>([])));
+        var invitations = _program.Get<IInvitationLinkHandler>();
+        _program.Get<LocalUserDataHolder>().IsNewUser = true;
+        invitations.Initialize(new InvitationLinkInfo(Guid.NewGuid()));
+
+        _program.Pages.MoveNext(new HomePageArgs());
+        _program.WaitForText("This invitation has been used already.");
+
+        Assert.Null(invitations.InvitationLinkInfo);
+    }
+}
