@@ -35,6 +35,7 @@ internal sealed class CharacterWalk : Walk
         BuyAndSave();
         Rename();
         MakeOneFromSelfie();
+        ChooseHowToStart();
         TakeProfilePhoto();
         SeeItInTheLevelEditor();
     });
@@ -129,6 +130,24 @@ internal sealed class CharacterWalk : Walk
         _user.WaitForData();
         _user.TakePicture("two-characters");
         _user.GoBack();
+    }
+
+    /// <summary>No button leads to this page.</summary>
+    private void ChooseHowToStart()
+    {
+        _user.WaitForPage(PageId.UserProfile);
+        _user.Pages!.MoveNext(new AvatarCreationArgs());
+        _user.WaitForPage(PageId.AvatarCreation);
+        _user.TakePicture("two-ways");
+        _user.Tap(Target.Named("Selfie"));
+        _user.WaitForPage(PageId.AvatarSelfie);
+        _user.GoBack();
+        _user.Tap(Target.Named("Editor"));
+        _user.WaitForPage(PageId.UmaEditorNew);
+        _user.WaitUntilGone(Target.Of<UmaEditorLoadingOverlay>());
+        _user.GoBack();
+        _user.WaitForPage(PageId.AvatarCreation);
+        _user.Pages.MoveBack();
     }
 
     private void TakeProfilePhoto()

@@ -6,18 +6,26 @@ using UIManaging.Pages.UserProfile;
 
 namespace Kavomi.Walk;
 
-/// <summary>Logs in by name and by e-mail, comes back signed in, and gets over a lost login and a lost server.</summary>
+/// <summary>Logs in by name, after signing up by mistake, and by e-mail, comes back signed in, and gets over a lost login and a lost server.</summary>
 internal sealed class LoginWalk : Walk
 {
     private const string EMAIL = "sunny@mail.com";
 
     protected override void Run()
     {
+        Visit(SignUpByMistake);
         Visit(LogInForTheFirstTime);
         Visit(ComeBack);
         Visit(LogInByEmail);
         File.WriteAllText(Path.Combine(DataFolder, "user_data"), "damaged");
         Visit(LoseLoginAndServer);
+    }
+
+    private static void SignUpByMistake(User user)
+    {
+        user.Tap("Sign up");
+        user.WaitForPage(PageId.RaceSelection);
+        user.Kill();
     }
 
     private static void LogInForTheFirstTime(User user)

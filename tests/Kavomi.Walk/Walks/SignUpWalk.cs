@@ -119,7 +119,7 @@ internal sealed class SignUpWalk : Walk
         user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
     }
 
-    private static void TurnYears(User user, int year)
+    public static void TurnYears(User user, int year)
     {
         var wheel = user.WaitFor<ScrollSelectorView>(wheel => wheel.Name == "Year");
         var before = wheel.SelectedIndex;

@@ -14,6 +14,9 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
     [Expected] private Button _retakeButton = null!;
     [Expected] private Button _confirmButton = null!;
 
+    /// <summary>Shines behind the avatar; the scene has it.</summary>
+    [Optional] private SceneObject? _backdrop;
+
     [Inject] private AvatarHelper _avatarHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private AvatarSelfiePageLocalization _localization = null!;
@@ -35,6 +38,7 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
         _model = new AvatarDisplaySelfieModel(_avatarHelper, args.Json, args.Gender!.Id);
         _confirmButton.Interactable = false;
         _confetti.SetActive(false);
+        _backdrop?.SetActive(true);
         try
         {
             if (!await _avatarDisplayView.ShowAsync(_model.GetAvatar, _model.GenderId)) return;
@@ -52,6 +56,7 @@ public sealed class AvatarPreviewPage : GenericPage<AvatarPreviewArgs>
     protected override void OnHidingBegin(Action? onComplete)
     {
         _avatarDisplayView.Close();
+        _backdrop?.SetActive(false);
         base.OnHidingBegin(onComplete);
     }
 

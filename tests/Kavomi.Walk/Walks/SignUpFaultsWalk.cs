@@ -1,0 +1,81 @@
+using Common.ShoppingCart;
+using Modules.CharacterManagement;
+using Modules.WardrobeManaging;
+using Navigation.Args;
+using UIManaging.Localization;
+using UIManaging.Pages.CharacterStyleSelection;
+
+namespace Kavomi.Walk;
+
+/// <summary>
+/// A new user loses the server page after page, and tries on what they cannot pay for. Still they end in the feed, with one
+/// character and nothing that is not theirs.
+/// </summary>
+internal sealed class SignUpFaultsWalk : Walk
+{
+    private const long PRICED_SHIRT = 11225;
+
+    private User _user = null!;
+    private WardrobeUser _wardrobe = null!;
+
+    protected override void Run() => Visit(user =>
+    {
+        (_user, _wardrobe) = (user, new WardrobeUser(user));
+        user.ExpectErrors("Connection refused", "Failed to save outfit");
+        user.WaitForPage(PageId.OnBoardingPage);
+        _wardrobe.TapWithoutServer("Sign up", user.Get<OnBoardingLocalization>().ConnectionFailed);
+        user.Tap("Sign up");
+        user.WaitForPage(PageId.RaceSelection);
+        user.WaitForData();
+        ChooseStyle();
+        TryOnWhatIsTooExpensive();
+        _wardrobe.TapWithoutServer("Save", Target.Containing("could not be saved"));
+        user.Tap("OK");
+        user.Tap("Save");
+        user.WaitForPage(PageId.OnBoardingScrollSelectorPage);
+        SignUpWalk.TurnYears(user, 2000);
+        user.Tap("Continue");
+        user.WaitForPage(PageId.Feed);
+        user.WaitForData();
+        Expect(user.Get<CharacterManager>().UserCharacters is { Length: 1 }, "one character");
+        Expect(!user.Get<ClothesCabinet>().IsWardrobePurchased(PRICED_SHIRT), "that the shirt is still in the shop");
+    });
+
+    /// <summary>What only reads asks again by itself; when that does not help, the user does.</summary>
+    private void ChooseStyle()
+    {
+        TapAndLoseServer("Kavomi");
+        _user.WaitUntil(() => _user.Sees("Try again") || HasStyles(), "the styles, or why there are none");
+        if (!HasStyles()) _user.Tap("Try again");
+        _user.WaitUntil(HasStyles, "the styles");
+
+        TapAndLoseServer("Choose this look");
+        _user.Watch(8);
+        if (_user.Pages!.IsCurrentPage(PageId.CharacterStyleSelection)) _user.Tap("Choose this look");
+        _wardrobe.WaitUntilReady();
+    }
+
+    private bool HasStyles() => _user.World.Scenes.FindComponent<CharacterStyleSelectionList>()?.SelectedStyle is not null;
+
+    private void TapAndLoseServer(Target target)
+    {
+        var place = _user.Locate(target);
+        _user.StopServer();
+        _user.Finger.Tap(place);
+        _user.WaitForServer();
+    }
+
+    private void TryOnWhatIsTooExpensive()
+    {
+        _wardrobe.Browse("Next", "Next");
+        _wardrobe.Editor.ChangeWardrobeItem(PRICED_SHIRT);
+        _user.Tap("Not enough funds");
+        _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
+        _user.WaitFor("Buy or earn more currency after onboarding");
+        _user.TakePicture("too-expensive");
+        _user.Tap("OK");
+        _user.Tap<CharacterEditorShoppingItem>();
+        _user.WaitUntil(() => !_wardrobe.Wears(PRICED_SHIRT), "the shirt back in the shop");
+        _user.Tap(Target.Named("CloseCart"));
+    }
+}
