@@ -22,7 +22,7 @@ internal sealed class WardrobeUser(User user)
     public void WaitUntilReady()
     {
         user.WaitForPage(PageId.UmaEditorNew);
-        user.WaitUntil(() => !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing, "the character");
+        user.WaitUntil(IsCharacterThere, "the character");
         user.WaitForData();
     }
 
@@ -56,4 +56,9 @@ internal sealed class WardrobeUser(User user)
         user.TakePictureNow("no-server");
         user.WaitForServer();
     }
+
+    /// <summary>The page may come before what covers it while it loads.</summary>
+    private bool IsCharacterThere() =>
+        !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !user.Sees(Target.Of<UmaEditorLoadingOverlay>())
+            && user.World.Scenes.FindComponent<UMACharacterEditorRoom>()?.Avatar != null;
 }

@@ -143,8 +143,7 @@ internal sealed class CharacterWalk : Walk
         _user.WaitForPage(PageId.AvatarSelfie);
         _user.GoBack();
         _user.Tap(Target.Named("Editor"));
-        _user.WaitForPage(PageId.UmaEditorNew);
-        _user.WaitUntilGone(Target.Of<UmaEditorLoadingOverlay>());
+        _wardrobe.WaitUntilReady();
         _user.GoBack();
         _user.WaitForPage(PageId.AvatarCreation);
         _user.Pages.MoveBack();

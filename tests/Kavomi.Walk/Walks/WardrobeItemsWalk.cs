@@ -80,8 +80,7 @@ internal sealed class WardrobeItemsWalk : Walk
         var universe = _user.Get<IMetadataProvider>().MetadataStartPack!.GetUniverseByGenderId(gender.Id)!;
         var styles = _user.Await(_user.Get<CharacterManager>().GetCharacterStyles(universe.Id))!;
         _user.Pages!.MoveNext(new UmaEditorArgs { Style = styles.First(style => style.GenderId == gender.Id) });
-        _user.WaitForPage(PageId.UmaEditorNew);
-        _user.WaitUntilGone(Target.Of<UmaEditorLoadingOverlay>());
+        new WardrobeUser(_user).WaitUntilReady();
 
         var isBare = false;
         Editor.RemoveAllWardrobesCommandFinished += OnFinished;
