@@ -57,8 +57,8 @@ internal sealed class WardrobeUser(User user)
         user.WaitForServer();
     }
 
-    /// <summary>The page may come before what covers it while it loads.</summary>
+    /// <summary>What covers the page while it loads takes taps before it can be seen.</summary>
     private bool IsCharacterThere() =>
-        !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !user.Sees(Target.Of<UmaEditorLoadingOverlay>())
+        !user.Get<PopupManagerHelper>().IsLoadingOverlayShowing && !Target.All<UmaEditorLoadingOverlay>().Any()
             && user.World.Scenes.FindComponent<UMACharacterEditorRoom>()?.Avatar != null;
 }
