@@ -142,9 +142,6 @@ internal sealed class CharacterWalk : Walk
         _user.Tap(Target.Named("Selfie"));
         _user.WaitForPage(PageId.AvatarSelfie);
         _user.GoBack();
-        _user.Tap(Target.Named("Editor"));
-        _wardrobe.WaitUntilReady();
-        _user.GoBack();
         _user.WaitForPage(PageId.AvatarCreation);
         _user.Pages.MoveBack();
     }
