@@ -1,6 +1,7 @@
 using System.Numerics;
 using AppStart.Pages;
 using Engine.Input;
+using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Ravura.Models.VideoServer;
@@ -96,6 +97,15 @@ public sealed class FeedTests : IDisposable
         _program.Rest(0.5f);
 
         Assert.Equal(40, Watched);
+    }
+
+    [Fact]
+    public void Who_takes_part_in_the_experiment_gets_the_other_feed()
+    {
+        _program.Get<AnalyticsSettings>().Experiments["gamified-kavomi"] = "treatment";
+        OpenFeed();
+
+        Assert.Equal((PageId.GamifiedFeed, 1), (_program.Pages.CurrentPage!.Id, Watched));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Navigation.Args;
 using UIManaging.Common;
+using UIManaging.Pages.Chats;
 using UIManaging.Pages.UserProfile;
 
 namespace Kavomi.Walk;
@@ -18,6 +19,8 @@ internal sealed class ProfileWalk : Walk
         user.Tap("Unfollow");
         user.WaitFor("Follow back");
         user.TakePicture("not-followed-any-more");
+        user.Tap<SendMessageButton>();
+        user.WaitFor("You can write to each other once you follow each other.");
         user.Tap("Follow back");
         user.SwipeUp();
         user.TakePicture("videos-of-a-friend");

@@ -7,7 +7,7 @@ using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
-/// <summary>Shows one's own video to a chosen friend only, then to nobody, and finds it marked so on the profile.</summary>
+/// <summary>Sends one's own video to the crew, shows it to a chosen friend only, then to nobody, and finds it marked so on the profile.</summary>
 internal sealed class VideoPrivacyWalk : Walk
 {
     protected override void Run() => VisitAs("sunny", user =>
@@ -18,6 +18,9 @@ internal sealed class VideoPrivacyWalk : Walk
             item.ContextData?.Video is { Access: VideoAccess.Public, GeneratedTemplateId: null });
         var videoId = tile.ContextData!.Video!.Id;
         user.Tap(tile);
+        OpenOptions(user);
+        user.Tap("Send to your crew");
+        user.WaitFor("Shared to crew");
         OpenPrivacy(user);
         user.TakePicture("who-can-watch");
         user.Tap(Target.Containing("Tagged people"));
@@ -44,10 +47,15 @@ internal sealed class VideoPrivacyWalk : Walk
         user.TakePicture("private-video-on-profile");
     });
 
-    private static void OpenPrivacy(User user)
+    private static void OpenOptions(User user)
     {
         user.WaitForPage(PageId.Feed);
         user.Tap(Target.Of<Icon>(icon => icon.Symbol.StartsWith("dots-three")).Inside(Target.Of<FeedVideoView>()));
+    }
+
+    private static void OpenPrivacy(User user)
+    {
+        OpenOptions(user);
         user.Tap<PrivacyButton>(button => button.Enabled);
         user.WaitFor("Who can watch?");
     }

@@ -43,13 +43,16 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Inject] private FeedEntrance _entrance = null!;
 
     private FeedModelsDownloader _feedModelsDownloader = null!;
+    private PageId _id = PageId.Feed;
 
     /// <summary>The user is leaving the present list for this one.</summary>
     public event Action<VideoListType>? TabSelectionStarted;
 
-    public override PageId Id => PageId.Feed;
+    public override PageId Id => _id;
 
     public BaseFeedArgs FeedArgs => OpenPageArgs;
+
+    protected override PageId ArgsTarget => PageId.Feed;
 
     /// <summary>Coming back, the user finds the video that he left.</summary>
     protected override BaseFeedArgs BackToPageArgs
@@ -66,6 +69,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
     protected override void OnInit(PageManager pageManager)
     {
+        if (_amplitudeManager.IsGamifiedFeedEnabled()) _id = PageId.GamifiedFeed;
         _feedModelsDownloader = new FeedModelsDownloader(_feedManagerView);
         _feedManagerView.OnFirstVideoLoadedEvent += OnFirstVideoLoaded;
         _feedManagerView.OnRefreshDragPerformedEvent += RefreshFeed;

@@ -64,7 +64,7 @@ public sealed class VideoViewsAmplitudeEventSignalEmitter(
 
     private void OnPageSwitchingBegan(PageId? left, PageData next)
     {
-        if (left == PageId.Feed) SendViews();
+        if (left == feedPage.Id) SendViews();
     }
 
     private void SendViews()

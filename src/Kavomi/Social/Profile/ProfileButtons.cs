@@ -3,6 +3,7 @@ using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.PopupSystem;
 
@@ -40,7 +41,15 @@ public abstract class OpenPageButton(Func<PageArgs> makeArgs) : Component
     };
 }
 
-public sealed class OpenSettingsButton() : OpenPageButton(() => new AppSettingsPageArgs());
+/// <summary>Its mark reminds those who have no way to log in again yet.</summary>
+public sealed class OpenSettingsButton() : OpenPageButton(() => new AppSettingsPageArgs())
+{
+    [Expected] private SceneObject _notificationMarker = null!;
+
+    [Inject] private LocalUserDataHolder _localUser = null!;
+
+    protected override void OnEnabled() => _notificationMarker.SetActive(!_localUser.HasSetupCredentials);
+}
 
 public sealed class OpenEditProfileButton() : OpenPageButton(() => new EditProfilePageArgs());
 

@@ -21,6 +21,7 @@ public sealed class ProfileLocalization : LocalizedTexts
     public string FollowRecommendationReasonFollowingYou => Text();
     public string MessagesLockedSnackBar => Text();
     public string InvitedUserSignedUpTitleFormat => Text();
+    public string UnableToChatWithNotFriendSnackbarMessage => Text();
 
     public string BlockUserButton => Text();
     public string UserBlockedSnackbarMessage => Text();

@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Bar;
 using Navigation.Core;
@@ -40,7 +41,8 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Expected] private ShareProfileButton _shareProfileButton = null!;
     [Expected] private UserPortrait _userPortrait = null!;
     [Expected] private UserPortrait _userBackground = null!;
-    [Expected] private List<Label> _nicknames = [];
+    [Expected] private NicknameView _nicknameView = null!;
+    [Expected] private Label _nicknameInBar = null!;
     [Expected] private RankBadgeView _rankBadgeView = null!;
     [Expected] private ProfileCrewButton _crewButton = null!;
     [Expected] private TabsManagerView _videosTabsManagerView = null!;
@@ -54,6 +56,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private IPublishVideoHelper _publishVideoHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
 
     private BaseUserProfileHelper _profileHelper = null!;
@@ -131,7 +134,8 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _profileInfoPanel.Hide();
         _videosTabsManagerView.SceneObject.SetActive(false);
         _failureNotice.SetActive(false);
-        foreach (var nickname in _nicknames) nickname.Text = "";
+        _nicknameView.CleanUp();
+        _nicknameInBar.Text = "";
         foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
     }
 
@@ -149,7 +153,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     private void ShowProfile(Profile profile, CancellationToken token)
     {
         _profileHelper.UpdateRelatedUI(true);
-        foreach (var nickname in _nicknames) nickname.Text = profile.NickName;
+        ShowNickname(profile.NickName);
         _rankBadgeView.Initialize(profile.CreatorScoreBadge);
         _crewButton.Show(profile);
         _profileInfoPanel.ShowBio(profile);
@@ -163,6 +167,19 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         }
 
         SetupTabs(profile.KPI);
+    }
+
+    /// <summary>One's own name can be changed with a tap. A mark asks those to do so who could not log in again.</summary>
+    private void ShowNickname(string nickname)
+    {
+        var isOwn = _profileHelper.IsCurrentUser;
+        _nicknameInBar.Text = nickname;
+        _nicknameView.Initialize(new NicknameModel
+        {
+            Nickname = nickname,
+            ShowNotificationMark = isOwn && !_localUser.HasSetupCredentials,
+            OnClicked = isOwn ? _scenarioManager.ExecuteNicknameEditingScenario : null,
+        });
     }
 
     private static async void ShowPortrait(UserPortrait portrait, Profile profile, Resolution resolution, CancellationToken token)

@@ -12,9 +12,12 @@ public abstract class GenericPage<TArgs> : Page where TArgs : PageArgs
 
     protected virtual TArgs BackToPageArgs => OpenPageArgs;
 
+    /// <summary>The page that arguments for this one name.</summary>
+    protected virtual PageId ArgsTarget => Id;
+
     public override bool CheckArgs(PageArgs? pageArgs)
     {
-        if (pageArgs is not TArgs args || args.TargetPage != Id) return false;
+        if (pageArgs is not TArgs args || args.TargetPage != ArgsTarget) return false;
 
         OpenPageArgs = args;
         return true;

@@ -78,7 +78,7 @@ public sealed class PageManager : Component, IUserDataOwner
     public bool HistoryContains(PageId pageId) => _pageHistory.Contains(WithFeedChosen(pageId));
 
     /// <summary>Some scene holds the page.</summary>
-    public bool HasPage(PageId pageId) => Array.Exists(_pageInfo, info => info.Holds(pageId));
+    public bool HasPage(PageId pageId) => FindGroup(pageId) is not null;
 
     public bool IsCurrentPage(PageId id) => CurrentPage != null && CurrentPage.Id == WithFeedChosen(id);
 
@@ -92,6 +92,9 @@ public sealed class PageManager : Component, IUserDataOwner
 
     private PageId WithFeedChosen(PageId pageId) =>
         pageId == PageId.Feed && _amplitudeManager.IsGamifiedFeedEnabled() ? PageId.GamifiedFeed : pageId;
+
+    /// <summary>The two feeds are one page, which goes by the name of the one that this user gets.</summary>
+    private PageInfo? FindGroup(PageId pageId) => Array.Find(_pageInfo, info => info.Holds(pageId == PageId.GamifiedFeed ? PageId.Feed : pageId));
 
     /// <summary>A move that is asked for meanwhile is dropped, before it has changed the history.</summary>
     private bool IsLoadingGroup()
@@ -114,7 +117,7 @@ public sealed class PageManager : Component, IUserDataOwner
             return;
         }
 
-        if (Array.Find(_pageInfo, info => info.Holds(target.PageId)) is not { } group)
+        if (FindGroup(target.PageId) is not { } group)
         {
             Log.Error($"No scene holds the page {target.PageId}.");
             return;

@@ -1,3 +1,4 @@
+using Modules.Amplitude;
 using Modules.QuestManaging;
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
@@ -18,6 +19,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
     [Expected] private FeedLikeToggle _likeToggle = null!;
     [Expected] private SceneObject _likes = null!;
     [Expected] private Label _likesCount = null!;
+    [Expected] private UIParticleEffect _hearts = null!;
     [Expected] private CommentsButton _commentsButton = null!;
     [Expected] private RemixButton _remixButton = null!;
     [Expected] private Button _shareButton = null!;
@@ -25,6 +27,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private IQuestManager _questManager = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private VideoSharingHelper _sharingHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
 
@@ -88,6 +91,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         video.KPI.Likes += isLiked ? 1 : -1;
         video.LikedByCurrentUser = isLiked;
         RefreshKPIValues(video.KPI);
+        if (isLiked && _amplitudeManager.IsGamifiedFeedEnabled()) _hearts.Play();
         _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null);
     }
 }

@@ -1,4 +1,5 @@
 using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
 using Modules.VideoStreaming.Feed;
 using Ravura.Models;
 using Ravura.Models.VideoServer;
@@ -14,6 +15,7 @@ namespace UIManaging.Pages.Feed.Core;
 public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
 {
     [Expected] private UseTemplateButton _startChallengeButton = null!;
+    [Expected] private UseTemplateButton _playButton = null!;
     [Expected] private CreateNewVideoMessageButton _useMessageTemplateButton = null!;
     [Expected] private FollowUserButton _followTriggerButton = null!;
 
@@ -21,6 +23,8 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private AmplitudeManager _amplitudeManager = null!;
+    [Inject] private IMetadataProvider _metadata = null!;
 
     private Video Video => ContextData!.Video;
 
@@ -43,12 +47,13 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
         Show(null);
         if (Video.IsVotingTask) ShowChallenge(ContextData!);
         else if (Video.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE) Show(_useMessageTemplateButton);
-        else ShowFollowTrigger();
+        else if (IsFollowingSuggested()) ShowFollowTrigger();
+        else if (_amplitudeManager.IsGamifiedFeedEnabled() && IsTemplateOffered()) ShowPlayButton(Video.MainTemplate.Id);
     }
 
     private void Show(Component? wanted)
     {
-        foreach (var button in new Component[] { _startChallengeButton, _useMessageTemplateButton, _followTriggerButton })
+        foreach (var button in new Component[] { _startChallengeButton, _playButton, _useMessageTemplateButton, _followTriggerButton })
             button.SceneObject.SetActive(button == wanted);
     }
 
@@ -63,12 +68,20 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
         _startChallengeButton.Setup(result.Model, model.Video.GroupId == _localUser.GroupId, isTaskFeed: false);
     }
 
+    private bool IsTemplateOffered() => ContextData!.ShowBasedOnTemplateButton && Video is { MainTemplate: { } template, Access: VideoAccess.Public }
+        && template.Id != _metadata.DefaultTemplateId;
+
+    private void ShowPlayButton(long templateId)
+    {
+        Show(_playButton);
+        _playButton.Setup(templateId, callback: null);
+    }
+
+    private bool IsFollowingSuggested() => Video.GroupId != _localUser.GroupId && Video is { IsFollower: false, Links: null or { Count: 0 } }
+        && (Video.IsFollowed || _videoManager.IsFollowingRecommended(Video));
+
     private void ShowFollowTrigger()
     {
-        var isSuggested = Video.GroupId != _localUser.GroupId && Video is { IsFollower: false, Links: null or { Count: 0 } }
-            && (Video.IsFollowed || _videoManager.IsFollowingRecommended(Video));
-        if (!isSuggested) return;
-
         Show(_followTriggerButton);
         _followTriggerButton.Initialize(new FollowUserButtonArgs(new Profile
         {
@@ -89,6 +102,6 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     private void OnLikeCountChanged(long videoId, long groupId)
     {
         if (ContextData is not null && videoId != Video.Id && groupId == Video.GroupId && !Video.IsVotingTask
-            && Video.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE) ShowFollowTrigger();
+            && Video.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE && IsFollowingSuggested()) ShowFollowTrigger();
     }
 }

@@ -1,0 +1,65 @@
+using Modules.Chat;
+using Modules.Crew;
+using Navigation.Args;
+using Navigation.Core;
+using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.VideoServer;
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
+
+namespace UIManaging.Pages.Feed.Core;
+
+/// <summary>Sends a video to the chat of the user's crew.</summary>
+public sealed class ShareWithCrewButton : Component
+{
+    private const string NO_CREW_MESSAGE = "You are not a member of a crew yet";
+
+    [Expected] private Button _button = null!;
+    [Expected] private FeedVideoOptions _options = null!;
+    [Expected] private Sheet _sheet = null!;
+
+    [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private CrewService _crewService = null!;
+    [Inject] private IChatService _chatService = null!;
+    [Inject] private PageManager _pageManager = null!;
+    [Inject] private PopupManagerHelper _popupManagerHelper = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private FeedLocalization _localization = null!;
+
+    protected override void OnCreated() => _button.OnClick += OnShareWithCrewButtonClicked;
+
+    private void OnShareWithCrewButtonClicked()
+    {
+        var video = _options.ContextData!.Video;
+        if (_localUser.UserProfile?.CrewProfile is null) _snackBarHelper.ShowInformationSnackBar(NO_CREW_MESSAGE);
+        else if (video.Access == VideoAccess.Public) ShareVideoToCrew(video.Id);
+        else
+        {
+            _popupManagerHelper.ShowDialogPopup(
+                "Video is not public", "Video may not be available to all of your crew members. Share it anyway?", "No", null, "Yes",
+                () => ShareVideoToCrew(video.Id));
+        }
+    }
+
+    /// <summary>The user may have left the crew on another device.</summary>
+    private async void ShareVideoToCrew(long videoId)
+    {
+        _sheet.Close();
+        await _crewService.RefreshCrewDataAsync();
+        if (_crewService.Model is not { } crew)
+        {
+            _snackBarHelper.ShowInformationSnackBar(NO_CREW_MESSAGE);
+            return;
+        }
+
+        var result = await _chatService.PostMessage(crew.ChatId, new AddMessageModel { VideoId = videoId });
+        if (result.IsSuccess) _snackBarHelper.ShowVideoSharedToCrewSnackBar(() => _pageManager.MoveNext(new CrewPageArgs()));
+        else
+        {
+            Log.Error(result.ErrorMessage ?? "");
+            _snackBarHelper.ShowFailSnackBar(_localization.VideoShareFailedSnackbarMessage);
+        }
+    }
+}
