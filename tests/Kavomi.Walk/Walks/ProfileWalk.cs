@@ -19,6 +19,7 @@ internal sealed class ProfileWalk : Walk
         user.Tap("Unfollow");
         user.WaitFor("Follow back");
         user.TakePicture("not-followed-any-more");
+        user.WaitFor<SendMessageButton>(button => button.SceneObject.GetComponent<CanvasGroup>()!.Alpha < 1f);
         user.Tap<SendMessageButton>();
         user.WaitFor("You can write to each other once you follow each other.");
         user.Tap("Follow back");
