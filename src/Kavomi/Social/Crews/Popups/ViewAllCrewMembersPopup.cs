@@ -1,3 +1,4 @@
+using Modules.Crew;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -13,6 +14,7 @@ public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupC
     [Expected] private SceneObject _failureNotice = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
@@ -27,6 +29,8 @@ public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupC
         _failureNotice.SetActive(!result.IsSuccess);
         if (!result.IsSuccess) return;
 
+        // Somebody has come or gone since the crew was read.
+        if (_crewService.Model is { Members: { } known } crew && crew.Id == asked.CrewId && known.Count != result.Models.Length) _crewService.RefreshCrewData();
         _list.ShowMembers(
         [
             .. result.Models.Select((member, index) => TrophyHunt.TrophyHuntRules.RankRow(member, index, _localUser.GroupId)),

@@ -1,3 +1,4 @@
+using Common.Permissions;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
@@ -17,6 +18,7 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
+    [Inject] private IPermissionsHelper _permissionsHelper = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
@@ -51,6 +53,8 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     {
         if (answer is not int option) return;
 
+        if (option == (int)MuteChatTimeOptions.None && !_permissionsHelper.HasPermission(PermissionTarget.Notifications))
+            _permissionsHelper.RequestPermission(PermissionTarget.Notifications, null, null);
         if ((await _crewService.MuteCrewChatNotifications((MuteChatTimeOptions)option)).IsSuccess) UpdateMuteUntilText();
         else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
     }
