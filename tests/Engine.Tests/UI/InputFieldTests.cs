@@ -167,6 +167,19 @@ public class InputFieldTests : UITest
         Assert.InRange(PlaceOf(0).X, 158, 170);
     }
 
+    [Fact]
+    public void A_field_narrower_than_its_margins_can_be_typed_into()
+    {
+        _field.SceneObject.Rect!.SetWidth(30);
+        Finger.Tap(_field.SceneObject);
+
+        Finger.Type("wide");
+        Test.Step();
+
+        Assert.Equal("wide", _field.Text);
+        Assert.Empty(Test.Errors);
+    }
+
     private Vector2 PlaceOf(int index)
     {
         var caret = CaretMap.Find(_field.TextLabel).PlaceOf(index);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kavomi.Tests.UI;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -49,6 +50,18 @@ public sealed class TagPanelTests : IDisposable
         Type(typed);
         _bench.StepUntil(() => _field.RichText == stored);
         Assert.Equal(_field.Text.Length, _field.CaretPosition);
+    }
+
+    [Fact]
+    public void A_field_that_holds_on_to_its_focus_does_so_beside_a_panel()
+    {
+        _field.BlocksDeselection = true;
+        Type("Hi");
+        _bench.Step(2);
+
+        _bench.Finger.Tap(new Vector2(540, 5));
+
+        Assert.True(_field.IsFocused);
     }
 
     private void Type(string text)

@@ -152,13 +152,7 @@ public sealed class InputFieldTests : IDisposable
     public void Letters_beyond_the_limit_go_again_and_a_message_says_why(string typed, string kept, int caret, int messages)
     {
         var mention = TextBindings.Current.Add("@ann_lee", MENTION).CodePoint.ToString();
-        var bars = World.Current.Get<DocumentStore>().GetTemplate("SnackBarLayer").Copy().GetComponent<SnackBarManager>()!;
-        var field = AddField<RichInputField>(made =>
-        {
-            var filter = made.AddComponent<CharacterLimitFilter>();
-            Fill(filter, "_characterLimit", 10);
-            typeof(CharacterLimitFilter).GetField("_snackBarHelper", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(filter, new SnackBarHelper(bars));
-        });
+        var (field, bars) = AddLimitedField(10);
         field.Select();
 
         _finger.Type(typed.Replace("@ann_lee", mention));
@@ -243,6 +237,17 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("one two three four five six", string.Concat(lines[..^1]) + " " + lines[^1]);
     }
 
+    [Fact]
+    public void A_million_letters_are_cut_in_one_step()
+    {
+        var filter = AddLimitedField(10).Field.GetComponent<CharacterLimitFilter>()!;
+        var pasted = new string('x', 1_000_000) + "end";
+
+        var cut = filter.ProcessTextEditUpdate(new TextEditFrame(pasted, 1_000_000, 1_000_000), new TextEditFrame("end", 0, 0));
+
+        Assert.Equal(new TextEditFrame("xxxxxxxend", 7, 7), cut);
+    }
+
     private static void Listen(UIEvent<string> source, Action call) => source += _ => call();
 
     private static void Fill(Component component, string field, object value) => MemberTable.Of(component.GetType()).Find(field)!.Set(component, value);
@@ -256,6 +261,18 @@ public sealed class InputFieldTests : IDisposable
         adapter.OnSubmit += text => _log.Add($"submit {text}");
         adapter.CharacterLimitReached += () => _log.Add("limit");
         return adapter;
+    }
+
+    private (RichInputField Field, SnackBarManager Messages) AddLimitedField(int limit)
+    {
+        var bars = World.Current.Get<DocumentStore>().GetTemplate("SnackBarLayer").Copy().GetComponent<SnackBarManager>()!;
+        var field = AddField<RichInputField>(made =>
+        {
+            var filter = made.AddComponent<CharacterLimitFilter>();
+            Fill(filter, "_characterLimit", limit);
+            typeof(CharacterLimitFilter).GetField("_snackBarHelper", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(filter, new SnackBarHelper(bars));
+        });
+        return (field, bars);
     }
 
     private T AddField<T>(Action<SceneObject>? prepare = null) where T : TextField

@@ -69,6 +69,17 @@ public sealed class ToolkitPieceTests : IDisposable
         Assert.Same(pictures[1], loader.GetComponent<RawImage>()!.Texture);
     }
 
+    [Fact]
+    public void Dots_mark_the_item_in_view_of_a_list_that_was_empty_first()
+    {
+        var dots = _bench.Put<ListPositionIndicator>("PageDots");
+        dots.Refresh(0, 0);
+        dots.Refresh(3, 0);
+        _bench.Step(20);
+
+        Assert.Equal([48, 14, 14], dots.GetComponentsInChildren<Image>().Select(dot => dot.Rect.Width));
+    }
+
     private static CharacterInfo Thing(params Resolution[] resolutions) =>
         new() { Files = [.. resolutions.Select(resolution => new Ravura.Models.Common.FileInfo("", FileType.Thumbnail, resolution))] };
 }

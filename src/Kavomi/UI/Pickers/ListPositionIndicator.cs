@@ -21,11 +21,12 @@ public sealed class ListPositionIndicator : Component
     {
         while (_dots.Count < numberOfElements) _dots.Add(_dot.SceneObject.Copy(Transform).GetComponent<Image>()!);
         for (var i = 0; i < _dots.Count; i++) _dots[i].SceneObject.SetActive(i < numberOfElements && numberOfElements > 1);
-        if (_current == currentIndex) return;
+        var current = currentIndex < _dots.Count ? currentIndex : -1;
+        if (_current == current) return;
 
-        if (_current >= 0 && _current < _dots.Count) Turn(_dots[_current], _dot.Color, _dot.Rect.Width);
-        if (currentIndex >= 0 && currentIndex < _dots.Count) Turn(_dots[currentIndex], _activeColor, _activeWidth);
-        _current = currentIndex;
+        if (_current >= 0) Turn(_dots[_current], _dot.Color, _dot.Rect.Width);
+        if (current >= 0) Turn(_dots[current], _activeColor, _activeWidth);
+        _current = current;
     }
 
     protected override void OnUpdate()

@@ -27,7 +27,6 @@ public class ViewSpawner : Component
             view.CleanUp();
         }
 
-
         if (!clearViews) return;
 
         _forgottenViews.AddRange(_views);
