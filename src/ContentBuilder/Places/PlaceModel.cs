@@ -34,10 +34,8 @@ public sealed class PlaceModel
         foreach (var part in _parts)
         {
             var mesh = new MeshParts();
-            var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
-            mesh.Add(part.Name, skin.Positions, skin.Corners,
-                [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(part, place, skin.Normals[i]))],
-                normals: skin.Normals);
+            if (part.Base.Length > 0) AddSkin(mesh, _parts.Find(other => other.Name == part.Base)!);
+            AddSkin(mesh, part);
             if (part.IsStored)
             {
                 _bundle.Add(mesh.ToMesh(part.Name));
@@ -124,12 +122,15 @@ public sealed class PlaceModel
             case "crowd":
                 AddCrowd(row);
                 break;
+            case "quad":
+                AddQuad();
+                break;
             case "tube":
                 AddTube(row.Word(), row.Number(), row.Number());
                 break;
             case "sound":
                 var sound = row.Word();
-                _bundle.Add($"sounds/{sound}.ogg", File.ReadAllBytes(Path.Combine(_folder, "../effects/sounds", sound + ".ogg")));
+                _bundle.Add($"sounds/{sound}.ogg", File.ReadAllBytes(Path.Combine(_folder, "../../look/sounds", sound + ".ogg")));
                 break;
             case "picture":
                 var picture = row.Word();
@@ -228,10 +229,7 @@ public sealed class PlaceModel
     /// <summary>A framed surface for the user's photo or video. It stands on the given point; 16 of its units are the given metres.</summary>
     private void AddScreen(Row row)
     {
-        var mesh = new MeshParts();
-        mesh.Add("Quad", [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)], [0, 1, 2, 0, 2, 3],
-            [new Color32(255, 255, 255)], coordinates: [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
-        var quad = _bundle.Add(mesh.ToMesh("Quad"));
+        var quad = AddQuad();
         _bundle.Add("pictures/screen.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/screen.svg"), 512));
         _bundle.AddMaterial("Screen", ["unlit", "no-shadow", "_BaseMap pictures/screen"]);
         _bundle.AddMaterial("ScreenFrame", ["unlit", "no-shadow", "_BaseColor #2A1C5E"]);
@@ -248,6 +246,15 @@ public sealed class PlaceModel
             <object name="Player" id="player" is="VideoPlayer UserPhotoVideoPlayer QuadAspectRatioSwitcher" loop="true" has-sound="false"
               surface="#surface" quad="#surface" />
             """));
+    }
+
+    /// <summary>A square of one metre for a picture, seen from negative z.</summary>
+    private string AddQuad()
+    {
+        var mesh = new MeshParts();
+        mesh.Add("Quad", [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)], [0, 1, 2, 0, 2, 3],
+            [new Color32(255, 255, 255)], coordinates: [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        return _bundle.Add(mesh.ToMesh("Quad"));
     }
 
     /// <summary>Lets a part turn about the upright through a point, once in some seconds.</summary>
@@ -272,6 +279,14 @@ public sealed class PlaceModel
             new XAttribute("places", string.Join(' ', part.Lamps.Select(BundleParts.Write)))));
     }
 
+    private void AddSkin(MeshParts mesh, PlacePart part)
+    {
+        var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
+        mesh.Add(part.Name, skin.Positions, skin.Corners,
+            [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(part, place, skin.Normals[i]))],
+            normals: skin.Normals);
+    }
+
     private Color32 OpenColor(PlacePart part, Vector3 place, Vector3 normal)
     {
         // What moves about is darkened only by itself.
@@ -293,7 +308,7 @@ public sealed class PlaceModel
         var part = new PlacePart(row, _bundle, _folder);
         var (min, max) = (row.VectorOption("from"), row.VectorOption("to"));
         var (step, tile) = (row.Option("step", 0.15f), row.Option("tile", 1));
-        var (width, depth) = ((int)((max.X - min.X) / step), (int)((max.Z - min.Z) / step));
+        var (width, depth) = (Math.Max((int)((max.X - min.X) / step), 1), Math.Max((int)((max.Z - min.Z) / step), 1));
         var positions = new List<Vector3>();
         var corners = new List<int>();
         for (var z = 0; z <= depth; z++)
@@ -335,6 +350,7 @@ public sealed class PlacePart
         Pivot = TurnSeconds > 0 ? row.VectorOption("about") : default;
         HaloRadius = row.Option("halo", 0.25f);
         (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("distant"));
+        Base = row.TextOption("on");
         (IsStored, IsStill) = (row.Has("stored"), row.Has("still"));
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
         if (IsFar) lines.Add("FAR");
@@ -371,6 +387,9 @@ public sealed class PlacePart
     public float Cell { get; }
 
     public int Triangles { get; }
+
+    /// <summary>A part whose surface comes first in this one's mesh, with a material of its own; empty for none.</summary>
+    public string Base { get; }
 
     /// <summary>Only in the scenery: in the app something that moves takes its place.</summary>
     public bool IsStill { get; }

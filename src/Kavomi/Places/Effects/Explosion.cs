@@ -37,7 +37,13 @@ public abstract class Explosion : Component
 
         _timer = 0;
         Explode();
-        foreach (var particles in AllParticles) particles.Play();
+        foreach (var particles in AllParticles)
+        {
+            // Those that have played to their end begin anew only when they were cleared.
+            particles.Stop(clear: true);
+            particles.Play();
+        }
+
         _explodeAudio?.Play();
         ScorchMark?.SetActive(true);
         _pauseTime = 0;
