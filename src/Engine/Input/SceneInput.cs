@@ -18,9 +18,21 @@ public sealed class SceneInput
     public bool IsPointerLocked { get; set; }
 
     /// <summary>A touch on the scene began in this frame.</summary>
-    public bool WasPressed => InputQueue.Current.Touches.Any(touch => touch is { Phase: TouchPhase.Began, IsFromWheel: false } && IsOnScene(touch));
+    public bool WasPressed
+    {
+        get
+        {
+            var touches = InputQueue.Current.Touches;
+            for (var i = 0; i < touches.Count; i++)
+            {
+                if (touches[i] is { Phase: TouchPhase.Began, IsFromWheel: false } touch && IsOnScene(touch)) return true;
+            }
 
-    public bool WasReleased => InputQueue.Current.Touches.Any(touch => touch.IsOver);
+            return false;
+        }
+    }
+
+    public bool WasReleased => InputQueue.Current.Touches is [.., { IsOver: true }];
 
     public float GetAxis(string name) => _axes.GetValueOrDefault(name);
 

@@ -95,10 +95,11 @@ public sealed class Collider : Component
 
     internal void Forget(Collider other) => _inside.Remove(other);
 
+    /// <param name="others">A list that nobody changes meanwhile, whatever the listeners do.</param>
     internal void Notice(List<Collider> others)
     {
         Reshape();
-        foreach (var other in others.ToArray())
+        foreach (var other in others)
         {
             if (other.Body is not { MotionType: not MotionType.Static }) continue;
 

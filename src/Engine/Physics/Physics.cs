@@ -50,6 +50,7 @@ internal sealed class PhysicsWorld : IDisposable
 
     private readonly List<Collider> _colliders = [];
     private readonly List<Collider> _triggers = [];
+    private readonly List<Collider> _noticeable = [];
     private readonly List<Rigidbody> _moving = [];
     private readonly Dictionary<Scene, Vector3> _gravities = [];
     private float _left;
@@ -101,6 +102,19 @@ internal sealed class PhysicsWorld : IDisposable
 
     public void Dispose() => Bodies.Dispose();
 
+    private void NoticeVisitors()
+    {
+        if (_triggers.Count == 0) return;
+
+        _noticeable.Clear();
+        _noticeable.AddRange(_colliders);
+        for (var i = _triggers.Count - 1; i >= 0; i--)
+        {
+            // A listener may have taken several away.
+            if (i < _triggers.Count) _triggers[i].Notice(_noticeable);
+        }
+    }
+
     private void RestoreGravity(Scene unloaded)
     {
         if (_gravities.Remove(unloaded)) Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
@@ -121,7 +135,7 @@ internal sealed class PhysicsWorld : IDisposable
             foreach (var collider in _colliders) collider.FollowObject();
             if (_moving.Count > 0) Bodies.Step(STEP, multiThread: false);
             foreach (var body in _moving) body.MoveObject();
-            for (var i = _triggers.Count - 1; i >= 0; i--) _triggers[i].Notice(_colliders);
+            NoticeVisitors();
         }
     }
 }

@@ -20,7 +20,7 @@ internal sealed class LightCookies
     {
         if (cookie is not { IsReadable: true }) return 0;
 
-        var place = Array.FindIndex(_known, known => ReferenceEquals(known, cookie));
+        var place = Array.IndexOf(_known, cookie);
         if (place > 0) return place;
 
         place = _next;

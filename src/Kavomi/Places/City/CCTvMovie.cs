@@ -15,6 +15,7 @@ public sealed class CCTvMovie : Component
     [Optional] private Texture[] _frames = [];
 
     private Material? _material;
+    private int _shown = -1;
 
     protected override void OnStarted()
     {
@@ -29,7 +30,10 @@ public sealed class CCTvMovie : Component
     {
         if (_material is null || _frames.Length == 0) return;
 
-        var frame = (long)Math.Floor(Time.Now * _speed) % _frames.Length;
-        _material.SetTexture("_EmissionMap", _frames[Math.Abs(frame)]);
+        var frame = (int)Math.Abs((long)Math.Floor(Time.Now * _speed) % _frames.Length);
+        if (frame == _shown) return;
+
+        _shown = frame;
+        _material.SetTexture("_EmissionMap", _frames[frame]);
     }
 }
