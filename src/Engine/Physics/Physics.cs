@@ -106,13 +106,14 @@ internal sealed class PhysicsWorld : IDisposable
     {
         if (_triggers.Count == 0) return;
 
-        _noticeable.Clear();
         _noticeable.AddRange(_colliders);
         for (var i = _triggers.Count - 1; i >= 0; i--)
         {
             // A listener may have taken several away.
             if (i < _triggers.Count) _triggers[i].Notice(_noticeable);
         }
+
+        _noticeable.Clear();
     }
 
     private void RestoreGravity(Scene unloaded)
