@@ -106,6 +106,8 @@ internal sealed class PhysicsWorld : IDisposable
     {
         if (_triggers.Count == 0) return;
 
+        // A listener that failed may have left some.
+        _noticeable.Clear();
         _noticeable.AddRange(_colliders);
         for (var i = _triggers.Count - 1; i >= 0; i--)
         {
