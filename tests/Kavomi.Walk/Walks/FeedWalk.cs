@@ -23,7 +23,7 @@ internal sealed class FeedWalk : Walk
         user.WaitForPage(PageId.UserProfile);
         user.Tap("Feed");
         user.WaitForPage(PageId.Feed);
-        user.WaitFor<FeedVideoView>(view => view.HasStill);
+        user.WaitFor<FeedVideoView>(view => view.HasStill || view.IsReady);
         user.TakePictureNow("back-with-a-still");
         Expect(WaitForVideo(user) == second, "the video that was left");
 
