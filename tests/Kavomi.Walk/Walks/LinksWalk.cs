@@ -1,0 +1,30 @@
+using Modules.AssetsStoraging.Core;
+using Navigation.Args;
+using UIManaging.Pages.Feed.Core;
+
+namespace Kavomi.Walk;
+
+/// <summary>Starts the program with links to a profile, a video and seasons, as a browser would.</summary>
+internal sealed class LinksWalk : Walk
+{
+    private const string HOST = "https://kavomi.example";
+
+    private string _videoLink = "";
+    private long _videoId;
+    private long _seasonId;
+
+    protected override void Run()
+    {
+        VisitAs("sunny", user =>
+        {
+            _videoId = user.Await(user.Get<IRavura>().GetForYouFeedVideoListAsync(null, 5)).Models!.Last().Id;
+            _videoLink = user.Await(user.Get<IRavura>().GetVideoSharingInfo(_videoId)).Model.SharedPlayerUrl;
+            _seasonId = user.Get<IDataFetcher>().CurrentSeason!.Id;
+            user.WaitForPage(PageId.UserProfile);
+        }, $"{HOST}/@robin");
+
+        VisitAs("sunny", user => user.WaitFor<FeedManagerView>(feed => feed.TargetVideoView?.Video.Id == _videoId), _videoLink);
+        VisitAs("sunny", user => user.WaitForPage(PageId.SeasonInfo), $"{HOST}/season/{_seasonId}");
+        VisitAs("sunny", user => user.WaitFor("The requested season could not be not found."), $"{HOST}/season/{_seasonId + 1}");
+    }
+}
