@@ -4,6 +4,7 @@ using Modules.AccountVerification.Events;
 using Modules.AccountVerification.LoginMethods;
 using Modules.FeaturesOpening;
 using Navigation.Args;
+using Navigation.Core;
 using Ravura.AccountVerification.Models;
 using Ravura.Authorization;
 using Ravura.Models.ClientServer.StartPack;
@@ -99,6 +100,18 @@ public sealed class LoginMethodTests : IDisposable
         _program.Tap("Continue with Google");
         _program.Rest(0.2f);
         Assert.Contains(nameof(IRavura.LogInAsync), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void Who_gives_up_at_google_does_not_stay_on_the_page_of_a_used_code()
+    {
+        GoogleSignIn.Current.Show = () => Task.FromResult<GoogleAccount?>(null);
+        _program.Get<PageManager>().MoveNext(new VerificationCodeArgs());
+        _program.WaitForPage(PageId.VerificationPage);
+
+        _ = _program.Get<LoginMethodUpdater>().BeginAsync(new VerificationMethod(CredentialType.GoogleId), VerificationMethodOperationType.Add);
+
+        _program.WaitForPage(PageId.OnBoardingPage);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
+using UIManaging.PopupSystem.Popups;
 
 namespace UIManaging.Pages.AppSettingsPage;
 
@@ -31,6 +32,7 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     [Expected] private Label _cacheSize = null!;
     [Expected] private Toggle _haptics = null!;
     [Expected] private Toggle _buttonSounds = null!;
+    [Expected] private SceneObject _rateApp = null!;
     [Expected] private SceneObject _localizationTest = null!;
     [Expected] private RichTextDropdown _localizationTestDropdown = null!;
     [Expected] private Label _buildInformation = null!;
@@ -78,6 +80,8 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
 
     public void OpenMusicPartner() => Browser.Current.Open(OutsideLinks.Current.MusicSubscription);
 
+    public void RateApp() => _popupManager.PushPopupToQueue(new RateAppPopupConfiguration());
+
     public async void ClearCache()
     {
         var result = await _ravura.ClearCacheWithoutKeyFileStorage();
@@ -112,6 +116,7 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         if (!args.Backed) _scrollView.Position = default;
         _haptics.SetIsOnWithoutNotify(AppSettings.HapticsEnabled);
         _buttonSounds.SetIsOnWithoutNotify(!_soundManager.IsChannelMuted(MixerChannel.Button));
+        _rateApp.SetActive(_localUser.IsEmployee || _ravura.Profile is { IsQA: true });
         _localizationTest.SetActive(_localUser.IsEmployee);
         _localizationTestDropdown.SetValueWithoutNotify(Terms.Current.DisplayKeys ? 1 : Terms.Current.DisplayPrefixes ? 2 : 0);
         _buildInformation.Text = string.Join('\n',

@@ -28,6 +28,7 @@ public sealed class LoginMethodUpdater(AccountVerificationService service, ICred
         Complete(new VerificationMethodUpdateResult(method.Type, VerificationMethodOperationType.Remove, result.IsSuccess));
     }
 
+    /// <summary>Who gives up also leaves the code page on the way: its code has been used up.</summary>
     private async Task LinkAsync(CredentialType type)
     {
         if (_isLinking) return;
@@ -38,6 +39,7 @@ public sealed class LoginMethodUpdater(AccountVerificationService service, ICred
             var request = await credentialsHandler.RequestCredentialsAsync();
             if (request.IsError) Log.Error($"[{credentialsHandler.GetType().Name}] Failed to request {type}: {request.ErrorMessage}");
             if (!request.IsCanceled) Complete(await AddIdentityAsync(type, request));
+            else if (pageManager.IsCurrentPage(PageId.VerificationPage)) pageManager.MoveBack();
         }
         finally
         {
