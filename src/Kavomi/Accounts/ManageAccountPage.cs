@@ -28,6 +28,8 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
 
     public void EditUsername()
     {
+        if (Manager.IsChangingPage) return;
+
         IsOtherPageOpenedOnTop = true;
         _scenarioManager.ExecuteNicknameEditingScenario();
     }

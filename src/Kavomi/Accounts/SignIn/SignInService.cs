@@ -64,13 +64,31 @@ public sealed class SignInService(
         if (request.Credentials is null || await FindObstacle() is not null) return null;
 
         _credentials = request.Credentials;
-        return await LogIn();
+        try
+        {
+            return await LogIn();
+        }
+        catch (Exception exception)
+        {
+            // The account is known, but could not be prepared. An error would lead to a second one.
+            Log.Exception(exception);
+            snackBarHelper.ShowFailSnackBar(texts.ConnectionFailed);
+            return null;
+        }
     }
 
     public async Task<Result> LoginUser()
     {
         amplitudeManager.UploadEventsNow();
-        return await FindObstacle() ?? await LogIn();
+        try
+        {
+            return await FindObstacle() ?? await LogIn();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            return new ErrorResult(texts.ConnectionFailed);
+        }
     }
 
     public void SetVerificationCode(string value)
@@ -151,15 +169,7 @@ public sealed class SignInService(
     private async Task<Result> LogIn()
     {
         string? failure = null;
-        try
-        {
-            if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason)) return new ErrorResult(failure);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-            return new ErrorResult(texts.ConnectionFailed);
-        }
+        if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason)) return new ErrorResult(failure);
 
         if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
         return new SuccessResult();

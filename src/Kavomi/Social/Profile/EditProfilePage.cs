@@ -35,6 +35,8 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     public void EditUsername()
     {
+        if (Manager.IsChangingPage) return;
+
         IsOtherPageOpenedOnTop = true;
         _scenarioManager.ExecuteNicknameEditingScenario();
     }

@@ -123,4 +123,6 @@ public sealed class OnboardingPasswordSection : CredentialSection
             Report(isValid);
         };
     }
+
+    protected override void OnShown() => _requirement.UpdateStatus(UsernameRequirementStatus.Idle);
 }
