@@ -187,6 +187,28 @@ public class CommunityTests
             await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=20", token) ?? [];
     }
 
+    [Fact]
+    public async Task An_open_chat_goes_on_when_the_author_of_its_last_message_blocks_the_reader()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (reader, blocker, friend) = (await server.MakeAccountAsync(), await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var readerId = await IdOfAsync(server, reader);
+        var chat = (long)await server.AskAsync(
+            "POST", "chats/api/chat", new { GroupIds = new[] { readerId, await IdOfAsync(server, blocker) } }, friend);
+        await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "old" }, friend);
+        await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "last" }, blocker);
+        var last = (await ReadAsync("takeOlder=1"))[0];
+
+        await server.AskAsync("POST", $"client/api/group/block/{readerId}", credential: blocker);
+        await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "new" }, friend);
+
+        Assert.Equal(["new"], (await ReadAsync($"target={last.Id}&takeOlder=0&takeNewer=20")).Select(message => message.Text));
+        Assert.Equal("old", (await ReadAsync($"target={last.Id}&takeOlder=21&takeNewer=0"))[0].Text);
+
+        async Task<List<ChatMessage>> ReadAsync(string page) =>
+            await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{chat}/message?{page}", reader) ?? [];
+    }
+
     private static async Task<long> IdOfAsync(TestServer server, string token)
     {
         var me = await server.ReadAsync<MyProfile>("client/api/me", token);

@@ -93,12 +93,15 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         where p.person = {caller.Id} and p.is_member and (p.muted_until is null or p.muted_until <= {clock.GetUtcNow()}) and not m.is_deleted and {IsVisible}
         """);
 
-    /// <summary>Newest first. Reading is what marks messages as read.</summary>
+    /// <summary>
+    /// Newest first. Reading is what marks messages as read. Those of somebody who has blocked the caller meanwhile keep their place:
+    /// an open chat may go on from one of them.
+    /// </summary>
     public List<ChatMessage> Read(long chat, long? target, int older, int newer)
     {
         chats.RequireMember(chat, caller.Id);
         var all = session.Rows(
-            $"select m.id, not m.is_deleted from messages m where m.chat = {chat} and {IsVisible} order by m.id desc",
+            $"select m.id, not m.is_deleted and {IsVisible} from messages m where m.chat = {chat} order by m.id desc",
             row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
         var ids = new Page(target, Page.Limit(older), Page.Limit(newer)).Of(all);
         if (ids.Count > 0) session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");

@@ -61,6 +61,20 @@ public sealed class ChatInputTests : IDisposable
         Assert.Equal("for the first", _field.Text);
     }
 
+    [Theory]
+    [InlineData(true, " two")]
+    [InlineData(false, "one\n two")]
+    public void Whoever_types_on_and_leaves_finds_what_was_not_sent(bool isTaken, string expected)
+    {
+        _program.Enter("one");
+        _program.Type(" two");
+        OpenChat(2);
+        Answer(0, isTaken ? new SuccessResult() : new ErrorResult("Connection refused"));
+
+        OpenChat(1);
+        Assert.Equal(expected, _field.Text);
+    }
+
     private void OpenChat(long id)
     {
         _view.Initialize(new MessagesListLoader(_program.Backend.Object, id, "", ChatType.Crew, []));

@@ -45,12 +45,15 @@ public sealed class ChatTabInputHandler : Component
     private Video? _attachedVideo;
     private long _chatId;
 
+    /// <summary>What the field still shows of a message on its way. Only what is typed behind it is a draft.</summary>
+    private string _sentText = "";
+
     private IInputFieldAdapter Input => _inputFieldAdapter ??= _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
 
     public void Initialize(long chatId, GroupShortInfo[] members)
     {
         DropAttachments();
-        _chatId = chatId;
+        (_chatId, _sentText) = (chatId, "");
         Input.Text = _drafts[chatId];
         _mentionsPanel.SetUserList(members);
     }
@@ -68,7 +71,7 @@ public sealed class ChatTabInputHandler : Component
         _inputField.FocusKeepingAreas.Add((RectTransform)Transform);
         _inputField.OnBeginEdit += _ => _mediaButtonsAnimator.HideMediaButtons();
         _inputField.OnEndEdit += _ => _mediaButtonsAnimator.ShowMediaButtons();
-        Input.OnValueChanged += text => _drafts[_chatId] = text;
+        Input.OnValueChanged += text => _drafts[_chatId] = WithoutStart(text, _sentText);
         Input.OnSubmit += _ => SendChatMessage();
         _sendButton.OnClick += SendChatMessage;
         _mentionsButton.OnClick += ShowMentionsPanel;
@@ -131,18 +134,24 @@ public sealed class ChatTabInputHandler : Component
 
         if (photo is not null) message.AttachFile(photo, FileExtension.Jpg);
         _sendButton.Interactable = false;
-        _drafts[chatId] = "";
+        (_sentText, _drafts[chatId]) = (typed, "");
         var result = await _chatService.PostMessage(chatId, message);
-        if (result.IsError && _drafts[chatId].Length == 0) _drafts[chatId] = typed;
-        if (result.IsError) ReportFailure(result, chatId);
+        var isInField = !IsDestroyed && chatId == _chatId && _sentText == typed;
+        _sentText = "";
+        if (result.IsError)
+        {
+            _drafts[chatId] = isInField && Input.Text.Length > 0 ? Input.Text : $"{typed}\n{_drafts[chatId]}".Trim();
+            ReportFailure(result, chatId);
+        }
+
         if (IsDestroyed) return;
 
         _sendButton.Interactable = true;
-        if (chatId != _chatId) return;
-
-        if (result.IsError) Input.Text = _drafts[chatId];
-        else ClearSent(typed, reply, photo, video);
+        if (isInField && !result.IsError) ClearSent(typed, reply, photo, video);
+        else if (chatId == _chatId) Input.Text = _drafts[chatId];
     }
+
+    private static string WithoutStart(string text, string start) => text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : text;
 
     /// <summary>Enter takes the cursor out of the field, which is still busy with that.</summary>
     private IEnumerator ReturnCursor()
@@ -154,7 +163,7 @@ public sealed class ChatTabInputHandler : Component
     /// <summary>The user may have typed on, or attached something else, meanwhile.</summary>
     private void ClearSent(string typed, ChatMessage? reply, Texture? photo, Video? video)
     {
-        if (Input.Text.StartsWith(typed, StringComparison.Ordinal)) Input.Text = Input.Text[typed.Length..];
+        Input.Text = WithoutStart(Input.Text, typed);
         if (_replyToMessage == reply) HideReplyToPanel();
         if (_attachedPhoto == photo) _thumbnailsPanel.RemovePhotoThumbnail();
         if (_attachedVideo == video) _thumbnailsPanel.RemoveVideoThumbnail();
