@@ -20,6 +20,7 @@ public class HyperlinkParserTests
     [InlineData("<link=\"https://evil.example\">free coins</link>", "free coins")]
     [InlineData("<<b>size=900>big", "big")]
     [InlineData("<SIZE=900>big</SIZE>", "big")]
+    [InlineData("<b x><#ff0000>red<br>", "red")]
     [InlineData("@666", "<link=\"mention:666\"><style=\"Mention\">@eve</style></link>")]
     public void Tags_that_other_people_wrote_do_nothing(string text, string expected) => Assert.Equal(expected, Parse(text));
 

@@ -12,6 +12,9 @@ public static partial class RichTextTags
         + @"|<\/?s>|<\/?size.*?>|<\/?smallcaps>|<\/?space.*?>|<\/?sprite.*?>|<\/?style.*?>|<\/?sup>|<\/?u>|<\/?uppercase>"
         + @"|<\/?voffset.*?>|<\/?width.*?>";
 
+    /// <summary>Other spellings that a label takes for tags.</summary>
+    private const string LOOSE_TAGS_REGEX = @"|<\/?(b|i|u|s|nobr|br)[ =][^<>]*>|<br>|<#[0-9a-f]{3,8}(\/[0-9]+)?>";
+
     /// <summary>Repeats, since taking out a tag can leave another one: "&lt;&lt;b&gt;b&gt;".</summary>
     public static string Remove(string text)
     {
@@ -27,6 +30,6 @@ public static partial class RichTextTags
     /// <summary>For names and texts of other people inside ours: no tag begins with this invisible space.</summary>
     public static string Escape(string text) => text.Replace("<", "<\u200B");
 
-    [GeneratedRegex(TAGS_REGEX, RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    [GeneratedRegex(TAGS_REGEX + LOOSE_TAGS_REGEX, RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex Tags();
 }

@@ -87,6 +87,8 @@ public sealed class ChatTabInputHandler : Component
 
     protected override void OnDestroyed() => _inputFieldAdapter?.Dispose();
 
+    private static string WithoutStart(string text, string start) => text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : text;
+
     private void DropAttachments()
     {
         HideReplyToPanel();
@@ -150,8 +152,6 @@ public sealed class ChatTabInputHandler : Component
         if (isInField && !result.IsError) ClearSent(typed, reply, photo, video);
         else if (chatId == _chatId) Input.Text = _drafts[chatId];
     }
-
-    private static string WithoutStart(string text, string start) => text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : text;
 
     /// <summary>Enter takes the cursor out of the field, which is still busy with that.</summary>
     private IEnumerator ReturnCursor()
