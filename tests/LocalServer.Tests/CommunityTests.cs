@@ -106,14 +106,15 @@ public class CommunityTests
         await server.AskAsync("POST", "chats/api/chat/message",
             new { ChatIds = new[] { first }, GroupIds = new[] { otherId }, Text = "once" }, one);
         await server.AskAsync("POST", $"chats/api/chat/{first}/message", new { Text = "and again" }, one);
+        await server.AskAsync("POST", "chats/api/chat/message", new { ChatIds = new[] { first }, Text = "sent unseen" }, other);
 
         var unread = (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other);
         var messages = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target=&takeOlder=20&takeNewer=0", other);
         var older = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target={messages[0].Id}&takeOlder=2&takeNewer=5", other);
 
         Assert.Equal((first, first), (second, own));
-        Assert.Equal(["and again", "once"], messages.Select(message => message.Text));
-        Assert.Equal(["and again", "once"], older.Select(message => message.Text));
+        Assert.Equal(["sent unseen", "and again", "once"], messages.Select(message => message.Text));
+        Assert.Equal(["sent unseen", "and again"], older.Select(message => message.Text));
         Assert.Equal((2, 0), (unread, (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other)));
         using var foreign = await server.SendAsync("GET", $"chats/api/chat/{first}/message?takeOlder=20", credential: await server.MakeAccountAsync());
         Assert.Equal(HttpStatusCode.NotFound, foreign.StatusCode);

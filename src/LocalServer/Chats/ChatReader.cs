@@ -72,7 +72,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
             Members = [.. members.Select(profiles.DescribeShortly)],
             LastReadMessageId = lastRead == 0 ? null : lastRead,
             NewMessagesCount = session.Value<int>(
-                $"select count(*) from messages m where m.chat = {id} and m.id > {lastRead} and not m.is_deleted and {IsVisible}"),
+                $"select count(*) from messages m where m.chat = {id} and m.id > {lastRead} and m.author is not {caller.Id} and not m.is_deleted and {IsVisible}"),
             LastMessageText = last.Text,
             LastMessageTime = last.At,
             MutedUntilTime = muted > clock.GetUtcNow().UtcDateTime ? muted : null,
@@ -89,7 +89,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
     /// <summary>Asked every second: it counts, and reads nothing else.</summary>
     public int CountUnread() => session.Value<int>(
         $"""
-        select count(*) from chat_members p join messages m on m.chat = p.chat and m.id > p.last_read
+        select count(*) from chat_members p join messages m on m.chat = p.chat and m.id > p.last_read and m.author is not {caller.Id}
         where p.person = {caller.Id} and p.is_member and (p.muted_until is null or p.muted_until <= {clock.GetUtcNow()}) and not m.is_deleted and {IsVisible}
         """);
 

@@ -59,8 +59,6 @@ public class ChatStore(Session session, TimeProvider clock)
             insert into messages (id, chat, type, author, text, video, reply_to, files, at)
             values ({id}, {chat}, {type}, {author}, {text}, {video}, {replyTo}, {files}, {clock.GetUtcNow()})
             """);
-        if (author is not null)
-            session.Run($"update chat_members set last_read = max(last_read, {id}) where chat = {chat} and person = {author}");
         return id;
     }
 
