@@ -15,7 +15,7 @@ internal sealed class VideoPrivacyWalk : Walk
         user.Tap("Me");
         user.WaitForPage(PageId.UserProfile);
         var tile = user.WaitFor<ProfileVideoListItem>(item =>
-            item.ContextData?.Video is { Access: VideoAccess.Public, GeneratedTemplateId: null });
+            item.ContextData?.Video is { Access: VideoAccess.Public, GeneratedTemplateId: null, RatingResult: not { IsRewardAvailable: true } });
         var videoId = tile.ContextData!.Video!.Id;
         user.Tap(tile);
         OpenOptions(user);
