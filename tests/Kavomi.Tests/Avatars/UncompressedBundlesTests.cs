@@ -54,7 +54,7 @@ public sealed class UncompressedBundlesTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_copy_is_made_anew()
+    public async Task A_damaged_copy_is_made_anew()
     {
         var store = OpenStore();
         Decompress(store, "first");
@@ -63,7 +63,7 @@ public sealed class UncompressedBundlesTests : IDisposable
 
         var opening = store.GetUncompressedBundleIfExists(Bundle("first"));
         while (!opening.IsCompleted) _world.Step();
-        Assert.Null(opening.GetAwaiter().GetResult());
+        Assert.Null(await opening);
 
         Decompress(store, "first");
         Assert.NotEmpty(AssetBundle.Open(path).Names);

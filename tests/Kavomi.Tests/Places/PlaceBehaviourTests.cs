@@ -36,7 +36,7 @@ public sealed class PlaceBehaviourTests : IDisposable
         _world.Step(5);
 
         // That one tells once what it lacks.
-        Assert.Empty(Errors.Where(error => !error.StartsWith("Missing ParticleSystem!")));
+        Assert.DoesNotContain(Errors, error => !error.StartsWith("Missing ParticleSystem!"));
         Assert.InRange(Errors.Count(), 0, 1);
     }
 

@@ -26,14 +26,14 @@ public sealed class InvitationTests : IDisposable
     [Theory]
     [InlineData("ABCD2345", false)]
     [InlineData("", true)]
-    public void Who_has_no_code_gets_a_new_one_with_the_link(string code, bool isSaved)
+    public async Task Who_has_no_code_gets_a_new_one_with_the_link(string code, bool isSaved)
     {
         _code = new InvitationCode { Code = code };
 
         var link = _program.Get<IInvitationLinkHandler>().GenerateLink(isStarCreator: false);
         _program.WaitUntil(() => link.IsCompleted);
 
-        Assert.Matches("^https://join.kavomi.example/[A-Z0-9]{8}$", link.Result);
+        Assert.Matches("^https://join.kavomi.example/[A-Z0-9]{8}$", await link);
         Assert.Equal(isSaved, _program.Backend.Calls.Contains(nameof(IRavura.SaveInvitationCode)));
     }
 

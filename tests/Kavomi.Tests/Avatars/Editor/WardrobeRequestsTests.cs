@@ -29,13 +29,13 @@ public sealed class WardrobeRequestsTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void A_page_is_asked_for_once_until_something_was_bought()
+    public async Task A_page_is_asked_for_once_until_something_was_bought()
     {
         var (first, second) = (Ask(), Ask());
         _asked.Single().SetResult(new([new WardrobeShortInfo { Id = 1 }]));
         WaitFor(first, second);
 
-        Assert.Same(first.Result.Models, second.Result.Models);
+        Assert.Same((await first).Models, (await second).Models);
         Assert.True(Ask().IsCompletedSuccessfully);
 
         _cache.Invalidate();
@@ -46,7 +46,7 @@ public sealed class WardrobeRequestsTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_connection_frees_all_who_wait_and_is_not_remembered()
+    public async Task A_lost_connection_frees_all_who_wait_and_is_not_remembered()
     {
         var (first, second) = (Ask(), Ask());
         _asked.Single().SetException(new HttpRequestException("lost"));
@@ -56,7 +56,7 @@ public sealed class WardrobeRequestsTests : IDisposable
         var third = Ask();
         _asked[1].SetResult(new([]));
         WaitFor(third);
-        Assert.True(third.Result.IsSuccess);
+        Assert.True((await third).IsSuccess);
     }
 
     private Task<ArrayResult<WardrobeShortInfo>> Ask() => _requests.GetWardrobeList(SHIRTS, startId: null, take: 28, taskId: null, default);
