@@ -147,6 +147,8 @@ public sealed class RightsTests : IAsyncLifetime
     public async Task An_address_that_was_added_with_a_token_alone_proves_nothing_yet()
     {
         const string email = "thief@mail.com";
+        var owner = await _server.SignInSampleUserAsync();
+        await _server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = "Password", Password = "sunny-side-up" }, owner);
         await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
         var addition = new { Type = "Email", Email = email, VerificationCode = _server.CodeFor(email) };
         await _server.AskAsync("POST", "auth/api/credential", addition, _sunny);

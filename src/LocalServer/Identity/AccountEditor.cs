@@ -92,7 +92,7 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
         var account = accounts.Get(caller.Id);
         account.ParentEmail = parentEmail;
         accounts.Save(account);
-        return account.HasLoginMethod ? "" : codes.IssueProof(caller.Id);
+        return account.HasLoginMethod ? "" : codes.IssueProof(caller);
     }
 
     public bool HasParentEmail(string? nickname) =>

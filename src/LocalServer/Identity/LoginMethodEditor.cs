@@ -31,7 +31,7 @@ public class LoginMethodEditor(
         if (Has(account, request.Type))
             throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm that it's you before you change this.");
 
-        if (account.HasLoginMethod && !codes.HasProof(account.Id)) account.AddedUnproven[request.Type] = clock.GetUtcNow().UtcDateTime;
+        if (account.HasLoginMethod && !codes.HasProof(caller)) account.AddedUnproven[request.Type] = clock.GetUtcNow().UtcDateTime;
         else account.AddedUnproven.Remove(request.Type);
         switch (request.Type)
         {
@@ -72,7 +72,7 @@ public class LoginMethodEditor(
         try
         {
             CheckProof(accounts.Get(caller.Id), request);
-            return new VerifyUserResponse { IsSuccessful = true, VerificationToken = codes.IssueProof(caller.Id) };
+            return new VerifyUserResponse { IsSuccessful = true, VerificationToken = codes.IssueProof(caller) };
         }
         catch (Refusal refusal)
         {
@@ -83,7 +83,7 @@ public class LoginMethodEditor(
     /// <summary>Changes a method, or removes it when no address or number comes along.</summary>
     public void Change(UpdateCredentialsRequest request)
     {
-        if (!codes.IsProof(request.VerificationToken, caller.Id))
+        if (!codes.IsProof(request.VerificationToken, caller))
             throw Refusal.Invalid("ERROR_PASSWORD_OR_TOKEN_REQUIRED", "Confirm again that it's you.");
 
         var account = accounts.Get(caller.Id);

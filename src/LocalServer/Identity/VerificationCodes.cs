@@ -16,7 +16,7 @@ public class VerificationCodes(Outbox outbox, TimeProvider clock)
     private static readonly TimeSpan VALID_FOR = TimeSpan.FromMinutes(10);
 
     private readonly ConcurrentDictionary<string, SentCode> _codes = new(StringComparer.OrdinalIgnoreCase);
-    private readonly ConcurrentDictionary<string, (long Account, DateTimeOffset Until)> _proofs = new();
+    private readonly ConcurrentDictionary<string, (long Account, long Login, DateTimeOffset Until)> _proofs = new();
 
     public void Send(string address)
     {
@@ -44,17 +44,18 @@ public class VerificationCodes(Outbox outbox, TimeProvider clock)
         throw Refusal.Invalid("ERROR_VERIFICATION_CODE_INVALID", "This code isn't right. Check it, or ask for a new one.");
     }
 
-    public string IssueProof(long account)
+    /// <summary>Counts for the login that has earned it only: a stolen one gains nothing when the owner proves himself.</summary>
+    public string IssueProof(Caller caller)
     {
         var proof = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-        _proofs[proof] = (account, clock.GetUtcNow() + VALID_FOR);
+        _proofs[proof] = (caller.Id, caller.Login, clock.GetUtcNow() + VALID_FOR);
         return proof;
     }
 
-    public bool HasProof(long account) => _proofs.Keys.Any(proof => IsProof(proof, account));
+    public bool HasProof(Caller caller) => _proofs.Keys.Any(proof => IsProof(proof, caller));
 
-    public bool IsProof(string? proof, long account) =>
-        proof is not null && _proofs.TryGetValue(proof, out var known) && known.Account == account && known.Until > clock.GetUtcNow();
+    public bool IsProof(string? proof, Caller caller) => proof is not null && _proofs.TryGetValue(proof, out var known)
+        && (known.Account, known.Login) == (caller.Id, caller.Login) && known.Until > clock.GetUtcNow();
 
     private sealed record SentCode(string Code, DateTimeOffset ValidUntil, DateTimeOffset FirstSentAt, int TimesSent)
     {

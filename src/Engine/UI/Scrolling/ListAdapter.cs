@@ -98,7 +98,7 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
     public void ScrollTo(int index, float viewPoint = 0, float itemPoint = 0)
     {
         View.Stop();
-        for (var i = 0; i < MAX_CORRECTIONS && index < _items.Count; i++)
+        for (var i = 0; i < MAX_CORRECTIONS && index >= 0 && index < _items.Count; i++)
         {
             // Items that come into view on the way are measured, which can move the goal.
             var goal = PositionFor(index, viewPoint, itemPoint);
@@ -111,7 +111,7 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
 
     public void SmoothScrollTo(int index, float seconds, float viewPoint = 0, float itemPoint = 0, Action? onDone = null)
     {
-        if (index >= _items.Count) return;
+        if (index < 0 || index >= _items.Count) return;
 
         View.ScrollTo(() => At(PositionFor(index, viewPoint, itemPoint)), seconds, Ease.OutCubic, onDone);
     }

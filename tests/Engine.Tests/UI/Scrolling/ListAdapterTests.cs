@@ -27,6 +27,18 @@ public class ListAdapterTests : UITest
     }
 
     [Fact]
+    public void The_last_item_of_an_empty_list_cannot_be_scrolled_to()
+    {
+        _chat.ResetItems([]);
+
+        _chat.ScrollTo(_chat.Items.Count - 1, 1, 1);
+        _chat.SmoothScrollTo(_chat.Items.Count - 1, 0.1f);
+        Test.Step(10);
+
+        Assert.Equal(0, _chat.ScrollPosition);
+    }
+
+    [Fact]
     public void Older_messages_at_the_start_move_nothing_on_the_screen()
     {
         _chat.ScrollPosition = 60;
