@@ -78,6 +78,8 @@ internal sealed class FaceNormalizer(Vector3[] restingFace)
         if (opening < -SPEAKING_LIP_GAP) _remembered = Math.Min(_remembered, QUICKLY_REPLACED);
 
         if (_remembered < MOST_REMEMBERED) _remembered++;
-        for (var i = 0; i < face.Length; i++) _ownRest[i] += (face[i] - _ownRest[i]) / _remembered;
+        // The first face replaces what was known, which may hold values that are no numbers.
+        if (_remembered == 1) face.CopyTo(_ownRest, 0);
+        else for (var i = 0; i < face.Length; i++) _ownRest[i] += (face[i] - _ownRest[i]) / _remembered;
     }
 }

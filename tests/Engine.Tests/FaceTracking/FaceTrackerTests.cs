@@ -42,6 +42,20 @@ public sealed class FaceTrackerTests
         Assert.All(face.Zip(seen), point => Assert.True(Vector3.Distance(point.First, pose.ToHead(point.Second)) < 1e-5f));
     }
 
+    [Fact]
+    public void Wrong_numbers_are_forgotten_with_the_face_that_had_them()
+    {
+        var rest = RestingFace.Read(Path.Combine(CONTENT, "face")).Vertices;
+        var normalizer = new FaceNormalizer(rest);
+        normalizer.Normalize([.. rest.Select(_ => new Vector3(float.NaN))], Vector3.UnitZ);
+
+        normalizer.Forget();
+        Vector3[] face = [.. rest];
+        normalizer.Normalize(face, Vector3.UnitZ);
+
+        Assert.All(face, point => Assert.True(float.IsFinite(point.X + point.Y + point.Z)));
+    }
+
     [Theory]
     [InlineData(1, 1, 1)]
     [InlineData(1, 2, 3)]
