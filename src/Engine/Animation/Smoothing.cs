@@ -9,7 +9,8 @@ public static class Smoothing
     {
         if (deltaTime <= 0) return current;
 
-        var stiffness = 2 / MathF.Max(smoothTime, 0.0001f);
+        smoothTime = MathF.Max(smoothTime, 0.0001f);
+        var stiffness = 2 / smoothTime;
         var x = stiffness * deltaTime;
         var decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
         var reach = maxSpeed * smoothTime;
