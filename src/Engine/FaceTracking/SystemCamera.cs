@@ -8,9 +8,11 @@ namespace Engine;
 internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, string uniqueId) : CameraDevice(name, uniqueId)
 {
     private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan LONGEST_SILENCE = TimeSpan.FromSeconds(3);
 
     private SDL_Camera* _camera;
     private long _lastLook;
+    private long? _lastPicture;
 
     public static List<CameraDevice> FindAll()
     {
@@ -47,8 +49,9 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
         if (Stopwatch.GetElapsedTime(_lastLook) > BETWEEN_LOOKS && !IsPluggedIn()) return CameraReading.Lost;
 
         var frame = SDL_AcquireCameraFrame(_camera, null);
-        if (frame is null) return CameraReading.Waiting;
+        if (frame is null) return HasFallenSilent() ? CameraReading.Lost : CameraReading.Waiting;
 
+        _lastPicture = Stopwatch.GetTimestamp();
         picture.Resize(frame->w, frame->h);
         fixed (byte* pixels = picture.Pixels)
         {
@@ -64,7 +67,11 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
     {
         if (_camera is not null) SDL_CloseCamera(_camera);
         _camera = null;
+        _lastPicture = null;
     }
+
+    /// <summary>Some hang after the computer has slept, and the last face would stay. The first picture may wait for a permission.</summary>
+    private bool HasFallenSilent() => _lastPicture is { } last && Stopwatch.GetElapsedTime(last) > LONGEST_SILENCE;
 
     private bool IsPluggedIn()
     {
