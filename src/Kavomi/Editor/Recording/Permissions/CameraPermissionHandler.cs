@@ -27,10 +27,12 @@ public sealed class CameraPermissionHandler(
         }
     }
 
+    /// <summary>Follows a change made in the settings. Otherwise a camera that the user has switched off stays off.</summary>
     protected override void OnApplicationFocus(bool isFocused)
     {
+        var wasGranted = IsPermissionGranted;
         base.OnApplicationFocus(isFocused);
-        if (IsStatusDetermined) levelManager.SetFaceTracking(IsPermissionGranted);
+        if (IsPermissionGranted != wasGranted) levelManager.SetFaceTracking(IsPermissionGranted);
     }
 
     private void ShowExplanation()
