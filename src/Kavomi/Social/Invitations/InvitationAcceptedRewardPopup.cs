@@ -58,7 +58,8 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
             reward.ClaimReward();
         }
 
-        if (IsDestroyed || Config?.RewardModel != reward) return;
+        // Whoever has closed the popup meanwhile stays where he is.
+        if (IsDestroyed || !IsShown || IsLeaving || Config?.RewardModel != reward) return;
 
         _claimButton.Interactable = true;
         if (claim.IsSuccess) LeadToReward(reward);
