@@ -42,11 +42,11 @@ public sealed class HomePagePopupHelper : Component
 
     public async void ShowHomePagePopups()
     {
-        if (_invitationLinkHandler.InvitationLinkInfo is { } invitation) await _ravura.UseInvitationCode(invitation.InvitationGuid);
+        var isInvitationAnswered = await TryUseInvitation();
         if (await TryShowUnclaimedRewardPopup() || IsDestroyed) return;
 
         await _localUserData.UpdateBalance();
-        if (IsDestroyed || _feedPopupHelper.TryShowSeasonStartPopup() || !ShowDeepLinkPopup) return;
+        if (IsDestroyed || _feedPopupHelper.TryShowSeasonStartPopup() || !isInvitationAnswered || !ShowDeepLinkPopup) return;
 
         await SetupInviteRewardPopup();
         ShowInviteRewardPopup();
@@ -70,6 +70,15 @@ public sealed class HomePagePopupHelper : Component
     }
 
     protected override void OnDestroyed() => _tokenSource.CancelAndDispose();
+
+    /// <summary>False when there is no invitation yet, or when the server could not deal with it. The next visit tries again.</summary>
+    private async Task<bool> TryUseInvitation()
+    {
+        if (_invitationLinkHandler.InvitationLinkInfo is not { } invitation) return false;
+
+        var result = await _ravura.UseInvitationCode(invitation.InvitationGuid);
+        return result.IsSuccess || result.HttpStatusCode is < 500;
+    }
 
     /// <summary>The server pays at once, so the wallet is held at what it was before.</summary>
     private async Task<bool> TryShowUnclaimedRewardPopup()
@@ -106,7 +115,7 @@ public sealed class HomePagePopupHelper : Component
         if (!result.IsSuccess)
         {
             // Without an answer the invitation is tried again at the next visit.
-            if (result.HttpStatusCode is not null) RefuseInvitation();
+            if (result.HttpStatusCode is < 500) RefuseInvitation();
             return;
         }
 
