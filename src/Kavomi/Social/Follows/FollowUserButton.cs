@@ -97,12 +97,14 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         void OnSuccess()
         {
             model.IsFollowing = isFollowing;
+            if (ContextData is { } shown && shown.UserGroupId == model.UserGroupId) shown.IsFollowing = isFollowing;
             ShowStored();
         }
 
         void ShowStored()
         {
-            if (!IsDestroyed && ContextData == model && _pause is null) RefreshUI(model.IsFollowing);
+            // The same user may have been read again meanwhile.
+            if (!IsDestroyed && ContextData is { } shown && shown.UserGroupId == model.UserGroupId && _pause is null) RefreshUI(shown.IsFollowing);
             answered.TrySetResult();
         }
     }
