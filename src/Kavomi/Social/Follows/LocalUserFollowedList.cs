@@ -66,6 +66,7 @@ public sealed class LocalUserFollowedList(IRavura ravura, Func<FollowersManager>
         var profile = fresh.IsSuccess ? fresh.Profile : new Profile
         {
             MainGroupId = groupId, NickName = former?.NickName, UserFollowsYou = former?.UserFollowsYou ?? false,
+            KPI = former?.KPI ?? new ProfileKPI(), MainCharacter = former?.MainCharacter,
         };
         OnStoppedFollowingUserEvent?.Invoke(profile);
         InvokeOnChanged();
