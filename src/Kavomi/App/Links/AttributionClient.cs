@@ -44,8 +44,8 @@ public sealed class AttributionClient : IAttributionClient
         using var request = new WebRequest($"{BackendLauncher.Current.Settings.AttributionService}links/{Uri.EscapeDataString(code)}");
         await request.Send().Completion!;
 
-        // Without a connection the link is tried again at the next start of the service.
-        if (request.Error == WebRequestError.Connection) LaunchLink.Current.Link = link;
+        // Without a proper answer the link is tried again at the next start of the service.
+        if (request.Error == WebRequestError.Connection || request.Status >= 500) LaunchLink.Current.Link = link;
         else DeepLinkReceived?.Invoke(request.IsSuccess ? JsonConvert.DeserializeObject<Dictionary<string, string>>(request.Text) : null);
     }
 
