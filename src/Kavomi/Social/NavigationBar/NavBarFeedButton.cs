@@ -37,6 +37,9 @@ public sealed class NavBarFeedButton : NavBarButtonBase
 
     private void Open(VideoListType type, long? firstVideo)
     {
+        // The user may have gone elsewhere while the videos were asked for.
+        if (PageManager.IsChangingPage || !PageManager.IsCurrentPage(PageId.Feed)) return;
+
         var args = new GeneralFeedArgs(_videoManager);
         args.SetVideoListType(type);
         args.SetIdOfFirstVideoToShow(firstVideo);
