@@ -102,8 +102,12 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         var isRefreshed = await _dataHolder.RefreshUserInfoAsync();
         if (!IsOnScreen) return;
 
-        if (_claimedRankUp) CelebrateNewRank();
-        _claimedRankUp = false;
+        if (isRefreshed && _claimedRankUp)
+        {
+            _claimedRankUp = false;
+            CelebrateNewRank();
+        }
+
         ShowNextReward(isRefreshed ? FindNextReward() : null);
         ShowStatistics();
         ShowRank(_creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0));
@@ -111,11 +115,11 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 
     private void CelebrateNewRank()
     {
-        _popupManagerHelper.ShowRateAppPopup();
         var startPack = _catalogue.MetadataStartPack!;
         var level = Progress!.CreatorScoreBadge;
         if (level == startPack.UnlockCrewCreationOnLevel) TellUnlocked(PopupType.CrewCreationUnlocked);
         else if (level == startPack.UnlockVideoToFeedOnLevel) TellUnlocked(PopupType.VideoToFeedUnlocked);
+        _popupManagerHelper.ShowRateAppPopup();
 
         void TellUnlocked(PopupType feature) => _popupManager.PushPopupToQueue(new AlertPopupConfiguration { PopupType = feature });
     }
