@@ -1,3 +1,4 @@
+using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Ravura.Http;
@@ -68,7 +69,21 @@ public sealed class NotificationService(string hostUrl, IRequestHelper requestHe
         {
             if (item["notificationType"] is not JValue { Value: string type } || !RECORDS.TryGetValue(type, out var record)) continue;
 
-            yield return (NotificationBase)item.ToObject(record, READER)!;
+            if (ReadRecord(item, record) is { } notification) yield return notification;
+        }
+    }
+
+    /// <summary>Null for a broken one, which must not hide all others.</summary>
+    private static NotificationBase? ReadRecord(JObject item, Type record)
+    {
+        try
+        {
+            return (NotificationBase?)item.ToObject(record, READER);
+        }
+        catch (JsonException exception)
+        {
+            Log.Error($"The notification {item["id"]} cannot be read: {exception.Message}");
+            return null;
         }
     }
 }
