@@ -35,6 +35,9 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
         UpdateClaimButtonState(!ContextData!.IsClaimed);
     }
 
+    /// <summary>Whoever has left the page meanwhile stays where he is.</summary>
+    protected override void OnDisabled() => _tokenSource?.Cancel();
+
     protected override void BeforeCleanup()
     {
         _tokenSource.CancelAndDispose();
