@@ -1,5 +1,6 @@
 using Common.Hyperlinks;
 using Extensions;
+using Modules.DeepLinking;
 using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
@@ -20,6 +21,8 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackbarHelper = null!;
+    [Inject] private INotificationHandler _notificationHandler = null!;
+    [Inject] private InvitationCodeModel _invitationCodeModel = null!;
 
     private CancellationTokenSource? _tokenSource;
 
@@ -88,6 +91,8 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
             return;
         }
 
+        _invitationCodeModel.ForgetInvitee(reward.Id);
+        _notificationHandler.ClearNotifications(); // what is held still offers the reward
         _snackbarHelper.ShowSuccessDarkSnackBar(string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
         if (token.IsCancellationRequested) return;
 
