@@ -12,6 +12,20 @@ public sealed class NotificationNewFollowerItemView : UserBasedNotificationItemV
 
     protected override string Description => string.Format(Localization.NewFollowerFormat, UserName);
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        FollowersManager.Followed += UpdateProfile;
+        FollowersManager.UnFollowed += UpdateProfile;
+    }
+
+    protected override void OnDestroyed()
+    {
+        FollowersManager.Followed -= UpdateProfile;
+        FollowersManager.UnFollowed -= UpdateProfile;
+        base.OnDestroyed();
+    }
+
     /// <summary>Until the profile comes, the button shows what is known of the follower.</summary>
     protected override void OnInitialized()
     {
@@ -30,5 +44,11 @@ public sealed class NotificationNewFollowerItemView : UserBasedNotificationItemV
     {
         base.OnUserProfileDownloadSuccess();
         _followButton.Initialize(new FollowUserButtonArgs(UserProfile!));
+    }
+
+    /// <summary>The profile is kept for when the row shows the same follower again.</summary>
+    private void UpdateProfile(Profile profile)
+    {
+        if (UserProfile is { } known && known.MainGroupId == profile.MainGroupId) known.YouFollowUser = profile.YouFollowUser;
     }
 }
