@@ -77,7 +77,10 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
 
         OpenPageArgs.ShownTab = _currentTab = tabType;
         _notificationListView.Cleanup();
-        RefreshNotificationList();
+
+        // Nothing is known yet, so this tab cannot be called empty either.
+        var isUnknown = _loadingNotice.IsActive || _failureNotice.IsActive;
+        if (!isUnknown || GetTargetNotifications().Length > 0) RefreshNotificationList();
     }
 
     /// <summary>Newest first.</summary>
