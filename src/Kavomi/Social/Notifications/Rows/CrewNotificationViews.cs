@@ -123,7 +123,8 @@ public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItem
         await base.LoadContextData();
         token.ThrowIfCancellationRequested();
         var mayAnswer = IsCrewValid && LocalUser.UserProfile!.CrewProfile.RoleId is (long)Role.Leader or (long)Role.Coordinator;
-        var answer = Preferences.Current.GetInt(string.Format(Constants.Crew.JOIN_REQUEST_HANDLED_KEY, ContextData!.RequestId));
+        var requestId = ContextData!.RequestId;
+        var answer = requestId == 0 ? 0 : Preferences.Current.GetInt(string.Format(Constants.Crew.JOIN_REQUEST_HANDLED_KEY, requestId));
         _respondButton.Interactable = mayAnswer;
         _respondButton.SceneObject.SetActive(answer == 0);
         _respondStateText.SceneObject.SetActive(answer != 0);
