@@ -176,10 +176,15 @@ internal sealed partial class LevelManager
     {
         var wasWorn = actor.GetUsedWardrobes().Any(worn => worn.Id == item.Id);
         StartEditing(actor, view);
+        var entries = _undoOutfitsStack.Count;
         var applied = await ChangeWardrobeItem(actor, view.Avatar!, item);
 
-        // A failed edit is reported too, with the items as they were.
-        if (applied.OfType<WardrobeFullInfo>().Any(worn => worn.Id == item.Id) == wasWorn) return;
+        // A failed edit is reported too, with the items as they were. The editor has dropped its command.
+        if (applied.OfType<WardrobeFullInfo>().Any(worn => worn.Id == item.Id) == wasWorn)
+        {
+            if (_undoOutfitsStack.Count > entries) _undoOutfitsStack.Pop();
+            return;
+        }
 
         next.UmaSharedColors = GetAvatarColors();
         actor.SetOutfit(next);
