@@ -101,8 +101,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
 
         IEntity[] outfit = Actor.Outfit is { } worn ? [worn.ToShortInfo()] : [];
         _wardrobePanel.UpdateSelected([.. Actor.GetUsedWardrobes(), .. outfit], updateEquippedItems: true);
-        _utilityView.UndoButton.Interactable = !_characterEditor.IsUndoEmpty;
-        _utilityView.RedoButton.Interactable = !_characterEditor.IsRedoEmpty;
+        UpdateUndoRedoButtonsState();
         ShoppingCartInfoModel.RefreshState();
     }
 
@@ -152,13 +151,18 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         _backButton.OnClick += () => ContextData!.BackButtonAction?.Invoke();
         _doneButton.OnClick += () => ContextData!.ConfirmAction?.Invoke(new CharacterEditorOutput());
         _quickClickDetector.Clicked += () => WhenIdle(() => ContextData!.ClickedOutside?.Invoke());
-        _utilityView.UndoButton.OnClick += () => WhenIdle(_levelManager.UndoLastCharacterOutfitChange);
-        _utilityView.RedoButton.OnClick += () => WhenIdle(_levelManager.RedoLastCharacterOutfitChange);
+        _utilityView.UndoButton.OnClick += () => Edit(_levelManager.UndoLastCharacterOutfitChange);
+        _utilityView.RedoButton.OnClick += () => Edit(_levelManager.RedoLastCharacterOutfitChange);
         _utilityView.ResetButton.OnClick += () =>
-            WhenIdle(() => _prompts.ShowResetOptions(_levelManager.UndressCharacter, _levelManager.ResetCharacterToInitialState));
+            WhenIdle(() => _prompts.ShowResetOptions(
+                () => Edit(_levelManager.UndressCharacter), () => Edit(_levelManager.ResetCharacterToInitialState)));
         _wardrobePanel.ItemSelected += OnWardrobeSelected;
         _wardrobePanel.PurchaseRequested += _wardrobePanelPurchaseHelper.Purchase;
-        _wardrobePanel.ColorPicked += async (name, color) => await _levelManager.EditCharacterColor(name, color);
+        _wardrobePanel.ColorPicked += async (name, color) =>
+        {
+            await _levelManager.EditCharacterColor(name, color);
+            if (!IsDestroyed) UpdateUndoRedoButtonsState();
+        };
         _wardrobePanel.SubCategorySelected += Frame;
         _wardrobePanel.SaveOutfitClicked += () => ContextData!.SaveOutfitAsFavouriteAction?.Invoke();
     }
@@ -188,6 +192,19 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     private void WhenIdle(Action action)
     {
         if (!_gate.IsBusy) action();
+    }
+
+    /// <summary>For changes in place, which the level manager does not report.</summary>
+    private void Edit(Action change) => WhenIdle(() =>
+    {
+        change();
+        UpdateSelected();
+    });
+
+    private void UpdateUndoRedoButtonsState()
+    {
+        _utilityView.UndoButton.Interactable = !_characterEditor.IsUndoEmpty;
+        _utilityView.RedoButton.Interactable = !_characterEditor.IsRedoEmpty;
     }
 
     private void Frame(long subCategoryId) =>
