@@ -239,7 +239,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         {
             await change();
         }
-        catch (Exception exception) when (exception is IOException or InvalidOperationException)
+        catch (Exception exception) when (exception is IOException or InvalidOperationException or TimeoutException)
         {
             Log.Warning(exception.Message);
             _snackBarHelper.ShowFailSnackBar(_localization.ItemFailed);
