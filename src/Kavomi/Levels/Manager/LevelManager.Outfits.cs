@@ -159,6 +159,8 @@ internal sealed partial class LevelManager
 
     private void OnCharactersOutfitsUpdated()
     {
+        // It is about bodies that go now.
+        ClearCharacterModificationHistory();
         notUsedAssetsUnloader.UnloadNotUsedOutfits(TargetEvent);
         CharactersOutfitsUpdated?.Invoke();
     }
