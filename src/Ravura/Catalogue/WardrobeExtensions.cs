@@ -5,8 +5,11 @@ namespace Extensions;
 
 public static class WardrobeExtensions
 {
+    /// <summary>None when the outfit has nothing for that gender: a group can be dressed alike.</summary>
     public static WardrobeFullInfo[] GetWardrobesForGender(this OutfitFullInfo outfitFullInfo, long genderId) =>
-        outfitFullInfo.Wardrobes?.Where(wardrobe => outfitFullInfo.GenderWardrobes[genderId].Contains(wardrobe.Id)).ToArray() ?? [];
+        outfitFullInfo.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids
+            ? outfitFullInfo.Wardrobes?.Where(wardrobe => ids.Contains(wardrobe.Id)).ToArray() ?? []
+            : [];
 
     /// <summary>The names of the bundle and of those that it needs.</summary>
     public static List<string> GetBundleWithDependencies(this UmaBundleFullInfo umaBundle) =>
