@@ -30,6 +30,8 @@ public sealed class Lightning : CyclingBehaviour
             bolt.Transform.Rotate(new Vector3(0, Random.Shared.Next(1, 360), 0));
             yield return Wait.Seconds(PlaceRandom.Between(_onMin, _onMax));
             bolt.SetActive(false);
+            // With all times at 0 the frame would never end.
+            yield return null;
         }
     }
 }

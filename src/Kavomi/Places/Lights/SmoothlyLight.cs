@@ -67,6 +67,8 @@ public sealed class SmoothlyLight : CyclingBehaviour
 
             ColorMoment(rises ? ChangeColorMoment.On : ChangeColorMoment.Off);
             yield return Wait.Seconds(rises ? PlaceRandom.Between(_minTimeOn, _maxTimeOn) : PlaceRandom.Between(_minTimeOff, _maxTimeOff));
+            // With all times at 0 the frame would never end.
+            yield return null;
         }
     }
 
