@@ -33,6 +33,9 @@ public static class Physics
     /// <summary>Changes the gravity of the whole world until a scene is unloaded.</summary>
     public static void SetGravity(Vector3 gravity, Scene during) => PhysicsWorld.Current.SetGravity(gravity, during);
 
+    /// <summary>Takes back what was set for a scene.</summary>
+    public static void ResetGravity(Scene during) => PhysicsWorld.Current.RestoreGravity(during);
+
     /// <summary>Seconds of one step.</summary>
     public static float FixedDeltaTime => PhysicsWorld.STEP;
 
@@ -118,9 +121,9 @@ internal sealed class PhysicsWorld : IDisposable
         _noticeable.Clear();
     }
 
-    private void RestoreGravity(Scene unloaded)
+    public void RestoreGravity(Scene scene)
     {
-        if (_gravities.Remove(unloaded)) Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
+        if (_gravities.Remove(scene)) Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
     }
 
     private static Collider? ColliderOf(IDynamicTreeProxy? proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as Collider;
