@@ -15,7 +15,7 @@ public sealed class SpawnPoint(WalkPath path, int lane)
 
         foreach (var mover in path.Movers)
         {
-            if (mover.MovePath?.W == lane && mover.Distance < FREE_METRES) return;
+            if (mover.Enabled && mover.MovePath?.W == lane && mover.Distance < FREE_METRES) return;
         }
 
         path.Spawn(lane, _spawnQuery.Dequeue().Distance);
