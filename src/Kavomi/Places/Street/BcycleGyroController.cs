@@ -11,6 +11,7 @@ public sealed class BcycleGyroController : StreetVehicle
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        Transform.Rotate(new Vector3(0, 0, MathF.Sin(Distance) * SWAY * MathF.Min(CurrentSpeed, 1)));
+        // While time stands still, nothing sets it upright again.
+        if (Time.DeltaTime > 0) Transform.Rotate(new Vector3(0, 0, MathF.Sin(Distance) * SWAY * MathF.Min(CurrentSpeed, 1)));
     }
 }
