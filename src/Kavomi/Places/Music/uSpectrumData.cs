@@ -9,6 +9,9 @@ public sealed class uSpectrumData : Component
 {
     private const int FEWEST_SAMPLES = 64, MOST_SAMPLES = 2048;
 
+    /// <summary>A step may go beyond its goal, but from 2 on each would end farther away than the last.</summary>
+    private const float LARGEST_STEP = 1.5f;
+
     [Optional] private float _growSpeed = 10;
     [Optional] private bool _useFrequency = true;
     [Optional] private float _growFrequency = 5;
@@ -33,10 +36,11 @@ public sealed class uSpectrumData : Component
     {
         AudioEngine.Current.GetSpectrum(_bins, _channel, SpectrumWindow.Rectangular);
         var loudness = _bins[_freq];
-        _spiral.SineGrowMultiplier += (_multiBuffer * loudness * 10 - _spiral.SineGrowMultiplier) * Time.DeltaTime * _growSpeed;
+        var grow = MathF.Min(Time.DeltaTime * _growSpeed, LARGEST_STEP);
+        _spiral.SineGrowMultiplier += (_multiBuffer * loudness * 10 - _spiral.SineGrowMultiplier) * grow;
         if (!_useFrequency) return;
 
-        var follow = Time.DeltaTime * _growFrequencySpeed;
+        var follow = MathF.Min(Time.DeltaTime * _growFrequencySpeed, LARGEST_STEP);
         _spiral.SineHeightFrequency += (_heightBuffer * loudness * _growFrequency - _spiral.SineHeightFrequency) * follow;
         _spiral.SineDepthFrequency += (_depthBuffer * loudness * _growFrequency - _spiral.SineDepthFrequency) * follow;
     }
