@@ -28,6 +28,12 @@ public sealed class NPCStats : Component
         foreach (var area in GetComponentsInChildren<Collider>().Where(collider => collider.IsTrigger)) area.TriggerEntered += OnContact;
     }
 
+    /// <summary>Hiding the place ended the wait for his removal.</summary>
+    protected override void OnEnabled()
+    {
+        if (_hit && _destroy) StartRoutine(DestroyPeople());
+    }
+
     private void OnContact(Collider other)
     {
         if (!_hit && other.SceneObject.Tag == "Car") EnableRagdoll();

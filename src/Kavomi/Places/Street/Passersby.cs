@@ -33,6 +33,9 @@ public sealed class Passersby : StreetMover
 
     protected override void OnCreated() => (_leftLeg, _rightLeg) = (Transform.Find("LeftLeg"), Transform.Find("RightLeg"));
 
+    /// <summary>A crossing that was hidden with him may never have let him go.</summary>
+    protected override void OnEnabled() => (InsideSemaphore, RedSemaphore) = (false, false);
+
     protected override void OnUpdate()
     {
         base.OnUpdate();
