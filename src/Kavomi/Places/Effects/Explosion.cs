@@ -50,6 +50,15 @@ public abstract class Explosion : Component
         StartRoutine(FadeLight());
     }
 
+    /// <summary>Hiding the place ends the fade, and its light would shine on when it is shown again.</summary>
+    protected override void OnDisabled()
+    {
+        if (_t == 0) return;
+
+        _t = 0;
+        if (_explodeLight != null) _explodeLight.Intensity = _fadeEnd;
+    }
+
     /// <summary>Shows the pieces in place of the whole.</summary>
     protected abstract void Explode();
 
