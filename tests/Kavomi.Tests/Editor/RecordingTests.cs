@@ -136,6 +136,17 @@ public sealed class RecordingTests : IDisposable
         Assert.Equal((2, 1), (Started, Kept));
     }
 
+    [Fact]
+    public void The_scene_goes_live_again_when_the_level_cannot_take_the_take()
+    {
+        _levels.On(nameof(ILevelManager.SaveRecordedEvent), _ => throw new IOException("disk full"));
+
+        Press(1);
+        Rest(1);
+
+        Assert.Contains(nameof(ILevelManager.CancelRecordingEvent), _levels.Calls);
+    }
+
     [Theory]
     [InlineData(14.5f, true)]
     [InlineData(14.6f, false)]

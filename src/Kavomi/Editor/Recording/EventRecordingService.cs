@@ -117,6 +117,7 @@ public sealed class EventRecordingService : ITickable
         try
         {
             await _levelManager.StopRecordingEventAsync();
+            _levelManager.SaveRecordedEvent();
         }
         catch
         {
@@ -128,7 +129,6 @@ public sealed class EventRecordingService : ITickable
             IsSavingLastRecording = false;
         }
 
-        _levelManager.SaveRecordedEvent();
         RemoveTempThumbnailsForEvent(_levelManager.TargetEvent);
         _levelManager.StopCurrentPlayMode();
         _levelManager.PlayEvent(PlayMode.PreRecording, _levelManager.TargetEvent);
