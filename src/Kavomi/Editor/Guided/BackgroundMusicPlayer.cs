@@ -13,6 +13,9 @@ public sealed class BackgroundMusicPlayer(
 {
     private bool _isPlaying;
 
+    /// <summary>The step that was on the screen last is one before recording.</summary>
+    private bool _wasPreparing;
+
     private bool IsSelectorOpen => levelEditorPageModel.EditorState
         is LevelEditorState.AssetSelection or LevelEditorState.PurchasableAssetSelection;
 
@@ -37,7 +40,13 @@ public sealed class BackgroundMusicPlayer(
         Stop();
     }
 
-    private void OnStateChanged(LevelEditorState state) => Refresh();
+    private void OnStateChanged(LevelEditorState state)
+    {
+        // Not the model's state: the first step opens a selector while its own state is still being told.
+        if (state is LevelEditorState.TemplateSetup or LevelEditorState.Dressing) _wasPreparing = true;
+        else if (state == LevelEditorState.Default) _wasPreparing = false;
+        Refresh();
+    }
 
     private void OnSongChanged()
     {
@@ -53,10 +62,10 @@ public sealed class BackgroundMusicPlayer(
         musicPlayerController.ClearCache();
     }
 
-    /// <summary>A selector goes on as the step from which it was opened.</summary>
+    /// <summary>A selector goes on as the step from which it was opened, also when a cart has lain over it.</summary>
     private void Refresh()
     {
-        var isWanted = IsPreparing || IsSelectorOpen && levelEditorPageModel.PrevState != LevelEditorState.Default;
+        var isWanted = IsPreparing || IsSelectorOpen && _wasPreparing;
         if (isWanted && !musicSelectionPageModel.IsOpened) Play();
         else Stop();
     }
