@@ -108,6 +108,22 @@ public sealed class SelectorPagingTests : IDisposable
         Assert.DoesNotContain(selector.Models, item => item.ItemIndices.ContainsKey("CAR"));
     }
 
+    [Fact]
+    public void Typing_on_asks_the_server_once_for_each_text()
+    {
+        var catalogue = new PagedCatalogue(6) { HoldsAnswers = true };
+        catalogue.Selector.SetFilter("r");
+        var overtaken = catalogue.Selector.DownloadInitialPage(TAB);
+        catalogue.Selector.SetFilter("race");
+        var wanted = catalogue.Selector.DownloadInitialPage(TAB);
+
+        catalogue.AnswerAll();
+        Finish(overtaken);
+        Finish(wanted);
+
+        Assert.Equal(2, catalogue.Requests);
+    }
+
     private void Finish(Task load)
     {
         _app.StepUntil(() => load.IsCompleted);

@@ -67,7 +67,13 @@ public abstract class PaginatedAssetSelectorModel<TLoader, TModel> : MainAssetSe
 
     public override void SetFilter(string? filter)
     {
-        SearchLoader?.Reset();
+        if (SearchLoader is { } former)
+        {
+            // Not reset: it would send a first request that is still on its way once more.
+            former.DropLatePages();
+            ForgetIndices(former);
+        }
+
         SearchLoader = string.IsNullOrEmpty(filter) ? null : _searchLoaderCreator?.Invoke(filter);
         if (SearchLoader is null) return;
 
@@ -140,8 +146,9 @@ public abstract class PaginatedAssetSelectorModel<TLoader, TModel> : MainAssetSe
         return recommended.Count == 0 || recommended.Exists(item => item.ItemId == selected.ItemId);
     }
 
-    private void ForgetIndicesOnReset(TLoader loader) =>
-        loader.OnIndexReset += () => AllItems.ForEach(item => item.ItemIndices.Remove(loader.Key));
+    private void ForgetIndicesOnReset(TLoader loader) => loader.OnIndexReset += () => ForgetIndices(loader);
+
+    private void ForgetIndices(TLoader loader) => AllItems.ForEach(item => item.ItemIndices.Remove(loader.Key));
 
     private void DropLatePages()
     {
