@@ -120,7 +120,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
                 Group = row.IsDBNull(2) ? null : profiles.DescribeShortly(row.GetInt64(2)),
                 Text = text,
                 VideoId = row.IsDBNull(4) ? null : row.GetInt64(4),
-                ReplyToMessage = row.IsDBNull(5) || !withAnswered ? null : Find(row.GetInt64(5), withAnswered: false),
+                ReplyToMessage = row.IsDBNull(5) || !withAnswered ? null : FindQuoted(row.GetInt64(5)),
                 Files = row.IsDBNull(6) ? [] : JsonConvert.DeserializeObject<List<FileInfo>>(row.GetString(6)),
                 Time = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime,
                 LikeCount = session.Value<long>($"select count(*) from message_likes where message = {id}"),
@@ -129,4 +129,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
                     .Select(person => profiles.DescribeShortly(person.Id))],
             };
         }).FirstOrDefault();
+
+    /// <summary>A quote shows nothing of somebody whose messages the caller does not see.</summary>
+    private ChatMessage? FindQuoted(long id) =>
+        session.Value<bool>($"select exists (select 1 from messages m where m.id = {id} and {IsVisible})") ? Find(id, withAnswered: false) : null;
 }

@@ -48,10 +48,12 @@ public sealed class AddLoginMethodState(
             return;
         }
 
-        var isClosed = !popupManager.IsPopupOpen(PopupType.AddLoginMethod);
-        if (isClosed && needsCode) return;
-
         if (!needsCode) await loginMethodsProvider.ReloadAfterChangeAsync();
+
+        // Who has closed the popup meanwhile, or typed another address, has not asked for what follows.
+        var isClosed = !popupManager.IsPopupOpen(PopupType.AddLoginMethod);
+        if (isClosed || Context.LoginMethod != method) return;
+
         popupManager.ClosePopupByType(PopupType.AddLoginMethod);
         Context.LoginMethodUpdated = !needsCode;
         await (needsCode ? MoveNext : MoveNextNoVerification).Run();

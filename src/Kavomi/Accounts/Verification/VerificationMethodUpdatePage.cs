@@ -76,6 +76,7 @@ namespace UIManaging.Pages.AccountVerification
         {
             var args = OpenPageArgs;
             var isPassword = args.VerificationMethod.Type == CredentialType.Password;
+            var input = args.VerificationMethod.Input;
             _continueButton.IsBusy = true;
             var result = await (isPassword ? UpdateVerificationMethodAsync(args) : SendCodeAsync(args.VerificationMethod));
             if (isPassword && !result.IsError) Complete(args);
@@ -85,7 +86,7 @@ namespace UIManaging.Pages.AccountVerification
 
             _continueButton.IsBusy = false;
             if (result.IsError) _inputsHandler.ShowValidationError(Explain(args.VerificationMethod, result));
-            else if (!isPassword) AskForCode(args);
+            else if (!isPassword && args.VerificationMethod.Input == input) AskForCode(args);
         }
 
         private Task<VerificationResult> SendCodeAsync(IVerificationMethod method) =>

@@ -109,7 +109,10 @@ public sealed class LocalUserDataHolder
         try
         {
             if (refreshUserInfo) await RefreshUserInfoInternal();
+            var groupId = _ravura.Profile?.GroupId;
             var result = await _ravura.GetMyProfile();
+            if (_ravura.Profile?.GroupId != groupId) return;
+
             if (result.IsSuccess) UserProfile = result.Profile;
             else
             {

@@ -37,10 +37,19 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     private bool _isStartLoaded;
     private bool _isEndLoaded;
 
+    /// <summary>The user has reached the oldest message while something else was being loaded.</summary>
+    private bool _wantsOlder;
+
     private int LastIndex => _messagesListAdapter.Items.Count - 1;
 
     /// <summary>True when there were any.</summary>
-    public Task<bool> CheckForNewMessages() => ContextData!.Messages.Count > 0 ? ContextData.DownloadNextPage() : ContextData.DownloadPrevPage();
+    public async Task<bool> CheckForNewMessages()
+    {
+        var chat = ContextData!;
+        var hasNew = await (chat.Messages.Count > 0 ? chat.DownloadNextPage() : chat.DownloadPrevPage());
+        if (_wantsOlder && ContextData == chat) OnScrolledToTop();
+        return hasNew;
+    }
 
     protected override void OnCreated()
     {
@@ -50,7 +59,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
 
     protected override void OnInitialized()
     {
-        _isStartLoaded = _isEndLoaded = false;
+        _isStartLoaded = _isEndLoaded = _wantsOlder = false;
         _messagesListAdapter.ResetItems([]);
         _noCommentsPlaceholder.SetActive(false);
         _loadingIndicator.SetActive(true);
@@ -113,6 +122,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
 
     private void OnScrolledToTop()
     {
+        _wantsOlder = !_isStartLoaded && ContextData is { IsAwaitingData: true };
         if (!_isStartLoaded && ContextData is { IsAwaitingData: false } chat) _ = chat.DownloadPrevPage();
     }
 

@@ -19,6 +19,8 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _chatLocalization = null!;
 
+    private bool _isSaving;
+
     public void OnBackButtonClicked() => Hide(false);
 
     public async void OnConfirmButtonClicked()
@@ -26,10 +28,12 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
         var (configuration, name) = (Config!, _nameInputField.Text);
         if (string.IsNullOrWhiteSpace(name) || !_confirmBtn.Interactable) return;
 
+        _isSaving = true;
         _confirmBtn.Interactable = false;
         var isRenamed = await _textContentValidator.ValidateTextContent(name) && await SaveName(configuration, name);
         if (IsDestroyed || Config != configuration) return;
 
+        _isSaving = false;
         _confirmBtn.Interactable = true;
         if (!isRenamed) return;
 
@@ -38,10 +42,11 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
     }
 
     protected override void OnCreated() =>
-        _nameInputField.OnValueChanged += text => _confirmBtn.Interactable = !string.IsNullOrWhiteSpace(text);
+        _nameInputField.OnValueChanged += text => _confirmBtn.Interactable = !_isSaving && !string.IsNullOrWhiteSpace(text);
 
     protected override void OnConfigure(ChatChangeNamePopupConfiguration configuration)
     {
+        _isSaving = false;
         _nameInputField.Text = "";
         _confirmBtn.Interactable = false;
     }

@@ -106,7 +106,7 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         if (!Succeeded(await _ravura.MuteChatNotifications(chat.Id, (MuteChatTimeOptions)option))) return;
 
         var result = await _ravura.GetChatById(chat.Id);
-        if (!result.IsSuccess || IsDestroyed || _chatInfo != chat) return;
+        if (!Succeeded(result) || IsDestroyed || _chatInfo != chat) return;
 
         _chatInfo = result.Model;
         ShowMuteState();
