@@ -75,6 +75,9 @@ public sealed class ARCameraManager : Component, IFaceSource
         _feed.Stop();
         (_endingFeed, _feed) = (_feed, null);
         _faces.Clear();
+
+        // What the camera has seen stays nowhere, also when a view still holds the texture.
+        _picture?.Fill(default);
     }
 
     private void ShowPicture(CameraSight sight)

@@ -39,8 +39,9 @@ public sealed class OnBoardingUsernamePage : OnBoardingTextInputPage<OnBoardingU
     protected override void OnDisplayStart(OnBoardingUsernamePageArgs args)
     {
         base.OnDisplayStart(args);
-        _usernameInputPanel.OnInputChanged(args.InitialText);
-        if (args.InitialText.Length == 0) _usernameInputPanel.Randomize();
+        var name = args.InitialTextFunction?.Invoke() ?? args.InitialText;
+        _usernameInputPanel.OnInputChanged(name);
+        if (name.Length == 0) _usernameInputPanel.Randomize();
         ShowCharacter();
     }
 

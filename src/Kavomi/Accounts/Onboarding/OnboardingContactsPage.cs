@@ -132,7 +132,10 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
     {
         _continueButton.IsBusy = true;
         await Task.WhenAll(_selection.SelectedItems.Select(item => _ravura.StartFollow(item.Id)));
-        if (!IsDestroyed && IsDisplayed) OpenPageArgs.OnContinueButtonClick?.Invoke();
+        if (IsDestroyed || !IsDisplayed) return;
+
+        _continueButton.IsBusy = false;
+        OpenPageArgs.OnContinueButtonClick?.Invoke();
     }
 }
 

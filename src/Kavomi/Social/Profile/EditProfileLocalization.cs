@@ -19,6 +19,7 @@ public sealed class EditUsernameLocalization : LocalizedTexts
 
 public sealed class EditProfileLocalization : LocalizedTexts
 {
+    public string ChangeProfileImage => Text();
     public string BioPlaceholder => Text();
     public string BioChanged => Text();
     public string BioModerationError => Text();

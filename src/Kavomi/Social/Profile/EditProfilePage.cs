@@ -9,6 +9,8 @@ using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.ProfilePhotoEditing;
+using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.EditProfile;
 
@@ -23,13 +25,22 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     [Inject] private LocalUserDataHolder _localUserDataHolder = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
     [Inject] private EditProfileLocalization _localization = null!;
 
     private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.EditProfile;
 
-    public void EditPhoto() => OpenPhotoEditor(ProfilePhotoType.Profile);
+    public void EditPhoto()
+    {
+        _popupManager.SetupPopup(new ActionSheetPopupConfiguration
+        {
+            PopupType = PopupType.ActionSheet,
+            Variants = [new(_localization.ChangeProfileImage, () => OpenPhotoEditor(ProfilePhotoType.Profile))],
+        });
+        _popupManager.ShowPopup(PopupType.ActionSheet);
+    }
 
     public void EditBackground() => OpenPhotoEditor(ProfilePhotoType.Background);
 
