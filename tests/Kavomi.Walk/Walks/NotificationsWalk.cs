@@ -69,7 +69,10 @@ internal sealed class NotificationsWalk : Walk
         user.Tap(Target.Named("OpenSeason").Inside(FindRow(user, NotificationType.SeasonQuestAccomplished)));
         user.Tap("Explore the season");
         GoBack(user);
-        Open(user, NotificationType.BattleResultCompleted, "OpenResults", PageId.VotingResult);
+        user.Tap(Target.Named("OpenResults").Inside(FindRow(user, NotificationType.BattleResultCompleted)));
+        user.WaitForPage(PageId.VotingResult);
+        user.Tap("Claim");
+        GoBack(user);
         user.Tap(((Target)"Claim").Inside(FindRow(user, NotificationType.VideoRatingCompleted)));
         user.WaitForPage(PageId.Feed);
         user.Tap("Claim");

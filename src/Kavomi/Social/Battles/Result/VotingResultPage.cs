@@ -30,6 +30,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private VideoManager _videoManager = null!;
+    [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
@@ -55,6 +56,9 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     {
         _tokenSource.CancelAndDispose();
         _tokenSource = null;
+
+        // The reward can be claimed at the next visit.
+        _popupManager.ClosePopupByType(PopupType.VotingResultCongrats);
         _rewardFlowManager.FlowCompleted = null;
         _videoList.CleanUp();
         _votingResultListView.CleanUp();
