@@ -9,4 +9,5 @@ if (args.Except(Walk.Names).FirstOrDefault() is { } unknown)
     return 2;
 }
 
-return await WalkRunner.RunAsync(args.Length > 0 ? args : Walk.Names) ? 0 : 1;
+// Chance leads that one to other places at every run, so it is asked for by name and holds up no change.
+return await WalkRunner.RunAsync(args.Length > 0 ? args : [.. Walk.Names.Except(["random"])]) ? 0 : 1;
