@@ -192,9 +192,12 @@ public sealed class PlaceModel
 
         _bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures", picture + ".svg"), 512));
         _bundle.AddMaterial(name, ["crowd"]);
-        _bundle.Add(picture + ".xml", $"<asset is=\"SpriteAnimationData\" texture=\"pictures/{picture}\" min-frames-per-second=\"4\" max-frames-per-second=\"7\" "
-            + $"sprite-pos-array=\"{string.Join(' ', Enumerable.Range(0, frames).Select(i => BundleParts.Write((float)i / frames) + ",0"))}\" "
-            + $"sprite-size-array=\"{string.Join(' ', Enumerable.Repeat(BundleParts.Write(1f / frames) + ",1", frames))}\" pixels-per-unit-normalized=\"2.667 1\" />");
+        var spritePositions = string.Join(' ', Enumerable.Range(0, frames).Select(i => BundleParts.Write((float)i / frames) + ",0"));
+        var spriteSizes = string.Join(' ', Enumerable.Repeat(BundleParts.Write(1f / frames) + ",1", frames));
+        _bundle.Add(
+            picture + ".xml",
+            $"<asset is=\"SpriteAnimationData\" texture=\"pictures/{picture}\" min-frames-per-second=\"4\" max-frames-per-second=\"7\" "
+            + $"sprite-pos-array=\"{spritePositions}\" sprite-size-array=\"{spriteSizes}\" pixels-per-unit-normalized=\"2.667 1\" />");
         _fittings.Add(new XElement("object", new XAttribute("name", name), new XAttribute("is", "CrowdRenderer " + row.TextOption("is", "CrowdColor")),
             new XAttribute("shader", name), row.TextOption("color") is { Length: > 0 } color ? new XAttribute("sprite-color", color) : null,
             row.TextOption("fog") is { Length: > 0 } fog ? new XAttribute("heigh-fog", fog) : null,
@@ -202,7 +205,8 @@ public sealed class PlaceModel
                 new XAttribute("sprite-animation-data", picture),
                 new XAttribute("positions", string.Join(' ', members.Select(member => BundleParts.Write(
                     member.Place with { Y = row.Option("height") + member.Size / 2 }).Replace(' ', ',')))),
-                new XAttribute("quaternions", string.Join(' ', members.Select(member => $"0,{BundleParts.Write(member.Turn.Y)},0,{BundleParts.Write(member.Turn.W)}"))),
+                new XAttribute("quaternions", string.Join(' ', members.Select(member =>
+                    $"0,{BundleParts.Write(member.Turn.Y)},0,{BundleParts.Write(member.Turn.W)}"))),
                 new XAttribute("scales", string.Join(' ', members.Select(member => BundleParts.Write(member.Size))))))));
     }
 

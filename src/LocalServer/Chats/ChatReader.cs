@@ -72,7 +72,10 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
             Members = [.. members.Select(profiles.DescribeShortly)],
             LastReadMessageId = lastRead == 0 ? null : lastRead,
             NewMessagesCount = session.Value<int>(
-                $"select count(*) from messages m where m.chat = {id} and m.id > {lastRead} and m.author is not {caller.Id} and not m.is_deleted and {IsVisible}"),
+                $"""
+                select count(*) from messages m
+                where m.chat = {id} and m.id > {lastRead} and m.author is not {caller.Id} and not m.is_deleted and {IsVisible}
+                """),
             LastMessageText = last.Text,
             LastMessageTime = last.At,
             MutedUntilTime = muted > clock.GetUtcNow().UtcDateTime ? muted : null,

@@ -102,7 +102,9 @@ public sealed partial class PicturePainter(WorldTables tables, WorldFolder conte
             case GroundKind.Stars:
                 paint.Color = SKColors.White.WithAlpha(210);
                 for (var i = 0; i < 90; i++)
-                    canvas.DrawCircle(random.NextSingle() * size.Width, random.NextSingle() * size.Height, size.Width * (0.002f + 0.005f * random.NextSingle()), paint);
+                    canvas.DrawCircle(
+                        random.NextSingle() * size.Width, random.NextSingle() * size.Height,
+                        size.Width * (0.002f + 0.005f * random.NextSingle()), paint);
                 break;
             case GroundKind.Room:
                 paint.Color = Tone(hue + 20, 35, light * 0.62f);
@@ -121,7 +123,10 @@ public sealed partial class PicturePainter(WorldTables tables, WorldFolder conte
             default:
                 for (var row = 0; row < 4; row++)
                 {
-                    var tone = ground == GroundKind.Peaks && row < 2 ? Tone(hue + 20, 18, 0.3f + light * 0.3f - row * 0.06f) : Tone(110 + row * 12, 40, 0.2f + light * 0.4f - row * 0.06f);
+                    var isRock = ground == GroundKind.Peaks && row < 2;
+                    var tone = isRock
+                        ? Tone(hue + 20, 18, 0.3f + light * 0.3f - row * 0.06f)
+                        : Tone(110 + row * 12, 40, 0.2f + light * 0.4f - row * 0.06f);
                     var rise = ground == GroundKind.Peaks && row < 2 ? 0.16f : 0.04f;
                     PaintRidge(canvas, paint, size, HORIZON + row * 0.11f, rise, ground == GroundKind.Peaks && row < 2 ? 5 : 3, tone, random);
                 }
@@ -160,7 +165,9 @@ public sealed partial class PicturePainter(WorldTables tables, WorldFolder conte
             paint.Color = Tone(48, 90, 0.75f);
             for (var window = 0; window < 14; window++)
             {
-                if (random.Next(3) > 0) canvas.DrawRect(house * width + width * (window % 2 == 0 ? 0.2f : 0.6f), top + width * (0.25f + window / 2 * 0.45f), width * 0.2f, width * 0.22f, paint);
+                var left = house * width + width * (window % 2 == 0 ? 0.2f : 0.6f);
+                var above = top + width * (0.25f + window / 2 * 0.45f);
+                if (random.Next(3) > 0) canvas.DrawRect(left, above, width * 0.2f, width * 0.22f, paint);
             }
         }
 

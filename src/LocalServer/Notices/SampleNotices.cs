@@ -32,7 +32,8 @@ public class SampleNotices(WorldTables tables, WorldClock clock, Session session
                     row => (row.GetInt64(0), row.GetInt64(1)))[0];
             }
             if (sample.Type == NotificationType.CrewJoinRequestReceived)
-                sample.RequestId = session.Values<long>($"select id from crew_requests where crew = {sample.CrewId} and person = {sample.ActorId}").FirstOrDefault();
+                sample.RequestId = session.Values<long>(
+                    $"select id from crew_requests where crew = {sample.CrewId} and person = {sample.ActorId}").FirstOrDefault();
             session.Run($"insert or ignore into notices (id, person, data, at) values ({place}, {sample.PersonId}, {sample}, {clock.Read(sample.At)})");
         }
     }

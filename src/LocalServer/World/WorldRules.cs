@@ -206,14 +206,17 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         var levels = SampleLevels.ReadAll(tables);
         return
         [
-            .. plans.Where(plan => plan.Pages.Count == 0 || (plan.LevelId ?? plan.TemplateId) is null || plan.LevelId is { } level && !levels.Exists(known => known.Id == level)
-                    || plan.TemplateId is { } template && !Has<SavedTemplate>("levels/templates", template))
+            .. plans.Where(plan => plan.Pages.Count == 0 || (plan.LevelId ?? plan.TemplateId) is null || NamesWhatIsMissing(plan))
                 .Select(plan => $"Task {plan.Name} needs pages, and a level or template that exists."),
             .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay + plan.OpenForDays < 0),
                 "One style battle must be decided at the first start."),
             .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay <= 0
                 && plan.OpensOnDay + plan.OpenForDays > 0), "One style battle must be open at the first start."),
         ];
+
+        bool NamesWhatIsMissing(TaskPlan plan) =>
+            plan.LevelId is { } level && !levels.Exists(known => known.Id == level)
+            || plan.TemplateId is { } template && !Has<SavedTemplate>("levels/templates", template);
     }
 
     private sealed class Priced : IEntity

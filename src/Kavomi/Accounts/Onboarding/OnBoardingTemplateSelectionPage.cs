@@ -80,7 +80,8 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
         var hasTemplates = result is { IsSuccess: true, Models.Length: > 0 };
         _failureNotice.SetActive(!hasTemplates);
         _levelEditorButton.Interactable = hasTemplates;
-        if (hasTemplates) _carouselTemplateList.Initialize(new CarouselTemplateListModel([.. result.Models.Select(template => new CarouselTemplateModel(template))]));
+        if (hasTemplates)
+            _carouselTemplateList.Initialize(new CarouselTemplateListModel([.. result.Models.Select(template => new CarouselTemplateModel(template))]));
     }
 
     private void OpenLevelEditor()

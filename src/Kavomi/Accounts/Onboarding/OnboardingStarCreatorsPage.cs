@@ -50,7 +50,8 @@ public sealed class OnboardingStarCreatorsPage : GenericPage<OnboardingStarCreat
         if (result.IsError) Log.Error(result.ErrorMessage ?? "The star creators did not load.");
         if (!result.IsSuccess) return;
 
-        Show([.. result.Profiles.Take(CREATOR_COUNT).Where(profile => profile.MainCharacter is not null).Select(profile => new FollowStarCreatorModel(profile))]);
+        var creators = result.Profiles.Take(CREATOR_COUNT).Where(profile => profile.MainCharacter is not null);
+        Show([.. creators.Select(profile => new FollowStarCreatorModel(profile))]);
     }
 
     private void Show(FollowStarCreatorModel[] creators)

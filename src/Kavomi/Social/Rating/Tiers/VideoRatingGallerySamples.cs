@@ -11,7 +11,10 @@ internal sealed class VideoRatingGallerySamples : IGallerySamples
     [
         new VideoRatingRewardPopupConfiguration(0, new RatingResult { Rating = 42, SoftCurrency = 50, IsRewardAvailable = true }),
         new RateAppPopupConfiguration(),
-        new DialogDarkPopupConfiguration { PopupType = UIManaging.PopupSystem.PopupType.RateAppAccepted, NoButtonText = "Not now", YesButtonText = "Write to us" },
+        new DialogDarkPopupConfiguration
+        {
+            PopupType = UIManaging.PopupSystem.PopupType.RateAppAccepted, NoButtonText = "Not now", YesButtonText = "Write to us",
+        },
         new VotingResultCongratsPopupConfiguration { Place = 1, PlayCongratsParticles = true, SoftCurrencyReward = 300 },
         new WaitVotingResultPopupConfiguration(),
         new SwipeToFollowPopupConfiguration(
