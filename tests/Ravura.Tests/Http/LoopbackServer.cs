@@ -57,7 +57,13 @@ public sealed class LoopbackServer : IDisposable
     {
         try
         {
-            while (true) _connections.Add(ServeAsync(await _listener.AcceptTcpClientAsync()));
+            while (true)
+            {
+                var connection = await _listener.AcceptTcpClientAsync();
+
+                // An answer that waits must not keep the next connection from being accepted.
+                _connections.Add(Task.Run(() => ServeAsync(connection)));
+            }
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
