@@ -106,6 +106,20 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void A_page_that_is_wanted_again_before_its_group_is_gone_is_not_wired_twice()
+    {
+        Open(new SampleArgs(PageId.Inbox));
+        var inbox = _pages.CurrentPage;
+        _pages.MoveNext(new SampleArgs(PageId.HomePage));
+        _app.StepUntil(() => _pages.IsCurrentPage(PageId.HomePage));
+
+        _pages.MoveNext(new SampleArgs(PageId.Inbox));
+
+        Assert.Same(inbox, _pages.CurrentPage);
+        Assert.Equal(1, ((SamplePage)_pages.CurrentPage!).WiredCount);
+    }
+
+    [Fact]
     public void Refused_arguments_leave_the_old_page_on_screen()
     {
         Open(new SampleArgs(PageId.Inbox));
@@ -212,6 +226,10 @@ public sealed class SamplePage : GenericPage<SampleArgs>
     [Expected] private PageId _idNumber;
 
     public override PageId Id => _idNumber;
+
+    public int WiredCount { get; private set; }
+
+    protected override void OnInit(PageManager pageManager) => WiredCount++;
 
     protected override void OnDisplayStart(SampleArgs args)
     {

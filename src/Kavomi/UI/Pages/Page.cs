@@ -5,6 +5,8 @@ namespace Navigation.Core;
 /// <summary>A screen of the program. The page manager makes it ready, shows and hides it.</summary>
 public abstract class Page : Component
 {
+    private bool _isWired;
+
     public abstract PageId Id { get; }
 
     public PageManager Manager { get; private set; } = null!;
@@ -13,10 +15,14 @@ public abstract class Page : Component
 
     public bool IsDisplayed { get; private set; }
 
+    /// <summary>Called again when the page is wanted before its scene was unloaded; its buttons are wired already then.</summary>
     public void Init(PageManager pageManager)
     {
         Manager = pageManager;
         IsInitialized = true;
+        if (_isWired) return;
+
+        _isWired = true;
         OnInit(pageManager);
     }
 
