@@ -13,6 +13,7 @@ public sealed class WelcomeGift : Component
 {
     [Expected] private GiftOverlay _giftOverlay = null!;
     [Expected] private SceneObject _greyOverlay = null!;
+    [Expected] private RewardFlowManager _rewardFlowManager = null!;
 
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private ISocialRavura _ravura = null!;
@@ -23,9 +24,18 @@ public sealed class WelcomeGift : Component
         && _localUser.InitialAccountBalance is { IsAdded: false }
         && _metadataProvider.MetadataStartPack!.GetUniverseByGenderId(genderId) is { AllowStartGift: true };
 
-    /// <summary>Calls back when the gift was claimed, or could not be; then it is offered again the next time.</summary>
-    public void HandOut(Action? onEnded)
+    /// <summary>Calls back when the gift has arrived in the wallet, or could not be claimed; then it is offered again the next time.</summary>
+    public async void HandOut(Action? onEnded)
     {
+        if (!_localUser.IsBalanceKnown) await _localUser.UpdateBalance();
+        if (IsDestroyed || !IsActiveAndEnabled) return;
+
+        if (!_localUser.IsBalanceKnown)
+        {
+            onEnded?.Invoke();
+            return;
+        }
+
         var gift = _localUser.InitialAccountBalance!;
         _greyOverlay.SetActive(true);
         _giftOverlay.Show(gift.SoftCurrency, gift.HardCurrency, () => Claim(gift, onEnded));
@@ -39,17 +49,31 @@ public sealed class WelcomeGift : Component
 
     private async void Claim(InitialAccountBalanceInfo gift, Action? onEnded)
     {
+        _rewardFlowManager.Initialize(_localUser.UserBalance, xpInfo: null);
         var result = await _ravura.ClaimWelcomeGift();
         if (result.IsSuccess)
         {
             gift.IsAdded = true;
-            // The server's own balance, since a refresh that ran meanwhile may have brought the gift already.
-            await _localUser.RefreshUserInfoAsync();
+            _localUser.AddSoftCurrency(gift.SoftCurrency);
+            _localUser.AddHardCurrency(gift.HardCurrency);
         }
         else Log.Error("Failed to claim welcome gift, reason: " + result.ErrorMessage);
 
         if (IsDestroyed) return;
 
+        if (result.IsSuccess)
+        {
+            _rewardFlowManager.FlowCompleted = _ => End(onEnded);
+            _rewardFlowManager.StartAnimation(xpReward: 0, gift.SoftCurrency, gift.HardCurrency);
+            return;
+        }
+
+        _rewardFlowManager.ReleaseWallet();
+        End(onEnded);
+    }
+
+    private void End(Action? onEnded)
+    {
         _greyOverlay.SetActive(false);
         onEnded?.Invoke();
     }
