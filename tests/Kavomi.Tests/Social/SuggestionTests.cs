@@ -1,10 +1,13 @@
 using Modules.SocialActions;
+using Navigation.Args;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.Home;
 
 namespace Kavomi.Tests.Social;
 
@@ -70,6 +73,28 @@ public sealed class SuggestionTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_cards_dismissed_at_once_neither_comes_back()
+    {
+        _program.Backend
+            .On(nameof(IRavura.DeleteSocialAction), args => (long)args[1]! == 7 ? Task.FromResult<Result>(new SuccessResult()) : new TaskCompletionSource<Result>().Task)
+            .On(nameof(IRavura.ClaimPastRewards), _ => Task.FromResult(Result<ClaimPastRewardsResult>.Error("")))
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")));
+        foreach (var user in new long[] { 7, 8, 9 }) Suggest(SocialActionType.PopularAccount, user);
+        _program.Pages.MoveNext(new HomePageArgs());
+        _program.WaitUntil(() => FindCard(8) is not null);
+
+        Dismiss(7);
+        _program.Rest(0.2f);
+        Dismiss(8);
+        _program.Rest(1);
+
+        Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.DeleteSocialAction)));
+        Assert.Null(FindCard(7));
+        Assert.Equal(0, FindCard(8)?.GetComponent<CanvasGroup>()!.Alpha ?? 0);
+        Assert.Equal(1, FindCard(9)!.GetComponent<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public async Task A_name_cannot_bring_a_link_of_its_own()
     {
         _nickname = "</link><link=\"mention:666\">ann";
@@ -81,6 +106,12 @@ public sealed class SuggestionTests : IDisposable
         label.Text = card.Header;
         Assert.Equal("mention:7", Assert.Single(label.Links).Id);
     }
+
+    private static SocialActionCard? FindCard(long actionId) => World.Current.Scenes.FindComponent<SocialActionsList>()?
+        .GetComponentsInChildren<SocialActionCard>().FirstOrDefault(card => card.ContextData?.ActionId == actionId);
+
+    private static void Dismiss(long actionId) =>
+        FindCard(actionId)!.GetComponentsInChildren<Button>().First(button => button.SceneObject.Name == "Dismiss").OnClick.Invoke();
 
     private Task<ProfileResult<Profile>> Answer(long id) => Task.FromResult(new ProfileResult<Profile>(new Profile
     {

@@ -1,27 +1,52 @@
+using Engine.Input;
 using Ravura.Models.ClientServer.Recommendations;
 using UIManaging.Common;
 using UIManaging.Common.Args.Buttons;
 using UIManaging.Common.Portraits;
+using UIManaging.Common.SearchPanel;
 using UIManaging.Localization;
 
 namespace UIManaging.Pages.Common.FollowersManagement.Recommendations;
 
-/// <summary>A strip of people worth following, at the head of a list of people with whom it scrolls.</summary>
+/// <summary>A strip of people worth following, at the head of a list of people with whom it scrolls. It gives way to a search.</summary>
 public sealed class FollowRecommendationsView : Component
 {
     [Expected] private RecyclingScroller _list = null!;
     [Expected] private ViewSpawner _cards = null!;
     [Expected] private ScrollView _scroll = null!;
+    [Expected] private SearchPanelView _searchPanel = null!;
+
+    private bool _hasRecommendations;
+    private bool _isTyping;
 
     public void Show(FollowRecommendation[] recommendations)
     {
         _cards.Spawn<FollowRecommendation, FollowRecommendationItemView>(recommendations);
         _scroll.Position = default;
-        SceneObject.SetActive(recommendations.Length > 0);
-        _list.Padding = new Padding(0f, SceneObject.IsActive ? SceneObject.Rect!.Height : 0f, 0f, 0f);
+        _hasRecommendations = recommendations.Length > 0;
+        ShowUnlessSearching();
     }
 
-    protected override void OnCreated() => Transform.SetParent(_list.Container, false);
+    protected override void OnCreated()
+    {
+        Transform.SetParent(_list.Container, false);
+        _searchPanel.InputCleared += ShowUnlessSearching;
+        _searchPanel.KeyboardVisibilityChanged += OnKeyboardVisibilityChanged;
+    }
+
+    /// <summary>The tap that ends the typing may be meant for a row, which must not move away below the finger.</summary>
+    private async void OnKeyboardVisibilityChanged(bool isVisible)
+    {
+        _isTyping = isVisible;
+        while (!_isTyping && InputQueue.Current.Touches.Count > 0) await Task.Yield();
+        if (!IsDestroyed) ShowUnlessSearching();
+    }
+
+    private void ShowUnlessSearching()
+    {
+        SceneObject.SetActive(_hasRecommendations && !_isTyping && !_searchPanel.HasInput);
+        _list.Padding = new Padding(0f, SceneObject.IsActive ? SceneObject.Rect!.Height : 0f, 0f, 0f);
+    }
 }
 
 public sealed class FollowRecommendationItemView : BaseContextDataView<FollowRecommendation>

@@ -10,7 +10,7 @@ namespace UIManaging.Pages.Common.FollowersManagement;
 /// Follows and unfollows a user. It shows the new state at once and asks the server when the user has stopped tapping; oneself
 /// cannot be followed, so there is no button then.
 /// </summary>
-public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
+public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
 {
     private const int CANCEL_REQUEST_PERIOD_MILLI = 500;
 
@@ -22,11 +22,15 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private PopupManager _popupManager = null!;
-    [Inject] private UserListItemLocalization _localization = null!;
+    [Inject] protected UserListItemLocalization Localization { get; private set; } = null!;
 
     private FollowUserButtonArgs? _changing;
     private CancellationTokenSource? _pause;
     private Task _request = Task.CompletedTask;
+
+    protected virtual string FollowButtonText => Localization.FollowButton;
+
+    protected virtual string FollowBackButtonText => Localization.FollowBackButton;
 
     protected override void OnCreated()
     {
@@ -41,11 +45,11 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         var isOneself = ContextData!.UserGroupId == _ravura.Profile?.GroupId;
         _followButton.SceneObject.SetActive(!isFollowing && !isOneself);
         _unfollowButton.SceneObject.SetActive(isFollowing && !isOneself);
-        _followButtonText.Text = ContextData.IsFollowedBy ? _localization.FollowBackButton : _localization.FollowButton;
-        _unfollowButtonText.Text = ContextData.IsFollowedBy ? _localization.FriendsButton : _localization.FollowingButton;
+        _followButtonText.Text = ContextData.IsFollowedBy ? FollowBackButtonText : FollowButtonText;
+        _unfollowButtonText.Text = ContextData.IsFollowedBy ? Localization.FriendsButton : Localization.FollowingButton;
     }
 
-    private void OnUnfollowButtonClicked()
+    protected virtual void OnUnfollowButtonClicked()
     {
         if (ContextData!.IsFollowedBy) ShowUnfollowActionSheet(ContextData);
         else Change(isFollowing: false);
@@ -57,7 +61,7 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         {
             PopupType = PopupType.ActionSheetUser,
             Profile = friend.Profile,
-            Variants = [new(_localization.UnfollowPopupUnfollowOption, () =>
+            Variants = [new(Localization.UnfollowPopupUnfollowOption, () =>
             {
                 if (ContextData == friend) Change(isFollowing: false);
             })],
@@ -66,7 +70,7 @@ public sealed class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
     }
 
     /// <summary>A further tap on the same user begins the pause anew; one on another user, in a row used again, leaves it alone.</summary>
-    private async void Change(bool isFollowing)
+    protected async void Change(bool isFollowing)
     {
         var model = ContextData!;
         RefreshUI(isFollowing);

@@ -17,7 +17,7 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     [Expected] private UseTemplateButton _startChallengeButton = null!;
     [Expected] private UseTemplateButton _playButton = null!;
     [Expected] private CreateNewVideoMessageButton _useMessageTemplateButton = null!;
-    [Expected] private FollowUserButton _followTriggerButton = null!;
+    [Expected] private FollowUserVideoDescriptionButton _followTriggerButton = null!;
 
     [Inject] private ITasksRavura _ravura = null!;
     [Inject] private VideoManager _videoManager = null!;

@@ -16,6 +16,7 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
     private const float FARTHEST = 1400;
     private const float TILT_DEGREES = 18;
     private const double FLY_SECONDS = 0.35;
+    private const double FOLLOW_SECONDS = 0.2;
     private const double MOVE_SECONDS = 0.25;
 
     private const int VISIBLE_CARDS = 3;
@@ -83,7 +84,7 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
 
     public void OnDrag(PointerData pointer)
     {
-        if (_isOnTop && !_isLeaving) Place(pointer.Position - pointer.PressPosition);
+        if (_isOnTop && !_isLeaving) GlideTo(pointer.Position - pointer.PressPosition, FOLLOW_SECONDS);
     }
 
     public void OnEndDrag(PointerData pointer)
@@ -95,7 +96,7 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
         var isFast = seconds > 0 && way.Length() / seconds >= MIN_DRAG_SPEED;
         var isToTheLeft = Math.Abs(way.X) > Math.Abs(way.Y) && way.X < 0;
         if (way.Length() >= MIN_DRAG_DISTANCE || isFast) FlyOff(Vector2.Normalize(way), follows: !isToTheLeft);
-        else Glide(Vector2.Zero, MOVE_SECONDS).Play();
+        else GlideTo(Vector2.Zero, MOVE_SECONDS);
     }
 
     protected override void OnInitialized()
@@ -129,15 +130,19 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
     {
         _isLeaving = true;
         Chosen?.Invoke(ContextData!, follows);
-        Glide(direction * FARTHEST, FLY_SECONDS).OnComplete(() =>
+        GlideTo(direction * FARTHEST, FLY_SECONDS).OnComplete(() =>
         {
             SceneObject.SetActive(false);
             Released?.Invoke();
-        }).Play();
+        });
     }
 
-    private Motion Glide(Vector2 goal, double seconds) =>
-        Tween.To(() => Rect.AnchoredPosition, Place, goal, seconds).With(Ease.OutQuad).For(Rect);
+    /// <summary>Turns towards a new goal from wherever the card is.</summary>
+    private Motion GlideTo(Vector2 goal, double seconds)
+    {
+        MotionRunner.KillAllOf(Rect);
+        return Tween.To(() => Rect.AnchoredPosition, Place, goal, seconds).With(Ease.OutQuad).For(Rect).Play();
+    }
 
     /// <summary>The farther to a side, the more it tilts, and the clearer it says what that side means.</summary>
     private void Place(Vector2 position)

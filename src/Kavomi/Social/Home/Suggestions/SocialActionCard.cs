@@ -32,6 +32,7 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
     [Inject] private PageManager _pageManager = null!;
 
     private CancellationTokenSource? _cancellationTokenSource;
+    private Action? _onFaded;
 
     protected override void OnCreated()
     {
@@ -43,7 +44,16 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
 
     protected override void OnEnabled() => Restore();
 
-    protected override void OnDisabled() => MotionRunner.KillAllOf(_canvasGroup);
+    /// <summary>The list may need the card for another suggestion before it has faded. Only who leaves the page takes back the tap.</summary>
+    protected override void OnDisabled()
+    {
+        MotionRunner.KillAllOf(_canvasGroup);
+        if (_onFaded is not { } onFaded) return;
+
+        _onFaded = null;
+        if (Transform.Parent!.SceneObject.IsActiveInHierarchy) World.Current.MainThread.Post(onFaded);
+        else ContextData!.IsLeaving = false;
+    }
 
     protected override void OnInitialized()
     {
@@ -74,36 +84,40 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
         if (!token.IsCancellationRequested) _userPortrait.ShowContent();
     }
 
-    private void Dismiss() => FadeOut(() =>
+    private void Dismiss() => FadeOut(model => model.DeleteAction?.Invoke(model.RecommendationId, model.ActionId));
+
+    private void Perform() => FadeOut(model =>
     {
-        if (ContextData is not { } model) return;
-
-        model.DeleteAction?.Invoke(model.RecommendationId, model.ActionId);
-        CleanUp();
-    });
-
-    private void Perform() => FadeOut(() =>
-    {
-        if (ContextData is not { } model) return;
-
         if (model.MarkInstantlyAsDone) model.ActionCompleted?.Invoke(model.RecommendationId, model.ActionId);
         model.SocialAction.Execute();
 
         // The user may yet turn back on the way to the new video.
-        if (!model.MarkInstantlyAsDone) Restore();
+        if (model.MarkInstantlyAsDone) return;
+
+        model.IsLeaving = false;
+        if (ContextData == model) Restore();
     });
 
     private void Restore()
     {
-        MotionRunner.KillAllOf(_canvasGroup);
-        (_canvasGroup.Alpha, _canvasGroup.Interactable) = (1, true);
+        var isLeaving = ContextData is { IsLeaving: true };
+        (_canvasGroup.Alpha, _canvasGroup.Interactable) = (isLeaving ? 0 : 1, !isLeaving);
     }
 
     /// <summary>Further taps do nothing meanwhile.</summary>
-    private void FadeOut(Action onComplete)
+    private void FadeOut(Action<SocialActionCardModel> onComplete)
     {
+        if (ContextData is not { IsLeaving: false } model) return;
+
+        model.IsLeaving = true;
         _canvasGroup.Interactable = false;
-        _canvasGroup.FadeTo(0, FADE_SECONDS).With(Ease.Linear).OnComplete(onComplete).Play();
+        _onFaded = () => onComplete(model);
+        _canvasGroup.FadeTo(0, FADE_SECONDS).With(Ease.Linear).OnComplete(() =>
+        {
+            var onFaded = _onFaded;
+            _onFaded = null;
+            onFaded?.Invoke();
+        }).Play();
     }
 
     /// <summary>The link of a mention ends in the user's group id.</summary>

@@ -42,4 +42,7 @@ public sealed class SocialActionCardModel
 
     /// <summary>False when the flow that the button starts reports the end itself.</summary>
     public bool MarkInstantlyAsDone { get; init; } = true;
+
+    /// <summary>The user is done with it; it stays unseen until the server agrees.</summary>
+    public bool IsLeaving { get; set; }
 }
