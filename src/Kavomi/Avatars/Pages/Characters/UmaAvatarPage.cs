@@ -136,6 +136,8 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
 public sealed class AvatarPageLocalization : LocalizedTexts
 {
     public string AvatarPageHeader => Text();
+    public string IsMain => Text();
+    public string Unnamed => Text();
     public string DeleteCharacterPopupTitle => Text();
     public string DeleteCharacterPopupDesc => Text();
     public string DeleteCharacterPopupConfirmButton => Text();

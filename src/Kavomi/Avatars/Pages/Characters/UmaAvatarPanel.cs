@@ -44,6 +44,8 @@ public sealed class UmaAvatarView : Component
     [Expected] private CharacterPicture _picture = null!;
     [Expected] private SceneObject _inUseMarker = null!;
 
+    [Inject] private AvatarPageLocalization _localization = null!;
+
     private CharacterInfo _character = null!;
 
     public event Action<CharacterInfo>? Clicked;
@@ -51,7 +53,7 @@ public sealed class UmaAvatarView : Component
     public void Setup(CharacterInfo character, bool isInUse)
     {
         _character = character;
-        _displayText.Text = character.Name ?? "";
+        _displayText.Text = string.IsNullOrWhiteSpace(character.Name) ? _localization.Unnamed : character.Name;
         _inUseMarker.SetActive(isInUse);
         _picture.Show(character);
     }
