@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.CharacterManagement;
 using Navigation.Args;
+using UIManaging.Common;
 using UIManaging.Common.ScrollSelector;
 using UIManaging.Localization;
 using UIManaging.Pages.CharacterStyleSelection;
@@ -105,6 +106,23 @@ internal sealed class SignUpWalk : Walk
         user.WaitFor("Edit profile");
         user.WaitForData();
         user.TakePicture("profile");
+        TakeWelcomeGift(user);
+    }
+
+    private static void TakeWelcomeGift(User user)
+    {
+        var localUser = user.Get<LocalUserDataHolder>();
+        var gift = localUser.InitialAccountBalance!;
+        user.Tap(Target.Named("Wardrobe"));
+        user.WaitFor("A gift for you");
+        user.TakePicture("gift");
+        user.Tap("Claim");
+        user.Watch(1.2);
+        user.TakePictureNow("gift-in-the-air");
+        user.WaitFor(((Target)$"{gift.SoftCurrency}").Inside(Target.Of<UserBalanceView>()));
+        user.Tap("Clothes");
+        Expect(gift.IsAdded && localUser.UserBalance.SoftCurrencyAmount == gift.SoftCurrency, "the gift in the wallet");
+        user.TakePicture("gift-taken");
     }
 
     private static void MakeCharacter(User user, string name)
