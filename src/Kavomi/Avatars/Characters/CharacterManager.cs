@@ -266,7 +266,8 @@ public sealed class CharacterManager : IUserDataOwner
 
     public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default)
     {
-        var file = character.Files.First(file => file.Resolution == resolution);
+        if (character.Files?.Find(file => file.Resolution == resolution) is not { } file) return null;
+
         if (_ravura.HasCached(character, file)
             && _ravura.GetThumbnailFromCacheImmediate(character, resolution) is { IsSuccess: true } cached)
             return cached.Model;
