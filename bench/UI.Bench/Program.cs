@@ -1,16 +1,21 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine;
+using Engine.Device;
 using Engine.Documents;
 using Engine.UI;
+using Engine.Windowing;
 using Kavomi;
 using Kavomi.Gallery;
+using SDL;
 
-// A frame of a scrolling grid or chat must not depend on the number of its items, nor a paste on the length of what is cut off.
+// A frame of a scrolling grid or chat must not depend on the number of its items, and a paste of far too much must take at most
+// three times as long as reading the clipboard and cutting its text once.
 // dotnet run --project bench/UI.Bench
 const int ROUNDS = 15;
 const int FRAMES = 100;
 const int LIMIT = 150;
+const int PASTED = 1_000_000;
 
 var folder = Directory.CreateTempSubdirectory("ui-bench-");
 DocumentClasses.Register(typeof(GalleryGrid).Assembly);
@@ -31,7 +36,14 @@ using (var world = new World(new WorldSettings(WorldSettings.FindContent(), fold
     var field = Put<TextField>("TextInput", new Vector2(984, 120));
     field.CharacterLimit = LIMIT;
     field.Select();
-    Console.WriteLine($"paste into a field of {LIMIT}: {Paste(LIMIT):F0} µs for what fits, {Paste(1_000_000):F0} µs for a million letters");
+    using (new GameWindow("Bench", 64, 64, offscreen: true))
+    {
+        Clipboard.Current.Text = new string('a', PASTED);
+        var cut = BestOf(() => Clipboard.Current.Text[..LIMIT]);
+        var pasted = BestOf(Paste);
+        Console.WriteLine(
+            $"pasting {PASTED:N0} letters into a field of {LIMIT}: {pasted:F0} µs, reading and cutting them {cut:F0} µs: {pasted / cut:F2} times");
+    }
 
     field.SceneObject.SetActive(false);
     var chat = new ChatFigures(world);
@@ -62,17 +74,18 @@ using (var world = new World(new WorldSettings(WorldSettings.FindContent(), fold
         return Stopwatch.GetElapsedTime(start).TotalMicroseconds / FRAMES;
     }
 
-    double Paste(int length)
+    string Paste()
     {
-        var text = new string('a', length);
-        return Enumerable.Range(0, ROUNDS).Min(_ =>
-        {
-            field.Text = "";
-            var start = Stopwatch.GetTimestamp();
-            field.OnText(text);
-            return field.Text.Length == LIMIT ? Stopwatch.GetElapsedTime(start).TotalMicroseconds : double.NaN;
-        });
+        field.Text = "";
+        field.OnKey(new KeyDown(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_CTRL, false));
+        return field.Text;
     }
+
+    static double BestOf(Func<string> take) => Enumerable.Range(0, ROUNDS).Min(_ =>
+    {
+        var start = Stopwatch.GetTimestamp();
+        return take().Length == LIMIT ? Stopwatch.GetElapsedTime(start).TotalMicroseconds : double.NaN;
+    });
 }
 
 folder.Delete(recursive: true);

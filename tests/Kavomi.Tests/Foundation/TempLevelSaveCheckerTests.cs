@@ -56,7 +56,7 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
-    public void The_user_is_asked_once_on_the_first_home_or_feed_page()
+    public void Who_does_not_answer_is_asked_once_on_the_first_home_or_feed_page()
     {
         Save(new Level { Id = -3 });
 
@@ -80,6 +80,19 @@ public sealed class TempLevelSaveCheckerTests : IDisposable
         Press("_yesButton");
 
         Assert.Equal([(7, 7)], CheckerInstaller.Edited);
+    }
+
+    [Fact]
+    public void Who_comes_back_before_the_editor_has_opened_is_asked_again()
+    {
+        Save(new Level { Id = -3 });
+        Open(PageId.Feed);
+        Press("_yesButton");
+        Open(PageId.Inbox);
+
+        Open(PageId.Feed);
+
+        Assert.NotNull(Dialog);
     }
 
     [Fact]

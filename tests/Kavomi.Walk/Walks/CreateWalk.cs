@@ -4,6 +4,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Navigation.Args;
 using SDL;
 using UIManaging.Pages.LevelEditor;
+using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
@@ -32,6 +33,7 @@ internal sealed class CreateWalk : Walk
             _editor = new EditorUser(user);
             user.WaitFor("One of your videos is unfinished");
             user.TakePicture("unfinished-video");
+            GiveUpWaiting(user);
             user.Tap("Continue to edit");
             _editor.WaitUntilReady();
             Expect(_editor.Takes == 2 && _editor.Event.CharactersCount() == 3, "both takes back, with their three characters");
@@ -139,6 +141,17 @@ internal sealed class CreateWalk : Walk
         user.Tap("Delete?");
         _editor.WaitForTakes(1);
         _editor.RecordTake();
+    }
+
+    /// <summary>The overlay offers that after half a minute only.</summary>
+    private static void GiveUpWaiting(User user)
+    {
+        user.Tap("Continue to edit");
+        var overlay = user.WaitFor<SimulatedPageLoadingPopup>();
+        user.WaitForPage(PageId.LevelEditor);
+        overlay.GetComponentsInChildren<Button>(includeInactive: true).Single(button => button.Name == "Cancel").OnClick.Invoke();
+        user.WaitForPage(PageId.Feed);
+        user.WaitFor("One of your videos is unfinished");
     }
 
     private static void SaveDraft(User user)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Extensions;
 using UIManaging.Localization;
 
@@ -14,6 +15,7 @@ internal sealed class EditorFaultsWalk : Walk
         (_user, _editor) = (user, new EditorUser(user));
         _editor.Open();
         TapTwoPlacesQuickly();
+        TapBesideTimelapse();
         PressEscapeWhileThingsMove();
         LetGoTooEarly();
         _editor.RecordTake();
@@ -32,6 +34,21 @@ internal sealed class EditorFaultsWalk : Walk
         _user.Finger.Tap(second);
         _user.WaitUntil(() => !_editor.Levels.IsLoadingAssets() && !_editor.Levels.IsChangingAsset, "the end of both changes");
         ExpectMarked(() => _editor.Event.GetSetLocationId());
+        _editor.ClosePanel();
+    }
+
+    /// <summary>Its sheet is lower than the selector that it covers.</summary>
+    private void TapBesideTimelapse()
+    {
+        _user.Tap(Target.Named("Place"));
+        if (_editor.Event.GetSetLocation().Name != "Pier") _user.Tap(EditorUser.Cell(item => item.DisplayName == "Pier"));
+        _user.Tap(Target.Named("Timelapse"));
+        _user.WaitFor("Done");
+        _user.Watch(0.5);
+        _user.TakePictureNow("timelapse");
+        _user.Finger.Tap(new Vector2(540, 480));
+        _user.Watch(0.5);
+        _user.Tap("Done");
         _editor.ClosePanel();
     }
 

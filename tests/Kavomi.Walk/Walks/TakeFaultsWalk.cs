@@ -21,6 +21,7 @@ internal sealed class TakeFaultsWalk : Walk
         LoseTakeToFullDisk(user, studio);
         DeleteLastTake(user, studio);
         DeleteTakeWithoutItsPlace(user, studio);
+        FailToDelete(studio);
         Shuffle(studio);
         studio.Record(TAKE_SECONDS);
         Remix(user, studio, SaveOverStoppedServer(user, studio));
@@ -96,6 +97,18 @@ internal sealed class TakeFaultsWalk : Walk
         Expect(!levels.CurrentLevel.Event.Contains(take) && levels.TargetEvent.Id == 0, "the take deleted and the next one prepared");
         levels.TargetEvent.SetSetLocation(place);
         studio.GoLive();
+    }
+
+    private static void FailToDelete(LevelStudio studio)
+    {
+        var levels = studio.Levels;
+        levels.EventDeletionStarted += Fail;
+        var deletion = levels.DeleteLastEvent();
+        levels.EventDeletionStarted -= Fail;
+        Expect(deletion.IsFaulted && !levels.IsDeletingEvent, "that the user can record after a deletion that failed");
+        studio.GoLive();
+
+        static void Fail() => throw new IOException("the deletion was to fail");
     }
 
     private static void Shuffle(LevelStudio studio)

@@ -36,15 +36,21 @@ public sealed class SetLocationLoader(
         return (result.Object, result.ErrorMessage);
     }
 
-    protected override IEnumerator UnpackBundleCoroutine(Action<object> onUnpacked) => AssetBundleLoader.LoadSceneAsyncFromBundle(
-        Bundle,
-        scene =>
-        {
-            // Another set location may be on show until the asset manager switches this one on.
-            SetLocationAsset.SetRootsActive(scene, false);
-            onUnpacked(scene);
-        },
-        onFail: null);
+    protected override IEnumerator UnpackBundleCoroutine(Action<object> onUnpacked)
+    {
+        yield return AssetBundleLoader.LoadSceneAsyncFromBundle(
+            Bundle,
+            scene =>
+            {
+                // Another set location may be on show until the asset manager switches this one on.
+                SetLocationAsset.SetRootsActive(scene, false);
+                onUnpacked(scene);
+            },
+            onFail: null);
+
+        // Making the scene and drawing it for the first time both take long: each gets a frame of its own.
+        yield return null;
+    }
 
     protected override void InitAsset()
     {

@@ -69,7 +69,8 @@ public abstract class AdvancedAssetSettingsView : AssetSettingsView
     {
         if (_mainViewCanvasGroup == null) return;
 
+        // It goes on taking touches: a tap beside the lower sheet would close everything.
         _mainViewCanvasGroup.Alpha = isShown ? 1 : 0;
-        _mainViewCanvasGroup.Interactable = _mainViewCanvasGroup.BlocksTouches = isShown;
+        _mainViewCanvasGroup.Interactable = isShown;
     }
 }

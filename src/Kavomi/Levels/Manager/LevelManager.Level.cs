@@ -101,16 +101,25 @@ internal sealed partial class LevelManager
 
         var last = GetLastEvent() ?? throw new InvalidOperationException("The level has no event to delete");
         IsDeletingEvent = true;
-        EventDeletionStarted?.Invoke();
-        var cameraStart = await LoadCameraStart(last);
+        try
+        {
+            EventDeletionStarted?.Invoke();
+            var cameraStart = await LoadCameraStart(last);
 
-        // The user may have left the editor meanwhile.
-        if (!IsDeletingEvent) return;
+            // The user may have left the editor meanwhile.
+            if (!IsDeletingEvent) return;
 
-        var deleted = eventDeleter.DeleteLastEvent(CurrentLevel.Event);
-        if (IsLevelEmpty) CurrentLevel = CreateLevelInstance();
-        KeepLevelForRecovery();
-        PlayEvent(CurrentPlayMode, deleted, () => FinishDeletion(cameraStart));
+            var deleted = eventDeleter.DeleteLastEvent(CurrentLevel.Event);
+            if (IsLevelEmpty) CurrentLevel = CreateLevelInstance();
+            KeepLevelForRecovery();
+            PlayEvent(CurrentPlayMode, deleted, () => FinishDeletion(cameraStart));
+        }
+        catch
+        {
+            // Nobody can record while a deletion runs.
+            if (IsDeletingEvent) FinishDeletion(null);
+            throw;
+        }
     }
 
     /// <summary>The next take begins where the deleted one began.</summary>

@@ -145,8 +145,9 @@ internal sealed partial class LevelManager
         var saved = await levelSaver.SaveOutfit(edited, saveManual ? SaveOutfitMethod.Manual : SaveOutfitMethod.Automatic);
         if (saved is null) return false;
 
-        // The user may have gone on dressing meanwhile.
+        // The user may have gone on dressing meanwhile, or recorded a take in the outfit.
         if (actor.Outfit == edited) Wear(actor, view, saved);
+        if (edited.Id < 0) CurrentLevel.AllCharacterControllers().Where(worn => worn.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
         return true;
     }
 

@@ -11,7 +11,10 @@ using UIManaging.SnackBarSystem;
 
 namespace Modules.TempSaves.Manager;
 
-/// <summary>Offers to go on with a video whose editing ended without a save, on the first home or feed page of a run.</summary>
+/// <summary>
+/// Offers to go on with a video whose editing ended without a save, on the first home or feed page. Who wants to go on, but comes back
+/// before the editor has opened, is asked again.
+/// </summary>
 public class TempLevelSaveChecker : Component
 {
     private const float SNACK_BAR_SECONDS = 3;
@@ -27,17 +30,19 @@ public class TempLevelSaveChecker : Component
 
     private Level? _serverLevel;
 
+    /// <summary>Not while the question stands, nor after it was closed without an answer.</summary>
+    private bool _mayAsk = true;
+
     protected override void OnStarted() => _pageManager.PageDisplayed += OnPageDisplayed;
 
     protected override void OnDestroyed() => _pageManager.PageDisplayed -= OnPageDisplayed;
 
     private void OnPageDisplayed(PageData page)
     {
-        if (!VALID_PAGE_IDS.Contains(page.PageId)) return;
-
-        _pageManager.PageDisplayed -= OnPageDisplayed;
+        if (!_mayAsk || !VALID_PAGE_IDS.Contains(page.PageId)) return;
         if (_tempFileManager.GetData<Level>(Constants.FileDefaultPaths.LEVEL_TEMP_PATH) is not { } level) return;
 
+        (_mayAsk, _serverLevel) = (false, null);
         if (level.Id > 0) DownloadServerLevel(level.Id);
         _popupManager.SetupPopup(new DialogPopupConfiguration
         {
@@ -48,6 +53,7 @@ public class TempLevelSaveChecker : Component
             NoButtonText = "No, delete it",
             OnYes = () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
             OnNo = DeleteLevel,
+            OnClose = answer => _mayAsk = answer is not null,
         });
         _popupManager.ShowPopup(PopupType.UnfinishedVideo);
     }

@@ -27,14 +27,17 @@ public sealed class LoadingOverlay : Component
         _backButtonEventHandler.ProcessEvents(false);
     }
 
+    /// <summary>What it waited for may end after the editor has gone.</summary>
     public void Hide()
     {
-        if (!SceneObject.IsActive) return;
+        if (IsDestroyed || !SceneObject.IsActive) return;
 
         _counter.SetActive(false);
         FadeTo(0).OnComplete(() => SceneObject.SetActive(false));
         _backButtonEventHandler.ProcessEvents(true);
     }
+
+    protected override void OnDisabled() => _backButtonEventHandler.ProcessEvents(true);
 
     private Motion FadeTo(float alpha)
     {

@@ -6,12 +6,15 @@ public sealed class AssetSelectorSwipe : Component, IDragHandler, IEndDragHandle
     private const float SHORTEST_SWIPE = 80;
 
     [Expected] private AssetSelectorView _selectorView = null!;
+    [Expected] private CanvasGroup _mainView = null!;
 
     /// <summary>Only a handler of drags is told of their end.</summary>
     public void OnDrag(PointerData pointer) { }
 
     public void OnEndDrag(PointerData pointer)
     {
+        if (!_mainView.Interactable) return;
+
         var way = pointer.Position.Y - pointer.PressPosition.Y;
         if (way > SHORTEST_SWIPE) _selectorView.Expand();
         else if (way < -SHORTEST_SWIPE) GetComponentInParent<AssetSelectionViewManager>()?.OnTapOutsideView();

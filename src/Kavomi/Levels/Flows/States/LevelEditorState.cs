@@ -30,7 +30,7 @@ public sealed class LevelEditorState(
     public override void Run()
     {
         var args = CreateArgs();
-        Step.ShowTaskInfo = false;
+        Step.ShowTaskInfo = Step.IsLoadingCancelled = false;
         if (Step.ShowLoadingPagePopup) pageManagerHelper.MoveToLevelEditor(args, savePrevPageToHistory: true);
         else pageManager.MoveNext(args);
     }
@@ -85,6 +85,7 @@ public sealed class LevelEditorState(
 
     private void OnCancelLoadingRequested()
     {
+        Step.IsLoadingCancelled = true;
         Follow(MoveBack);
         cacheReset.CancelAllLoadings();
         cacheReset.ClearCache();

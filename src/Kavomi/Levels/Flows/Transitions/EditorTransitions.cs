@@ -108,7 +108,7 @@ public sealed class ExitScenarioFromEditor(ScenarioState to, ILevelManager level
     {
         levelManager.StopCurrentPlayMode();
         levelManager.CancelLoading();
-        levelManager.ClearTempFiles();
+        if (!Context.LevelEditor.IsLoadingCancelled) levelManager.ClearTempFiles();
         popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
     }
 }
