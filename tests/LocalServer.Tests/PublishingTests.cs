@@ -84,6 +84,32 @@ public class PublishingTests
         Assert.Empty(drafts);
     }
 
+    [Fact]
+    public async Task A_video_takes_the_place_of_one_that_its_maker_never_heard_of()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (token, stranger) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
+        var film = await TestVideo.BYTES.Value;
+        var (lost, secondTry, foreign) = (
+            await server.UploadAsync(token, film), await server.UploadAsync(token, film), await server.UploadAsync(stranger, film));
+        var first = await CompleteAsync(lost, token);
+        var score = await ReadScoreAsync();
+
+        var second = await CompleteAsync($"{secondTry}?lost={lost}", token);
+        await CompleteAsync($"{foreign}?lost={secondTry}", stranger, typeId: 2);
+        await server.Service<Worker>().RunDueAsync();
+
+        using var gone = await server.SendAsync("GET", $"videos/video/{first}", credential: token);
+        using var kept = await server.SendAsync("GET", $"videos/video/{second}", credential: token);
+        Assert.Equal((HttpStatusCode.NotFound, HttpStatusCode.OK), (gone.StatusCode, kept.StatusCode));
+        Assert.Equal(score, await ReadScoreAsync());
+
+        async Task<long> CompleteAsync(string upload, string who, int typeId = 1) =>
+            (long)await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload}", new { DurationSec = 1, PublishTypeId = typeId }, who);
+
+        async Task<long> ReadScoreAsync() => (await server.ReadAsync<MyProfile>("client/api/me", token)).LevelingProgress.CreatorScore;
+    }
+
     [Theory]
     [InlineData("This music belongs to somebody else.", "CopyrightedContent")]
     [InlineData("Nobody should see this.", "Video content is inappropriate")]

@@ -157,7 +157,14 @@ public sealed class ScenarioManager : IScenarioManager
             creation.StartVideoMessageEditorAction = ExecuteVideoMessageCreationScenarioFromAnother;
 
         scenario.SetArgs(args);
-        _stateMachine.Run(scenario);
+        _stateMachine.Run(scenario, RememberPage());
+    }
+
+    /// <summary>Answers whether the user is still on the page of now, or on the one that is just coming.</summary>
+    private Func<bool> RememberPage()
+    {
+        var (page, wasChanging) = (_pageManager.CurrentPage, _pageManager.IsChangingPage);
+        return () => wasChanging || _pageManager.CurrentPage == page && !_pageManager.IsChangingPage;
     }
 }
 

@@ -20,7 +20,9 @@ public sealed class StateMachine
     public bool IsStarting(IScenario scenario) => _starting.Contains(scenario);
 
     /// <summary>While a flow is on its way to its first state, asking for it again changes nothing.</summary>
-    public async void Run(IScenario scenario)
+    /// <param name="scenario">The flow.</param>
+    /// <param name="isStillWanted">Asked once the flow is ready. By then the user may have gone elsewhere.</param>
+    public async void Run(IScenario scenario, Func<bool> isStillWanted)
     {
         if (!_starting.Add(scenario)) return;
 
@@ -29,7 +31,8 @@ public sealed class StateMachine
             await scenario.Setup();
             var run = new FlowRun(scenario, scenario.States, ++_startCount);
             foreach (var transition in scenario.Transitions) transition.Finished += finished => OnFinished(run, finished);
-            await scenario.Entry.Run();
+            await scenario.Entry.RunSilently();
+            if (isStillWanted()) OnFinished(run, scenario.Entry);
         }
         catch (Exception exception)
         {
@@ -42,10 +45,10 @@ public sealed class StateMachine
         }
     }
 
-    /// <summary>Late steps of an older flow would lead the user out of the newer one.</summary>
+    /// <summary>Late steps of an older flow, or of one that the user has left, would take him out of where he is.</summary>
     private void OnFinished(FlowRun run, ITransition transition)
     {
-        if (_underWay?.Number > run.Number || run != _underWay && IsPageOnItsWay) return;
+        if (run.HasEnded || _underWay?.Number > run.Number || run != _underWay && IsPageOnItsWay) return;
         if (Array.Find(run.States, state => state.Type == transition.To) is not { } next)
         {
             Log.Error($"The scenario {run.Scenario.GetType().FullName} has missed state {transition.To}");
@@ -53,6 +56,7 @@ public sealed class StateMachine
         }
 
         _underWay = run;
+        run.HasEnded = next.IsExitState;
         next.Run();
         StateRun?.Invoke(next);
         if (!next.IsExitState) return;
@@ -61,5 +65,8 @@ public sealed class StateMachine
         run.Scenario.OnExit();
     }
 
-    private sealed record FlowRun(IScenario Scenario, IScenarioState[] States, int Number);
+    private sealed record FlowRun(IScenario Scenario, IScenarioState[] States, int Number)
+    {
+        public bool HasEnded { get; set; }
+    }
 }

@@ -40,6 +40,8 @@ public class LevelStore(Session session, TimeProvider clock)
 
     public SavedTemplate? FindTemplate(long id) => session.Record<SavedTemplate>($"select data from templates where id = {id}");
 
+    public void DeleteTemplate(long id) => session.Run($"delete from templates where id = {id}");
+
     public void Save(SavedTemplate template) =>
         session.Run($"insert into templates (id, data) values ({template.Id}, {template}) on conflict do update set data = excluded.data");
 }

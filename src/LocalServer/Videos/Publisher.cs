@@ -21,7 +21,10 @@ public class Publisher(
     TaskBook tasks, TaskRewards taskRewards, LevelAccess levelAccess, Uploads uploads, Blobs blobs, Converter converter,
     Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
-    public long Publish(string uploadId, CompleteLevelVideoUploadingRequest request)
+    /// <param name="lostUploads">
+    /// What the client has completed before without hearing an answer. If that made videos, this one takes their place.
+    /// </param>
+    public long Publish(string uploadId, string[] lostUploads, CompleteLevelVideoUploadingRequest request)
     {
         if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
         if (levels.OwnerOf(request.LevelId) != caller.Id) throw Refusal.NotFound("This video's scene");
@@ -40,6 +43,7 @@ public class Publisher(
         video.Size = request.Size;
         video.AllowRemix = request.AllowRemix;
         video.AllowComment = request.AllowComment;
+        var isSecondTry = TakeBack(lostUploads);
         var actors = level.Event.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId).Distinct().ToArray();
         video.CharactersCount = actors.Length;
         if (request.CreateTemplate && !video.IsMessage)
@@ -49,11 +53,12 @@ public class Publisher(
             if (characters.Find(actor) is { } character) videos.TagPerson(video.Id, character.OwnerId, hasCharacter: true);
         foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>()) TagSound(video.Id, music);
         levels.MarkPublished(level.Id);
-        if (!video.IsMessage) Reward(video);
+        if (!video.IsMessage && !isSecondTry) Reward(video);
         return video.Id;
     }
 
-    public long Publish(string uploadId, CompleteNonLevelVideoUploadingRequest request)
+    /// <inheritdoc cref="Publish(string, string[], CompleteLevelVideoUploadingRequest)" />
+    public long Publish(string uploadId, string[] lostUploads, CompleteNonLevelVideoUploadingRequest request)
     {
         if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
 
@@ -66,9 +71,23 @@ public class Publisher(
         video.Size = request.Size;
         video.AllowRemix = false;
         video.AllowComment = request.AllowComment;
+        var isSecondTry = TakeBack(lostUploads);
         Keep(video, request.TaggedFriendIds);
-        if (!video.IsMessage) Reward(video);
+        if (!video.IsMessage && !isSecondTry) Reward(video);
         return video.Id;
+    }
+
+    /// <summary>Whether there was anything to take back; it has been rewarded already.</summary>
+    private bool TakeBack(string[] uploads)
+    {
+        var made = uploads.Select(upload => videos.FindByUpload(upload, caller.Id)).OfType<long>().Where(videos.IsKept).ToArray();
+        foreach (var video in made)
+        {
+            if (videos.Get(video).GeneratedTemplateId is { } template) levels.DeleteTemplate(template);
+            videos.Hide(video);
+        }
+
+        return made.Length > 0;
     }
 
     private SavedVideo Begin(string uploadId, string? description, VideoAccess? access, bool isPublic, bool isMessage,

@@ -31,13 +31,14 @@ public partial class VideoStore(Session session)
     /// <summary>It keeps its place in lists that somebody is paging through.</summary>
     public void Hide(long id)
     {
+        var wasShown = IsThere(id);
         session.Run($"update videos set is_shown = false, is_deleted = true where id = {id}");
 
         // A template made from it goes on showing its clip.
         var video = Get(id);
         var preview = video.GeneratedTemplateId is null ? "" : video.ClipFile ?? "";
         session.Run($"delete from files where version in ({video.VideoFile}, {video.ClipFile}) and version <> {preview}");
-        if (video.RemixedFromId is { } source) session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
+        if (wasShown && video.RemixedFromId is { } source) session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
     }
 
     public static string NewShareKey() => RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ23456789", 12);

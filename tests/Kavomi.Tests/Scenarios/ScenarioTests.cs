@@ -18,8 +18,8 @@ public sealed class ScenarioTests : IDisposable
     {
         var walk = new Walk(_container, _seen, ScenarioState.LevelEditor);
 
-        _machine.Run(walk);
-        _machine.Run(walk);
+        Run(walk);
+        Run(walk);
 
         string[] once = ["LevelEditor 1", "Publish 2", "FeedExit 3", "over"];
         Assert.Equal([.. once, .. once], _seen);
@@ -28,7 +28,7 @@ public sealed class ScenarioTests : IDisposable
     [Fact]
     public void A_way_that_leads_nowhere_is_reported()
     {
-        _machine.Run(new Walk(_container, _seen, ScenarioState.VotingDone));
+        Run(new Walk(_container, _seen, ScenarioState.VotingDone));
 
         Assert.Empty(_seen);
         Assert.Contains(_app.Logged, entry => entry.Text.Contains("has missed state VotingDone"));
@@ -38,8 +38,8 @@ public sealed class ScenarioTests : IDisposable
     public async Task Late_steps_of_an_older_flow_lead_nowhere_while_a_newer_one_is_under_way()
     {
         var (older, newer) = (new Pair(_container), new Pair(_container));
-        _machine.Run(older);
-        _machine.Run(newer);
+        Run(older);
+        Run(newer);
 
         await older.First.Way.Run();
         Assert.False(older.Exit.HasRun);
@@ -50,13 +50,26 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
+    public async Task A_flow_that_the_user_has_left_takes_no_further_step()
+    {
+        var (left, gone) = (new Pair(_container), new Pair(_container));
+
+        Run(left);
+        await left.First.Way.Run();
+        await left.Entry.Run();
+        _machine.Run(gone, () => false);
+
+        Assert.Equal((1, 0), (left.First.Runs, gone.First.Runs));
+    }
+
+    [Fact]
     public void A_flow_that_is_asked_for_while_a_page_is_on_its_way_takes_nothing_over()
     {
         var (running, refused) = (new Pair(_container), new Pair(_container));
-        _machine.Run(running);
+        Run(running);
 
         World.Current.Get<PageSceneLoader>().LoadSceneIfNeeded("app/scenes/rating", () => { }, loadAsync: true, () => false);
-        _machine.Run(refused);
+        Run(refused);
         running.First.Way.Run();
 
         Assert.Equal((0, true), (refused.First.Runs, running.Exit.HasRun));
@@ -68,8 +81,8 @@ public sealed class ScenarioTests : IDisposable
         var preparation = new TaskCompletionSource();
         var flow = new Pair(_container) { Preparation = preparation.Task };
 
-        _machine.Run(flow);
-        _machine.Run(flow);
+        Run(flow);
+        Run(flow);
         preparation.SetResult();
         _app.Step();
 
@@ -82,11 +95,13 @@ public sealed class ScenarioTests : IDisposable
         var failures = 0;
         _machine.StartFailed += () => failures++;
 
-        _machine.Run(new Pair(_container) { Preparation = Task.FromException(new IOException("no such level")) });
+        Run(new Pair(_container) { Preparation = Task.FromException(new IOException("no such level")) });
 
         Assert.Equal(1, failures);
         Assert.Contains(_app.Logged, entry => entry.Text.Contains("no such level"));
     }
+
+    private void Run(IScenario flow) => _machine.Run(flow, () => true);
 
     /// <summary>A flow of two stations, whose ways the test walks itself.</summary>
     private sealed class Pair(Container container) : ScenarioBase<Steps>(container)

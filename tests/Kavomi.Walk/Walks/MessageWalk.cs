@@ -43,13 +43,21 @@ internal sealed class MessageWalk : Walk
         user.WaitFor<TemplateRowItem>();
         user.Watch(2);
         user.TakePictureNow("create-page");
-        user.Tap<CreateNewVideoMessageButton>();
-        user.Tap("Use");
-        user.WaitForPage(PageId.VideoMessage);
+        BeginMessage(user);
+        user.PressEscape();
+        user.WaitForPage(PageId.CreatePost);
+        BeginMessage(user);
         user.WaitFor<BackgroundView>(view => view.Texture is not null);
         user.Locate(Target.Named("Share"));
         user.Watch(1);
         user.TakePictureNow("editor");
+    }
+
+    private static void BeginMessage(User user)
+    {
+        user.Tap<CreateNewVideoMessageButton>();
+        user.Tap("Use");
+        user.WaitForPage(PageId.VideoMessage);
     }
 
     private static void ChooseEmotion(User user)

@@ -204,6 +204,9 @@ internal sealed class PublishWalk : Walk
             user.Tap(Target.Named("Confirm"));
         });
         Expect(video.IsPublishedAsMessage(), "a video message");
+        user.WaitFor("Video message sent");
+        user.TakePicture("message-sent");
+        Expect(!user.Sees("Your video is live!"), "no celebration of a message");
 
         var backend = user.Get<IRavura>();
         user.WaitUntil(

@@ -51,6 +51,28 @@ public class VideoUploadTests
         Assert.Single(client.Requests, request => request.Path == "/put/here");
     }
 
+    [Fact]
+    public async Task A_second_try_names_the_uploads_that_nobody_answered()
+    {
+        var (tickets, isAnswering) = (0, false);
+        using var client = await SignedInClient.StartAsync(request =>
+            request.Path == "/videos/video/upload"
+                ? new Reply(Body: $$"""{"uploadId":"u{{++tickets}}","uploadUrl":"http://{{request.Header("Host")}}/put"}""")
+            : request.Path == "/put" || isAnswering ? new Reply(Body: "12345")
+            : Reply.Break);
+        var post = new DeployNonLevelVideoReq(VideoIn(client), 9, VideoAccess.Public, publishTypeId: 1, "Hi", [], []);
+        var message = new DeployNonLevelVideoReq(VideoIn(client), 9, VideoAccess.Public, publishTypeId: 2, "Hi", [], []);
+
+        await client.Ravura.UploadNonLevelVideoAsync(post);
+        isAnswering = true;
+        await client.Ravura.UploadNonLevelVideoAsync(message);
+        await client.Ravura.UploadNonLevelVideoAsync(post);
+        await client.Ravura.UploadNonLevelVideoAsync(post);
+
+        var completions = client.Requests.Select(request => request.Path).Where(path => path.Contains("non-level")).Distinct();
+        Assert.Equal(["u1", "u2", "u3?lost=u1", "u4"], completions.Select(path => path.Split('/')[^1]));
+    }
+
     [Theory]
     [InlineData("/videos/video/upload", 0)]
     [InlineData("/put/here", 1)]

@@ -71,7 +71,11 @@ public sealed class PublishVideoHelper(
 
         var destinations = new ShareDestinationData(messagePublishInfo!.ShareDestination);
         var result = await chatService.PostMessage(destinations.ToMessage(videoId, messagePublishInfo.MessageText));
-        if (result.IsSuccess) return;
+        if (result.IsSuccess)
+        {
+            snackBars.ShowSuccessDarkSnackBar(texts.MessageSent);
+            return;
+        }
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");
         snackBars.ShowFailSnackBar(texts.MessageNotSent);
@@ -129,6 +133,9 @@ public sealed class PublishVideoHelper(
 
     private void Announce(Publication publication, Video video)
     {
+        // Nobody finds a message in the feed. Its sender hears of it when it is in the chats.
+        if (video.IsPublishedAsMessage()) return;
+
         if (publication.IsTaskVideo) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedTaskSnackbarMessage);
         else if (publication.IsPrivate) snackBars.ShowSuccessDarkSnackBar(texts.VideoPublishedPrivateSnackbarMessage);
         else if (publication.ShowsSuccessPopup) ShowPublishSuccessPopup(video);

@@ -9,4 +9,5 @@ public sealed class PublishingLocalization : LocalizedTexts
     public string UploadFailedDraftKept => Text();
     public string StillProcessing => Text();
     public string MessageNotSent => Text();
+    public string MessageSent => Text();
 }

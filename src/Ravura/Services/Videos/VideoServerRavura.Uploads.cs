@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Net;
 using Ravura.Http;
@@ -13,8 +14,11 @@ public sealed partial class VideoServerRavura
     private static readonly TimeSpan VIDEO_FILE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
     private static readonly TimeSpan VIDEO_COMPLETE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
 
+    /// <summary>Uploads of one thing, whose completion nobody answered. The server may have made a video of any of them.</summary>
+    private readonly ConcurrentDictionary<(object Source, long PublishTypeId), string[]> _lostUploads = [];
+
     public Task<VideoUploadResult> UploadLevelVideoAsync(DeployLevelVideoReq req) =>
-        UploadAsync(req.LocalPath, "upload", size => new CompleteLevelVideoUploadingRequest
+        UploadAsync((req.LevelId, req.PublishTypeId), req.LocalPath, "upload", size => new CompleteLevelVideoUploadingRequest
         {
             LevelId = req.LevelId,
             Size = size,
@@ -34,7 +38,7 @@ public sealed partial class VideoServerRavura
         });
 
     public Task<VideoUploadResult> UploadNonLevelVideoAsync(DeployNonLevelVideoReq req) =>
-        UploadAsync(req.LocalPath, "upload-non-level", size => new CompleteNonLevelVideoUploadingRequest
+        UploadAsync((req.LocalPath, req.PublishTypeId), req.LocalPath, "upload-non-level", size => new CompleteNonLevelVideoUploadingRequest
         {
             Description = req.Description,
             DurationSec = req.DurationSec,
@@ -50,7 +54,8 @@ public sealed partial class VideoServerRavura
         });
 
     /// <summary>The file goes up first; only the completion makes a video of it.</summary>
-    private async Task<VideoUploadResult> UploadAsync(string filePath, string endPoint, Func<long, object> completion)
+    private async Task<VideoUploadResult> UploadAsync(
+        (object Source, long PublishTypeId) published, string filePath, string endPoint, Func<long, object> completion)
     {
         if (!File.Exists(filePath)) throw new FileNotFoundException("Video does not exist at path " + filePath);
 
@@ -64,11 +69,19 @@ public sealed partial class VideoServerRavura
         var sent = await SendFileAsync(upload.UploadUrl, filePath);
         if (!sent.IsSuccess) return Refused(sent);
 
-        var url = BuildUrl($"video/{endPoint}/{Uri.EscapeDataString(upload.UploadId)}");
+        // Counts as lost until an answer comes.
+        var lost = _lostUploads.GetValueOrDefault(published, []);
+        var url = BuildUrl($"video/{endPoint}/{Uri.EscapeDataString(upload.UploadId)}{ToQuery(lost)}");
+        _lostUploads[published] = [.. lost, upload.UploadId];
         var completed = await CompleteAsync(url, SerializeToJson(completion(new System.IO.FileInfo(filePath).Length)));
-        return completed.IsSuccess
-            ? new VideoUploadResult(long.Parse(completed.DataAsText, CultureInfo.InvariantCulture))
-            : Refused(completed);
+        if (!completed.IsSuccess)
+        {
+            _lostUploads[published] = lost;
+            return Refused(completed);
+        }
+
+        _lostUploads.TryRemove(published, out _);
+        return new VideoUploadResult(long.Parse(completed.DataAsText, CultureInfo.InvariantCulture));
     }
 
     /// <summary>
@@ -92,6 +105,10 @@ public sealed partial class VideoServerRavura
             }
         }
     }
+
+    /// <summary>The server takes back what it made of them, so that nobody has his video twice.</summary>
+    private static string ToQuery(string[] lostUploads) =>
+        lostUploads is [] ? "" : "?" + string.Join('&', lostUploads.Select(upload => "lost=" + Uri.EscapeDataString(upload)));
 
     private Task<HttpResponse> SendFileAsync(string url, string filePath)
     {

@@ -245,6 +245,8 @@ public sealed class VideoMessagePresenter : Component
         {
             _eventThumbnailsCreator.CaptureThumbnails(ev.Id.ToString(CultureInfo.InvariantCulture), _levelManager.GetActiveCamera(), thumbnails =>
             {
+                if (IsDestroyed || !IsActiveAndEnabled) return; // the user has left meanwhile
+
                 ev.HasActualThumbnail = true;
                 ev.SetFiles(thumbnails);
                 Save();

@@ -4,6 +4,7 @@ using Navigation.Core;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
 
@@ -37,6 +38,8 @@ public sealed class VideoPartOfTaskButton : Component
     {
         var taskId = _taskId;
         _button.Interactable = false;
+        var indicator = new LoadingIndicatorPopupConfiguration();
+        _popupManager.Open(indicator);
         try
         {
             var result = await _ravura.GetTaskFullInfoAsync(taskId);
@@ -45,6 +48,7 @@ public sealed class VideoPartOfTaskButton : Component
         }
         finally
         {
+            indicator.Hide();
             if (!IsDestroyed) _button.Interactable = true;
         }
 
