@@ -12,7 +12,6 @@ public static class FigureBundle
     private static readonly Dictionary<string, float> COLLIDERS = new() { ["Neck"] = 0.065f, ["Spine2"] = 0.125f, ["LeftArm"] = 0.06f, ["RightArm"] = 0.06f };
 
     private const string SKIN_SCATTER = "_Scatter 0.42 0.26 0.2 0";
-    private const string CLOTH_SCATTER = "_Scatter 0.3 0.3 0.3 0";
 
     public static byte[] Pack(FigureModel figure, string folder)
     {
@@ -43,25 +42,7 @@ public static class FigureBundle
     public static byte[] Pack(GarmentModel garment, FigureModel figure, string folder)
     {
         var parts = new BundleParts();
-        var materials = garment.Parts.DistinctBy(part => part.Material).Select(part =>
-        {
-            var lines = new List<string> { CLOTH_SCATTER };
-            if (part.IsTwoSided) lines.Add("two-sided");
-            // Trimmings lie on what casts the shadow anyway.
-            if (part.Triangles < 350) lines.Add("no-shadow");
-            if (part.IsHair)
-            {
-                parts.Add("pictures/strands.png", DrawnPicture.Draw(Path.Combine(folder, "prints/strands.svg"), 256));
-                lines.Add("_BaseMap pictures/strands");
-            }
-
-            if (part.Print.Length == 0) return parts.AddMaterial(part.Material, part.Color, part.Roughness, [.. lines]);
-
-            parts.Add($"pictures/{part.Print}.png", DrawnPicture.Draw(Path.Combine(folder, "prints", part.Print + ".svg"), 256));
-            return parts.AddMaterial(part.Material, part.Color, part.Roughness,
-                [.. lines, "_PrintMap pictures/" + part.Print, .. part.IsPrintedAllAround ? ["_PrintsAround 1"] : (string[])[]]);
-        }).ToArray();
-
+        string[] materials = [.. garment.Fabrics.Select(fabric => fabric.AddTo(parts, folder))];
         var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
         parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"),
             new XAttribute("Garment.slot", garment.Slot),

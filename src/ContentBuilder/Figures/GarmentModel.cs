@@ -11,9 +11,15 @@ namespace ContentBuilder.Figures;
 /// </summary>
 public sealed class GarmentModel
 {
+    private const string HAIR = "Hair";
+
+    private static readonly Vector3 CROWN = new(0, 1.6f, -0.06f);
+
     private readonly FigureModel _figure;
     private readonly List<Part> _parts = [];
     private readonly List<Swing> _swings = [];
+    private readonly Form _hidden = new();
+    private Drape _drape = new();
 
     public GarmentModel(Table table, FigureModel figure)
     {
@@ -35,8 +41,19 @@ public sealed class GarmentModel
                 case "part":
                     _parts.Add(new Part(row));
                     break;
+                case "band":
+                    // The solids that follow say where the last part has another colour.
+                    _parts[^1].AddBand(row);
+                    break;
+                case "hang":
+                    _drape = new Drape(row.Number(), row.Number());
+                    break;
+                case "hide":
+                    ShapeReader.Apply(row.Again(1), _hidden);
+                    break;
                 case "shell":
                     _parts[^1].Thickness = row.Number();
+                    _parts[^1].Fabric.IsTwoSided = true;
                     break;
                 case "open":
                     ShapeReader.Apply(row.Again(1), _parts[^1].Openings);
@@ -50,15 +67,21 @@ public sealed class GarmentModel
                 case "star":
                     _parts[^1].Strokes.AddRange(FaceStroke.ReadStar(row));
                     break;
+                case "curls":
+                    AddHair(row, HairShapes.ReadCurls(row));
+                    break;
+                case "braid":
+                    AddHair(row, HairShapes.ReadBraid(row));
+                    break;
                 case "like":
                     // A band or patch on another part.
                     var other = row.Word();
                     _parts[^1].IsBand = true;
-                    _parts[^1].Form.Apply(Change.Add, new Whole(_parts.Find(part => part.Material == other)?.Form
+                    _parts[^1].Form.Apply(Change.Add, new Whole(_parts.Find(part => part.Fabric.Name == other)?.Form
                         ?? throw row.Wrong($"there is no part '{other}' yet"), row.Number()));
                     break;
                 default:
-                    ShapeReader.Apply(row.Again(0), _parts[^1].Form, figure.Body);
+                    ShapeReader.Apply(row.Again(0), _parts[^1].Bands is [.., var band] ? band.Region : _parts[^1].Form, figure.Body);
                     break;
             }
         }
@@ -78,22 +101,61 @@ public sealed class GarmentModel
 
     public IReadOnlyList<Swing> Swings => _swings;
 
+    /// <summary>One for each material, in the order of the mesh's parts.</summary>
+    public IEnumerable<Fabric> Fabrics =>
+        _parts.SelectMany(part => part.Bands.Select(band => band.Fabric).Prepend(part.Fabric)).DistinctBy(fabric => fabric.Name);
+
     public Mesh Build()
     {
-        var mesh = new MeshParts();
+        var parts = new MeshParts();
+        var pattern = new ClothPattern(_figure.Skeleton);
         foreach (var part in _parts)
         {
-            foreach (var stroke in part.Strokes) stroke.Draw(part.Material, _figure, mesh);
-            if (part.Form.Bounds.IsEmpty) continue;
-
-            var skin = part.Build();
-            var corners = part.Thickness > 0 ? skin.Corners : CornersOutsideBody(skin);
-            Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
-            Vector2[] coordinates = [.. skin.Positions.Select(part.CoordinatesOf)];
-            mesh.Add(part.Material, skin.Positions, corners, colors, IsOnFace, normals: skin.Normals, coordinates: coordinates);
+            foreach (var stroke in part.Strokes) stroke.Draw(part.Fabric.Name, _figure, parts);
+            if (!part.Form.Bounds.IsEmpty) Add(part, parts, pattern);
         }
 
-        return mesh.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes, IsOnFace ? _figure.Face : null);
+        var mesh = parts.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes, IsOnFace ? _figure.Face : null);
+        if (!IsOnFace && Slot != HAIR) _drape.Apply(mesh, _figure, _parts.Exists(part => part.Form.Solids.Any(solid => solid.Bone.EndsWith("Arm", StringComparison.Ordinal))));
+        return mesh;
+    }
+
+    private void Add(Part part, MeshParts parts, ClothPattern pattern)
+    {
+        var skin = part.Build();
+        if (part.Thickness <= 0) skin = skin with { Corners = CornersOutsideBody(skin) };
+        foreach (var (_, region) in part.Bands) skin = Seam.Cut(skin, region);
+        Vector2[] coordinates;
+        if (part.Fabric.Print.Length > 0) (skin, coordinates) = pattern.Lay(skin);
+        else coordinates = part.Fabric.IsHair ? [.. skin.Positions.Select(StrandsAt)] : new Vector2[skin.Positions.Length];
+
+        Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
+        // The last band that holds a triangle colours it.
+        var bands = skin.Corners.Chunk(3).ToLookup(triangle => part.Bands.FindLastIndex(band =>
+            band.Region.Distance((skin.Positions[triangle[0]] + skin.Positions[triangle[1]] + skin.Positions[triangle[2]]) / 3) < 0));
+        for (var band = -1; band < part.Bands.Count; band++)
+        {
+            var fabric = band < 0 ? part.Fabric : part.Bands[band].Fabric;
+            parts.Add(fabric.Name, skin.Positions, [.. bands[band].SelectMany(triangle => triangle)], colors, IsOnFace, normals: skin.Normals,
+                coordinates: coordinates);
+        }
+    }
+
+    /// <summary>Strands run down from the crown, alike on both sides.</summary>
+    private static Vector2 StrandsAt(Vector3 point)
+    {
+        var away = point - CROWN;
+        return new Vector2(MathF.Abs(MathF.Atan2(away.X, -away.Z)) / MathF.PI * 1.5f, away.Length());
+    }
+
+    private void AddHair(Row row, IEnumerable<Solid> solids)
+    {
+        var isMirrored = row.Again(0).Has("both");
+        foreach (var solid in solids)
+        {
+            _parts[^1].Form.Apply(Change.Add, solid);
+            if (isMirrored) _parts[^1].Form.Apply(Change.Add, solid.Mirrored(Mirror.Of(solid.Bone)));
+        }
     }
 
     /// <summary>What lies in the body is never seen.</summary>
@@ -105,7 +167,8 @@ public sealed class GarmentModel
     }
 
     /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>
-    public bool Hides(Vector3 point) => _parts.Exists(part => part.Form.Distance(point) < -0.004f && part.Openings.Distance(point) > 0.014f);
+    public bool Hides(Vector3 point) => _hidden.Distance(point) < 0 || (point.Y > _drape.Thighs
+        && _parts.Exists(part => part.Form.Distance(point) < -0.004f && part.Openings.Distance(point) > 0.014f));
 
     private Color32 ColorOf(Part part, Vector3 point, Vector3 normal)
     {
@@ -117,23 +180,15 @@ public sealed class GarmentModel
 
     public sealed class Part(Row row)
     {
-        private static readonly Vector3 CROWN = new(0, 1.6f, -0.06f);
+        private const int TRIMMING = 350;
+        private const float HEM_ALLOWANCE = 0.025f;
 
-        public string Material { get; } = row.Word();
-
-        public Color Color { get; } = Color.Parse(row.Word());
-
-        public float Roughness { get; } = row.Option("rough", 0.75f);
+        /// <summary>Trimmings lie on what casts the shadow anyway.</summary>
+        public Fabric Fabric { get; } = new(row) { CastsShadow = row.Option("triangles", 800) >= TRIMMING };
 
         public int Triangles { get; } = (int)row.Option("triangles", 800);
 
         public float Cell { get; } = row.Option("cell", 0.007f);
-
-        /// <summary>A picture on the front, and the square that it covers: its middle and half its side.</summary>
-        public string Print { get; } = row.TextOption("print");
-
-        /// <summary>One looks into cloth at its openings.</summary>
-        public bool IsTwoSided => Thickness > 0;
 
         public float Thickness { get; set; }
 
@@ -143,13 +198,12 @@ public sealed class GarmentModel
 
         public Form Openings { get; } = new();
 
+        public List<(Fabric Fabric, Form Region)> Bands { get; } = [];
+
         public List<FaceStroke> Strokes { get; } = [];
 
-        public bool IsHair => Material == "Hair";
-
-        public bool IsPrintedAllAround { get; } = row.Has("around");
-
-        private Vector3 PrintArea { get; } = row.VectorOption("at", new Vector3(0, 1, 0.2f));
+        public void AddBand(Row band) =>
+            Bands.Add((new Fabric(band) { IsTwoSided = Fabric.IsTwoSided, CastsShadow = Fabric.CastsShadow }, new Form()));
 
         public Skin Build()
         {
@@ -159,25 +213,10 @@ public sealed class GarmentModel
             return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness, isSeenInside: !IsBand);
         }
 
-        /// <summary>Where a point lies in the print. Only stripes and the like go all around.</summary>
-        public Vector2 CoordinatesOf(Vector3 point)
-        {
-            if (IsHair)
-            {
-                // Strands run down from the crown, alike on both sides.
-                var away = point - CROWN;
-                return new Vector2(MathF.Abs(MathF.Atan2(away.X, -away.Z)) / MathF.PI * 1.5f, away.Length());
-            }
+        /// <summary>The cloth goes on a little beyond its hems, which are cut when its triangles are large.</summary>
+        private float Distance(Vector3 point) => MathF.Max(Form.Distance(point), -Openings.Distance(point) - HEM_ALLOWANCE);
 
-            if (Print.Length == 0) return default;
-
-            var place = new Vector2(point.X - PrintArea.X, point.Y - PrintArea.Y) / (2 * PrintArea.Z) + new Vector2(0.5f);
-            return IsPrintedAllAround || point.Z > 0 ? place : place + new Vector2(0, 10);
-        }
-
-        /// <summary>Cloth and openings as one closed solid.</summary>
-        private float Distance(Vector3 point) => MathF.Max(Form.Distance(point), -Openings.Distance(point));
-
-        private Vector3 Slope(Vector3 point) => Form.Distance(point) > -Openings.Distance(point) ? Form.Normal(point) : -Openings.Normal(point);
+        private Vector3 Slope(Vector3 point) =>
+            Form.Distance(point) > -Openings.Distance(point) - HEM_ALLOWANCE ? Form.Normal(point) : -Openings.Normal(point);
     }
 }

@@ -6,19 +6,20 @@ namespace ContentBuilder.Figures;
 /// <summary>Cloth around a form, with openings whose edges are turned inwards.</summary>
 public static class Hem
 {
-    private const float TURNED_IN = 0.022f;
+    private const float TURNED_IN = 0.012f;
 
-    /// <summary>Takes the lids off the openings and gives their edges a thickness.</summary>
+    /// <summary>Cuts the openings into a closed surface and gives their edges a thickness.</summary>
     /// <param name="isSeenInside">False for what lies flat on something else.</param>
     public static Skin Open(Skin closed, Form form, Form openings, float thickness, bool isSeenInside)
     {
-        var positions = new List<Vector3>(closed.Positions);
-        var normals = new List<Vector3>(closed.Positions.Select(place => form.Normal(place)));
+        var cut = Seam.Cut(closed, openings);
+        var positions = new List<Vector3>(cut.Positions);
+        var normals = new List<Vector3>(cut.Positions.Select(place => form.Normal(place)));
         var corners = new List<int>();
-        foreach (var triangle in closed.Corners.Chunk(3))
+        foreach (var triangle in cut.Corners.Chunk(3))
         {
             var middle = (positions[triangle[0]] + positions[triangle[1]] + positions[triangle[2]]) / 3;
-            if (-openings.Distance(middle) < form.Distance(middle) + 0.0005f) corners.AddRange(triangle);
+            if (openings.Distance(middle) > 0) corners.AddRange(triangle);
         }
 
         var edges = FindEdges(corners);
@@ -32,18 +33,14 @@ public static class Hem
             (positions[vertex], normals[vertex]) = (place, normal);
 
             inner[vertex] = positions.Count;
-            positions.AddRange([place - normal * thickness * 0.5f - inwards * thickness * 0.35f, place - normal * thickness,
-                place - normal * thickness + inwards * TURNED_IN]);
-            normals.AddRange([-inwards, -normal, -normal]);
+            positions.AddRange([place - normal * thickness - inwards * thickness * 0.2f, place - normal * thickness + inwards * TURNED_IN]);
+            normals.AddRange([-inwards, -normal]);
         }
 
         foreach (var (from, to) in edges)
         {
             Bridge(from, to, inner[from], inner[to]);
-            if (!isSeenInside) continue;
-
-            Bridge(inner[from], inner[to], inner[from] + 1, inner[to] + 1);
-            Bridge(inner[from] + 1, inner[to] + 1, inner[from] + 2, inner[to] + 2);
+            if (isSeenInside) Bridge(inner[from], inner[to], inner[from] + 1, inner[to] + 1);
         }
 
         return new Skin([.. positions], [.. normals], [.. corners]);

@@ -61,7 +61,7 @@ public sealed class SkinWeights(Skeleton skeleton, Form body, params IReadOnlyLi
         if (bone < last) shares[first + bone + 1] += share * (at - bone);
     }
 
-    private static BoneWeights Pack(Span<float> shares)
+    public static BoneWeights Pack(Span<float> shares)
     {
         Span<int> strongest = stackalloc int[4];
         Span<float> found = stackalloc float[4];

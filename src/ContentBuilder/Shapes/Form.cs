@@ -24,6 +24,9 @@ public sealed class Form
 
     public IEnumerable<Solid> Solids => _steps.Where(step => step.Change == Change.Add).Select(step => step.Solid);
 
+    /// <summary>All solids, also those that take something away.</summary>
+    public IEnumerable<Solid> Steps => _steps.Select(step => step.Solid);
+
     public void Apply(Change change, Solid solid)
     {
         var bounds = solid.Bounds;
