@@ -1,4 +1,5 @@
 using System.Xml.Linq;
+using ContentBuilder.Figures;
 using ContentBuilder.Shapes;
 using Engine.Avatars;
 using Newtonsoft.Json.Linq;
@@ -49,12 +50,16 @@ public static class AvatarBundles
         return parts.Pack();
     }
 
-    /// <summary>A variant of another garment: only its colours.</summary>
-    public static byte[] PackTint(string colors)
+    /// <summary>
+    /// A variant of another garment: colours of its surfaces, and after a bar other cloth: "Trim=#FFFFFF | Cloth #1E1533 print moon".
+    /// </summary>
+    public static byte[] PackTint(string name, string wanted, string folder)
     {
+        var (colors, cloth) = wanted.Split('|', StringSplitOptions.TrimEntries) is [var first, .. var others] ? (first, others) : ("", []);
         var parts = new BundleParts();
-        parts.Add("tints/tint.xml",
-            new XElement("asset", new XAttribute("is", nameof(GarmentTint)), new XAttribute("colors", colors)).ToString());
+        var surfaces = Table.Parse(name, cloth).Rows.Select(row => new Fabric(row) { IsTwoSided = true, CastsShadow = true }.AddTo(parts, folder));
+        parts.Add("tints/tint.xml", new XElement("asset", new XAttribute("is", nameof(GarmentTint)), new XAttribute("colors", colors),
+            new XAttribute("surfaces", string.Join(' ', surfaces))).ToString());
         return parts.Pack();
     }
 }

@@ -51,7 +51,7 @@ public sealed class BundleList(string content)
             case "races":
                 return AvatarBundles.PackRaces(Read("avatars", name), _world);
             case "tint":
-                return AvatarBundles.PackTint(row.Rest());
+                return AvatarBundles.PackTint(name, row.Rest(), Path.Combine(_world, "wardrobe"));
             case "preset":
                 return AvatarBundles.PackPreset(name, row.Rest());
             case "move":

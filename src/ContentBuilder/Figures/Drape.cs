@@ -17,10 +17,16 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
     /// <summary>How far from the middle both thighs share a skirt.</summary>
     private const float LAP = 0.10f;
 
-    /// <summary>The back of a skirt follows the thighs only half, and covers the seat.</summary>
-    private const float BACK_SHARE = 0.5f;
+    /// <summary>How far a skirt follows the thighs, so that it lies on a lap and covers the seat.</summary>
+    private const float FRONT_SHARE = 0.72f;
+    private const float BACK_SHARE = 0.25f;
+
+    /// <summary>What lies nearer to the skin does not hang.</summary>
+    private const float TIGHT = 0.007f;
 
     private const float ARM_SHARE = 0.2f;
+    private const float CROTCH = 0.56f;
+    private const float CROTCH_HEIGHT = 0.1f;
 
     private static readonly Vector3[] AROUND =
     [
@@ -29,30 +35,35 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
     ];
 
     /// <param name="hasSleeves">Cloth without sleeves hardly follows the arms.</param>
-    public void Apply(Mesh mesh, FigureModel figure, bool hasSleeves)
+    public void Apply(Mesh mesh, Range vertices, FigureModel figure, bool hasSleeves)
     {
         var places = mesh.Positions;
-        Parallel.For(0, places.Length, i => mesh.Weights[i] = WeightsAt(places[i], figure, hasSleeves));
+        Parallel.For(vertices.Start.Value, vertices.End.Value, i => mesh.Weights[i] = WeightsAt(places[i], figure, hasSleeves));
     }
 
     private BoneWeights WeightsAt(Vector3 place, FigureModel figure, bool hasSleeves)
     {
         Span<float> shares = stackalloc float[figure.Weights.BoneNames.Length];
-        var spread = Math.Clamp(figure.Body.Distance(place) * 0.9f, LEAST_SPREAD, WIDEST_SPREAD);
+        var distance = figure.Body.Distance(place);
+        var spread = Math.Clamp(distance * 0.9f, LEAST_SPREAD, WIDEST_SPREAD);
         Add(shares, SkinBelow(place, figure), 2);
         foreach (var way in AROUND) Add(shares, SkinBelow(place + way * spread, figure), 1);
-        for (var bone = 0; !hasSleeves && bone < shares.Length; bone++)
+        for (var bone = 0; bone < shares.Length; bone++)
         {
-            if (figure.Weights.BoneNames[bone].Contains("Arm")) shares[bone] *= ARM_SHARE;
+            var name = figure.Weights.BoneNames[bone];
+            if (!hasSleeves && name.Contains("Arm")) shares[bone] *= ARM_SHARE;
+            // Below the crotch a trouser leg never follows the other leg.
+            if (name.Contains("Leg") && name.StartsWith(place.X < 0 ? "Right" : "Left", StringComparison.Ordinal))
+                shares[bone] *= Smooth((place.Y - CROTCH) / CROTCH_HEIGHT);
         }
 
-        if (Waist > Thighs) Hang(shares, place, figure.Weights.BoneNames);
+        if (Waist > Thighs) Hang(shares, place, distance, figure.Weights.BoneNames);
         return SkinWeights.Pack(shares);
     }
 
-    private void Hang(Span<float> shares, Vector3 place, string[] bones)
+    private void Hang(Span<float> shares, Vector3 place, float distance, string[] bones)
     {
-        var free = Smooth((Waist - place.Y) / (Waist - Thighs));
+        var free = Smooth((Waist - place.Y) / (Waist - Thighs)) * Smooth(distance / TIGHT - 1);
         var all = 0f;
         foreach (ref var share in shares)
         {
@@ -60,7 +71,7 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
             share *= 1 - free;
         }
 
-        var thighs = free * float.Lerp(BACK_SHARE, 1, Smooth(place.Z / 0.12f + 0.5f));
+        var thighs = free * float.Lerp(BACK_SHARE, FRONT_SHARE, Smooth(place.Z / 0.12f + 0.5f));
         var left = Smooth(0.5f - place.X / (2 * LAP));
         shares[Array.IndexOf(bones, "LeftUpLeg")] += all * thighs * left;
         shares[Array.IndexOf(bones, "RightUpLeg")] += all * thighs * (1 - left);

@@ -19,7 +19,6 @@ public sealed class GarmentModel
     private readonly List<Part> _parts = [];
     private readonly List<Swing> _swings = [];
     private readonly Form _hidden = new();
-    private Drape _drape = new();
 
     public GarmentModel(Table table, FigureModel figure)
     {
@@ -46,7 +45,7 @@ public sealed class GarmentModel
                     _parts[^1].AddBand(row);
                     break;
                 case "hang":
-                    _drape = new Drape(row.Number(), row.Number());
+                    _parts[^1].Drape = new Drape(row.Number(), row.Number());
                     break;
                 case "hide":
                     ShapeReader.Apply(row.Again(1), _hidden);
@@ -108,15 +107,20 @@ public sealed class GarmentModel
     public Mesh Build()
     {
         var parts = new MeshParts();
+        var ends = new List<int>();
         var pattern = new ClothPattern(_figure.Skeleton);
         foreach (var part in _parts)
         {
             foreach (var stroke in part.Strokes) stroke.Draw(part.Fabric.Name, _figure, parts);
             if (!part.Form.Bounds.IsEmpty) Add(part, parts, pattern);
+            ends.Add(parts.Count);
         }
 
         var mesh = parts.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes, IsOnFace ? _figure.Face : null);
-        if (!IsOnFace && Slot != HAIR) _drape.Apply(mesh, _figure, _parts.Exists(part => part.Form.Solids.Any(solid => solid.Bone.EndsWith("Arm", StringComparison.Ordinal))));
+        if (IsOnFace || Slot == HAIR) return mesh;
+
+        var hasSleeves = _parts.Exists(part => part.Form.Solids.Any(solid => solid.Bone.EndsWith("Arm", StringComparison.Ordinal)));
+        for (var i = 0; i < _parts.Count; i++) _parts[i].Drape.Apply(mesh, (i > 0 ? ends[i - 1] : 0)..ends[i], _figure, hasSleeves);
         return mesh;
     }
 
@@ -163,18 +167,18 @@ public sealed class GarmentModel
     {
         return [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(IsOutside)).SelectMany(triangle => triangle)];
 
-        bool IsOutside(int corner) => _figure.Body.Distance(skin.Positions[corner]) > -0.004f;
+        bool IsOutside(int corner) => _figure.Body.Distance(skin.Positions[corner]) > -0.004f || _hidden.Distance(skin.Positions[corner]) < 0;
     }
 
     /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>
-    public bool Hides(Vector3 point) => _hidden.Distance(point) < 0 || (point.Y > _drape.Thighs
-        && _parts.Exists(part => part.Form.Distance(point) < -0.004f && part.Openings.Distance(point) > 0.014f));
+    public bool Hides(Vector3 point) => _hidden.Distance(point) < 0 || _parts.Exists(part =>
+        point.Y > part.Drape.Thighs && part.Form.Distance(point) < -0.002f && part.Openings.Distance(point) > 0.014f);
 
     private Color32 ColorOf(Part part, Vector3 point, Vector3 normal)
     {
         var open = 1f;
         foreach (var other in _parts) open = MathF.Min(open, other.Form.Openness(point, normal, other == part ? 0.05f : 0.03f));
-        open = MathF.Min(open, 0.25f + 0.75f * _figure.Body.Openness(point, normal, 0.05f));
+        if (_hidden.Distance(point) > 0) open = MathF.Min(open, 0.25f + 0.75f * _figure.Body.Openness(point, normal, 0.05f));
         return new Color(1, 1, 1, 0.2f + 0.8f * open);
     }
 
@@ -193,6 +197,8 @@ public sealed class GarmentModel
         public float Thickness { get; set; }
 
         public bool IsBand { get; set; }
+
+        public Drape Drape { get; set; } = new();
 
         public Form Form { get; } = new();
 

@@ -19,6 +19,9 @@ public sealed class MeshParts
     private readonly List<Func<string, float, Vector3>?> _moves = [];
     private readonly List<(string Material, List<int> Corners)> _parts = [];
 
+    /// <summary>The vertices so far.</summary>
+    public int Count => _positions.Count;
+
     public IEnumerable<string> Materials => _parts.Select(part => part.Material);
 
     /// <param name="isSkin">Skin follows the face's shapes.</param>

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Engine.Avatars;
+using Engine.Files;
 using Engine.Rendering;
 using Newtonsoft.Json;
 
@@ -19,6 +21,11 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
     private const float HEAD_SCALE = 1.5f;
     private const float NECK = 1.225f;
 
+    /// <summary>Which item each variant is cut from.</summary>
+    private static readonly Lazy<Dictionary<long, long>> VARIANTS = new(() => JsonConvert
+        .DeserializeObject<Item[]>(File.ReadAllText(ContentFolder.PathOf("world/wardrobe/items.json")))!
+        .Where(item => item.VariantOf is not null).ToDictionary(item => item.Id, item => item.VariantOf!.Value));
+
     public Dictionary<string, float> Sizes { get; init; } = [];
 
     public float Height => Scale > 0 ? (NECK + (USUAL_HEIGHT - NECK) * HEAD_SCALE) * Scale : USUAL_HEIGHT;
@@ -35,8 +42,8 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
         foreach (var worn in Wears)
         {
             var words = worn.Split(' ');
-            var garment = figure.Wear(WorldBundles.Load("UmaBundle", long.Parse(words[0], CultureInfo.InvariantCulture)));
-            foreach (var color in words[1..]) Paint(garment, color.Split('='));
+            var garment = PutOn(figure, long.Parse(words[0], CultureInfo.InvariantCulture));
+            foreach (var color in words[1..]) Paint(garment, color);
         }
         foreach (var (name, color) in Colors) figure.SetColor(name, Color.Parse(color));
         foreach (var (name, amount) in Sizes) figure.SetSize(name, amount);
@@ -50,9 +57,26 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
         return figure;
     }
 
-    private static void Paint(Garment garment, string[] color)
+    /// <summary>A variant is the cloth of another item in colours or with prints of its own.</summary>
+    private static Garment PutOn(Figure figure, long id)
     {
-        var materials = garment.GetComponentsInChildren<SkinnedMeshRenderer>(true).SelectMany(renderer => renderer.Materials);
-        foreach (var material in materials.Where(material => material.Name == color[0])) material.Color = Color.Parse(color[1]);
+        if (!VARIANTS.Value.TryGetValue(id, out var original)) return figure.Wear(WorldBundles.Load("UmaBundle", id));
+
+        var garment = figure.Wear(WorldBundles.Load("UmaBundle", original));
+        var tint = WorldBundles.Open("UmaBundle", id).LoadAll<GarmentTint>()[0];
+        tint.Cover(garment);
+        foreach (var color in tint.Colors) Paint(garment, color);
+        return garment;
     }
+
+    private static void Paint(Garment garment, string color)
+    {
+        var (name, value) = color.Split('=') is [var surface, var text] ? (surface, Color.Parse(text)) : throw new FormatException($"'{color}' is no colour.");
+        foreach (var renderer in garment.GetComponentsInChildren<SkinnedMeshRenderer>(true))
+        {
+            foreach (var material in renderer.Materials.Where(material => material.Name == name)) material.Color = value;
+        }
+    }
+
+    private sealed record Item(long Id, long? VariantOf);
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using ContentBuilder.Shapes;
 using Engine;
-using Engine.Avatars;
 using Engine.Rendering;
 using SkiaSharp;
 using Svg.Skia;
@@ -23,11 +22,6 @@ internal sealed partial class ThumbnailStudio
     private static readonly (long Id, long Character, long[] Wears)[] COLLECTIONS =
         [(1, 20, [5208, 10201, 14201]), (2, 30, [5207, 11244, 12206, 14203]), (3, 22, [5203, 10203, 14104]), (4, 40, [5101, 10401])];
 
-    /// <summary>A variant is the cloth of another item in colours of its own.</summary>
-    private string Worn(long id) => Read<Item>("wardrobe/items").Single(item => item.Id == id).VariantOf is { } original
-        ? string.Join(' ', [$"{original}", .. WorldBundles.Open("UmaBundle", id).LoadAll<GarmentTint>()[0].Colors])
-        : $"{id}";
-
     private Dictionary<string, float> ReadPreset(long id) =>
         Table.Read(Path.Combine(_content, "world/wardrobe/presets.txt")).Rows.Select(row => row.Rest().Split(' '))
             .Single(words => words[1] == $"{id}")[4..].Select(word => word.Split('='))
@@ -36,13 +30,13 @@ internal sealed partial class ThumbnailStudio
     private void TakeOutfits()
     {
         foreach (var (id, wears) in Read<Outfit>("wardrobe/outfits"))
-            TakeLook("Outfit", id, DOLL with { Wears = [.. wears.Select(Worn)] }, 0.52f, 2.2f, 128, 256, SIZE);
+            TakeLook("Outfit", id, DOLL with { Wears = [.. wears.Select(id => $"{id}")] }, 0.52f, 2.2f, 128, 256, SIZE);
     }
 
     private void TakeCollections()
     {
         foreach (var (id, character, wears) in COLLECTIONS)
-            TakeLook("ThemeCollection", id, Appearance.Of(_content, character) with { Wears = [.. wears.Select(Worn)] }, 0.68f, 1.5f, SIZE);
+            TakeLook("ThemeCollection", id, Appearance.Of(_content, character) with { Wears = [.. wears.Select(id => $"{id}")] }, 0.68f, 1.5f, SIZE);
     }
 
     private void TakeUniverses()

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Avatars;
 using Engine.Rendering;
 using Engine.Windowing;
 using Newtonsoft.Json;
@@ -215,7 +214,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     {
         var item = Read<Item>("wardrobe/items").Single(item => item.Id == id);
         var (height, distance, with) = VIEWS[item.WardrobeCategoryId];
-        var look = item.Slot is null ? DOLL with { Wears = with, Sizes = ReadPreset(id) } : DOLL with { Wears = [.. with, Worn(id)] };
+        var look = item.Slot is null ? DOLL with { Wears = with, Sizes = ReadPreset(id) } : DOLL with { Wears = [.. with, $"{id}"] };
         Pose(look, camera.Transform.Parent, 200);
         for (var frame = 0; frame < 20; frame++) _app.Step();
 
@@ -303,5 +302,5 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     private sealed record EffectMove(Variant BodyAnimation);
 
-    private sealed record Item(long Id, long WardrobeCategoryId, long? VariantOf, string? Slot);
+    private sealed record Item(long Id, long WardrobeCategoryId, string? Slot);
 }

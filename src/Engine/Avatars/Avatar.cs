@@ -239,6 +239,7 @@ public sealed class Avatar : Component
         if (_shown.ContainsKey(key) || template == null) return;
 
         var garment = _figure!.Wear(template);
+        recipe?.Tint?.Cover(garment);
         _shown.Add(key, new Shown(recipe, garment.Slot, garment.SceneObject));
     }
 

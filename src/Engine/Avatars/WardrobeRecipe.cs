@@ -24,10 +24,20 @@ public sealed class WardrobeRecipe(string name, string slot, string bundle, Scen
     internal string Bundle { get; } = bundle;
 }
 
-/// <summary>The colours of a garment's surfaces, such as "Cloth=#FFC94A".</summary>
+/// <summary>Makes another item of a garment: by the colours of its surfaces, such as "Cloth=#FFC94A", or by other cloth.</summary>
 [Downloadable]
 public sealed class GarmentTint : DataAsset
 {
     [Expected]
     public string[] Colors { get; set; } = [];
+
+    /// <summary>Each takes the place of the garment's own surface of that name, for instance with another print.</summary>
+    [Optional]
+    public Material[] Surfaces { get; set; } = [];
+
+    public void Cover(Garment garment)
+    {
+        foreach (var renderer in garment.GetComponentsInChildren<SkinnedMeshRenderer>(true))
+            renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(own => Array.Find(Surfaces, surface => surface.Name == own.Name) ?? own)];
+    }
 }
