@@ -38,5 +38,5 @@ public abstract class FilmPlayer : Component
 
     protected override void OnDestroyed() => Close();
 
-    private protected VideoPlayback Begin(DecodingOrder order) => Playback = new(AudioEngine.Current, order) { Loops = _loop };
+    private protected VideoPlayback Begin(DecodingOrder order) => Playback = new(AudioEngine.Current, order, _loop);
 }

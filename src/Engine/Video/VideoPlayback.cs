@@ -26,10 +26,10 @@ internal sealed class VideoPlayback : IDisposable
     private VideoFrame? _nextRun;
     private double _pauseLeft;
 
-    public VideoPlayback(AudioEngine audio, DecodingOrder order)
+    public VideoPlayback(AudioEngine audio, DecodingOrder order, bool loops)
     {
         _audio = audio;
-        _stream = new(order);
+        _stream = new(order, loops);
     }
 
     /// <summary>The picture to show; none until the first one has come. Gone with the playback.</summary>

@@ -41,9 +41,10 @@ internal sealed class VideoStream : IDisposable
     private volatile State _state = new(null, 0, null, null);
     private bool _isDisposed;
 
-    public VideoStream(DecodingOrder order)
+    public VideoStream(DecodingOrder order, bool loops)
     {
-        _order = order;
+        // The thread looks at both at once.
+        (_order, _loops) = (order, loops);
         _sound = new(order.WithSound ? AudioEngine.FREQUENCY : 0);
 
         // Starting a thread waits until it runs, which can take longer than a frame.

@@ -1,4 +1,3 @@
-using Extensions;
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
@@ -16,10 +15,7 @@ public sealed class DiscoveryVideoItem : VideoListItem
     [Expected] private UserProfileButton _portraitProfileButton = null!;
     [Expected] private UserPortraitView _userPortraitView = null!;
     [Expected] private Label _userNameText = null!;
-    [Expected] private FeedLikeToggle _likeToggle = null!;
-    [Expected] private Label _likesCount = null!;
-
-    [Inject] private VideoManager _videoManager = null!;
+    [Expected] private LikeMetricsView _likeMetricsView = null!;
 
     protected override void OnInitialized()
     {
@@ -28,32 +24,8 @@ public sealed class DiscoveryVideoItem : VideoListItem
         _portraitProfileButton.Init(video.GroupId, video.Owner.Nickname);
         _userPortraitView.Initialize(UserPortraitModel.OwnerOf(video));
         _userNameText.Text = video.Owner.Nickname;
-        _likeToggle.RefreshUI(video.LikedByCurrentUser);
-        ShowLikes();
+        _likeMetricsView.Initialize(video);
     }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        _likeToggle.ValueChanged += OnLikeChanged;
-    }
-
-    protected override void OnDisabled()
-    {
-        _likeToggle.ValueChanged -= OnLikeChanged;
-        base.OnDisabled();
-    }
-
-    private void OnLikeChanged(bool isLiked)
-    {
-        var video = ContextData!.Video!;
-        video.KPI.Likes += isLiked ? 1 : -1;
-        video.LikedByCurrentUser = isLiked;
-        ShowLikes();
-        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked);
-    }
-
-    private void ShowLikes() => _likesCount.Text = ContextData!.Likes.ToShortenedString();
 }
 
 /// <summary>A template with the name of its creator.</summary>

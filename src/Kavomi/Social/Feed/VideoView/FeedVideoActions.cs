@@ -1,6 +1,4 @@
 using Modules.Amplitude;
-using Modules.QuestManaging;
-using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
 using Ravura.VideoServer.Models;
 using UIManaging.Common;
@@ -16,17 +14,13 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
     [Expected] private UserPortraitView _portrait = null!;
     [Expected] private UserProfileButton _profileButton = null!;
     [Expected] private FeedVideoFollowToggle _followToggle = null!;
-    [Expected] private FeedLikeToggle _likeToggle = null!;
-    [Expected] private SceneObject _likes = null!;
-    [Expected] private Label _likesCount = null!;
+    [Expected] private LikeMetricsView _likes = null!;
     [Expected] private UIParticleEffect _hearts = null!;
     [Expected] private CommentsButton _commentsButton = null!;
     [Expected] private RemixButton _remixButton = null!;
     [Expected] private Button _shareButton = null!;
     [Expected] private Button _moreButton = null!;
 
-    [Inject] private VideoManager _videoManager = null!;
-    [Inject] private IQuestManager _questManager = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private VideoSharingHelper _sharingHelper = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
@@ -39,12 +33,12 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 
     public void RefreshKPIValues(VideoKPI kpi)
     {
-        _likesCount.Text = kpi.Likes.ToString();
+        _likes.RefreshAmount();
         _commentsButton.RefreshCount(kpi.Comments);
         _remixButton.RefreshCount(kpi.Remixes);
     }
 
-    public void ToggleLike() => _likeToggle.IsOn = !_likeToggle.IsOn;
+    public void ToggleLike() => _likes.Toggle();
 
     protected override void OnInitialized()
     {
@@ -55,8 +49,8 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         _profileButton.Init(video.GroupId, video.Owner.Nickname);
         _followToggle.SceneObject.SetActive(!isOwner);
         if (!isOwner) _followToggle.Init(video.GroupId);
-        _likes.SetActive(!video.IsVotingTask);
-        _likeToggle.RefreshUI(video.LikedByCurrentUser);
+        _likes.SceneObject.SetActive(!video.IsVotingTask);
+        _likes.Initialize(video);
         _commentsButton.SceneObject.SetActive(video.AllowComment);
         _remixButton.SceneObject.SetActive(video is { IsRemixable: true, AllowRemix: true } && !ContextData.CanUseForRemix);
         _remixButton.Initialize(ContextData);
@@ -65,7 +59,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 
     protected override void OnEnabled()
     {
-        _likeToggle.ValueChanged += OnLikeChanged;
+        _likes.ValueChanged += OnLikeChanged;
         _commentsButton.OnClick += OnCommentsClicked;
         _shareButton.OnClick += OnShareClicked;
         _moreButton.OnClick += OnMoreClicked;
@@ -73,7 +67,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 
     protected override void OnDisabled()
     {
-        _likeToggle.ValueChanged -= OnLikeChanged;
+        _likes.ValueChanged -= OnLikeChanged;
         _commentsButton.OnClick -= OnCommentsClicked;
         _shareButton.OnClick -= OnShareClicked;
         _moreButton.OnClick -= OnMoreClicked;
@@ -87,11 +81,6 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 
     private void OnLikeChanged(bool isLiked)
     {
-        var video = ContextData!.Video;
-        video.KPI.Likes += isLiked ? 1 : -1;
-        video.LikedByCurrentUser = isLiked;
-        RefreshKPIValues(video.KPI);
         if (isLiked && _amplitudeManager.IsGamifiedFeedEnabled()) _hearts.Play();
-        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null);
     }
 }

@@ -1,0 +1,41 @@
+using Modules.QuestManaging;
+using Ravura.Models.VideoServer;
+using UIManaging.Common;
+
+namespace Modules.VideoStreaming.Feed.Metrics;
+
+/// <summary>How many like a video, with the heart by which the user joins them. The count does not wait for the server.</summary>
+public sealed class LikeMetricsView : BaseContextDataView<Video>
+{
+    [Expected] private FeedLikeToggle _likeToggle = null!;
+    [Expected] private Label _amountText = null!;
+
+    [Inject] private VideoManager _videoManager = null!;
+    [Inject] private IQuestManager _questManager = null!;
+
+    public event Action<bool>? ValueChanged;
+
+    public void Toggle() => _likeToggle.IsOn = !_likeToggle.IsOn;
+
+    public void RefreshAmount() => _amountText.Text = ContextData!.KPI.Likes.ToString();
+
+    protected override void OnInitialized()
+    {
+        _likeToggle.RefreshUI(ContextData!.LikedByCurrentUser);
+        RefreshAmount();
+    }
+
+    protected override void OnEnabled() => _likeToggle.ValueChanged += OnLikeChanged;
+
+    protected override void OnDisabled() => _likeToggle.ValueChanged -= OnLikeChanged;
+
+    private void OnLikeChanged(bool isLiked)
+    {
+        var video = ContextData!;
+        video.KPI.Likes += isLiked ? 1 : -1;
+        video.LikedByCurrentUser = isLiked;
+        RefreshAmount();
+        ValueChanged?.Invoke(isLiked);
+        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null);
+    }
+}
