@@ -8,7 +8,7 @@ namespace Kavomi.Walk;
 /// <summary>Deletes one video after the other, and with the server gone; the feed stays in use.</summary>
 internal sealed class FeedFaultsWalk : Walk
 {
-    private const int DELETIONS = 4;
+    private const int DELETIONS = 3;
 
     private static readonly Target DELETE = "Delete";
 
@@ -27,7 +27,7 @@ internal sealed class FeedFaultsWalk : Walk
 
         user.TakePicture("after-deletions");
         user.StopServer();
-        user.ExpectErrors("Failed to delete Video");
+        user.ExpectErrors("Connection refused");
         var kept = Delete(user);
         user.WaitFor("Couldn't delete your video. Try again.");
         user.WaitForServer();

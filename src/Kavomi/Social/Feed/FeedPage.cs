@@ -208,6 +208,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedManagerView.Initialize(
             new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
         if (_feedManagerView.IsShowing) _loadingVideosSceneObject.SetActive(false);
+        if (videos is []) _bottomPanel.Hide();
     }
 
     /// <summary>What the user was watching stays.</summary>
