@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using ContentBuilder.Shapes;
 using Engine;
@@ -17,7 +18,7 @@ internal sealed class LevelFiles(string content)
     public void WriteAll()
     {
         foreach (var row in Table.Read(Path.Combine(content, "world/levels/takes.txt")).Rows) Write(row);
-        new FilmLevels(content, this).Write();
+        new VideoLevels(content, this).Write();
     }
 
     /// <summary>Takes them from pictures named by the events' ids.</summary>
@@ -29,6 +30,15 @@ internal sealed class LevelFiles(string content)
             Shrink(picture, "crop=iw:iw*530/337,scale=337:530", PathOf("Event", id, "Thumbnail_512x512.png"));
             Shrink(picture, "crop=iw:iw:0:ih/8,scale=128:128", PathOf("Event", id, "Thumbnail_128x128.png"));
         }
+    }
+
+    /// <summary>Clears away what levels had before they are made anew.</summary>
+    public void DeleteFrom(long firstId)
+    {
+        foreach (var folder in new[] { "CameraAnimation", "FaceAnimation" }
+            .SelectMany(kind => Directory.EnumerateDirectories(Path.Combine(content, "files", kind)))
+            .Where(folder => long.Parse(Path.GetFileName(folder), CultureInfo.InvariantCulture) >= firstId))
+            Directory.Delete(folder, recursive: true);
     }
 
     public void WriteText(string kind, long id, string text) => File.WriteAllText(PathOf(kind, id, "MainFile.txt"), text);
@@ -60,13 +70,13 @@ internal sealed class LevelFiles(string content)
                 WriteText("CameraAnimation", id, take.Write(length));
                 break;
             case "face":
-                WriteText("FaceAnimation", id, Faces.Write(length, row.Rest(), _ => 0, id));
+                WriteText("FaceAnimation", id, Faces.Write(length, [row.Rest()], _ => 0, id));
                 break;
             case "voice":
                 var wav = PathOf("VoiceTrack", id, "MainFile.wav");
                 var speech = $"flite=voice={row.Word()}:text='{row.Rest()}',adelay=400,apad";
                 RunFFmpeg(["-f", "lavfi", "-i", speech, "-t", $"{length}ms", "-ar", $"{VOICE_RATE}", "-ac", "1"], wav);
-                WriteText("FaceAnimation", id, Faces.Write(length, FaceTake.SMILE, MouthOf(wav), id));
+                WriteText("FaceAnimation", id, Faces.Write(length, [FaceTake.SMILE], MouthOf(wav), id));
                 break;
             default:
                 throw row.Wrong($"'{kind}' is neither camera, face nor voice");

@@ -15,7 +15,7 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
 
     /// <summary>Those written by hand, then those that tell the sample videos again.</summary>
     public static List<LevelFullInfo> ReadAll(WorldTables tables) =>
-        [.. tables.ReadPlain<LevelFullInfo>("levels/levels"), .. tables.ReadPlain<LevelFullInfo>("levels/film-levels")];
+        [.. tables.ReadPlain<LevelFullInfo>("levels/levels"), .. tables.ReadPlain<LevelFullInfo>("levels/video-levels")];
 
     public void Add()
     {

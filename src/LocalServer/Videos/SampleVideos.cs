@@ -1,26 +1,26 @@
 using LocalServer.Characters;
 using LocalServer.Identity;
+using LocalServer.Levels;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.VideoServer;
 
 namespace LocalServer.Videos;
 
 /// <summary>The videos of the sample world and the comments below them.</summary>
-public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore videos, CharacterStore characters, PeopleStore people,
-    AccountStore accounts, Session session) : ISamples
+public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore videos, LevelStore levels, CharacterStore characters,
+    PeopleStore people, AccountStore accounts, Session session) : ISamples
 {
     private const long FIRST_RATER = 4;
 
     public void Add()
     {
-        var samples = tables.All<Sample>("people/videos");
+        var samples = tables.All<SampleVideo>(SampleVideo.TABLE);
         foreach (var video in samples.Where(video => !people.Get(video.OwnerId).IsDeleted)) Add(video);
         foreach (var gone in IdsBeyond($"videos", samples.Select(video => video.Id))) videos.Hide(gone);
 
-        var comments = tables.All<SampleComment>("people/comments");
+        var comments = tables.All<SampleComment>(SampleComment.TABLE);
         foreach (var comment in comments) Add(comment);
         foreach (var gone in IdsBeyond($"comments", comments.Select(comment => comment.Id)))
             session.Run($"update comments set is_deleted = true where id = {gone}");
@@ -36,12 +36,14 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
     private List<long> IdsBeyond(FormattableString table, IEnumerable<long> ids) =>
         [.. session.Values<long>($"select id from {table} where id < {WorldSeed.FIRST_OWN_ID} and not is_deleted").Except(ids)];
 
-    private void Add(Sample sample)
+    private void Add(SampleVideo sample)
     {
         var former = videos.Find(sample.Id);
         var isInUsersHands = former is not null && accounts.Exists(former.OwnerId);
         if (former is not null && !videos.IsKept(sample.Id)) return;
 
+        var events = levels.Get(sample.LevelId).Event;
+        var cast = events.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId).Distinct().ToArray();
         var video = new SavedVideo
         {
             Id = sample.Id,
@@ -51,13 +53,13 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             Access = isInUsersHands ? former!.Access : sample.Access,
             GeneratedTemplateId = former?.GeneratedTemplateId,
             CreatedAt = clock.Read(sample.Created),
-            LevelId = sample.FromGallery ? null : sample.LevelId ?? 1,
+            LevelId = sample.FromGallery ? null : sample.LevelId,
             LevelTypeId = sample.FromGallery ? null : 1,
             TaskId = sample.TaskId,
             TemplateId = sample.TemplateId,
             RemixedFromId = sample.RemixedFromId,
-            CharactersCount = sample.CharacterIds.Count,
-            Duration = 8,
+            CharactersCount = sample.FromGallery ? 0 : cast.Length,
+            Duration = events.Sum(e => e.Length) / 1000,
             AllowComment = !sample.NoComments,
             Links = sample.Links,
             FilmId = sample.FilmId,
@@ -71,24 +73,24 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
                 views = {sample.Views} + (select count(*) from views where video = id), shares = max(shares, {sample.Shares})
             where id = {video.Id}
             """);
-        if (!isInUsersHands) TagPeople(sample);
-        TagSounds(sample);
+        if (!isInUsersHands) TagPeople(sample, sample.FromGallery ? [] : cast);
+        TagSounds(sample, events.Select(e => e.MusicController?.SongId).OfType<long>().Distinct());
         foreach (var (index, stars) in sample.Ratings.Index())
             session.Run($"insert or ignore into ratings values ({-(FIRST_RATER + index)}, {video.Id}, {stars})");
     }
 
-    private void TagPeople(Sample sample)
+    private void TagPeople(SampleVideo sample, long[] cast)
     {
         session.Run($"delete from video_people where video = {sample.Id}");
-        foreach (var character in sample.CharacterIds.Select(id => characters.Find(id)).OfType<SavedCharacter>())
+        foreach (var character in cast.Select(id => characters.Find(id)).OfType<SavedCharacter>())
             videos.TagPerson(sample.Id, character.OwnerId, hasCharacter: true);
         foreach (var id in sample.TaggedIds) videos.TagPerson(sample.Id, id, hasCharacter: false);
     }
 
-    private void TagSounds(Sample sample)
+    private void TagSounds(SampleVideo sample, IEnumerable<long> songs)
     {
         session.Run($"delete from video_sounds where video = {sample.Id}");
-        foreach (var id in sample.SongIds) videos.TagSound(sample.Id, id, SoundType.Song);
+        foreach (var id in songs) videos.TagSound(sample.Id, id, SoundType.Song);
         foreach (var id in sample.UserSoundIds) videos.TagSound(sample.Id, id, SoundType.UserSound);
         foreach (var id in sample.LicensedTrackIds) videos.TagSound(sample.Id, id, SoundType.ExternalSong);
     }
@@ -109,22 +111,4 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             where not is_deleted
             """);
     }
-
-    private sealed record Sample(
-        long Id, long OwnerId, string Description, string Created, VideoAccess Access, long? LevelId, long? TaskId, long? TemplateId,
-        long? RemixedFromId, long? FilmId,
-        bool FromGallery, bool NoComments, int Views, int Likes, int Shares)
-    {
-        /// <summary>In stars, each from somebody who came by.</summary>
-        public List<int> Ratings { get; init; } = [];
-
-        public List<long> CharacterIds { get; init; } = [];
-        public List<long> TaggedIds { get; init; } = [];
-        public List<long> SongIds { get; init; } = [];
-        public List<long> UserSoundIds { get; init; } = [];
-        public List<long> LicensedTrackIds { get; init; } = [];
-        public Dictionary<string, string> Links { get; init; } = [];
-    }
-
-    private sealed record SampleComment(long Id, long VideoId, long AuthorId, string Text, string Created, int Likes, long? ReplyToId);
 }

@@ -7,7 +7,6 @@ namespace LocalServer.Videos;
 public class VideoLists(Session session, Caller caller, ForYouOrders forYou, TimeProvider clock)
 {
     private static readonly FormattableString NEWEST = $"v.created_at";
-    private static readonly FormattableString LATEST_ID = $"v.id";
     private static readonly FormattableString MOST_LIKED = $"v.likes";
 
     private FormattableString IsVisible => IsVisibleTo(caller.Id);
@@ -30,15 +29,15 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         and not exists (select 1 from blocks where owner = {person} and blocked = v.owner or owner = v.owner and blocked = {person})
         """;
 
-    public List<long> Own(Page page) => Take(page, $"v.owner = {caller.Id} and v.task is null", LATEST_ID);
+    public List<long> Own(Page page) => Take(page, $"v.owner = {caller.Id} and v.task is null", NEWEST);
 
-    public List<long> Of(long owner, Page page) => Take(page, $"v.owner = {owner}", LATEST_ID);
+    public List<long> Of(long owner, Page page) => Take(page, $"v.owner = {owner}", NEWEST);
 
     public List<long> OfTasksOf(long owner, Page page) => Take(page, $"v.owner = {owner} and v.task is not null", NEWEST);
 
-    public List<long> RemixesOf(long video, Page page) => Take(page, $"v.remixed_from = {video}", LATEST_ID);
+    public List<long> RemixesOf(long video, Page page) => Take(page, $"v.remixed_from = {video}", NEWEST);
 
-    public List<long> With(long person, Page page) => Take(page, Shows(person), LATEST_ID);
+    public List<long> With(long person, Page page) => Take(page, Shows(person), NEWEST);
 
     /// <summary>How many videos the list above has.</summary>
     public int CountWith(long person) =>
@@ -71,7 +70,8 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     {
         var ranked = forYou.Of(caller.Id, DateOnly.FromDateTime(clock.GetUtcNow().UtcDateTime), () => session.Rows(
             $"select id, likes, julianday({clock.GetUtcNow().UtcDateTime.ToString("s")}) - julianday(created_at) from videos",
-            row => (row.GetInt64(0), row.GetInt64(1), row.GetDouble(2))));
+            row => (row.GetInt64(0), row.GetInt64(1), row.GetDouble(2))),
+            isNewcomer: !session.Value<bool>($"select exists (select 1 from views where person = {caller.Id})"));
         var since = session.Values<long>($"select id from videos where id > {ranked.NewestId} order by id desc");
         return page.Of([.. since, .. ranked.Ids], IsForYou);
     }

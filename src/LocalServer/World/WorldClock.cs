@@ -9,7 +9,9 @@ public class WorldClock(ServerState facts, TimeProvider clock)
         facts.GetOrKeep("opened at", clock.GetUtcNow().UtcDateTime.ToString("O")), null, System.Globalization.DateTimeStyles.RoundtripKind);
 
     /// <summary>Reads "-2d3h", "+30m" or "-1d".</summary>
-    public DateTime Read(string offset)
+    public DateTime Read(string offset) => OpenedAt + ReadOffset(offset);
+
+    public static TimeSpan ReadOffset(string offset)
     {
         var sign = offset[0] == '-' ? -1 : 1;
         var time = TimeSpan.Zero;
@@ -30,6 +32,6 @@ public class WorldClock(ServerState facts, TimeProvider clock)
             };
             number = 0;
         }
-        return OpenedAt + sign * time;
+        return sign * time;
     }
 }

@@ -1,6 +1,7 @@
 using LocalServer.Economy;
 using LocalServer.Levels;
 using LocalServer.Sound;
+using LocalServer.Videos;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -18,6 +19,10 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private const int CAMERA_MOVES = 37;
     private const long STANDING = 3;
 
+    /// <summary>The main character of person 5 is 1005.</summary>
+    private const long MAIN_CHARACTERS = 1000;
+    private const int MOST_LIKES_A_FOLLOWER = 10;
+
     private MetadataStartPack Pack => pack.Metadata;
 
     public void Require()
@@ -30,7 +35,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     [
         .. CheckAvatars(), .. CheckPlaces(), .. CheckMoves(), .. CheckCameras(), .. CheckSound(), .. CheckWardrobe(), .. CheckProgress(),
         .. CheckSeasons(), .. CheckOffers(),
-        .. CheckLevels(), .. CheckTasks(),
+        .. CheckLevels(), .. CheckTasks(), .. CheckVideos(),
     ];
 
     private static IEnumerable<string> Unless(bool isKept, string rule) => isKept ? [] : [rule];
@@ -217,6 +222,39 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         bool NamesWhatIsMissing(TaskPlan plan) =>
             plan.LevelId is { } level && !levels.Exists(known => known.Id == level)
             || plan.TemplateId is { } template && !Has<SavedTemplate>("levels/templates", template);
+    }
+
+    private IEnumerable<string> CheckVideos()
+    {
+        var levels = SampleLevels.ReadAll(tables).ToDictionary(level => level.Id);
+        var videos = tables.All<SampleVideo>(SampleVideo.TABLE).ToDictionary(video => video.Id);
+        var people = tables.ReadPlain<Follower>("people/people");
+        foreach (var video in videos.Values)
+        {
+            if (!levels.TryGetValue(video.LevelId, out var level) || videos.Values.Count(other => other.LevelId == video.LevelId) > 1)
+            {
+                yield return $"Video {video.Id} needs a level of its own.";
+                continue;
+            }
+
+            if (!level.Event.SelectMany(e => e.CharacterController).Any(actor => actor.CharacterId == MAIN_CHARACTERS + video.OwnerId))
+                yield return $"Video {video.Id} doesn't show its owner.";
+            if (video.Likes > people.Count(person => person.Follows.Contains(video.OwnerId)) * MOST_LIKES_A_FOLLOWER)
+                yield return $"Video {video.Id} has too many likes for its owner's followers.";
+            if (video.RemixedFromId is { } original && !IsBefore(videos[original].Created, video.Created))
+                yield return $"Video {video.Id} is older than what it remixes.";
+        }
+
+        foreach (var comment in tables.All<SampleComment>(SampleComment.TABLE)
+            .Where(comment => !IsBefore(videos[comment.VideoId].Created, comment.Created)))
+            yield return $"Comment {comment.Id} is older than its video.";
+    }
+
+    private static bool IsBefore(string first, string second) => WorldClock.ReadOffset(first) < WorldClock.ReadOffset(second);
+
+    private sealed class Follower
+    {
+        public List<long> Follows { get; set; } = [];
     }
 
     private sealed class Priced : IEntity

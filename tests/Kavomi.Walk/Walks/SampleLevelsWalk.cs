@@ -20,7 +20,7 @@ internal sealed class SampleLevelsWalk : Walk
     {
         _stage = new LevelStage(user, "sample-levels");
         LevelStage.StepBy(STEP);
-        foreach (var id in IdsIn("levels").Concat(IdsIn("film-levels"))) Play(_stage.Open(id), keepsPictures: true);
+        foreach (var id in IdsIn("levels").Concat(IdsIn("video-levels"))) Play(_stage.Open(id), keepsPictures: true);
         foreach (var draft in user.Await(_stage.Server.GetLevelDrafts(ALL, 0)).Models) Play(_stage.Open(draft.Id), keepsPictures: false);
         foreach (var id in IdsIn("templates")) StartFrom(id);
     });
