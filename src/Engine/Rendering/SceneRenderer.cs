@@ -14,6 +14,9 @@ public sealed unsafe class SceneRenderer
     /// <summary>Drawn after what most likely hides it, so that hidden pixels cost nothing.</summary>
     private const ulong BEHIND_FIGURES = 1ul << 47;
 
+    /// <summary>The sorting keys have 15 bits for whole metres.</summary>
+    private const float MAX_SORTED_DEPTH = (1 << 15) - 1;
+
     /// <summary>Seconds after which the shaders' time starts over, since it must stay exact after a long evening.</summary>
     internal const double SHADER_HOUR = 3600;
 
@@ -258,19 +261,21 @@ public sealed unsafe class SceneRenderer
 
             for (var part = 0; part < item.Materials.Length; part++)
             {
-                Add(new Entry(i, part, null), item.Materials[part], item.Bounds.Center, view, isFigure: item.Pose is not null);
+                Add(new Entry(i, part, null), item.Materials[part], item.Bounds, view, isFigure: item.Pose is not null);
             }
         }
 
         foreach (var quads in list.Quads)
         {
-            if ((view.CullingMask & (1 << quads.Layer)) != 0) Add(new Entry(-1, 0, quads), quads.Material, quads.Center, view, isFigure: false);
+            if ((view.CullingMask & (1 << quads.Layer)) == 0) continue;
+
+            Add(new Entry(-1, 0, quads), quads.Material, new Bounds(quads.Center, quads.Center), view, isFigure: false);
         }
 
         Array.Sort(_keys, _entries, 0, count);
         return count;
 
-        void Add(Entry entry, Material material, Vector3 place, in View seenBy, bool isFigure)
+        void Add(Entry entry, Material material, in Bounds bounds, in View seenBy, bool isFigure)
         {
             if (count == _keys.Length)
             {
@@ -279,9 +284,11 @@ public sealed unsafe class SceneRenderer
             }
 
             var order = (ulong)Math.Clamp(material.Order + 4096, 0, 8191) << 48;
-            var depth = Math.Max(Vector3.Dot(place - seenBy.Position, seenBy.Forward) + 1000, 0);
+            var depth = Math.Max(Vector3.Dot(bounds.Center - seenBy.Position, seenBy.Forward) + 1000, 0);
+            // Solid things go by their far side: a town all round lies behind the floor that one stands on.
+            var farSide = Math.Min(depth + Vector3.Dot(bounds.Size, Vector3.Abs(seenBy.Forward)) / 2, MAX_SORTED_DEPTH);
             _keys[count] = material.Blending == Blending.Opaque
-                ? order | (isFigure ? 0 : BEHIND_FIGURES) | ((ulong)(uint)depth << 32) | (uint)RuntimeHelpers.GetHashCode(material)
+                ? order | (isFigure ? 0 : BEHIND_FIGURES) | ((ulong)(uint)farSide << 32) | (uint)RuntimeHelpers.GetHashCode(material)
                 : TRANSPARENT | order | (uint.MaxValue - BitConverter.SingleToUInt32Bits(depth));
             _entries[count++] = entry;
         }

@@ -32,19 +32,26 @@ void place(out vec3 position, out vec3 normal) {
 #define VARYING in
 #endif
 
+// A machine without graphics card fetches each uniform anew for every pixel. What a pixel needs of them therefore comes with its
+// triangle, in flat values.
+flat VARYING vec4 fog;   // its light, w: density²
+
 // Light and colours go into each other by square and square root: a machine without graphics card pays dearly for more.
 vec3 toLinear(vec3 color) { return color * color; }
 
+#ifdef VERTEX
+vec4 describeFog() { return vec4(FogColor.rgb * Screen.z, FogColor.w * FogColor.w); }
+#endif
+
 #ifdef FRAGMENT
-// Highlights roll off softly.
+// Highlights roll off softly. The light is as bright as the camera takes it.
 vec3 toScreen(vec3 light) {
-    light *= Screen.z;
     vec3 over = max(light - 0.6, 0.0) * 2.5;
     return sqrt(min(light, 0.6) + 0.4 * over / (1.0 + over));
 }
 
 vec3 withFog(vec3 light, vec3 way) {
-    float thickness = dot(way, way) * FogColor.w * FogColor.w;
-    return mix(FogColor.rgb, light, 1.0 / (1.0 + thickness * (1.0 + thickness * 0.5)));
+    float thickness = dot(way, way) * fog.w;
+    return mix(fog.rgb, light, 1.0 / (1.0 + thickness * (1.0 + thickness * 0.5)));
 }
 #endif

@@ -41,6 +41,8 @@ void main() {
     coordinates = frame.xy + Coordinates * frame.zw;
     // Nobody wears quite the same colour.
     tint = tintColor.rgb * (0.55 + 0.6 * vec3(chance(seed + 0.1), chance(seed + 0.2), chance(seed + 0.3)));
+    tint *= Screen.z;
+    fog = describeFog();
     gl_Position = ViewProjection * vec4(surface, 1);
 }
 #endif

@@ -8,12 +8,12 @@ uniform sampler2D Lookup;
 #ifdef FOCUS
 uniform sampler2D Blurred;
 #endif
-uniform vec4 Step;      // 1 / width, 1 / height, contrast
-uniform vec4 Amounts;   // glow, lookup, vignette, lookup size
+flat in vec4 texel;     // 1 / width, 1 / height, contrast
+flat in vec4 amounts;   // glow, lookup, vignette, lookup size
 out vec4 result;
 
 vec3 lookUp(vec3 color) {
-    float size = Amounts.w;
+    float size = amounts.w;
     float slice = color.b * (size - 1.0);
     float low = min(floor(slice), size - 2.0);
     vec2 inside = (color.rg * (size - 1.0) + 0.5) / size;
@@ -24,7 +24,7 @@ vec3 lookUp(vec3 color) {
 #ifdef SMOOTH
 uniform sampler2D Texels;   // the picture, unfiltered
 
-float brightness(float x, float y) { return dot(texture(Texels, at + vec2(x, y) * Step.xy).rgb, vec3(0.3, 0.6, 0.1)); }
+float brightness(float x, float y) { return dot(texture(Texels, at + vec2(x, y) * texel.xy).rgb, vec3(0.3, 0.6, 0.1)); }
 
 // Finds the direction of an edge from the corners around a pixel and blurs along it. Reading single texels costs far less than filtered ones.
 vec4 smoothed() {
@@ -32,7 +32,7 @@ vec4 smoothed() {
     float leftUp = brightness(-1.0, 1.0), rightUp = brightness(1.0, 1.0);
     float leftDown = brightness(-1.0, -1.0), rightDown = brightness(1.0, -1.0);
     vec2 along = vec2(leftDown + rightDown - leftUp - rightUp, leftUp + leftDown - rightUp - rightDown);
-    along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.03), -4.0, 4.0) * Step.xy;
+    along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.03), -4.0, 4.0) * texel.xy;
     vec4 near = (texture(Picture, at + along * 0.1667) + texture(Picture, at - along * 0.1667)) * 0.5;
     float contrast = abs(leftUp - rightDown) + abs(rightUp - leftDown);
     return mix(middle, near * 0.75 + middle * 0.25, clamp(contrast * 12.0 - 0.3, 0.0, 1.0));
@@ -50,13 +50,13 @@ void main() {
     vec4 blurred = texture(Blurred, at);
     color = mix(color, blurred.rgb, blurred.a);
 #endif
-    color += texture(Glow, at).rgb * Amounts.x * (1.0 - color);
-    color = mix(color, color * color * (3.0 - 2.0 * color), Step.z);
+    color += texture(Glow, at).rgb * amounts.x * (1.0 - color);
+    color = mix(color, color * color * (3.0 - 2.0 * color), texel.z);
 #ifdef LOOKUP
-    color = mix(color, lookUp(clamp(color, 0.0, 1.0)), Amounts.y);
+    color = mix(color, lookUp(clamp(color, 0.0, 1.0)), amounts.y);
 #endif
     vec2 side = at - 0.5;
-    color *= 1.0 - Amounts.z * dot(side, side);
+    color *= 1.0 - amounts.z * dot(side, side);
     result = vec4(color, picture.a);
 }
 #endif

@@ -23,7 +23,7 @@ void main() {
 #else
 #define SAMPLES 8
 #endif
-uniform vec4 Step;
+flat in vec4 texel;
 
 // Gathers a disc; neighbours in focus do not bleed into the blurred background. Alpha says how much it replaces the sharp picture.
 void main() {
@@ -33,7 +33,7 @@ void main() {
     for (int i = 1; i <= SAMPLES; i++) {
         float radius = sqrt((float(i) - 0.25) / float(SAMPLES));
         float angle = float(i) * 2.39996323;
-        vec4 other = texture(Picture, at + vec2(cos(angle), sin(angle)) * radius * max(own, 1.0) * Step.xy);
+        vec4 other = texture(Picture, at + vec2(cos(angle), sin(angle)) * radius * max(own, 1.0) * texel.xy);
         sum += vec4(other.rgb, 1) * clamp(other.a * WIDEST_BLUR - radius * own + 1.5, 0.0, 1.0);
     }
     result = vec4(sum.rgb / sum.a, clamp(own - 0.5, 0.0, 1.0));

@@ -28,9 +28,6 @@ layout(std140) uniform Lights {
     Light Local[MAX_LIGHTS];
 };
 
-uniform vec4 _Scatter = vec4(0.25, 0.25, 0.25, 0);
-uniform float _Roughness = 0.7;
-
 VARYING vec3 toCamera;
 VARYING vec3 normal;
 VARYING vec4 albedo;
@@ -46,16 +43,24 @@ VARYING vec3 tint;
 #endif
 #ifndef FAR
 VARYING vec3 shadowPlace;
+flat VARYING vec3 towardsLamp;   // the main one
+flat VARYING vec3 lampLight;
+flat VARYING float shadowStrength;
 #endif
-
-// Light reaches a little around a shape, by each colour's own measure.
-vec3 wrapped(float slant) { return clamp((slant + _Scatter.rgb) / (1.0 + _Scatter.rgb), 0.0, 1.0); }
+#if !defined(FAR) || defined(LOCAL_LIGHTS)
+flat VARYING vec3 steepness;     // of the way from light to dark around a shape, by each colour's own measure
+#endif
+flat VARYING float roughness;
+flat VARYING float reflection;
 
 #ifdef VERTEX
 uniform vec4 _BaseMap_ST = vec4(1, 1, 0, 0);
 uniform vec4 _BaseColor = vec4(1);
 uniform vec4 _TintColor = vec4(1);
 uniform vec4 _ReflectionTint = vec4(1);
+uniform vec4 _Scatter = vec4(0.25, 0.25, 0.25, 0);
+uniform float _Roughness = 0.7;
+uniform float _Reflection = 0.04;
 uniform float _Rim = 0.25;
 
 #ifdef WAVES
@@ -70,6 +75,9 @@ void swell(vec4 wave, vec2 place, inout float height, inout vec2 slope) {
     slope += wave.xy * wave.z * cos(phase);
 }
 #endif
+
+// Light reaches a little around a shape.
+vec3 wrapped(float slant) { return clamp((slant + _Scatter.rgb) / (1.0 + _Scatter.rgb), 0.0, 1.0); }
 
 void main() {
     vec3 surface;
@@ -98,10 +106,19 @@ void main() {
     lamps += MainLight.color.rgb * wrapped(dot(normal, MainLight.place.xyz));
 #else
     shadowPlace = (ShadowProjection * vec4(surface, 1)).xyz * 0.5 + 0.5;
+    towardsLamp = MainLight.place.xyz;
+    lampLight = MainLight.color.rgb * Screen.z;
+    shadowStrength = SkyLight.w;
 #endif
-    fill = vec4(ambient + lamps * (open * 0.5 + 0.5), open);
-    gloss = ambient * _ReflectionTint.rgb * (1.0 - _Roughness);
-    rim = SkyLight.rgb * _Rim * (0.6 + 0.4 * normal.y) * open;
+    fill = vec4((ambient + lamps * (open * 0.5 + 0.5)) * Screen.z, open);
+    gloss = ambient * _ReflectionTint.rgb * (1.0 - _Roughness) * Screen.z;
+    rim = SkyLight.rgb * _Rim * (0.6 + 0.4 * normal.y) * open * Screen.z;
+    fog = describeFog();
+    roughness = _Roughness;
+    reflection = _Reflection;
+#if !defined(FAR) || defined(LOCAL_LIGHTS)
+    steepness = 1.0 / (1.0 + _Scatter.rgb);
+#endif
 
 #ifdef HAS_COORDINATES
     coordinates = Coordinates * _BaseMap_ST.xy + _BaseMap_ST.zw;
@@ -120,13 +137,16 @@ uniform vec4 _EmissionColor = vec4(0);
 uniform sampler2D _EmissionMap;
 uniform sampler2D _PrintMap;
 uniform float _PrintsAround = 0;
-uniform float _Reflection = 0.04;
 #ifdef COOKIES
 #define COOKIE_COUNT 8.0
 uniform sampler2D Cookies;   // side by side, the first one white
 #endif
 
 out vec4 result;
+
+#if !defined(FAR) || defined(LOCAL_LIGHTS)
+vec3 wrapped(float slant) { return clamp(slant * steepness + 1.0 - steepness, 0.0, 1.0); }
+#endif
 
 #ifndef FAR
 // The blurred map holds mean and spread of the depths around a place; from these follows how much light passes.
@@ -160,16 +180,16 @@ void main() {
 
 #ifndef FAR
     // Only the main lamp casts a shadow and shines back.
-    float slant = dot(n, MainLight.place.xyz);
-    float strength = mix(1.0, mix(1.0, lightThrough(), SkyLight.w), clamp(slant * 4.0 + 0.6, 0.0, 1.0));
-    diffuse = MainLight.color.rgb * wrapped(slant) * strength;
+    float slant = dot(n, towardsLamp);
+    float strength = mix(1.0, mix(1.0, lightThrough(), shadowStrength), clamp(slant * 4.0 + 0.6, 0.0, 1.0));
+    diffuse = lampLight * wrapped(slant) * strength;
 
     // A fraction that falls off like a power, which would cost far more.
-    float roughness2 = _Roughness * _Roughness;
+    float roughness2 = roughness * roughness;
     float sharpness = 2.0 / (roughness2 * roughness2 + 0.002);
-    float glint = clamp(dot(n, normalize(MainLight.place.xyz + view)), 0.0, 1.0);
+    float glint = clamp(dot(n, normalize(towardsLamp + view)), 0.0, 1.0);
     glint = glint / (sharpness - sharpness * glint + glint);
-    shine += MainLight.color.rgb * (strength * glint * glint * (sharpness + 8.0) * 0.04 * clamp(slant * 4.0, 0.0, 1.0));
+    shine += lampLight * (strength * glint * glint * (sharpness + 8.0) * 0.04 * clamp(slant * 4.0, 0.0, 1.0));
 #endif
 
 #ifdef LOCAL_LIGHTS
@@ -186,19 +206,19 @@ void main() {
         spot = clamp(spot * 0.5 + 0.5, 0.01, 0.99);
         fade *= texture(Cookies, vec2((spot.x + light.details.y) / COOKIE_COUNT, spot.y)).r;
 #endif
-        diffuse += light.color.rgb * wrapped(dot(n, towards)) * fade;
+        diffuse += light.color.rgb * Screen.z * wrapped(dot(n, towards)) * fade;
     }
 #endif
 
     float edge = 1.0 - clamp(dot(n, view), 0.0, 1.0);
     edge = edge * edge * edge;
-    float reflected = _Reflection + (1.0 - _Reflection) * edge * edge * (1.0 - _Roughness);
+    float reflected = reflection + (1.0 - reflection) * edge * edge * (1.0 - roughness);
     vec3 light = color.rgb * (fill.rgb + diffuse * (fill.w * 0.5 + 0.5)) + shine * reflected + rim * edge;
 #ifdef _EMISSION
 #ifdef HAS_EmissionMap
-    light += _EmissionColor.rgb * toLinear(texture(_EmissionMap, coordinates).rgb);
+    light += _EmissionColor.rgb * Screen.z * toLinear(texture(_EmissionMap, coordinates).rgb);
 #else
-    light += _EmissionColor.rgb;
+    light += _EmissionColor.rgb * Screen.z;
 #endif
 #endif
     result = vec4(toScreen(withFog(light, toCamera)), color.a);

@@ -3,16 +3,16 @@
 #ifdef FRAGMENT
 in vec2 at;
 uniform sampler2D Depth;
-uniform vec4 Step;
+flat in vec4 texel;
 out vec4 result;
 
 #ifdef BLUR
 // Seven texels read one by one: filtering floats would read twenty.
 void main() {
     vec2 sum = texture(Depth, at).rg * 0.234;
-    sum += (texture(Depth, at + Step.xy).rg + texture(Depth, at - Step.xy).rg) * 0.198;
-    sum += (texture(Depth, at + Step.xy * 2.0).rg + texture(Depth, at - Step.xy * 2.0).rg) * 0.123;
-    sum += (texture(Depth, at + Step.xy * 3.0).rg + texture(Depth, at - Step.xy * 3.0).rg) * 0.062;
+    sum += (texture(Depth, at + texel.xy).rg + texture(Depth, at - texel.xy).rg) * 0.198;
+    sum += (texture(Depth, at + texel.xy * 2.0).rg + texture(Depth, at - texel.xy * 2.0).rg) * 0.123;
+    sum += (texture(Depth, at + texel.xy * 3.0).rg + texture(Depth, at - texel.xy * 3.0).rg) * 0.062;
     result = vec4(sum, 0, 1);
 }
 #else
