@@ -43,10 +43,22 @@ internal struct Glide
         }
 
         var kept = MathF.Exp(-FRICTION * seconds);
-        position += Speed * (1 - kept) / FRICTION;
+        var next = position + Speed * (1 - kept) / FRICTION;
+        if (Speed != 0 && (next < start || next > end)) return Cross(position, Math.Clamp(next, start, end), isElastic, seconds);
+
+        position = next;
         Speed *= kept;
         if (Math.Abs(Speed) < SLOWEST) Speed = 0;
         return position;
+    }
+
+    /// <summary>Reaches an edge within the step, and spends only the rest of it beyond. A slow frame would throw the content far out.</summary>
+    private float Cross(float position, float edge, bool isElastic, float seconds)
+    {
+        var speedAtEdge = Speed - FRICTION * (edge - position);
+        var secondsToEdge = MathF.Log(Speed / speedAtEdge) / FRICTION;
+        Speed = isElastic ? speedAtEdge : 0;
+        return isElastic ? Pull(edge, edge, EDGE_PULL, seconds - secondsToEdge) : edge;
     }
 
     /// <summary>A spring that is damped just enough not to swing.</summary>

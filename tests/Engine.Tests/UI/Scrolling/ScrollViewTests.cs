@@ -157,16 +157,19 @@ public class ScrollViewTests : UITest
         Assert.Equal([0.25f, 0f], reported);
     }
 
-    [Fact]
-    public void A_glide_takes_the_same_way_at_any_frame_rate()
+    /// <summary>Within a quarter of a second the short list is beyond its end, and on its way back.</summary>
+    [Theory]
+    [InlineData(10_000)]
+    [InlineData(500)]
+    public void A_glide_takes_the_same_way_at_any_frame_rate(float end)
     {
-        Assert.Equal(Glide(steps: 20), Glide(steps: 240), 1f);
+        Assert.Equal(Glide(steps: 1), Glide(steps: 60), 1f);
 
-        static float Glide(int steps)
+        float Glide(int steps)
         {
             var glide = new Glide { Speed = 4000 };
             var position = 0f;
-            for (var i = 0; i < steps; i++) position = glide.Step(position, 0, 10_000, true, 1f / steps);
+            for (var i = 0; i < steps; i++) position = glide.Step(position, 0, end, true, 0.25f / steps);
             return position;
         }
     }
