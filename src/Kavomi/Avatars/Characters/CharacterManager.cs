@@ -250,18 +250,14 @@ public sealed class CharacterManager : IUserDataOwner
         return true;
     }
 
-    public async void SetNameForCharacter(CharacterInfo character, string name, Action? onCompleted = null)
+    /// <summary>False when the character keeps its old name.</summary>
+    public async Task<bool> SetNameForCharacter(CharacterInfo character, string name)
     {
         var result = await _ravura.UpdateCharacterName(character.Id, name);
-        if (result.IsSuccess)
-        {
-            character.Name = name;
-            onCompleted?.Invoke();
-        }
+        if (result.IsSuccess) character.Name = name;
         else if (result.IsError)
-        {
             Log.Error($"Failed to update Name to value \"{name}\" for the CharacterInfo with Id={character.Id}. Reason: {result.ErrorMessage}");
-        }
+        return result.IsSuccess;
     }
 
     public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default)

@@ -25,6 +25,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
     private const double INFO_FADE_SECONDS = 0.1;
     private const string NOT_AVAILABLE = "RewardNotAvailable";
 
+    [Expected] private SceneObject _loadingIndicator = null!;
     [Expected] private CanvasGroup _rootCanvasGroup = null!;
     [Expected] private UserPortrait _userPortrait = null!;
     [Expected] private Image _backgroundImage = null!;
@@ -78,12 +79,14 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         _rewardFlowManager.ReleaseWallet();
         _userRank = -1;
         _rootCanvasGroup.Alpha = 0;
+        _loadingIndicator.SetActive(true);
         _activeRewardItem.SceneObject.SetActive(false);
         _swappedRewardItem.SceneObject.SetActive(false);
 
         await RefreshRewardsAsync();
         if (!IsOnScreen) return;
 
+        _loadingIndicator.SetActive(false);
         ShowPortrait();
         _ = _rootCanvasGroup.FadeTo(1, FADE_IN_TIME).Play();
         if (args.ShowHintsOnDisplay && FindNextReward() is { } next && IsReached(next)) _tipManager.ShowTipsById(TipId.QuestCreatorScore);

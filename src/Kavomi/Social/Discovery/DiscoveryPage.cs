@@ -12,10 +12,14 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
     [Expected] private TemplatesSection _templatesSection = null!;
     [Expected] private HashtagsSection _hashtagsSection = null!;
     [Expected] private PopularVideosSection _videosSection = null!;
+    [Expected] private SceneObject _failurePlaceholder = null!;
+    [Expected] private Button _retryButton = null!;
 
     public override PageId Id => PageId.DiscoveryPage;
 
     public void GoBack() => Manager.MoveBack();
+
+    protected override void OnInit(PageManager pageManager) => _retryButton.OnClick += LoadSections;
 
     protected override void OnEnabled()
     {
@@ -29,21 +33,25 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
         _discoverySearchView.HashtagClicked -= OnHashtagClicked;
     }
 
-    /// <summary>A section that fails leaves the others standing.</summary>
     protected override void OnDisplayStart(DiscoveryPageArgs args)
     {
         base.OnDisplayStart(args);
         _discoverySearchView.Init(args);
-        Guarded.Run(_creatorsSection.Init);
-        Guarded.Run(_templatesSection.Init);
-        Guarded.Run(_hashtagsSection.Init);
-        Guarded.Run(_videosSection.Init);
+        LoadSections();
     }
 
     protected override void OnHidingBegin(Action? onComplete)
     {
         base.OnHidingBegin(onComplete);
         _discoverySearchView.Hide();
+    }
+
+    /// <summary>A section that fails leaves the others standing; only when all have failed there is nothing to see.</summary>
+    private async void LoadSections()
+    {
+        _failurePlaceholder.SetActive(false);
+        var isFilled = await Task.WhenAll(_creatorsSection.Init(), _templatesSection.Init(), _hashtagsSection.Init(), _videosSection.Init());
+        if (!IsDestroyed) _failurePlaceholder.SetActive(!isFilled.Contains(true));
     }
 
     private void OnHashtagClicked(HashtagInfo? hashtag)

@@ -18,14 +18,16 @@ public abstract class ItemsDiscoverySection<TItem, TModel> : Component where TIt
 
     [Optional] public int ItemsCount { get; private set; } = 3;
 
-    public async void Init()
+    /// <summary>Answers whether there is something to see; a section without anything takes no room.</summary>
+    public async Task<bool> Init()
     {
         SceneObject.SetActive(true);
         var models = await Download();
-        if (IsDestroyed) return;
+        if (IsDestroyed) return false;
 
         if (models is not null) Fill(models);
-        else if (!_isFilled) SceneObject.SetActive(false);
+        SceneObject.SetActive(_isFilled);
+        return _isFilled;
     }
 
     /// <summary>Null when the server gave no answer.</summary>

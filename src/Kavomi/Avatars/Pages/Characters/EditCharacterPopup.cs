@@ -72,10 +72,13 @@ public sealed class EditCharacterPopup : BasePopup<EditCharacterPopupConfigurati
         if (InputQueue.Current.Touches.Count <= TOUCHES_LIMIT) action?.Invoke(Config!.Character);
     }
 
-    private void OnEndEdit(EditEnd end)
+    /// <summary>Without success the old name comes back into the field.</summary>
+    private async void OnEndEdit(EditEnd end)
     {
         var character = Config!.Character;
-        if (end.Reason == EditEndReason.KeyboardCancel || string.IsNullOrWhiteSpace(end.Text)) _characterNameInputField.Text = character.Name ?? "";
-        else if (end.Text != character.Name) _characterManager.SetNameForCharacter(character, end.Text);
+        var isNewName = end.Reason != EditEndReason.KeyboardCancel && !string.IsNullOrWhiteSpace(end.Text) && end.Text != character.Name;
+        if (isNewName && !await _characterManager.SetNameForCharacter(character, end.Text))
+            _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
+        if (!IsDestroyed && Config.Character == character) _characterNameInputField.Text = character.Name ?? "";
     }
 }

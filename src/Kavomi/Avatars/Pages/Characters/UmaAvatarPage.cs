@@ -48,8 +48,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         _characterSelectionList.CharacterEditClicked += EditCharacter;
         _characterSelectionList.CharacterDeleteClicked += AskToDelete;
         _characterSelectionList.CharacterAsMainClicked += OnCharacterSetAsMain;
-        _characterSelectionList.CharacterNameChanged += (character, name) =>
-            _characterManager.SetNameForCharacter(character, name, Refresh);
+        _characterSelectionList.CharacterNameChanged += Rename;
     }
 
     protected override void OnDisplayStart(UmaAvatarArgs args)
@@ -115,6 +114,13 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         Refresh();
     }
 
+    /// <summary>Without success the old name comes back into the field.</summary>
+    private async void Rename(CharacterInfo character, string name)
+    {
+        if (!await _characterManager.SetNameForCharacter(character, name)) _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
+        Refresh();
+    }
+
     private async void EditCharacter(CharacterInfo character)
     {
         var full = await _characterManager.GetCharacterAsync(character.Id);
@@ -144,6 +150,7 @@ public sealed class AvatarPageLocalization : LocalizedTexts
     public string DeleteCharacterPopupCancelButton => Text();
     public string DeletingCharacterLoadingTitle => Text();
     public string DeletingCharacterFailed => Text();
+    public string RenamingCharacterFailed => Text();
     public string CharacterDeletedSnackbarMsg => Text();
     public string MainCharacterUpdatedSnackbarMsg => Text();
     public string MaxCharacterCountReachedSnackbarMsg => Text();
