@@ -18,7 +18,8 @@ public static class FigureBundle
         var parts = new BundleParts();
         parts.Add("pictures/iris.png", DrawnPicture.Draw(Path.Combine(folder, "iris.svg"), 256));
         parts.Add("pictures/spot.png", DrawnPicture.Draw(Path.Combine(folder, "spot.svg"), 64));
-        var skin = parts.AddMaterial("Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35");
+        parts.Add("pictures/face.png", DrawnPicture.Draw(Path.Combine(folder, "face.svg"), 512));
+        var skin = parts.AddMaterial("Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35", "_PrintMap pictures/face", "_PrintDyes 1");
         string[] materials =
         [
             skin,

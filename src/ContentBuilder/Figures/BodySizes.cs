@@ -10,18 +10,36 @@ namespace ContentBuilder.Figures;
 public sealed class BodySizes
 {
     private readonly List<(string Name, Func<Vector3, Vector3> Move)> _fields = [];
+    private readonly List<(string Name, Func<Vector3, Vector3> Move)> _builds = [];
 
-    public BodySizes(Table table)
+    /// <param name="table">A line for each size.</param>
+    /// <param name="builds">Bodies that are born with other sizes: 1 is the largest, −1 the smallest, and more is possible.</param>
+    public BodySizes(Table table, Table builds)
     {
         foreach (var row in table.Rows)
         {
             // Some names have a blank, which parts words here.
-            var name = row.Word().Replace('_', ' ');
-            var field = Read(row);
-            _fields.Add((name, field));
-            if (row.Has("both")) _fields.Add((name, point => Mirror.Of(field(Mirror.Of(point)))));
+            _fields.Add((row.Word().Replace('_', ' '), Read(row)));
+        }
+
+        foreach (var row in builds.Rows)
+        {
+            var name = row.Word();
+            if (row.Takes("as"))
+            {
+                _builds.Add((name, Read(row)));
+                continue;
+            }
+
+            while (!row.IsAtEnd)
+            {
+                var (size, amount) = (row.Word().Replace('_', ' '), row.Number());
+                _builds.Add((name, point => MoveOf(size, point) * amount));
+            }
         }
     }
+
+    public IEnumerable<string> Builds => _builds.Select(build => build.Name).Distinct();
 
     public IEnumerable<string> Names => _fields.Select(known => known.Name).Distinct();
 
@@ -37,7 +55,25 @@ public sealed class BodySizes
         return sum;
     }
 
+    /// <summary>How far a point of a body of this build lies from where it was modelled.</summary>
+    public Vector3 BuildOf(string name, Vector3 point)
+    {
+        var sum = Vector3.Zero;
+        foreach (var (known, move) in _builds)
+        {
+            if (known == name) sum += move(point);
+        }
+
+        return sum;
+    }
+
     private static Func<Vector3, Vector3> Read(Row row)
+    {
+        var field = ReadOneSide(row);
+        return row.Has("both") ? point => field(point) + Mirror.Of(field(Mirror.Of(point))) : field;
+    }
+
+    private static Func<Vector3, Vector3> ReadOneSide(Row row)
     {
         var kind = row.Word();
         switch (kind)

@@ -9,6 +9,9 @@ public sealed class Eye
     /// <summary>The rounded edge of the opening moves as a whole.</summary>
     private const float RIM = 0.007f;
 
+    /// <summary>Where the lids meet, as a share of the opening's height.</summary>
+    private const float CLOSED = -0.7f;
+
     private readonly Vector3 _center, _right, _up, _front;
     private readonly Vector3 _lens;
     private readonly Vector2 _opening;
@@ -63,14 +66,21 @@ public sealed class Eye
         return local.Z < -0.02f ? 1 : ((new Vector2(local.X, local.Y) / _opening).Length() - 1) * _opening.Y;
     }
 
-    /// <summary>Slides the lids: 1 closes the eye, below 0 opens it wider.</summary>
+    /// <summary>Where the edge of a lid is: 0 is at rest, 1 closed.</summary>
+    public float LidEdge(float x, bool isUpper, float amount)
+    {
+        var top = RimHeight(x);
+        return isUpper ? float.Lerp(top, CLOSED * top, _rest + amount * (1 - _rest)) : float.Lerp(-top, CLOSED * top, amount);
+    }
+
+    /// <summary>Takes along what lies on the lids when they slide: 1 closes the eye, below 0 opens it wider.</summary>
     public Vector3 MoveLids(Vector3 point, float upper, float lower)
     {
         var local = ToLocal(point);
         if (MathF.Abs(local.X) > _opening.X * 1.6f || MathF.Abs(local.Y) > 0.1f || local.Z < -0.01f) return point;
 
         var top = RimHeight(local.X);
-        var closed = -0.78f * top;
+        var closed = CLOSED * top;
         upper = _rest + upper * (1 - _rest);
         var isUpper = local.Y > closed;
         var (edge, lid, amount) = isUpper ? (top, _upperLid, upper) : (-top, _lowerLid, lower);

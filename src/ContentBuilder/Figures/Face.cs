@@ -9,6 +9,9 @@ namespace ContentBuilder.Figures;
 /// </summary>
 public sealed class Face
 {
+    /// <summary>How high each lip is.</summary>
+    private const float LIPS = 0.0085f;
+
     private readonly List<Shape> _shapes = [];
     private readonly Dictionary<(string Shape, bool IsLeft), (float Upper, float Lower)> _lids = [];
     private readonly Vector3 _mouth, _hinge;
@@ -54,6 +57,8 @@ public sealed class Face
     {
         LeftEye.CutInto(head);
         RightEye.CutInto(head);
+        head.Apply(Change.Add, new Ball(_mouth - new Vector3(0, 0, 0.010f), new Vector3(_opening.X * 1.08f, _opening.Y + LIPS, 0.0135f),
+            Quaternion.Identity) { Softness = 0.016f });
         // Wide inside, so that teeth and tongue have room.
         head.Apply(Change.Cut, new Ball(_mouth, new Vector3(_opening, 0.03f), Quaternion.Identity) { Softness = 0.006f });
         head.Apply(Change.Cut, new Ball(_mouth - new Vector3(0, 0, 0.034f), new Vector3(_opening.X * 1.05f, _opening.Y * 1.5f, 0.026f),
@@ -76,6 +81,13 @@ public sealed class Face
         var eye = modelled.X < 0 ? LeftEye : RightEye;
         var (upper, lower) = _lids.GetValueOrDefault((name, eye.IsLeft));
         return eye.MoveLids(point, upper * amount, lower * amount);
+    }
+
+    /// <summary>How far the lids have slid while one shape is on: 0 is open, 1 closed.</summary>
+    public (float Upper, float Lower) LidsOf(Eye eye, string name, float amount)
+    {
+        var (upper, lower) = _lids.GetValueOrDefault((name, eye.IsLeft));
+        return (upper * amount, lower * amount);
     }
 
     /// <summary>How far a modelled point is from the edge of the lips; negative inside the mouth.</summary>

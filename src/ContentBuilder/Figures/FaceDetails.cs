@@ -7,25 +7,28 @@ namespace ContentBuilder.Figures;
 /// <summary>Adds what is no skin: eyes, lashes, brows, teeth and tongue.</summary>
 public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 {
-    private const float IRIS = 0.0262f;
+    private const float IRIS = 0.0285f;
 
-    /// <summary>Closing lids push the eye back, so that they never cut into it.</summary>
-    private const float GIVE = 0.013f;
+    private const float LID_THICKNESS = 0.0034f;
 
     private const int SECTIONS = 14;
 
     private static readonly Color32 WHITE = new(255, 255, 255);
+    private static readonly Color LID = new(1, 0.95f, 0.94f, 0.9f);
+    private static readonly Color LID_EDGE = new(0.85f, 0.66f, 0.62f, 0.6f);
 
     public void Add()
     {
         foreach (var eye in (ReadOnlySpan<Eye>)[face.LeftEye, face.RightEye])
         {
             AddWhite(eye);
-            AddDisc(eye, "Iris", default, IRIS, 0.0007f, isLooking: true);
+            AddDisc(eye, "Iris", default, IRIS, 0.0005f, isLooking: true);
             // Both eyes shine on the same side, where the light comes from.
             var side = eye.IsLeft ? 1 : -1;
-            AddDisc(eye, "Shine", new Vector2(0.0085f * side, 0.0105f), 0.0062f, 0.0016f, isLooking: false);
-            AddDisc(eye, "Shine", new Vector2(-0.009f * side, -0.010f), 0.0030f, 0.0016f, isLooking: false);
+            AddDisc(eye, "Shine", new Vector2(0.0085f * side, 0.0105f), 0.0062f, 0.0011f, isLooking: false);
+            AddDisc(eye, "Shine", new Vector2(-0.009f * side, -0.010f), 0.0030f, 0.0011f, isLooking: false);
+            AddLid(eye, isUpper: true);
+            AddLid(eye, isUpper: false);
             AddLashes(eye);
             AddBrow(eye);
         }
@@ -44,7 +47,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             for (var segment = 0; segment < SEGMENTS; segment++)
             {
                 var (sine, cosine) = MathF.SinCos(segment * MathF.Tau / SEGMENTS);
-                var reach = ring / (float)RINGS * 1.05f;
+                var reach = ring / (float)RINGS * 1.03f;
                 var (x, y) = (cosine * eye.Opening.X * reach, sine * eye.Opening.Y * reach);
                 positions.Add(eye.ToWorld(eye.OnLens(x, y)));
                 // The upper lid shades the eye.
@@ -55,12 +58,44 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             }
         }
 
-        parts.Add("Eye", positions, Fan(RINGS, SEGMENTS, eye.IsLeft), colors, move: (i, shape, amount) =>
+        parts.Add("Eye", positions, Fan(RINGS, SEGMENTS, eye.IsLeft), colors, move: (i, _, _) => positions[i]);
+    }
+
+    /// <summary>A shell over the eye, of which more comes out of the head the more the eye closes.</summary>
+    private void AddLid(Eye eye, bool isUpper)
+    {
+        const int COLUMNS = 14;
+        var rows = isUpper ? 7 : 4;
+        var corners = new List<int>();
+        for (var column = 0; column < COLUMNS; column++)
         {
-            // It also shrinks a little, so that nothing white is left in the corners.
-            var give = GiveWay(eye, shape) * amount;
-            return Vector3.Lerp(positions[i], eye.Center, give.Length() / GIVE * 0.3f) + give;
-        });
+            for (var row = 0; row < rows - 1; row++)
+            {
+                var (a, b) = (column * rows + row, (column + 1) * rows + row);
+                corners.AddRange(eye.IsLeft == isUpper ? [a, b, a + 1, a + 1, b, b + 1] : [a, a + 1, b, a + 1, b + 1, b]);
+            }
+        }
+
+        Vector3[] rest = [.. Enumerable.Range(0, (COLUMNS + 1) * rows).Select(i => PlaceAt(i, "", 0))];
+        // The edge lies in the shade of its own lashes, the upper end in the fold.
+        Color32[] colors = [.. Enumerable.Range(0, rest.Length).Select(i => (Color32)(i % rows == 0 || i % rows == rows - 1 ? LID_EDGE : LID))];
+        parts.Add("Skin", rest, corners, colors, move: PlaceAt);
+
+        Vector3 PlaceAt(int i, string shape, float amount)
+        {
+            var (column, row) = (i / rows, i % rows);
+            var x = eye.Opening.X * 1.09f * MathF.Sin((column / (float)COLUMNS - 0.5f) * MathF.PI);
+            var (upper, lower) = face.LidsOf(eye, shape, amount);
+            var edge = eye.LidEdge(x, isUpper, isUpper ? upper : lower);
+            var rim = eye.RimHeight(x) * (isUpper ? 1 : -1);
+            var outwards = isUpper ? 1 : -1;
+            // The first row lies in the head. The last one goes back to the eye and gives the lid its thickness.
+            if (row == 0) return eye.ToWorld(eye.OnLens(x, rim + outwards * 0.007f, -0.005f));
+            if (row == rows - 1) return eye.ToWorld(eye.OnLens(x, edge, 0));
+
+            var along = (row - 1) / (rows - 3f);
+            return eye.ToWorld(eye.OnLens(x, float.Lerp(rim + outwards * (isUpper ? 0.003f : 0.002f), edge, along), isUpper ? LID_THICKNESS : LID_THICKNESS * 0.4f));
+        }
     }
 
     /// <summary>A round picture that lies on the lens and slides over it.</summary>
@@ -80,7 +115,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 
         Vector2[] coordinates = [.. flat.Select(point => new Vector2(eye.IsLeft ? -point.X : point.X, point.Y) * 0.495f + new Vector2(0.5f))];
         parts.Add(material, [.. flat.Select((_, i) => PlaceAt(i, default))], Fan(rings, segments, eye.IsLeft), [WHITE], coordinates: coordinates,
-            move: (i, shape, amount) => PlaceAt(i, isLooking ? LookOf(eye, shape) * amount : default) + GiveWay(eye, shape) * amount);
+            move: (i, shape, amount) => PlaceAt(i, isLooking ? LookOf(eye, shape) * amount : default));
 
         Vector3 PlaceAt(int i, Vector2 look)
         {
@@ -88,11 +123,6 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             return eye.ToWorld(eye.OnLens(x, y, above));
         }
     }
-
-    private static Vector3 GiveWay(Eye eye, string shape) =>
-        shape == (eye.IsLeft ? "eyeBlinkLeft" : "eyeBlinkRight") ? Vector3.Transform(new Vector3(0, 0, -GIVE), eye.Rotation)
-        : shape == (eye.IsLeft ? "eyeSquintLeft" : "eyeSquintRight") ? Vector3.Transform(new Vector3(0, 0, -GIVE / 3), eye.Rotation)
-        : default;
 
     /// <summary>How far the iris goes for a look; outwards is positive.</summary>
     private static Vector2 LookOf(Eye eye, string shape) => shape.EndsWith(eye.IsLeft ? "Left" : "Right", StringComparison.Ordinal)

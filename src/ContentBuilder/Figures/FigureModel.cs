@@ -10,7 +10,10 @@ public sealed class FigureModel
 {
     /// <summary>Where the face's mesh ends and the body's begins; they overlap a little, on the same surface.</summary>
     private const float NECK = 1.18f;
-    private const float OVERLAP = 0.008f;
+    private const float OVERLAP = 0.022f;
+
+    /// <summary>The middle of the square that the picture of the face covers, and half its side.</summary>
+    private static readonly Vector3 PAINTED = new(0, 1.34f, 0.13f);
 
     private readonly Form _modelled = new();
     private readonly Face _face;
@@ -31,7 +34,7 @@ public sealed class FigureModel
         }
 
         Head = head;
-        Sizes = new BodySizes(Table.Read(Path.Combine(folder, "sizes.txt")));
+        Sizes = new BodySizes(Table.Read(Path.Combine(folder, "sizes.txt")), Table.Read(Path.Combine(folder, "builds.txt")));
         Weights = new SkinWeights(Skeleton, Body);
         _face = new Face(Table.Read(Path.Combine(folder, "face.txt")), head);
         _face.CutInto(_modelled);
@@ -58,9 +61,9 @@ public sealed class FigureModel
     private (Mesh Face, Mesh Body) Build()
     {
         var face = new MeshParts();
-        AddSkin(face, 0.0032f, 3900, point => NECK - point.Y);
+        AddSkin(face, 0.0032f, 3500, point => NECK - point.Y);
         var body = new MeshParts();
-        AddSkin(body, 0.0065f, 3300, point => point.Y - NECK - OVERLAP);
+        AddSkin(body, 0.005f, 3300, point => point.Y - NECK - OVERLAP);
         new FaceDetails(_face, Head, face).Add();
         return (face.ToMesh("Face", Weights, Sizes, _face), body.ToMesh("Body", Weights, Sizes));
     }
@@ -74,49 +77,43 @@ public sealed class FigureModel
             : bounds with { Max = bounds.Max with { Y = NECK + OVERLAP + 0.01f } };
         var whole = Mesher.Mesh(Distance, point => beyond(point) > _modelled.Distance(point) ? SlopeOf(beyond, point) : _modelled.Normal(point), area, cell);
         var reduced = Simplifier.Reduce(whole, triangles, Importance);
-        // The lid that closes the cut is not wanted.
-        int[] corners = [.. reduced.Corners.Chunk(3).Where(triangle => triangle.Any(corner => beyond(reduced.Positions[corner]) < -0.0012f))
+        // Neither the lid that closes the cut is wanted, nor what bends over to it.
+        int[] corners = [.. reduced.Corners.Chunk(3).Where(triangle => triangle.All(corner => beyond(reduced.Positions[corner]) < -0.0012f))
             .SelectMany(triangle => triangle)];
         var skin = (reduced with { Corners = corners }).PulledOnto(_modelled);
         Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(position, skin.Normals[i]))];
-        parts.Add("Skin", skin.Positions, skin.Corners, colors, isSkin: true, normals: skin.Normals);
+        parts.Add("Skin", skin.Positions, skin.Corners, colors, isSkin: true, normals: skin.Normals, coordinates: [.. skin.Positions.Select(PaintedAt)]);
 
         float Distance(Vector3 point) => MathF.Max(_modelled.Distance(point), beyond(point));
+    }
+
+    /// <summary>Where a place finds its paint in the picture of the face, which lies before it like a mask.</summary>
+    private static Vector2 PaintedAt(Vector3 point)
+    {
+        var place = new Vector2(point.X - PAINTED.X, point.Y - PAINTED.Y) / (2 * PAINTED.Z) + new Vector2(0.5f);
+        // Behind the mask one leaves it by the nearest edge.
+        return point.Z > 0 ? place : place + new Vector2(0, point.Y > PAINTED.Y ? 10 : -10);
     }
 
     private static Vector3 SlopeOf(Func<Vector3, float> beyond, Vector3 point) => new(0, beyond(point + Vector3.UnitY) - beyond(point), 0);
 
     private float Importance(Vector3 point)
     {
-        if (point.Y < 1.2f) return point.Y < 0.86f && MathF.Abs(point.X) > 0.3f ? 1.6f : 1;
+        if (point.Y < 1.2f) return point.Y < 0.86f && MathF.Abs(point.X) > 0.3f ? 2 : 1;
 
         var eyes = MathF.Min(Vector3.Distance(point, _face.LeftEye.Center), Vector3.Distance(point, _face.RightEye.Center));
         var mouth = Vector3.Distance(point, _face.Mouth);
-        return 1 + 9 * MathF.Exp(-eyes * eyes / 0.0045f) + 14 * MathF.Exp(-mouth * mouth / 0.0022f);
+        return 1 + 5 * MathF.Exp(-eyes * eyes / 0.0045f) + 14 * MathF.Exp(-mouth * mouth / 0.0022f);
     }
 
     /// <summary>Red where blood shines through, dark where little light arrives.</summary>
     private Color32 ColorOf(Vector3 point, Vector3 normal)
     {
-        var open = 0.25f + 0.75f * _modelled.Openness(point, normal, 0.06f);
+        // Eyes and lids fill what was cut for them.
+        var open = 0.25f + 0.75f * Body.Openness(point, normal, 0.06f);
         var tint = Vector3.One;
-        if (point.Y > 1.2f)
-        {
-            var lips = Math.Clamp(1 - (_face.BesideLips(point) - 0.003f) / 0.006f, 0, 1) * (point.Z > _face.Mouth.Z - 0.02f ? 1 : 0);
-            tint = Vector3.Lerp(tint, new Vector3(0.93f, 0.58f, 0.58f), lips * 0.55f);
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            {
-                var cheek = Vector3.Distance(point, new Vector3(side * 0.098f, 1.318f, 0.115f));
-                tint *= Vector3.Lerp(Vector3.One, new Vector3(1, 0.78f, 0.76f), MathF.Exp(-cheek * cheek / 0.0011f) * 0.8f);
-            }
-
-            // A darker edge frames the eyes.
-            var rim = MathF.Min(_face.LeftEye.BesideRim(point), _face.RightEye.BesideRim(point));
-            tint *= Vector3.Lerp(new Vector3(0.62f, 0.40f, 0.38f), Vector3.One, Math.Clamp((rim - 0.0005f) / 0.0065f, 0, 1));
-
-            // What lies under the closed skin is the inside of the mouth.
-            if (Body.Distance(point) < -0.006f && Vector3.Distance(point, _face.Mouth) < 0.09f) (tint, open) = (new Vector3(0.45f, 0.12f, 0.15f), 0.35f);
-        }
+        // What lies under the closed skin is the inside of the mouth.
+        if (point.Y > 1.2f && Body.Distance(point) < -0.006f && Vector3.Distance(point, _face.Mouth) < 0.09f) (tint, open) = (new Vector3(0.45f, 0.12f, 0.15f), 0.35f);
 
         return new Color(tint.X, tint.Y, tint.Z, open);
     }

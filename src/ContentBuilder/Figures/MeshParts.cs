@@ -86,8 +86,9 @@ public sealed class MeshParts
             BlendShapes =
             [
                 .. face?.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners)) ?? [],
-                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(size, sizes, rest, restNormals, corners))
-                    .Where(shape => shape.Vertices.Length > 0)
+                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(Figure.SIZE + size, place => sizes.MoveOf(size, place), rest, restNormals, corners))
+                    .Where(shape => shape.Vertices.Length > 0),
+                .. sizes.Builds.Select(build => Resize(Figure.BUILD + build, place => sizes.BuildOf(build, place), rest, restNormals, corners))
             ]
         };
         return mesh;
@@ -105,17 +106,17 @@ public sealed class MeshParts
         var placed = new Vector3[modelled.Length];
         Parallel.For(0, modelled.Length, i =>
         {
-            placed[i] = _moves[i] is { } move ? move(shape, amount) : _isSkin[i] && face is not null ? face.Place(modelled[i], shape, amount) : modelled[i];
+            placed[i] = _moves[i] is { } move ? move(shape, amount) : _isSkin[i] && face is not null ? face.Place(modelled[i], shape, amount, hasLids: false) : modelled[i];
         });
         return placed;
     }
 
-    private static MeshBlendShape Resize(string name, BodySizes sizes, Vector3[] rest, Vector3[] restNormals, int[] corners)
+    private static MeshBlendShape Resize(string name, Func<Vector3, Vector3> move, Vector3[] rest, Vector3[] restNormals, int[] corners)
     {
-        Vector3[] moves = [.. rest.Select(place => sizes.MoveOf(name, place))];
+        Vector3[] moves = [.. rest.Select(move)];
         var normals = Mesher.NormalsOf([.. rest.Select((place, i) => place + moves[i])], corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => moves[i].Length() > LEAST_RESIZING)];
-        return new MeshBlendShape(Figure.SIZE + name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => normals[i] - restNormals[i])], []);
+        return new MeshBlendShape(name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => normals[i] - restNormals[i])], []);
     }
 
     private MeshBlendShape Compare(string shape, Vector3[] modelled, Face face, Vector3[] rest, Vector3[] restNormals, int[] corners)

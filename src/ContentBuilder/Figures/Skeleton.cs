@@ -1,5 +1,6 @@
 using System.Numerics;
 using ContentBuilder.Shapes;
+using Engine;
 
 namespace ContentBuilder.Figures;
 
@@ -23,6 +24,10 @@ public sealed class Skeleton
     }
 
     public List<Joint> Joints { get; } = [];
+
+    /// <summary>The joints that turn half as far as another one, and which one that is.</summary>
+    public IEnumerable<(Joint Bend, Joint Joint)> Bends =>
+        Joints.Where(joint => joint.Name.EndsWith(Figure.BEND, StringComparison.Ordinal)).Select(bend => (bend, this[bend.Name[..^Figure.BEND.Length]]));
 
     public Joint this[string name] => _byName.TryGetValue(name, out var joint) ? joint : throw new FormatException($"The skeleton has no joint '{name}'.");
 

@@ -5,39 +5,68 @@ using Engine.Rendering;
 namespace ContentBuilder.Figures;
 
 /// <summary>Says which bones move a point: those whose flesh is near. Clothes ask the same body, so that they move alike.</summary>
-public sealed class SkinWeights(Skeleton skeleton, Form body, params IReadOnlyList<Swing> swings)
+public sealed class SkinWeights
 {
-    private const float REACH = 0.018f;
+    /// <summary>What melts softly into its surroundings also bends softly: over how much of that distance.</summary>
+    private const float SOFTNESS = 0.7f;
+    private const float LEAST_REACH = 0.006f;
     private const float LEAST_SHARE = 0.03f;
 
-    private readonly string[] _bones = [.. body.Solids.Select(solid => solid.Bone).Distinct(), .. swings.SelectMany(swing => swing.Bones)];
-    private readonly Solid[] _solids = [.. body.Solids];
+    private readonly Skeleton _skeleton;
+    private readonly Form _body;
+    private readonly IReadOnlyList<Swing> _swings;
+    private readonly string[] _bones;
+    private readonly (Solid Solid, int Bone)[] _solids;
+    private readonly (int Bend, int Above, int Below)[] _bends;
+
+    public SkinWeights(Skeleton skeleton, Form body, params IReadOnlyList<Swing> swings)
+    {
+        (_skeleton, _body, _swings) = (skeleton, body, swings);
+        string[] withFlesh = [.. body.Solids.Select(solid => solid.Bone).Distinct()];
+        _bones = [.. withFlesh, .. skeleton.Bends.Select(bend => bend.Bend.Name), .. swings.SelectMany(swing => swing.Bones)];
+        _solids = [.. body.Solids.Select(solid => (solid, Array.IndexOf(withFlesh, solid.Bone)))];
+        _bends = [.. skeleton.Bends.Select(bend => (Array.IndexOf(_bones, bend.Bend.Name), FleshAbove(bend.Joint), Array.IndexOf(withFlesh, bend.Joint.Name)))];
+
+        int FleshAbove(Joint joint)
+        {
+            while (!withFlesh.Contains(joint.Parent)) joint = skeleton[joint.Parent];
+            return Array.IndexOf(withFlesh, joint.Parent);
+        }
+    }
 
     public string[] BoneNames => _bones;
 
     public Matrix4x4[] BindPoses =>
     [
-        .. _bones.SkipLast(swings.Sum(swing => swing.Places.Length - 1)).Select(bone => Matrix4x4.CreateTranslation(-skeleton[bone].Place)),
-        .. swings.SelectMany(swing => swing.Places.SkipLast(1)).Select(place => Matrix4x4.CreateTranslation(-place))
+        .. _bones.SkipLast(_swings.Sum(swing => swing.Places.Length - 1)).Select(bone => Matrix4x4.CreateTranslation(-_skeleton[bone].Place)),
+        .. _swings.SelectMany(swing => swing.Places.SkipLast(1)).Select(place => Matrix4x4.CreateTranslation(-place))
     ];
 
     /// <summary>The same body with chains for a garment that swings.</summary>
-    public SkinWeights With(IReadOnlyList<Swing> chains) => chains.Count == 0 ? this : new SkinWeights(skeleton, body, chains);
+    public SkinWeights With(IReadOnlyList<Swing> chains) => chains.Count == 0 ? this : new SkinWeights(_skeleton, _body, chains);
 
     public BoneWeights At(Vector3 point)
     {
         Span<float> shares = stackalloc float[_bones.Length];
-        if (swings.Count > 0)
+        if (_swings.Count > 0)
         {
             Hang(point, shares);
             return Pack(shares);
         }
 
-        foreach (var solid in _solids)
+        foreach (var (solid, bone) in _solids)
         {
-            var bone = Array.IndexOf(_bones, solid.Bone);
-            var near = REACH / (MathF.Max(solid.Distance(point), 0) + REACH);
+            var reach = MathF.Max(solid.Softness * SOFTNESS, LEAST_REACH);
+            var near = reach / (MathF.Max(solid.Distance(point), 0) + reach);
             shares[bone] = MathF.Max(shares[bone], near * near * near);
+        }
+
+        foreach (var (bend, above, below) in _bends)
+        {
+            var common = MathF.Min(shares[above], shares[below]);
+            shares[above] -= common;
+            shares[below] -= common;
+            shares[bend] = 2 * common;
         }
 
         return Pack(shares);
@@ -45,8 +74,8 @@ public sealed class SkinWeights(Skeleton skeleton, Form body, params IReadOnlyLi
 
     private void Hang(Vector3 point, Span<float> shares)
     {
-        var (strongest, share, along) = (swings[0], 0f, 0f);
-        foreach (var swing in swings)
+        var (strongest, share, along) = (_swings[0], 0f, 0f);
+        foreach (var swing in _swings)
         {
             var held = swing.Hold(point);
             if (held.Share > share) (strongest, share, along) = (swing, held.Share, held.Along);

@@ -28,13 +28,21 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
 
     public Dictionary<string, float> Sizes { get; init; } = [];
 
+    /// <summary>The kind of body, as the races have it.</summary>
+    public string Build { get; init; } = "";
+
     public float Height => Scale > 0 ? (NECK + (USUAL_HEIGHT - NECK) * HEAD_SCALE) * Scale : USUAL_HEIGHT;
 
     public static Appearance Of(string content, long characterId) => ReadAll(content).Find(look => look.CharacterId == characterId)
         ?? throw new InvalidDataException($"Nothing says how character {characterId} looks.");
 
-    public static List<Appearance> ReadAll(string content) =>
-        JsonConvert.DeserializeObject<List<Appearance>>(File.ReadAllText(Path.Combine(content, "world/people/looks.json")))!;
+    public static List<Appearance> ReadAll(string content)
+    {
+        var bodies = Read<Body>("bodies").ToDictionary(body => body.CharacterId);
+        return [.. Read<Appearance>("looks").Select(look => look with { Build = bodies[look.CharacterId].Build, Sizes = bodies[look.CharacterId].Dna })];
+
+        List<T> Read<T>(string table) => JsonConvert.DeserializeObject<List<T>>(File.ReadAllText(Path.Combine(content, "world/people", table + ".json")))!;
+    }
 
     public Figure Make(Transform? parent)
     {
@@ -46,6 +54,7 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
             foreach (var color in words[1..]) Paint(garment, color);
         }
         foreach (var (name, color) in Colors) figure.SetColor(name, Color.Parse(color));
+        figure.SetBuild(Build);
         foreach (var (name, amount) in Sizes) figure.SetSize(name, amount);
         if (Scale > 0)
         {
@@ -79,4 +88,9 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
     }
 
     private sealed record Item(long Id, long? VariantOf);
+
+    private sealed record Body(long CharacterId, string Build)
+    {
+        public Dictionary<string, float> Dna { get; init; } = [];
+    }
 }

@@ -187,6 +187,7 @@ public sealed class Avatar : Component
         {
             // Others may hold its bones.
             _shownRace = race;
+            _figure.SetBuild(race.Build);
             return;
         }
 
@@ -205,6 +206,7 @@ public sealed class Avatar : Component
         _figure = GetComponent<Figure>();
         if (_figure is null) return;
 
+        _figure.SetBuild(race.Build);
         _shown.Add(BODY, new Shown(null, BODY, SceneObject));
         foreach (var bone in Transform.Children.Where(child => child.SceneObject.GetComponent<Renderer>() is null))
             bone.LocalScale = new Vector3(race.Scale);

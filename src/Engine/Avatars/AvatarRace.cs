@@ -15,6 +15,10 @@ public sealed class AvatarRace : DataAsset
     [Optional]
     public float HeadScale { get; set; } = 1;
 
+    /// <summary>The kind of body; empty for the one that was modelled.</summary>
+    [Optional]
+    public string Build { get; set; } = "";
+
     /// <summary>Bundles with what the body wears below all clothes, unless these cover it.</summary>
     [Optional]
     public string[] Overlays { get; set; } = [];

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Rendering;
 
 namespace Engine;
@@ -9,10 +10,18 @@ public sealed class Figure : Component
     /// <summary>Begins the names of the blend shapes that change the body's build.</summary>
     public const string SIZE = "size.";
 
+    /// <summary>Begins the names of the blend shapes that make another kind of body.</summary>
+    public const string BUILD = "build.";
+
+    /// <summary>Ends the names of bones that turn half as far as the one beside them, so that skin bends without folding.</summary>
+    public const string BEND = "Bend";
+
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];
     private readonly Dictionary<string, float> _sizes = [];
+    private string _build = "";
     private Mesh?[] _wholeSkins = [];
+    private (Transform Bend, Transform Joint)[] _bends = [];
 
     /// <summary>The meshes with skin that garments may cover: the face, then the body.</summary>
     [Expected]
@@ -30,6 +39,7 @@ public sealed class Figure : Component
         garment.SceneObject.Layer = SceneObject.Layer;
         foreach (var (name, color) in _colors) Paint(garment.SceneObject, name, color);
         foreach (var (name, amount) in _sizes) Resize(garment.SceneObject, name, amount);
+        if (_build.Length > 0) Build(garment.SceneObject, _build, 1);
         if (garment.IsOnFace) garment.GetComponent<SkinnedMeshRenderer>()!.Follow(Skins[0]);
         if (garment.Swing is { } swing) Hang(swing);
         CoverSkins();
@@ -59,6 +69,26 @@ public sealed class Figure : Component
         Resize(SceneObject, name, amount);
     }
 
+    /// <summary>Makes it another kind of body, such as "male"; empty is the body as it was modelled.</summary>
+    public void SetBuild(string name)
+    {
+        if (_build.Length > 0) Build(SceneObject, _build, 0);
+        _build = name;
+        if (_build.Length > 0) Build(SceneObject, _build, 1);
+    }
+
+    protected override void OnEnabled()
+    {
+        var bones = GetComponentsInChildren<Transform>(true).ToArray();
+        _bends = [.. bones.Where(bone => bone.SceneObject.Name.EndsWith(BEND, StringComparison.Ordinal))
+            .Select(bone => (bone, bone.Parent!.Children.First(joint => joint.SceneObject.Name == bone.SceneObject.Name[..^BEND.Length])))];
+    }
+
+    protected internal override void OnLateUpdate()
+    {
+        foreach (var (bend, joint) in _bends) bend.LocalRotation = Quaternion.Slerp(Quaternion.Identity, joint.LocalRotation, 0.5f);
+    }
+
     private static void Paint(SceneObject part, string name, Color color)
     {
         foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true))
@@ -79,6 +109,11 @@ public sealed class Figure : Component
     private static void Resize(SceneObject part, string name, float amount)
     {
         foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.SetBlendShapeWeight(SIZE + name, (amount - 0.5f) * 200);
+    }
+
+    private static void Build(SceneObject part, string name, float share)
+    {
+        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.SetBlendShapeWeight(BUILD + name, share * 100);
     }
 
     private void Hang(SceneObject swing)

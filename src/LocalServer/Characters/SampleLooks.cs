@@ -12,13 +12,17 @@ public class SampleLooks(WorldTables tables, StartPack pack, WardrobeItems wardr
     private readonly Lazy<Dictionary<long, Look>> _looks =
         new(() => tables.ReadPlain<Look>("people/looks").ToDictionary(look => look.CharacterId));
 
+    private readonly Lazy<Dictionary<long, Body>> _bodies =
+        new(() => tables.ReadPlain<Body>("people/bodies").ToDictionary(body => body.CharacterId));
+
     /// <summary>Gives a character its sample look, unless it has one of its own.</summary>
     public SavedCharacter Dress(SavedCharacter character)
     {
         if (character.Recipe.Length > 0 || !_looks.Value.TryGetValue(character.Id, out var look)) return character;
 
         var recipe = new AvatarRecipe { Race = pack.Metadata.Genders.Find(gender => gender.Id == character.GenderId)!.UmaRaceKey };
-        foreach (var measure in pack.Metadata.UmaAdjustments) recipe.Dna.Add(measure.Key, look.Dna.GetValueOrDefault(measure.Key, 0.5f));
+        var dna = _bodies.Value[character.Id].Dna;
+        foreach (var measure in pack.Metadata.UmaAdjustments) recipe.Dna.Add(measure.Key, dna.GetValueOrDefault(measure.Key, 0.5f));
         // What the body calls its brows is the avatar's "Eyebrow".
         foreach (var (surface, color) in look.Colors) recipe.Colors.Add(surface == "Brow" ? "Eyebrow" : surface, color + "FF");
         foreach (var worn in look.Wears.Select(text => text.Split(' ')))
@@ -32,7 +36,9 @@ public class SampleLooks(WorldTables tables, StartPack pack, WardrobeItems wardr
         return character;
     }
 
-    private sealed record Look(long CharacterId, string[] Wears, Dictionary<string, string> Colors)
+    private sealed record Look(long CharacterId, string[] Wears, Dictionary<string, string> Colors);
+
+    private sealed record Body(long CharacterId)
     {
         public Dictionary<string, float> Dna { get; init; } = [];
     }

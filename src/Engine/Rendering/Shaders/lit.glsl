@@ -137,6 +137,7 @@ uniform vec4 _EmissionColor = vec4(0);
 uniform sampler2D _EmissionMap;
 uniform sampler2D _PrintMap;
 uniform float _PrintsAround = 0;
+uniform float _PrintDyes = 0;      // 1: lets through what it lies on, as make-up does
 #ifdef COOKIES
 #define COOKIE_COUNT 8.0
 uniform sampler2D Cookies;   // side by side, the first one white
@@ -170,7 +171,7 @@ void main() {
     vec4 print = texture(_PrintMap, coordinates);
     vec2 beside = abs(coordinates - 0.5);
     print.a *= max(_PrintsAround, step(max(beside.x, beside.y), 0.49));
-    color.rgb = mix(color.rgb, toLinear(print.rgb) * tint, print.a);
+    color.rgb = mix(color.rgb, toLinear(print.rgb) * mix(tint, color.rgb, _PrintDyes), print.a);
 #endif
 
     vec3 n = normalize(gl_FrontFacing ? normal : -normal);
