@@ -42,12 +42,8 @@ public sealed class AssetClaimedPopup : BasePopup<AssetClaimedPopupConfiguration
         _assetTierText.Text = configuration.Title ?? "";
     }
 
-    private void Close()
-    {
-        var picture = _thumbnail.Sprite;
-        Hide();
-        _snackBarManager.Show(new AssetSnackBarConfiguration(_localization.SnackbarTitle, _localization.SnackbarDescription, picture));
-    }
+    private void Close() => Answer(() =>
+        _snackBarManager.Show(new AssetSnackBarConfiguration(_localization.SnackbarTitle, _localization.SnackbarDescription, _thumbnail.Sprite)));
 }
 
 public sealed class AssetClaimedLocalization : LocalizedTexts

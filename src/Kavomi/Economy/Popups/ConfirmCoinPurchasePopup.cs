@@ -17,12 +17,7 @@ public sealed class ConfirmCoinPurchasePopup : BasePopup<ConfirmCoinPurchasePopu
     {
         _cancelButton.OnClick += Hide;
         _overlayButton.OnClick += Hide;
-        _confirmButton.OnClick += () =>
-        {
-            var onConfirm = Config?.OnConfirm;
-            Hide();
-            onConfirm?.Invoke();
-        };
+        _confirmButton.OnClick += () => Answer(Config?.OnConfirm);
     }
 
     protected override void OnConfigure(ConfirmCoinPurchasePopupConfiguration configuration)

@@ -36,11 +36,7 @@ public sealed class CreationNewLevelLockedPopup : BasePopup<CreationNewLevelLock
     protected override void OnCreated()
     {
         _closeButton.OnClick += Hide;
-        _exploreChallengesButton.OnClick += () =>
-        {
-            _pageManager?.MoveNext(new TasksPageArgs());
-            Hide();
-        };
+        _exploreChallengesButton.OnClick += () => Answer(() => _pageManager?.MoveNext(new TasksPageArgs()));
     }
 
     protected override void OnConfigure(CreationNewLevelLockedPopupConfig configuration) => _description.Text =
@@ -63,11 +59,7 @@ public sealed class CreationNewLevelUnLockedPopup : BasePopup<CreationNewLevelUn
     protected override void OnCreated()
     {
         _closeButton.OnClick += Hide;
-        _exploreLevelEditorButton.OnClick += () =>
-        {
-            Hide();
-            Config?.OnExploreLevelEditorButtonClicked?.Invoke();
-        };
+        _exploreLevelEditorButton.OnClick += () => Answer(Config?.OnExploreLevelEditorButtonClicked);
     }
 
     protected override void OnConfigure(CreationNewLevelUnLockedPopupConfig configuration) { }

@@ -25,11 +25,7 @@ public sealed class NotEnoughFundsWithBuyOptionPopup : BasePopup<NotEnoughFundsW
     protected override void OnCreated()
     {
         _buyButton.OnClick += () => Config?.OnBuyClicked?.Invoke();
-        _cancel.OnClick += () =>
-        {
-            Hide();
-            Config?.OnCancelClicked?.Invoke();
-        };
+        _cancel.OnClick += () => Answer(Config?.OnCancelClicked);
     }
 
     protected override void OnConfigure(NotEnoughFundsWithBuyOptionPopupConfiguration configuration) { }

@@ -17,7 +17,11 @@ public sealed class QuestManager(
     private const long SEASON_LIKES_QUEST_ID = 7;
     private const long SEASON_REWARDS_QUEST_ID = 8;
 
+    /// <summary>The user's data, if they were on their way during a claim, do not know of it.</summary>
+    private readonly HashSet<long> _claimedGroups = [];
+
     private UserQuestGroup? _userQuestGroup;
+    private long? _groupBeingClaimed;
 
     public event Action? QuestDataUpdated;
 
@@ -71,7 +75,11 @@ public sealed class QuestManager(
             return;
         }
 
+        if (_groupBeingClaimed == questGroupId || _claimedGroups.Contains(questGroupId)) return;
+
+        _groupBeingClaimed = questGroupId;
         var result = await ravura.ClaimOnboardingReward(reward.Id);
+        _groupBeingClaimed = null;
         if (result.IsError) Log.Error("Error receiving quest rewards, reason: " + result.ErrorMessage);
         if (!result.IsSuccess)
         {
@@ -79,8 +87,8 @@ public sealed class QuestManager(
             return;
         }
 
+        _claimedGroups.Add(questGroupId);
         _userQuestGroup = null;
-        if (localUser.LevelingProgress is { } progress) (progress.OnboardingRewardClaimed ??= []).Add(questGroupId);
         RewardClaimed?.Invoke(reward);
     }
 
@@ -95,9 +103,14 @@ public sealed class QuestManager(
         snackBarHelper.ShowOnboardingSeasonLikesSnackBar();
     }
 
-    void IUserDataOwner.ClearUserData() => _userQuestGroup = null;
+    void IUserDataOwner.ClearUserData()
+    {
+        _userQuestGroup = null;
+        _claimedGroups.Clear();
+    }
 
-    private bool IsClaimed(OnboardingQuestGroup group) => localUser.LevelingProgress?.OnboardingRewardClaimed?.Contains(group.Id) is true;
+    private bool IsClaimed(OnboardingQuestGroup group) =>
+        _claimedGroups.Contains(group.Id) || localUser.LevelingProgress?.OnboardingRewardClaimed?.Contains(group.Id) is true;
 
     private OnboardingQuestProgress? FindRecord(long questId) => Records.Find(record => record.OnboardingQuestId == questId);
 

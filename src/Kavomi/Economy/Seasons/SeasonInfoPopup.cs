@@ -18,11 +18,7 @@ public sealed class SeasonInfoPopup : BasePopup<SeasonInfoPopupConfiguration>
     {
         _likesButton.OnClick += Hide;
         _overlayButton.OnClick += Hide;
-        _challengesButton.OnClick += () =>
-        {
-            Hide();
-            Config?.OnChallengesButtonClickCallback?.Invoke();
-        };
+        _challengesButton.OnClick += () => Answer(Config?.OnChallengesButtonClickCallback);
     }
 
     protected override void OnConfigure(SeasonInfoPopupConfiguration configuration) { }

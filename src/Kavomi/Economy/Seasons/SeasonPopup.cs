@@ -47,11 +47,7 @@ public sealed class SeasonPopup : BasePopup<SeasonPopupConfiguration>
     protected override void OnCreated()
     {
         _exploreButton.OnClick += Explore;
-        _backgroundOverlayButton.OnClick += () =>
-        {
-            Config!.OnExploreSeasonIgnored?.Invoke();
-            Hide();
-        };
+        _backgroundOverlayButton.OnClick += () => Answer(Config!.OnExploreSeasonIgnored);
     }
 
     protected override void OnConfigure(SeasonPopupConfiguration configuration) { }

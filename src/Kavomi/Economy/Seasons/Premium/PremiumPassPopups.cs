@@ -43,11 +43,7 @@ public sealed class PremiumPassPurchasedPopup : BasePopup<PremiumPassPurchasedPo
     protected override void OnCreated()
     {
         _seasonRewardsButton.OnClick += () => Config!.OnSeasonRewardsButtonClicked?.Invoke();
-        _closeButton.OnClick += () =>
-        {
-            Config!.OnExitClicked?.Invoke();
-            Hide();
-        };
+        _closeButton.OnClick += () => Answer(Config!.OnExitClicked);
     }
 
     protected override void OnConfigure(PremiumPassPurchasedPopupConfiguration configuration) =>

@@ -20,10 +20,7 @@ public sealed class FollowAccountPopup : BasePopup<FollowAccountConfiguration>
     [Inject(IsOptional = true)] private PageManager? _pageManager;
 
     protected override void OnCreated() => _seeProfileButton.OnClick += () =>
-    {
-        _pageManager?.MoveNext(new UserProfileArgs(Config!.Profile.MainGroupId, nickname: null));
-        Hide();
-    };
+        Answer(() => _pageManager?.MoveNext(new UserProfileArgs(Config!.Profile.MainGroupId, nickname: null)));
 
     protected override void OnConfigure(FollowAccountConfiguration configuration)
     {

@@ -17,6 +17,8 @@ public sealed class AboutTabContent : CrewTabContent
     [Expected] private Label _membersCounter = null!;
     [Expected] private Label _trophyScore = null!;
     [Expected] private Label _languageName = null!;
+    [Expected] private Label _languageEmoji = null!;
+    [Expected] private LanguageResources _languageResources = null!;
     [Expected] private ViewSpawner _members = null!;
     [Expected] private FollowerMembersView _followerMembersView = null!;
 
@@ -55,6 +57,8 @@ public sealed class AboutTabContent : CrewTabContent
             .. Enumerable.Repeat(new CrewMemberRowModel(null, _texts.BlockedUsersTitle), crew.CountBlocked()),
             .. (crew.Members ?? []).Select(RowOf),
         ]);
+        _languageEmoji.Text = _languageResources.FindEmoji(crew.LanguageId);
+        _languageEmoji.SceneObject.SetActive(_languageEmoji.Text != "");
         var language = await _crewService.GetLanguageName(crew.LanguageId);
         if (!IsDestroyed && ContextData == crew) _languageName.Text = language ?? _texts.NotSet;
     }
