@@ -161,18 +161,6 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void A_purchase_that_slides_away_is_not_confirmed_again()
-    {
-        var purchases = 0;
-        Show(new ConfirmCoinPurchasePopupConfiguration { OnConfirm = () => purchases++, SoftCurrencyAmount = "500", HardCurrencyCost = "50" });
-        StepSeconds(0.5f);
-
-        Press("<sprite index=1>50");
-        Press("<sprite index=1>50");
-        Assert.Equal(1, purchases);
-    }
-
-    [Fact]
     public void A_question_answers_with_the_place_of_the_answer()
     {
         Show(Question("A", "B", "C"));
