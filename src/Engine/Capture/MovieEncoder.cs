@@ -74,7 +74,8 @@ internal sealed class MovieEncoder
         var (width, height) = _settings.Size;
         return
         [
-            "-f", "avi", "-i", "pipe:0",
+            // Else a full disk at the very end leaves half a film, and the program is content.
+            "-xerror", "-f", "avi", "-i", "pipe:0",
             .. _settings.Source == _settings.Size
                 ? Array.Empty<string>()
                 : ["-vf", $"scale={width}:{height}"],

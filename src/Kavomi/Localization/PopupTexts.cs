@@ -36,4 +36,5 @@ public class LoadingOverlayLocalization : LocalizedTexts
     public string RemixHeader => Text();
     public string GoingBackToClipEditorHeader => Text();
     public string GoingBackToRecordHeader => Text();
+    public string RenderingFailed => Text();
 }

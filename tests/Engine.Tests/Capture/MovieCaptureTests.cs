@@ -84,6 +84,31 @@ public sealed class MovieCaptureTests : IDisposable
         Assert.False(AudioEngine.Current.IsOffline);
     }
 
+    [Fact]
+    [UnsupportedOSPlatform("windows")]
+    public void A_film_that_was_cut_off_at_its_very_end_counts_as_none()
+    {
+        var program = Path.Combine(_files.Folder, "small-files");
+        File.WriteAllText(program, "#!/bin/sh\ntrap '' XFSZ\nulimit -f 1\nexec ffmpeg \"$@\"");
+        File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+
+        FFmpegProcess.Program = program;
+        try
+        {
+            _capture.StartCapture();
+            _test.Step(10);
+            _capture.StopCapture();
+        }
+        finally
+        {
+            FFmpegProcess.Program = "ffmpeg";
+        }
+
+        MediaPlayerTests.StepUntil(_test, () => _file!.Completion.IsCompleted);
+        Assert.Equal(MediaError.EncodingFailed, _file!.Error);
+        Assert.False(File.Exists(_file.Path));
+    }
+
     [Theory]
     [UnsupportedOSPlatform("windows")]
     [InlineData("no-such-program", "", MediaError.ProgramMissing)]

@@ -36,6 +36,8 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
 
     [Inject] protected PopupManager PopupManager { get; private set; } = null!;
 
+    protected virtual string FailureText => "Oops looks like something is wrong, we can't load load necessary assets";
+
     /// <summary>The overlay covers the page from now on.</summary>
     protected abstract void OnFadeInAnimationStarted();
 
@@ -115,7 +117,7 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
         {
             PopupType = PopupType.AlertWithTitlePopup,
             Title = "Error",
-            Description = "Oops looks like something is wrong, we can't load load necessary assets",
+            Description = FailureText,
             ConfirmButtonText = "Go back",
             OnConfirm = RequestCancelAction,
             OnClose = _ => _isAlertOpen = false,

@@ -1,6 +1,7 @@
 using System.Collections;
 using Extensions;
 using Modules.LevelViewPort;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -11,6 +12,11 @@ public sealed class VideoPublishingLoadingPagePopup : BasePageLoadingPopup<Video
     private const double CANCELLATION_WAIT_SECONDS = 15.0;
 
     [Expected] private LevelViewPort _levelView = null!;
+
+    [Inject] private LoadingOverlayLocalization _texts = null!;
+
+    /// <summary>A full disk is the usual reason.</summary>
+    protected override string FailureText => _texts.RenderingFailed;
 
     private bool CanTriggerCancellation => Config is { VideoRenderingState: { IsRendering: true } or { IsCanceled: true } };
 
