@@ -78,7 +78,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     {
         if (_isChecking) return;
 
-        _isChecking = true;
+        _isChecking = Form.PublishButton.IsBusy = true;
         var isAccepted = false;
         try
         {
@@ -87,7 +87,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
         finally
         {
             _isChecking = false;
-            if (!IsDestroyed) Form.PublishButton.Interactable = !isAccepted;
+            if (!IsDestroyed) (Form.PublishButton.IsBusy, Form.PublishButton.Interactable) = (false, !isAccepted);
         }
 
         if (isAccepted && IsInitialized && IsDisplayed) HandOver(ExtractVideoUploadingSettings());

@@ -49,12 +49,16 @@ public abstract class PublishPageButtonBase : Component
 
 public sealed class PublishVideoButton : PublishPageButtonBase
 {
+    [Expected] private ProgressButton _progressButton = null!;
     [Expected] private Label _label = null!;
 
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private PublishPageLocalization _localization = null!;
 
     public event Action? PublishVideoRequested;
+
+    /// <summary>While the server checks the text.</summary>
+    public bool IsBusy { set => _progressButton.IsBusy = value; }
 
     public void UpdateLabel(PublishingType publishingType) => _label.Text = _localization.GetButtonLabel(publishingType);
 
