@@ -17,8 +17,6 @@ namespace Kavomi.Walk;
 /// <summary>Makes a video message before a painted background, and finds the character in the film where the user has put it.</summary>
 internal sealed class MessageWalk : Walk
 {
-    private const double SERVER_RETURN_SECONDS = 8;
-
     protected override void Run() => VisitAs("sunny", user =>
     {
         OpenEditor(user);
@@ -112,7 +110,7 @@ internal sealed class MessageWalk : Walk
         user.Tap(Target.Named("Share"));
         user.WaitFor(Target.Containing("couldn't be saved"));
         user.TakePictureNow("not-saved");
-        user.Watch(SERVER_RETURN_SECONDS);
+        user.WaitForServer();
 
         user.Tap(Target.Named("Share"));
         user.WaitForPage(PageId.PublishPage);
