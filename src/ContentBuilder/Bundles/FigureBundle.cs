@@ -19,7 +19,7 @@ public static class FigureBundle
         parts.Add("pictures/iris.png", DrawnPicture.Draw(Path.Combine(folder, "iris.svg"), 256));
         parts.Add("pictures/spot.png", DrawnPicture.Draw(Path.Combine(folder, "spot.svg"), 64));
         parts.Add("pictures/face.png", DrawnPicture.Draw(Path.Combine(folder, "face.svg"), 512));
-        var skin = parts.AddMaterial("Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35", "_PrintMap pictures/face", "_PrintDyes 1");
+        var skin = parts.AddMaterial("Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35", "_PrintMap pictures/face", "_PrintDyes 1", "_Mildness .34");
         string[] materials =
         [
             skin,

@@ -4,11 +4,11 @@ using Engine;
 
 namespace ContentBuilder.Moves;
 
-/// <summary>Turns key poses into a clip: hips lead, chest and hands follow, feet stay where they were put.</summary>
+/// <summary>Turns key poses into a clip: hips lead, chest and hands follow and swing out, feet stay where they were put.</summary>
 public sealed class ClipModel
 {
-    private const float CHEST_LAG = 2f / AnimationClip.FRAMES_PER_SECOND;
-    private const float HAND_LAG = 4f / AnimationClip.FRAMES_PER_SECOND;
+    /// <summary>Swings a second: what is loose comes later and goes farther beyond its aim.</summary>
+    private const float HIPS = 5, CHEST = 3.6f, HEAD = 3, HANDS = 2.8f;
     private const float ANKLE_TO_BALL = 0.1f;
 
     private static readonly string[] FINGERS = ["Index", "Middle", "Ring", "Pinky"];
@@ -16,6 +16,7 @@ public sealed class ClipModel
     private readonly Skeleton _skeleton;
     private readonly MoveTable _move;
     private readonly Limb _leftArm, _rightArm, _leftLeg, _rightLeg;
+    private readonly Dictionary<string, FollowThrough> _swings = [];
     private readonly Dictionary<string, Quaternion> _turns = [];
     private readonly Dictionary<string, Vector3> _places = [];
 
@@ -37,7 +38,7 @@ public sealed class ClipModel
         var hips = new Vector3[frames];
         for (var frame = 0; frame < frames; frame++)
         {
-            Pose(frame / (float)AnimationClip.FRAMES_PER_SECOND);
+            Pose(frame);
             // All else hangs on the hips and turns with them.
             var turnOfAll = Rotations.FromEuler(_move.At("turn", BeatAt(frame / (float)AnimationClip.FRAMES_PER_SECOND)));
             hips[frame] = Vector3.Transform(_places["Hips"], turnOfAll);
@@ -65,25 +66,32 @@ public sealed class ClipModel
 
     private float BeatAt(float seconds) => seconds * _move.Tempo / 60;
 
-    private void Pose(float seconds)
+    private Vector3 Swing(string track, int frame, float frequency, Vector3 otherwise = default)
     {
-        var (beat, chestBeat, handBeat) = (BeatAt(seconds), BeatAt(seconds - CHEST_LAG), BeatAt(seconds - HAND_LAG));
+        if (!_swings.TryGetValue(track, out var swing))
+            _swings[track] = swing = new FollowThrough(seconds => _move.At(track, BeatAt(seconds), otherwise), _move.Length, frequency);
+        return swing[frame];
+    }
+
+    private void Pose(int frame)
+    {
+        var beat = BeatAt(frame / (float)AnimationClip.FRAMES_PER_SECOND);
         _turns.Clear();
-        var hipsTurn = Rotations.FromEuler(_move.At("hips-turn", beat));
+        var hipsTurn = Rotations.FromEuler(Swing("hips-turn", frame, HIPS));
         var hips = _skeleton["Hips"].Place + _move.At("hips", beat);
         _places["Hips"] = hips;
         _turns["Hips"] = hipsTurn;
 
         // The back bends in three places, neck and head share their turn.
-        var chest = _move.At("chest", chestBeat) / 3;
-        var head = _move.At("head", chestBeat) / 2;
+        var chest = Swing("chest", frame, CHEST) / 3;
+        var head = Swing("head", frame, HEAD) / 2;
         foreach (var (bone, bend) in (ReadOnlySpan<(string, Vector3)>)[("Spine", chest), ("Spine1", chest), ("Spine2", chest),
             ("Neck", head), ("Head", head)])
         {
             Follow(bone, Rotations.FromEuler(bend));
         }
-        PoseArm("left", "Left", _leftArm, handBeat, hips);
-        PoseArm("right", "Right", _rightArm, handBeat, hips);
+        PoseArm("left", "Left", _leftArm, frame, hips);
+        PoseArm("right", "Right", _rightArm, frame, hips);
         PoseLeg("left", "Left", _leftLeg, beat);
         PoseLeg("right", "Right", _rightLeg, beat);
         foreach (var joint in _skeleton.Joints)
@@ -102,20 +110,21 @@ public sealed class ClipModel
         _turns[name] = parentTurn * turn;
     }
 
-    private void PoseArm(string track, string side, Limb arm, float beat, Vector3 hips)
+    private void PoseArm(string track, string side, Limb arm, int frame, Vector3 hips)
     {
+        var beat = BeatAt(frame / (float)AnimationClip.FRAMES_PER_SECOND);
         var outwards = side == "Left" ? -1 : 1;
-        var hand = _move.At(track + "-hand", beat, new Vector3(-0.235f, 0.83f, 0.03f));
+        var hand = Swing(track + "-hand", frame, HANDS, new Vector3(-0.235f, 0.83f, 0.03f));
         // Raised arms take the shoulder along.
         var raise = Math.Clamp((hand.Y - 1.1f) / 0.35f, 0, 1);
-        Follow(side + "Shoulder", Rotations.FromEuler(0, 0, raise * 16 * outwards));
+        Follow(side + "Shoulder", Rotations.FromEuler(0, 0, raise * 24 * outwards));
         Follow(side + "Arm", Quaternion.Identity);
         var elbow = _move.At(track + "-elbow", beat, new Vector3(-0.55f, -0.45f, -0.7f));
         var moved = hips - _skeleton["Hips"].Place;
         (_turns[side + "Arm"], var lower) = arm.Reach(_places[side + "Arm"], hand + moved, elbow);
         _places.Remove(side + "ForeArm");
         _turns[side + "ForeArm"] = lower;
-        _turns[side + "Hand"] = lower * Rotations.FromEuler(_move.At(track + "-hand-turn", beat));
+        _turns[side + "Hand"] = lower * Rotations.FromEuler(Swing(track + "-hand-turn", frame, HANDS));
 
         // Fingers curl around the axis that goes from the index to the little finger; the second number bends the outer two more.
         var curls = _move.At(track + "-curl", beat, new Vector3(0.22f, 0, 0));

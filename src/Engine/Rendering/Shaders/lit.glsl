@@ -62,6 +62,8 @@ uniform vec4 _Scatter = vec4(0.25, 0.25, 0.25, 0);
 uniform float _Roughness = 0.7;
 uniform float _Reflection = 0.04;
 uniform float _Rim = 0.25;
+uniform float _Mildness = 0;       // how much of its brightness a light surface keeps back, so that pale skin does not burn out
+uniform float _PrintDyes = 0;      // 1: what a print lies on shows through, as under make-up
 
 #ifdef WAVES
 // For each wave: its way in waves a metre, its height, and its speed. WaterSurface works out the same heights.
@@ -94,6 +96,7 @@ void main() {
     normal = normalize(normal);
     toCamera = CameraPosition.xyz - surface;
     albedo = vec4(toLinear(Color.rgb), 1) * _BaseColor * _TintColor;
+    albedo.rgb *= 1.0 - _Mildness * albedo.r;
 #ifdef WAVES
     albedo.rgb *= 0.8 + 2.5 * max(height + 0.06, 0.0);
 #endif
@@ -124,7 +127,7 @@ void main() {
     coordinates = Coordinates * _BaseMap_ST.xy + _BaseMap_ST.zw;
 #endif
 #ifdef HAS_PrintMap
-    tint = toLinear(Color.rgb);
+    tint = mix(toLinear(Color.rgb), albedo.rgb, _PrintDyes);
 #endif
     gl_Position = ViewProjection * vec4(surface, 1);
 }
@@ -137,7 +140,6 @@ uniform vec4 _EmissionColor = vec4(0);
 uniform sampler2D _EmissionMap;
 uniform sampler2D _PrintMap;
 uniform float _PrintsAround = 0;
-uniform float _PrintDyes = 0;      // 1: lets through what it lies on, as make-up does
 #ifdef COOKIES
 #define COOKIE_COUNT 8.0
 uniform sampler2D Cookies;   // side by side, the first one white
@@ -171,7 +173,7 @@ void main() {
     vec4 print = texture(_PrintMap, coordinates);
     vec2 beside = abs(coordinates - 0.5);
     print.a *= max(_PrintsAround, step(max(beside.x, beside.y), 0.49));
-    color.rgb = mix(color.rgb, toLinear(print.rgb) * mix(tint, color.rgb, _PrintDyes), print.a);
+    color.rgb = mix(color.rgb, toLinear(print.rgb) * tint, print.a);
 #endif
 
     vec3 n = normalize(gl_FrontFacing ? normal : -normal);
