@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace FilmRenderer;
+
+/// <summary>Makes the small files that the repository keeps from a rendered film.</summary>
+internal static class FilmFiles
+{
+    private const float CLIP_SECONDS = 3;
+
+    public static void Write(Film film, string rendered, string hash)
+    {
+        Directory.CreateDirectory(film.Folder);
+        if (film.Kind == FilmKind.Video)
+            Encode(film.MainFile, "-crf 29 -maxrate 440k -bufsize 880k -c:a aac -b:a 64k");
+        if (film.Kind == FilmKind.Intro)
+            Encode(film.MainFile, "-crf 28 -maxrate 600k -bufsize 1200k -an");
+        else
+            Encode(film.Kind == FilmKind.Video ? film.ClipFile : film.MainFile, string.Create(
+                CultureInfo.InvariantCulture, $"-t {CLIP_SECONDS} -vf scale=270:480:flags=lanczos -crf 30 -an"));
+        File.Delete(rendered);
+
+        void Encode(string target, string arguments) => FFmpegProcess.Run(
+        [
+            "-i", rendered, "-c:v", "libx264", "-preset", "slower", "-pix_fmt", "yuv420p", .. arguments.Split(' '),
+            "-metadata", $"comment={hash}", "-movflags", "+faststart", target,
+        ]);
+    }
+}

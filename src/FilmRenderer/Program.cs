@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using FilmRenderer;
+
+// ./run films                  renders the films whose sources have changed, several at a time
+// ./run films NAME…            renders these: 4 is that of video 4; template-1, intro
+// ./run films look LEVEL…      saves small pictures of levels, to see what a film will be like
+const string ALONE = "--alone";
+const int CORES_FOR_OTHERS = 2;
+
+var content = WorldSettings.FindContent();
+var films = Film.All(content).ToDictionary(film => film.Name);
+var sources = new FilmSources(content);
+
+if (args is ["look", .. var levels])
+{
+    var folder = Directory.CreateDirectory(Path.Combine("artifacts", "films")).FullName;
+    using var studio = new FilmStudio();
+    foreach (var level in levels) studio.TakePictures(long.Parse(level), folder);
+    Console.WriteLine($"The pictures lie in {folder}");
+    return 0;
+}
+
+if (args is [ALONE, .. var share])
+{
+    using var studio = new FilmStudio();
+    var hasFailed = false;
+    foreach (var film in share.Select(name => films[name]))
+    {
+        try
+        {
+            FilmFiles.Write(film, studio.Render(film.Level, film.Kind), sources.HashOf(film.Level));
+            Console.WriteLine($"Film {film.Name}");
+        }
+        catch (Exception exception) when (exception is InvalidOperationException or IOException)
+        {
+            Console.Error.WriteLine($"Film {film.Name}: {exception.Message}");
+            hasFailed = true;
+        }
+    }
+
+    return hasFailed ? 1 : 0;
+}
+
+if (args.FirstOrDefault(name => !films.ContainsKey(name)) is { } unknown)
+{
+    Console.Error.WriteLine($"There is no film '{unknown}'. These are there: {string.Join(' ', films.Keys)}");
+    return 2;
+}
+
+string[] names = args.Length > 0 ? args : [.. films.Values.Where(film => !film.IsMadeFrom(sources.HashOf(film.Level))).Select(film => film.Name)];
+Console.WriteLine($"{names.Length} of {films.Count} films to render");
+
+// Each share in a process of its own, since a process has one window.
+var workers = Math.Max(Environment.ProcessorCount - CORES_FOR_OTHERS, 1);
+var running = names.Index().GroupBy(name => name.Index % workers, name => name.Item)
+    .Select(own => Process.Start(Environment.ProcessPath!, [typeof(Film).Assembly.Location, ALONE, .. own])).ToArray();
+foreach (var worker in running) worker.WaitForExit();
+return running.Any(worker => worker.ExitCode != 0) ? 1 : 0;
