@@ -24,7 +24,7 @@ public static class FigureBundle
         [
             skin,
             parts.AddMaterial("Eye", Color.WHITE, 0.25f, "no-shadow"),
-            parts.AddMaterial("Iris", Color.WHITE, 0.2f, "_BaseMap pictures/iris", "no-shadow"),
+            parts.AddMaterial("Iris", Color.Parse("#A8632E"), 0.2f, "_BaseMap pictures/iris", "no-shadow"),
             parts.AddMaterial("Shine", ["unlit", "no-shadow"]),
             parts.AddMaterial("Lashes", Color.Parse("#1E1533"), 0.8f, "no-shadow"),
             parts.AddMaterial("Brow", Color.Parse("#4A2A22"), 0.8f, "no-shadow"),

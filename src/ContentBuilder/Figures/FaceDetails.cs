@@ -9,7 +9,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 {
     private const float IRIS = 0.0285f;
 
-    private const float LID_THICKNESS = 0.0034f;
+    private const float LID_THICKNESS = 0.0038f;
 
     private const int SECTIONS = 14;
 
@@ -22,11 +22,11 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
         foreach (var eye in (ReadOnlySpan<Eye>)[face.LeftEye, face.RightEye])
         {
             AddWhite(eye);
-            AddDisc(eye, "Iris", default, IRIS, 0.0005f, isLooking: true);
+            AddDisc(eye, "Iris", default, IRIS, 0.0012f, isLooking: true);
             // Both eyes shine on the same side, where the light comes from.
             var side = eye.IsLeft ? 1 : -1;
-            AddDisc(eye, "Shine", new Vector2(0.0085f * side, 0.0105f), 0.0062f, 0.0011f, isLooking: false);
-            AddDisc(eye, "Shine", new Vector2(-0.009f * side, -0.010f), 0.0030f, 0.0011f, isLooking: false);
+            AddDisc(eye, "Shine", new Vector2(0.0085f * side, 0.0105f), 0.0062f, 0.0018f, isLooking: false);
+            AddDisc(eye, "Shine", new Vector2(-0.009f * side, -0.010f), 0.0030f, 0.0018f, isLooking: false);
             AddLid(eye, isUpper: true);
             AddLid(eye, isUpper: false);
             AddLashes(eye);
@@ -164,7 +164,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             var x = (eye.IsLeft ? -1 : 1) * (0.036f + 0.076f * along);
             var y = 1.4425f + 0.015f * MathF.Sin(along * 2.3f) - 0.010f * along;
             line.Add(Surface.Find(head, x, y) + head.Normal(Surface.Find(head, x, y)) * 0.0005f);
-            heights.Add(0.0068f * MathF.Pow(MathF.Sin((along * 0.84f + 0.14f) * MathF.PI), 0.45f) * (1 - 0.35f * along) + 0.0008f);
+            heights.Add(0.0070f * MathF.Pow(MathF.Sin((along * 0.94f + 0.03f) * MathF.PI), 0.5f) * (1 - 0.40f * along) + 0.0006f);
         }
 
         AddRibbon("Brow", line, heights, 0.0045f, eye.IsLeft, hasLids: false);
@@ -207,11 +207,11 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
     {
         var mouth = face.Mouth;
         var teeth = new Form();
-        teeth.Apply(Change.Add, new Ball(mouth + new Vector3(0, 0.0045f, -0.034f), new Vector3(0.027f, 0.0075f, 0.021f), Quaternion.Identity));
+        teeth.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0005f, -0.029f), new Vector3(0.027f, 0.0080f, 0.017f), Quaternion.Identity));
         AddSolid("Teeth", teeth, new Color32(255, 252, 246), false);
         var tongue = new Form();
-        tongue.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0155f, -0.038f), new Vector3(0.021f, 0.0075f, 0.022f), Quaternion.Identity));
-        AddSolid("Teeth", tongue, new Color32(232, 110, 118), true);
+        tongue.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0235f, -0.038f), new Vector3(0.023f, 0.0062f, 0.022f), Quaternion.Identity));
+        AddSolid("Teeth", tongue, new Color32(206, 84, 98), true);
     }
 
     private void AddSolid(string material, Form form, Color32 color, bool isTongue)
@@ -223,7 +223,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 
             var out_ = shape == "tongueOut" ? amount : 0;
             return face.Place(skin.Positions[i], shape == "jawOpen" ? shape : "", amount) with { X = skin.Positions[i].X }
-                + new Vector3(0, -0.004f, 0.034f) * out_;
+                + new Vector3(0, 0.004f, 0.036f) * out_;
         });
     }
 

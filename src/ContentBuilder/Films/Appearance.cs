@@ -39,7 +39,7 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
     public static List<Appearance> ReadAll(string content)
     {
         var bodies = Read<Body>("bodies").ToDictionary(body => body.CharacterId);
-        return [.. Read<Appearance>("looks").Select(look => look with { Build = bodies[look.CharacterId].Build, Sizes = bodies[look.CharacterId].Dna })];
+        return [.. Read<Appearance>("looks").Select(look => bodies[look.CharacterId].Shape(look))];
 
         List<T> Read<T>(string table) => JsonConvert.DeserializeObject<List<T>>(File.ReadAllText(Path.Combine(content, "world/people", table + ".json")))!;
     }
@@ -89,8 +89,10 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
 
     private sealed record Item(long Id, long? VariantOf);
 
-    private sealed record Body(long CharacterId, string Build)
+    private sealed record Body(long CharacterId, string Build, string Eyes)
     {
         public Dictionary<string, float> Dna { get; init; } = [];
+
+        public Appearance Shape(Appearance look) => look with { Build = Build, Sizes = Dna, Colors = new(look.Colors) { ["Iris"] = Eyes } };
     }
 }

@@ -119,7 +119,7 @@ public sealed class ClipModel
         var raise = Math.Clamp((hand.Y - 1.1f) / 0.35f, 0, 1);
         Follow(side + "Shoulder", Rotations.FromEuler(0, 0, raise * 24 * outwards));
         Follow(side + "Arm", Quaternion.Identity);
-        var elbow = _move.At(track + "-elbow", beat, new Vector3(-0.55f, -0.45f, -0.7f));
+        var elbow = _move.At(track + "-elbow", beat, new Vector3(-0.45f, -0.4f, -0.8f));
         var moved = hips - _skeleton["Hips"].Place;
         (_turns[side + "Arm"], var lower) = arm.Reach(_places[side + "Arm"], hand + moved, elbow);
         _places.Remove(side + "ForeArm");

@@ -21,8 +21,9 @@ public class SampleLooks(WorldTables tables, StartPack pack, WardrobeItems wardr
         if (character.Recipe.Length > 0 || !_looks.Value.TryGetValue(character.Id, out var look)) return character;
 
         var recipe = new AvatarRecipe { Race = pack.Metadata.Genders.Find(gender => gender.Id == character.GenderId)!.UmaRaceKey };
-        var dna = _bodies.Value[character.Id].Dna;
-        foreach (var measure in pack.Metadata.UmaAdjustments) recipe.Dna.Add(measure.Key, dna.GetValueOrDefault(measure.Key, 0.5f));
+        var body = _bodies.Value[character.Id];
+        foreach (var measure in pack.Metadata.UmaAdjustments) recipe.Dna.Add(measure.Key, body.Dna.GetValueOrDefault(measure.Key, 0.5f));
+        recipe.Colors.Add("Iris", body.Eyes + "FF");
         // What the body calls its brows is the avatar's "Eyebrow".
         foreach (var (surface, color) in look.Colors) recipe.Colors.Add(surface == "Brow" ? "Eyebrow" : surface, color + "FF");
         foreach (var worn in look.Wears.Select(text => text.Split(' ')))
@@ -38,7 +39,7 @@ public class SampleLooks(WorldTables tables, StartPack pack, WardrobeItems wardr
 
     private sealed record Look(long CharacterId, string[] Wears, Dictionary<string, string> Colors);
 
-    private sealed record Body(long CharacterId)
+    private sealed record Body(long CharacterId, string Eyes)
     {
         public Dictionary<string, float> Dna { get; init; } = [];
     }
