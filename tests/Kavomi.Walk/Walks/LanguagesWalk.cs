@@ -1,0 +1,68 @@
+using System.Globalization;
+using Engine.Files;
+using Modules.VideoStreaming.Feed;
+using Navigation.Args;
+using Navigation.Core;
+using UIManaging.Localization;
+using UIManaging.Pages.AvatarPage;
+using UIManaging.Pages.ContactsPage;
+using UIManaging.Pages.CreatorScore;
+using UIManaging.Pages.Crews;
+using UIManaging.Pages.DiscoverPeoplePage;
+using UIManaging.Pages.Discovery;
+using UIManaging.Pages.SeasonPage;
+
+namespace Kavomi.Walk;
+
+/// <summary>Opens page after page in each language. No text of the program is cut off or runs out of its button.</summary>
+internal sealed class LanguagesWalk : Walk
+{
+    private const float TOLERANCE = 2;
+
+    private static readonly string[] LANGUAGES = ["en", "de", "fr", "pt", "es"];
+
+    private readonly List<string> _cut = [];
+
+    protected override void Run()
+    {
+        foreach (var language in LANGUAGES)
+        {
+            CultureInfo.CurrentUICulture = CultureInfo.DefaultThreadCurrentUICulture = new CultureInfo(language);
+            VisitAs("sunny", user => Look(user, language));
+        }
+
+        Expect(_cut.Count == 0, "every text to be there whole, but these are cut off:\n" + string.Join('\n', _cut));
+    }
+
+    private static PageArgs[] Pages(User user) =>
+    [
+        new HomePageArgs(), new UserProfileArgs(showBackButton: true, showNavigationBar: true), new InboxPageArgs(), new NotificationPageArgs(),
+        new DiscoveryPageArgs(), new DiscoverPeoplePageArgs(), new UserFollowersPageArgs(),
+        new EditProfilePageArgs(), new AppSettingsPageArgs(), new ManageAccountPageArgs(), new PrivacySettingsPageArgs(),
+        new BlockedAccountsPageArgs(), new SeasonPageArgs(SeasonPageArgs.Tab.Rewards), new SeasonPageArgs(SeasonPageArgs.Tab.Quests),
+        new CreatorScorePageArgs(), new TasksPageArgs(), new CrewPageArgs(), new CrewSearchPageArgs(), new CreatePostPageArgs(),
+        new UmaAvatarArgs(), new GeneralFeedArgs(user.Get<VideoManager>()), new ContactsPageArgs(),
+    ];
+
+    private void Look(User user, string language)
+    {
+        var texts = new TextTable(ContentFolder.PathOf("texts")).In(Terms.Current.Language).Values.ToHashSet();
+        foreach (var page in Pages(user))
+        {
+            user.Pages!.MoveNext(page);
+            user.WaitForPage(page.TargetPage);
+            user.TakePicture($"{language}-{page.TargetPage}");
+            _cut.AddRange(Target.All<Label>()
+                .Where(label => texts.Contains(label.Text) && Reach.IsShown(label.SceneObject) && IsCut(label))
+                .Select(label => $"{language} {page.TargetPage}: {label.ShownText}").Distinct());
+        }
+    }
+
+    private static bool IsCut(Label label)
+    {
+        if (label.IsCut) return true;
+        if (label.SceneObject.GetComponentInParent<Button>() is not { } button || label.Letters is not [_, ..] letters) return false;
+
+        return letters.Max(letter => letter.Right) - letters.Min(letter => letter.Left) > ((RectTransform)button.Transform).Width + TOLERANCE;
+    }
+}
