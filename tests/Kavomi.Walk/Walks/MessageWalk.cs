@@ -74,7 +74,10 @@ internal sealed class MessageWalk : Walk
         user.WaitFor<AiGridPopupTextItem>();
         user.Watch(0.5);
         user.TakePictureNow("words");
-        foreach (var word in new[] { "🏔", "🌙", "🤪" }) user.Tap(word);
+        user.Tap("🏔");
+        Expect(MathF.Abs(user.Locate("☀️").X - Screen.WIDTH / 2) < 10, "the next words in the middle");
+        user.Tap("🌙");
+        user.Tap("🤪");
         user.WaitFor<GenerationProgressOverlay>();
         user.Watch(0.5);
         user.TakePictureNow("painting");
