@@ -29,6 +29,7 @@ public static class AvatarBundles
                     var recipe = new AvatarRecipe { Race = row.Word().Replace('_', ' ') };
                     foreach (var color in (string[])["Skin", "Hair", "Eyebrow"]) recipe.Colors.Add(color, row.Word() + "FF");
                     foreach (var measure in measures) recipe.Dna.Add(measure, 0.5f);
+                    while (!row.IsAtEnd) recipe.Dna[row.Word().Replace('_', ' ')] = row.Number();
                     parts.Add($"recipes/{name}.txt", recipe.Pack());
                     break;
                 default:

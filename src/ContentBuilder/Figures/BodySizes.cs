@@ -11,6 +11,7 @@ public sealed class BodySizes
 {
     private readonly List<(string Name, Func<Vector3, Vector3> Move)> _fields = [];
     private readonly List<(string Name, Func<Vector3, Vector3> Move)> _builds = [];
+    private readonly HashSet<string> _lids = [];
 
     /// <param name="table">A line for each size.</param>
     /// <param name="builds">Bodies that are born with other sizes: 1 is the largest, −1 the smallest, and more is possible.</param>
@@ -19,7 +20,9 @@ public sealed class BodySizes
         foreach (var row in table.Rows)
         {
             // Some names have a blank, which parts words here.
-            _fields.Add((row.Word().Replace('_', ' '), Read(row)));
+            var name = row.Word().Replace('_', ' ');
+            _fields.Add((name, Read(row)));
+            if (row.Has("lids")) _lids.Add(name);
         }
 
         foreach (var row in builds.Rows)
@@ -42,6 +45,9 @@ public sealed class BodySizes
     public IEnumerable<string> Builds => _builds.Select(build => build.Name).Distinct();
 
     public IEnumerable<string> Names => _fields.Select(known => known.Name).Distinct();
+
+    /// <summary>Whether a size leaves the eyes alone that lie below.</summary>
+    public bool IsOfLids(string name) => _lids.Contains(name);
 
     /// <summary>How far a point moves when something is at its largest; at its smallest it moves the other way.</summary>
     public Vector3 MoveOf(string name, Vector3 point)
@@ -76,19 +82,21 @@ public sealed class BodySizes
     private static Func<Vector3, Vector3> ReadOneSide(Row row)
     {
         var kind = row.Word();
+        // What is long, such as a brow, is held along a line.
+        Vector3? to = row.Has("to") ? row.VectorOption("to") : null;
         switch (kind)
         {
             case "scale":
                 var (center, reach, growth) = (row.Vector(), row.Number(), row.Vector());
-                return point => (point - center) * growth * Near(point - center, reach);
+                return point => (point - center) * growth * Near(AwayFrom(point, center, to), reach);
             case "move":
                 var (place, size, way) = (row.Vector(), row.Number(), row.Vector());
-                return point => way * Near(point - place, size);
+                return point => way * Near(AwayFrom(point, place, to), size);
             case "swell":
-                var (from, to, around, more) = (row.Vector(), row.Vector(), row.Number(), row.Number());
+                var (from, end, around, more) = (row.Vector(), row.Vector(), row.Number(), row.Number());
                 return point =>
                 {
-                    var axis = to - from;
+                    var axis = end - from;
                     var along = Vector3.Dot(point - from, axis) / axis.LengthSquared();
                     var nearest = from + axis * Math.Clamp(along, 0, 1);
                     var beyond = MathF.Max(MathF.Max(-along, along - 1), 0) * axis.Length();
@@ -97,10 +105,19 @@ public sealed class BodySizes
                 };
             case "turn":
                 var (middle, radius, degrees) = (row.Vector(), row.Number(), row.Number());
-                return point => Vector3.Cross(new Vector3(0, 0, degrees * MathF.PI / 180), point - middle) * Near(point - middle, radius);
+                return point => Vector3.Cross(new Vector3(0, 0, degrees * MathF.PI / 180), point - middle) * Near(AwayFrom(point, middle, to), radius);
             default:
                 throw row.Wrong($"a size cannot '{kind}'");
         }
+    }
+
+    private static Vector3 AwayFrom(Vector3 point, Vector3 middle, Vector3? end)
+    {
+        if (end is not { } to) return point - middle;
+
+        // The line goes as far to the other side of the middle.
+        var half = to - middle;
+        return point - middle - half * Math.Clamp(Vector3.Dot(point - middle, half) / half.LengthSquared(), -1, 1);
     }
 
     private static float Near(Vector3 away, float reach)

@@ -58,7 +58,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             }
         }
 
-        parts.Add("Eye", positions, Fan(RINGS, SEGMENTS, eye.IsLeft), colors, move: (i, _, _) => positions[i]);
+        parts.Add("Eye", positions, Fan(RINGS, SEGMENTS, eye.IsLeft), colors, move: (i, _, _) => positions[i], isEye: true);
     }
 
     /// <summary>A shell over the eye, of which more comes out of the head the more the eye closes.</summary>
@@ -115,7 +115,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 
         Vector2[] coordinates = [.. flat.Select(point => new Vector2(eye.IsLeft ? -point.X : point.X, point.Y) * 0.495f + new Vector2(0.5f))];
         parts.Add(material, [.. flat.Select((_, i) => PlaceAt(i, default))], Fan(rings, segments, eye.IsLeft), [WHITE], coordinates: coordinates,
-            move: (i, shape, amount) => PlaceAt(i, isLooking ? LookOf(eye, shape) * amount : default));
+            move: (i, shape, amount) => PlaceAt(i, isLooking ? LookOf(eye, shape) * amount : default), isEye: true);
 
         Vector3 PlaceAt(int i, Vector2 look)
         {
@@ -207,7 +207,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
     {
         var mouth = face.Mouth;
         var teeth = new Form();
-        teeth.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0005f, -0.029f), new Vector3(0.027f, 0.0080f, 0.017f), Quaternion.Identity));
+        teeth.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0005f, -0.0325f), new Vector3(0.027f, 0.0080f, 0.017f), Quaternion.Identity));
         AddSolid("Teeth", teeth, new Color32(255, 252, 246), false);
         var tongue = new Form();
         tongue.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0235f, -0.038f), new Vector3(0.023f, 0.0062f, 0.022f), Quaternion.Identity));

@@ -16,6 +16,7 @@ public sealed class MeshParts
     private readonly List<Vector2> _coordinates = [];
     private readonly List<Color32> _colors = [];
     private readonly List<bool> _isSkin = [];
+    private readonly List<bool> _isEye = [];
     private readonly List<Func<string, float, Vector3>?> _moves = [];
     private readonly List<(string Material, List<int> Corners)> _parts = [];
 
@@ -25,10 +26,12 @@ public sealed class MeshParts
     public IEnumerable<string> Materials => _parts.Select(part => part.Material);
 
     /// <param name="isSkin">Skin follows the face's shapes.</param>
+    /// <param name="isEye">It stays when the lids over it are shaped.</param>
     /// <param name="coordinates">Where each vertex finds its place in the material's picture.</param>
     /// <param name="move">For parts that move in their own way: where a vertex goes, by its number, the shape's name and amount.</param>
     public void Add(string material, IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Color32> colors,
-        bool isSkin = false, IReadOnlyList<Vector2>? coordinates = null, Func<int, string, float, Vector3>? move = null, IReadOnlyList<Vector3>? normals = null)
+        bool isSkin = false, IReadOnlyList<Vector2>? coordinates = null, Func<int, string, float, Vector3>? move = null, IReadOnlyList<Vector3>? normals = null,
+        bool isEye = false)
     {
         var numbers = new Dictionary<int, int>();
         var part = _parts.Find(part => part.Material == material).Corners;
@@ -44,6 +47,7 @@ public sealed class MeshParts
                 _coordinates.Add(coordinates?[corner] ?? default);
                 _colors.Add(colors.Count == 1 ? colors[0] : colors[corner]);
                 _isSkin.Add(isSkin);
+                _isEye.Add(isEye);
                 _moves.Add(move is null ? null : (shape, amount) => move(corner, shape, amount));
             }
 
@@ -86,9 +90,9 @@ public sealed class MeshParts
             BlendShapes =
             [
                 .. face?.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners)) ?? [],
-                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(Figure.SIZE + size, place => sizes.MoveOf(size, place), rest, restNormals, corners))
+                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(Figure.SIZE + size, i => _isEye[i] && sizes.IsOfLids(size) ? default : sizes.MoveOf(size, rest[i]), rest, restNormals, corners))
                     .Where(shape => shape.Vertices.Length > 0),
-                .. sizes.Builds.Select(build => Resize(Figure.BUILD + build, place => sizes.BuildOf(build, place), rest, restNormals, corners))
+                .. sizes.Builds.Select(build => Resize(Figure.BUILD + build, i => sizes.BuildOf(build, rest[i]), rest, restNormals, corners))
             ]
         };
         return mesh;
@@ -111,9 +115,9 @@ public sealed class MeshParts
         return placed;
     }
 
-    private static MeshBlendShape Resize(string name, Func<Vector3, Vector3> move, Vector3[] rest, Vector3[] restNormals, int[] corners)
+    private static MeshBlendShape Resize(string name, Func<int, Vector3> move, Vector3[] rest, Vector3[] restNormals, int[] corners)
     {
-        Vector3[] moves = [.. rest.Select(move)];
+        Vector3[] moves = [.. Enumerable.Range(0, rest.Length).Select(move)];
         var normals = Mesher.NormalsOf([.. rest.Select((place, i) => place + moves[i])], corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => moves[i].Length() > LEAST_RESIZING)];
         return new MeshBlendShape(name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => normals[i] - restNormals[i])], []);
