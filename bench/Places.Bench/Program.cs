@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine.Documents;
-using Engine.Injection;
 using Engine.Rendering;
 using Engine.Windowing;
 using Modules.LevelManaging.Assets;
@@ -46,7 +45,6 @@ internal sealed class PlaceStudio : IDisposable
         var music = new SceneObject("Music").AddComponent<AudioSourceManager>();
         var song = new SceneObject("Song").AddComponent<AudioSource>();
         typeof(AudioSourceManager).GetProperty(nameof(music.SongAudioSource))!.SetValue(music, song);
-        _world.Get<ProgramContainer>().Value.BindInstance(music);
         song.Clip = AudioClip.Decode(File.ReadAllBytes(Path.Combine(_files, "Song/1/MainFile.ogg")));
         song.Play();
 

@@ -28,6 +28,7 @@ switch (args)
         SvgPicture.Write(Path.Combine(look, "kavomi.svg"), 256);
         Watermark.Write(WorldSettings.FindContent());
         SpokenSample.Write(WorldSettings.FindContent());
+        IdleFilm.Write(WorldSettings.FindContent());
         return 0;
     case ["world", .. var names] when names.Length < 2:
         try

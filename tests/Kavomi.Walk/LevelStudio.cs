@@ -90,10 +90,11 @@ internal sealed class LevelStudio
         return song;
     }
 
-    public void MoveToAnotherPlace()
+    public void MoveToAnotherPlace() => MoveTo(place => place.Id != Levels.TargetEvent.GetSetLocationId());
+
+    public void MoveTo(Func<SetLocationFullInfo, bool> isWanted)
     {
-        var places = _user.Await(Backend.GetSetLocationListAsync(null, 10, 0, RaceId)).Models!;
-        var place = places.First(place => place.Id != Levels.TargetEvent.GetSetLocationId());
+        var place = _user.Await(Backend.GetSetLocationListAsync(null, 10, 0, RaceId)).Models!.First(isWanted);
         Do("another place", done => Levels.ChangeSetLocation(place, (_, _) => done(), recenterCamera: true));
         ShowScene();
         _user.Step();

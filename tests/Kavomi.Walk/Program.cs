@@ -9,5 +9,5 @@ if (args.Except(Walk.Names).FirstOrDefault() is { } unknown)
     return 2;
 }
 
-// Chance leads that one to other places at every run, so it is asked for by name and holds up no change.
-return await WalkRunner.RunAsync(args.Length > 0 ? args : [.. Walk.Names.Except(["random"])]) ? 0 : 1;
+// Chance leads the one to other pages at every run, and the other films for minutes: they are asked for by name and hold up no change.
+return await WalkRunner.RunAsync(args.Length > 0 ? args : [.. Walk.Names.Except(["random", "place-films"])]) ? 0 : 1;

@@ -21,6 +21,7 @@ public sealed class PlaceModel
     private readonly List<XElement> _objects = [];
     private readonly List<XElement> _fittings = [];
     private readonly List<XElement> _stills = [];
+    private readonly List<Panes> _panes = [];
     private readonly Form _solid = new();
 
     public PlaceModel(Table table, string folder)
@@ -54,6 +55,8 @@ public sealed class PlaceModel
             AddHalos(part);
         }
 
+        foreach (var panes in _panes) Show(panes.ToMesh(), panes.Material);
+
         foreach (var row in _table.Rows.Select(row => row.Again(0)))
         {
             switch (row.Word())
@@ -85,19 +88,31 @@ public sealed class PlaceModel
                 _parts.Add(new PlacePart(row, _bundle, _folder));
                 break;
             case "wire":
-                foreach (var (from, to) in Hang(row, out var thickness)) _parts[^1].Form.Apply(Change.Add, new Cone(from, to, thickness, thickness));
+                foreach (var (from, to) in Hang(row, out var thickness))
+                {
+                    _parts[^1].Form.Apply(Change.Add, new Cone(from, to, thickness, thickness));
+                    _parts[^1].Turned?.AddCone(from, to, thickness, thickness);
+                }
+
                 break;
             case "lamps":
                 foreach (var (_, place) in Hang(row, out var size).SkipLast(1))
                 {
-                    _parts[^1].Form.Apply(Change.Add,
-                        new Ball(place - new Vector3(0, size * 1.3f, 0), new Vector3(size, size * 1.2f, size), Quaternion.Identity));
-                    _parts[^1].Lamps.Add(place - new Vector3(0, size * 1.3f, 0));
+                    var (middle, radii) = (place - new Vector3(0, size * 1.3f, 0), new Vector3(size, size * 1.2f, size));
+                    _parts[^1].Form.Apply(Change.Add, new Ball(middle, radii, Quaternion.Identity));
+                    _parts[^1].Turned?.AddBall(middle, radii, Quaternion.Identity);
+                    _parts[^1].Lamps.Add(middle);
                 }
 
                 break;
             case "lamp":
                 _parts[^1].Lamps.Add(row.Vector());
+                break;
+            case "panes":
+                _panes.Add(new Panes(row, _bundle, _folder));
+                break;
+            case "pane":
+                _panes[^1].Add(row);
                 break;
             case "beam":
                 AddBeam(row);
@@ -126,7 +141,13 @@ public sealed class PlaceModel
                 AddQuad();
                 break;
             case "tube":
-                AddTube(row.Word(), row.Number(), row.Number());
+                AddTube(row.Word(), row.Number(), row.Number(), row.Option("covers", 1));
+                break;
+            case "clip":
+                AddClip(row.Word(), row);
+                break;
+            case "asset":
+                _bundle.Add(row.Word() + ".xml", row.Rest());
                 break;
             case "sound":
                 var sound = row.Word();
@@ -141,6 +162,7 @@ public sealed class PlaceModel
                 break;
             default:
                 ShapeReader.Apply(row.Again(0), _parts[^1].Form);
+                _parts[^1].Turned?.Add(row.Again(0));
                 if (_parts[^1] is { IsFar: false, IsStored: false }) ShapeReader.Apply(row.Again(0), _solid);
                 break;
         }
@@ -186,7 +208,9 @@ public sealed class PlaceModel
         {
             var angle = (180 + (random.NextSingle() - 0.5f) * row.Option("arc", 360)) * MathF.PI / 180;
             var distance = row.Option("near") + (row.Option("far") - row.Option("near")) * MathF.Sqrt(random.NextSingle());
-            members.Add((new Vector3(MathF.Sin(angle) * distance, 0, MathF.Cos(angle) * distance), Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle),
+            var height = (distance - row.Option("near")) * row.Option("rise");
+            var place = new Vector3(MathF.Sin(angle) * distance, height, MathF.Cos(angle) * distance);
+            members.Add((place, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle),
                 row.Option("size", 1.5f) * (0.9f + 0.2f * random.NextSingle())));
         }
 
@@ -204,14 +228,14 @@ public sealed class PlaceModel
             new XElement("set", new XAttribute("field", "crowdDataArray"), new XElement("crowd",
                 new XAttribute("sprite-animation-data", picture),
                 new XAttribute("positions", string.Join(' ', members.Select(member => BundleParts.Write(
-                    member.Place with { Y = row.Option("height") + member.Size / 2 }).Replace(' ', ',')))),
+                    member.Place + new Vector3(0, row.Option("height") + member.Size / 2, 0)).Replace(' ', ',')))),
                 new XAttribute("quaternions", string.Join(' ', members.Select(member =>
                     $"0,{BundleParts.Write(member.Turn.Y)},0,{BundleParts.Write(member.Turn.W)}"))),
                 new XAttribute("scales", string.Join(' ', members.Select(member => BundleParts.Write(member.Size))))))));
     }
 
-    /// <summary>A tunnel along z, seen from inside. Its picture goes around once, and once from end to end.</summary>
-    private void AddTube(string name, float radius, float length)
+    /// <summary>A tunnel along z, seen from inside. Its picture goes around once; from end to end the tube covers a share of it.</summary>
+    private void AddTube(string name, float radius, float length, float share)
     {
         const int sides = 24;
         var positions = new List<Vector3>();
@@ -221,13 +245,30 @@ public sealed class PlaceModel
         {
             var (sine, cosine) = MathF.SinCos(side * MathF.Tau / sides);
             positions.AddRange([new Vector3(cosine * radius, sine * radius, 0), new Vector3(cosine * radius * 0.3f, sine * radius * 0.3f, length)]);
-            coordinates.AddRange([new Vector2((float)side / sides, 0), new Vector2((float)side / sides, 1)]);
+            coordinates.AddRange([new Vector2((float)side / sides, 0), new Vector2((float)side / sides, share)]);
             if (side < sides) corners.AddRange([side * 2, side * 2 + 1, side * 2 + 2, side * 2 + 2, side * 2 + 1, side * 2 + 3]);
         }
 
         var mesh = new MeshParts();
         mesh.Add(name, positions, corners, [new Color32(255, 255, 255)], coordinates: coordinates);
         _bundle.Add(mesh.ToMesh(name));
+    }
+
+    /// <summary>
+    /// "clip spin Star seconds 1.5 turn 0 360 0": an object of this name turns by these angles, or goes by so many metres.
+    /// It starts and ends softly unless "even".
+    /// </summary>
+    private void AddClip(string name, Row row)
+    {
+        var (bone, turn, way) = (row.Word(), row.VectorOption("turn"), row.VectorOption("move"));
+        var frames = (int)MathF.Round(row.Option("seconds", 1) * AnimationClip.FRAMES_PER_SECOND);
+        var isEven = row.Has("even");
+        float[] shares = [.. Enumerable.Range(0, frames).Select(frame => (float)frame / (frames - 1))
+            .Select(share => isEven ? share : share * share * (3 - 2 * share))];
+        var track = new BoneTrack(bone, [.. shares.Select(share => Rotations.FromEuler(turn * share))],
+            way == default ? [] : [.. shares.Select(share => way * share)]);
+        var clip = new AnimationClip { FrameCount = frames, IsLooping = false, Bones = [track] };
+        _bundle.Add($"clips/{name}{ClipFile.ENDING}", ClipFile.Write(clip));
     }
 
     /// <summary>A framed surface for the user's photo or video. It stands on the given point; 16 of its units are the given metres.</summary>
@@ -285,6 +326,13 @@ public sealed class PlaceModel
 
     private void AddSkin(MeshParts mesh, PlacePart part)
     {
+        if (part.Turned is { } turned)
+        {
+            Color32[] colors = [.. turned.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(part, place, turned.Normals[i]))];
+            mesh.Add(part.Name, turned.Positions, turned.Corners, colors, normals: turned.Normals);
+            return;
+        }
+
         var skin = Simplifier.Reduce(Mesher.Mesh(part.Form, part.Cell), part.Triangles, _ => 1).PulledOnto(part.Form);
         mesh.Add(part.Name, skin.Positions, skin.Corners,
             [.. skin.Positions.AsParallel().AsOrdered().Select((place, i) => OpenColor(part, place, skin.Normals[i]))],
@@ -356,6 +404,7 @@ public sealed class PlacePart
         (Cell, Triangles, IsFar) = (row.Option("cell", 0.03f), (int)row.Option("triangles", 600), row.Has("distant"));
         Base = row.TextOption("on");
         (IsStored, IsStill) = (row.Has("stored"), row.Has("still"));
+        Turned = row.Has("turned") ? new TurnedSolids(row.Option("detail", 1)) : null;
         var lines = new List<string> { "_Scatter 0.2 0.2 0.2 0" };
         if (IsFar) lines.Add("FAR");
         if (IsFar || row.Has("no-shadow")) lines.Add("no-shadow");
@@ -405,4 +454,7 @@ public sealed class PlacePart
     public bool IsFar { get; }
 
     public Form Form { get; } = new();
+
+    /// <summary>The surface of a part that is made on a lathe; others are modelled like clay.</summary>
+    internal TurnedSolids? Turned { get; }
 }

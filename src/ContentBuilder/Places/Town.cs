@@ -14,19 +14,23 @@ public static class Town
         var random = new Random((int)row.Option("seed", 1));
         var (near, far, low, high) = (row.Option("near", 40), row.Option("far", 160), row.Option("low", 10), row.Option("high", 50));
         var (ground, window, arc) = (row.Option("base", -30), row.Option("window", 3), row.Option("arc", 360) * MathF.PI / 180);
-        var houses = new Houses(window);
+        var towards = row.Option("towards") * MathF.PI / 180;
+        var houses = new Houses(window, row.Option("shade", 0.35f));
+        Color[] paints = [.. row.TextOption("tints", "#FFFFFF").Split(',').Select(text => Color.Parse(text))];
         for (var i = 0; i < (int)row.Option("count", 80); i++)
         {
             var share = MathF.Sqrt(random.NextSingle());
             var distance = near + (far - near) * share;
-            var angle = (random.NextSingle() - 0.5f) * arc;
+            var angle = (random.NextSingle() - 0.5f) * arc + towards;
             var place = new Vector3(MathF.Sin(angle) * distance, ground, MathF.Cos(angle) * distance);
             var size = new Vector3(7 + random.NextSingle() * 9, low + (high - low) * random.NextSingle() * random.NextSingle() - ground,
                 7 + random.NextSingle() * 9);
             // Houses stand in streets, not askew.
             place = new Vector3(MathF.Round(place.X / 4) * 4, place.Y, MathF.Round(place.Z / 4) * 4);
             var shade = 0.82f + random.NextSingle() * 0.18f;
-            var tint = new Color(shade, shade * (0.94f + random.NextSingle() * 0.06f), MathF.Min(shade * 1.04f, 1));
+            var paint = paints[i % paints.Length];
+            var green = shade * (0.94f + random.NextSingle() * 0.06f);
+            var tint = new Color(shade * paint.R, green * paint.G, MathF.Min(shade * 1.04f, 1) * paint.B);
             houses.Add(place, size, tint, random.Next(16), random.Next(16));
             if (random.NextSingle() < 0.45f)
                 houses.Add(place + new Vector3(size.X * 0.1f, size.Y, 0),
@@ -36,7 +40,8 @@ public static class Town
         return houses.ToMesh(name);
     }
 
-    private sealed class Houses(float window)
+    /// <param name="footShade">How light the foot of a wall is beside its top.</param>
+    private sealed class Houses(float window, float footShade)
     {
         private readonly List<Vector3> _positions = [];
         private readonly List<Vector3> _normals = [];
@@ -58,7 +63,7 @@ public static class Town
             void AddWall(Vector3 corner, Vector3 along, Vector3 high, Vector3 normal)
             {
                 var cells = new Vector2(MathF.Round(along.Length() / window), MathF.Round(high.Length() / window));
-                AddQuad(corner, along, high, normal, new Vector2(column, floor) / 16, cells / 16, 0.35f, 1);
+                AddQuad(corner, along, high, normal, new Vector2(column, floor) / 16, cells / 16, footShade, 1);
             }
 
             void AddQuad(Vector3 corner, Vector3 along, Vector3 high, Vector3 normal, Vector2 from, Vector2 extent, float lowOpen, float highOpen)

@@ -17,7 +17,6 @@ internal static class PlaceExtensions
     public static Material[] GetOwnMaterials(this IEnumerable<SceneObject> objects) =>
         [.. objects.Select(each => each.GetComponent<Renderer>()?.Materials.FirstOrDefault()).OfType<Material>()];
 
-    /// <summary>The source on which the level's music plays; null where no level can play.</summary>
-    public static AudioSource? FindSongSource(this Component component) =>
-        component.SceneObject.Scene.Container?.TryResolve<AudioSourceManager>()?.SongAudioSource;
+    /// <summary>The source on which the level's music plays; null where no level can play. Scenes of places know no services.</summary>
+    public static AudioSource? FindSongSource() => World.Current.Scenes.FindComponent<AudioSourceManager>()?.SongAudioSource;
 }

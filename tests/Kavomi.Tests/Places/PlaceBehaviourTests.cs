@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Reflection;
 using System.Text;
 using Engine;
-using Engine.Injection;
 using Engine.Rendering;
 using Modules.LevelManaging.Assets;
 using SharedAssetBundleScripts.Runtime.SetLocationScripts;
@@ -112,6 +111,61 @@ public sealed class PlaceBehaviourTests : IDisposable
     }
 
     [Fact]
+    public void A_struck_walker_falls_over_and_another_one_comes()
+    {
+        var scene = Load("""
+            <collider size="50 1 50" local-position="0 -.5 0" />
+            <object is="WalkPath" templates="Walker" count-on-lane="1"><object /><object local-position="0 0 20" /></object>
+            <object name="Car" tag="Car" is="Collider Rigidbody" is-kinematic="true" size="1.6 1.3 3" center="0 .8 0" local-position="0 0 13" />
+            """, ("objects/Walker.xml", """
+            <template><object id="walker" tag="People" is="Collider Rigidbody Passersby NPCStats" shape="capsule" radius=".2" height="1.3" center="0 .7 0"
+              is-kinematic="true" destroy="true" time-to-destroy="3" col="#walker #feel">
+              <collider name="Body" is="Rigidbody" is-kinematic="true" shape="capsule" radius=".17" height="1.3" center="0 .7 0" />
+              <collider id="feel" is-trigger="true" size=".3 1 .3" center="0 .7 0" />
+            </object></template>
+            """));
+        var path = scene.Find<WalkPath>()!;
+        _world.Step();
+        var (walker, body) = (path.Movers[0], path.Movers[0].Transform.Find("Body")!);
+
+        for (var frame = 0; frame < 300 && walker.Enabled; frame++) _world.Step();
+        _world.Step(60);
+
+        Assert.False(walker.Enabled);
+        Assert.InRange(body.Up.Y, -0.5f, 0.5f);
+        Assert.InRange(body.Position.Y, -0.1f, 1);
+        _world.Step(60);
+        Assert.True(Assert.Single(path.Movers).Enabled);
+    }
+
+    [Fact]
+    public void Cars_let_late_walkers_cross_when_their_light_is_green_already()
+    {
+        var scene = Load("""
+            <object id="cars" is="ViewCarSemaphore" />
+            <object id="zone" is="Collider SemaphoreMovementSide" size="4 3 9" center="0 1 0" car-semaphores="#cars" />
+            <object name="Street" is="WalkPath" templates="Car" count-on-lane="1" crossing="#zone" stop-point="1">
+              <object local-position="-12 0 0" /><object local-position="-3 0 0" /><object local-position="12 0 0" />
+            </object>
+            <object name="Crosswalk" is="WalkPath" templates="Walker" count-on-lane="1"><object local-position="0 0 -4" /><object local-position="0 0 4" /></object>
+            """,
+            ("objects/Car.xml", "<template><object is=\"CarAIController\" speed=\"6\" /></template>"),
+            ("objects/Walker.xml", "<template><object tag=\"People\" is=\"Collider Rigidbody Passersby\" is-kinematic=\"true\" /></template>"));
+        scene.Find<ViewCarSemaphore>()!.ChangeGreen(true);
+        _world.Step();
+        var paths = scene.Roots.Select(root => root.GetComponent<WalkPath>()).OfType<WalkPath>().ToArray();
+        var (car, walker) = (paths[0].Movers[0], paths[1].Movers[0]);
+
+        _world.Step(120);
+        var waitsAt = car.Distance;
+        walker.Enabled = false;
+        _world.Step(60);
+
+        Assert.InRange(waitsAt, 8.5f, 9);
+        Assert.InRange(car.Distance, 12, 21);
+    }
+
+    [Fact]
     public void Blinking_tells_nobody_that_the_green_has_changed()
     {
         var scene = Load("""
@@ -176,7 +230,6 @@ public sealed class PlaceBehaviourTests : IDisposable
         var manager = new SceneObject("Music").AddComponent<AudioSourceManager>();
         var song = new SceneObject("Song").AddComponent<AudioSource>();
         typeof(AudioSourceManager).GetProperty(nameof(manager.SongAudioSource))!.SetValue(manager, song);
-        World.Current.Get<ProgramContainer>().Value.BindInstance(manager);
         float[] wave = [.. Enumerable.Range(0, 48_000 * 5).Select(i => MathF.Sin(i * MathF.Tau * frequency / 48_000) * 0.9f)];
         song.Clip = new AudioClip("Tone", wave.Length, 1, 48_000);
         song.Clip.SetData(wave);

@@ -42,7 +42,7 @@ public sealed class IntensityTempo : Component
 
     protected override void OnStarted()
     {
-        _audioSource ??= this.FindSongSource();
+        _audioSource ??= PlaceExtensions.FindSongSource();
         if (_button == null) return;
 
         _isReaction = _startState;

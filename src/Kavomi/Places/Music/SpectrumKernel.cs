@@ -25,7 +25,7 @@ public sealed class SpectrumKernel : Component
     protected override void OnCreated()
     {
         World.Current.Get<Shared>().Spects = new float[BINS];
-        _audioSource = this.FindSongSource();
+        _audioSource = PlaceExtensions.FindSongSource();
     }
 
     protected override void OnUpdate()

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
@@ -6,6 +7,8 @@ namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
 [Downloadable]
 public sealed class NPCStats : Component
 {
+    private const float PUSH = 1.6f, LIFT = 1.4f, TIP = 5;
+
     [Optional] private bool _destroy;
     [Optional] private float _timeToDestroy = 5;
 
@@ -36,15 +39,26 @@ public sealed class NPCStats : Component
 
     private void OnContact(Collider other)
     {
-        if (!_hit && other.SceneObject.Tag == "Car") EnableRagdoll();
+        if (!_hit && other.SceneObject.Tag == "Car") EnableRagdoll(Transform.Position - other.Transform.Position);
     }
 
-    private void EnableRagdoll()
+    private void EnableRagdoll(Vector3 awayFromCar)
     {
         _hit = true;
-        foreach (var element in _ragdollElements) element.IsKinematic = false;
         foreach (var collider in _col) collider.Destroy();
-        GetComponent<Rigidbody>()?.Destroy();
+        var own = GetComponent<Rigidbody>();
+        own?.Destroy();
+        var way = awayFromCar with { Y = 0 } is var flat && flat.Length() > 0 ? Vector3.Normalize(flat) : Transform.Forward;
+        foreach (var element in _ragdollElements)
+        {
+            if (element == own) continue;
+
+            // Cars are led by their objects, and such bodies have no speed that they could pass on.
+            element.IsKinematic = false;
+            element.Velocity = way * PUSH + Vector3.UnitY * LIFT;
+            element.AngularVelocity = Vector3.Cross(Vector3.UnitY, way) * TIP;
+        }
+
         if (GetComponent<Animator>() is { } animator) animator.Enabled = false;
         if (_passersby != null) _passersby.Enabled = false;
         if (GetComponent<PeopleController>() is { } standing) standing.Enabled = false;

@@ -31,7 +31,7 @@ public sealed class Passersby : StreetMover
     protected override bool MustWait(SemaphoreMovementSide crossing) =>
         InsideSemaphore ? RedSemaphore : !crossing.PeopleMoveState;
 
-    protected override void OnCreated() => (_leftLeg, _rightLeg) = (Transform.Find("LeftLeg"), Transform.Find("RightLeg"));
+    protected override void OnCreated() => (_leftLeg, _rightLeg) = (Transform.FindDeep("LeftLeg"), Transform.FindDeep("RightLeg"));
 
     /// <summary>A crossing that was hidden with him may never have let him go.</summary>
     protected override void OnEnabled() => (InsideSemaphore, RedSemaphore) = (false, false);
