@@ -27,7 +27,6 @@ internal sealed class CameraSystem(
     private readonly CameraPropertyTweens _tweens = new(rigController);
     private Camera? _targetCamera;
     private SceneObject? _cameraObject;
-    private bool _isEnabled;
     private bool _isInitialized;
 
     public event Action<bool>? EnabledStatusChanged;
@@ -37,6 +36,8 @@ internal sealed class CameraSystem(
     public event Action? CameraUpdated;
 
     public event Action<int>? NoiseProfileChanged;
+
+    public bool IsEnabled { get; private set; }
 
     public Composer RigComposer => rigController.RigComposer;
 
@@ -72,9 +73,9 @@ internal sealed class CameraSystem(
 
     public void Enable(bool isOn)
     {
-        if (isOn == _isEnabled) return;
+        if (isOn == IsEnabled) return;
 
-        _isEnabled = isOn;
+        IsEnabled = isOn;
         animator.Enable(isOn);
         if (!isOn) DisableControllers();
         EnabledStatusChanged?.Invoke(isOn);

@@ -11,6 +11,8 @@ public interface ICameraSystem
 {
     event Action<bool>? EnabledStatusChanged;
 
+    bool IsEnabled { get; }
+
     /// <summary>From now on <see cref="ICameraControl.CameraUpdated"/> and the noise profile's event are raised.</summary>
     void Initialize();
 

@@ -70,11 +70,8 @@ public sealed class DressUpCamera : Component, IDragHandler
     {
         if (_character is null) return;
 
-        if (_character.View is not null) _cameraSystem.SetTargets(_character.LookAtBoneSceneObject, _character.SceneObject);
-        foreach (var (property, value) in _storedValues) Tween(property, value);
-        _cameraSystem.EnableCollider(true);
-        (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask, var noiseProfile) = _stored;
-        _cameraSystem.SetNoiseProfile(noiseProfile);
+        // Who leaves the editor from here may have closed the level first.
+        if (_cameraSystem.IsEnabled) Restore(_character);
         _focus!.Destroy();
         (_character, _focus) = (null, null);
     }
@@ -87,6 +84,15 @@ public sealed class DressUpCamera : Component, IDragHandler
     }
 
     protected override void OnDestroyed() => _focus?.Destroy();
+
+    private void Restore(ICharacterAsset character)
+    {
+        if (character.View is not null) _cameraSystem.SetTargets(character.LookAtBoneSceneObject, character.SceneObject);
+        foreach (var (property, value) in _storedValues) Tween(property, value);
+        _cameraSystem.EnableCollider(true);
+        (_cameraSystem.Follow, _cameraSystem.LookAt, _cameraSystem.LayerMask, var noiseProfile) = _stored;
+        _cameraSystem.SetNoiseProfile(noiseProfile);
+    }
 
     private void Tween(CameraAnimationProperty property, float value) => _cameraSystem.SetTweened(property, value, _cameraTweenTime);
 }
