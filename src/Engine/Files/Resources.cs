@@ -20,6 +20,9 @@ public interface IFileAsset<out TSelf>
 /// </summary>
 public static class Resources
 {
+    /// <summary>What is on the screen is drawn in every frame.</summary>
+    private const int LONG_UNUSED_MILLISECONDS = 5_000;
+
     private static readonly ConcurrentDictionary<Type, MethodInfo> FILE_LOADERS = new();
 
     /// <summary>The asset, or null when there is none.</summary>
@@ -64,6 +67,7 @@ public static class Resources
             if (reference.TryGetTarget(out var asset)) assets.TryAdd(key, asset);
         }
 
+        GameWindow.Current?.GRContext.PurgeUnusedResources(LONG_UNUSED_MILLISECONDS);
         FrameMemory.GiveBackFreed();
     }
 

@@ -64,7 +64,8 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
             view.Destroy();
         }
 
-        Resources.UnloadUnused();
+        // Beside the running scene: a collection that waits for its end would hold up the frame.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>Slower, but one body at a time and no bundle longer than needed.</summary>
