@@ -25,13 +25,7 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
     public void Initialize(CommentListModel model)
     {
-        if (_model is { } former)
-        {
-            former.RowsInserted -= OnRowsInserted;
-            former.RowsRemoved -= OnRowsRemoved;
-            former.PageLoaded -= OnPageLoaded;
-        }
-
+        StopListening();
         _model = model;
         model.RowsInserted += OnRowsInserted;
         model.RowsRemoved += OnRowsRemoved;
@@ -58,6 +52,13 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     {
         base.OnCreated();
         _retryButton.OnClick += LoadFirstPage;
+    }
+
+    /// <summary>Comments may still be on their way.</summary>
+    protected override void OnDestroyed()
+    {
+        StopListening();
+        base.OnDestroyed();
     }
 
     protected override void OnScrolled()
@@ -90,6 +91,15 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     {
         holder.Comment?.Initialize((CommentItemModel)Items[holder.ItemIndex]);
         holder.Replies?.Initialize((CommentRepliesModel)Items[holder.ItemIndex]);
+    }
+
+    private void StopListening()
+    {
+        if (_model is null) return;
+
+        _model.RowsInserted -= OnRowsInserted;
+        _model.RowsRemoved -= OnRowsRemoved;
+        _model.PageLoaded -= OnPageLoaded;
     }
 
     private void LoadFirstPage()
