@@ -33,7 +33,8 @@ internal sealed class PublishFiguresWalk : Walk
         });
         var published = watch.Elapsed.TotalSeconds;
 
-        // The success popup waits for the user.
+        // The success popup waits until the user has rated others or declined.
+        publish.SkipRating();
         var thumbnail = user.Locate(Target.Named("Video"));
         watch.Restart();
         user.Finger.Tap(thumbnail);
