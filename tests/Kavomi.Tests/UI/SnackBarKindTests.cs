@@ -82,7 +82,7 @@ public sealed class SnackBarKindTests : IDisposable
         _app.Step(20);
 
         _finger.Tap(BAR);
-        _app.StepUntil(() => !_bars.IsShowing(SnackBarType.VideoPublished));
+        _app.StepUntil(() => !_bars.IsShowing(SnackBarType.VideoPublished) && (shared is not null) == exists);
 
         Assert.Equal(exists ? "film" : null, shared is null ? null : File.ReadAllText(shared.Files.Single()));
     }
