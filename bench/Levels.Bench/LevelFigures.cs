@@ -57,12 +57,12 @@ internal sealed class LevelFigures : Walk
     private static void CompareRenderingWithItsParts(User user, LevelStudio studio)
     {
         var (levels, level) = (studio.Levels, studio.Levels.CurrentLevel);
-        var watch = new Stopwatch();
-        levels.LevelPreviewStarted += watch.Restart;
-        levels.LevelPiecePlayingCompleted += watch.Stop;
-        levels.NextLevelPiecePlayingStarted += watch.Start;
+        var meter = new Meter();
+        levels.LevelPreviewStarted += meter.Restart;
+        levels.LevelPiecePlayingCompleted += meter.Stop;
+        levels.NextLevelPiecePlayingStarted += meter.Start;
         var file = studio.Render(level);
-        var rendering = watch.Elapsed.TotalSeconds;
+        var rendering = meter.Read();
 
         user.Get<IRenderingPipelineManager>().SetHighQualityPipeline();
         var picture = new RenderTexture(720, 1280);
@@ -70,17 +70,16 @@ internal sealed class LevelFigures : Walk
         levels.LevelPreviewCompleted += () => isOver = true;
         levels.PlayLevelPreview(MemoryConsumingMode.SafeMemory, PreviewCleanMode.KeepAll, picture);
         user.WaitUntil(() => isOver, "the same frames, only drawn", TimeSpan.FromMinutes(10));
-        var drawing = watch.Elapsed.TotalSeconds;
+        var drawing = meter.Read();
 
-        watch.Restart();
-        using var encoder = Process.Start(
-            "ffmpeg", ["-v", "error", "-i", file, "-c:v", "libx264", "-preset", "veryfast", "-f", "null", "-"]);
-        encoder.WaitForExit();
-        var encoding = watch.Elapsed.TotalSeconds;
+        meter.Restart();
+        using (var encoder = Process.Start(
+            "ffmpeg", ["-v", "error", "-i", file, "-c:v", "libx264", "-preset", "veryfast", "-f", "null", "-"])) encoder.WaitForExit();
+        var encoding = meter.Read();
 
-        Report(
-            $"{level.GetEventsDurationSec():F1} s of video: rendering {rendering:F1} s, drawing {drawing:F1} s, encoding {encoding:F1} s");
-        Report($"rendering costs {rendering / (drawing + encoding):F2} times its parts; goal 1.15");
+        Report($"{level.GetEventsDurationSec():F1} s of video: rendering {rendering}, drawing {drawing}, encoding {encoding}");
+        Report($"rendering costs {rendering.Processor / (drawing.Processor + encoding.Processor):F2} times the processor time of its parts, "
+            + $"and {rendering.Wall / (drawing.Wall + encoding.Wall):F2} times their time; goal 1.15");
     }
 
     private static (double Ms, double Bytes) Measure(User user, int frames)
@@ -92,4 +91,46 @@ internal sealed class LevelFigures : Walk
     }
 
     private static void Report(string figure) => Console.WriteLine($"== {figure}");
+
+    /// <summary>What the program and the encoders that it has ended took, beside the time on the wall: others use this machine too.</summary>
+    private sealed class Meter
+    {
+        private const double TICKS_A_SECOND = 100;
+
+        private readonly Stopwatch _watch = new();
+        private double _processor, _startedAt, _childrenBefore;
+
+        private static double Own => Environment.CpuUsage.TotalTime.TotalSeconds;
+
+        private static double Children => File.ReadAllText("/proc/self/stat").Split(") ")[^1].Split(' ')[13..15].Sum(double.Parse) / TICKS_A_SECOND;
+
+        public void Restart()
+        {
+            (_processor, _startedAt, _childrenBefore) = (0, Own, Children);
+            _watch.Restart();
+        }
+
+        public void Stop()
+        {
+            _processor += Own - _startedAt;
+            _watch.Stop();
+        }
+
+        public void Start()
+        {
+            _startedAt = Own;
+            _watch.Start();
+        }
+
+        public Cost Read()
+        {
+            if (_watch.IsRunning) Stop();
+            return new Cost(_watch.Elapsed.TotalSeconds, _processor + Children - _childrenBefore);
+        }
+    }
+
+    private sealed record Cost(double Wall, double Processor)
+    {
+        public override string ToString() => $"{Wall:F1} s ({Processor:F1} s of processor time)";
+    }
 }

@@ -130,7 +130,7 @@ public sealed class MovieCapture : Component
     {
         var clock = World.Current.Clock;
         _outsideTime = clock.Source;
-        clock.Source = new FixedTimeSource(1.0 / FrameRate);
+        clock.Source = new MovieTimeSource(FrameRate);
     }
 
     private void GiveTimeBack()
@@ -148,7 +148,7 @@ public sealed class MovieCapture : Component
             return;
         }
 
-        _encoder!.Add(Source!.ReadPixelsAsync(), TakeSound());
+        _encoder!.Add(Source!.RentPixelsAsync(), TakeSound());
         if (_encoder.File.Error is not MediaError.None and var error && !_hasToldFailure)
         {
             _hasToldFailure = true;

@@ -1,3 +1,5 @@
+using System.Buffers;
+
 namespace Engine;
 
 /// <summary>Writes pictures and sound into an MP4 on a thread of its own. The file gets its name only when it is whole.</summary>
@@ -30,7 +32,7 @@ internal sealed class MovieEncoder
 
     private string UnfinishedPath => File.Path + UNFINISHED;
 
-    /// <summary>Holds the caller up while too many pictures wait to be encoded.</summary>
+    /// <summary>Holds the caller up while too many pictures wait to be encoded. The picture goes back into the shared pool.</summary>
     public void Add(Task<byte[]> picture, float[] sound)
     {
         lock (_lock)
@@ -123,7 +125,9 @@ internal sealed class MovieEncoder
         writer.WriteHeader(width, height, _settings.FrameRate);
         while (TakeFrame(out var picture, out var sound))
         {
-            YuvConverter.FromRgba(picture.GetAwaiter().GetResult(), width, height, yuv);
+            var pixels = picture.GetAwaiter().GetResult();
+            YuvConverter.FromRgba(pixels.AsSpan(0, width * height * 4), width, height, yuv);
+            ArrayPool<byte>.Shared.Return(pixels);
             writer.WritePicture(yuv);
             writer.WriteSound(sound);
         }

@@ -23,10 +23,13 @@ public sealed class RealTimeSource : IClockSource
 }
 
 /// <summary>Every frame takes equally long, whatever the work in it.</summary>
-public sealed class FixedTimeSource(double secondsPerFrame) : IClockSource
+public class FixedTimeSource(double secondsPerFrame) : IClockSource
 {
     public double NextStep() => secondsPerFrame;
 }
+
+/// <summary>Every frame of the program is one of a movie that is being written.</summary>
+public sealed class MovieTimeSource(int frameRate) : FixedTimeSource(1.0 / frameRate);
 
 /// <summary>The time of the running world. Its source can be exchanged, as recording a movie does.</summary>
 public sealed class Clock(IClockSource source)

@@ -15,6 +15,11 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     public override Task<byte[]> ReadPixelsAsync() =>
         GameWindow.Current is { } window ? TextureReadback.Start(window, GetFramebuffer(window), Width, Height) : Task.FromResult(Readable());
 
+    internal override Task<byte[]> RentPixelsAsync() =>
+        GameWindow.Current is { } window
+            ? TextureReadback.Start(window, GetFramebuffer(window), Width, Height, isPooled: true)
+            : base.RentPixelsAsync();
+
     /// <summary>Copies a picture over the whole texture, on the graphics device.</summary>
     public void Draw(Texture picture)
     {

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 using Engine.Files;
 using Engine.Windowing;
@@ -96,6 +97,14 @@ public class Texture : EngineObject, IFileAsset<Texture>
     /// <summary>Fetches a copy of the pixels, bottom row first, without holding up the frame.</summary>
     /// <exception cref="OperationCanceledException">The window was closed before they arrived.</exception>
     public virtual Task<byte[]> ReadPixelsAsync() => Task.FromResult((byte[])Readable().Clone());
+
+    /// <summary>As <see cref="ReadPixelsAsync"/>, for whoever reads often: the array is longer, and belongs back into the shared pool.</summary>
+    internal virtual Task<byte[]> RentPixelsAsync()
+    {
+        var pixels = ArrayPool<byte>.Shared.Rent(Width * Height * 4);
+        Readable().CopyTo(pixels, 0);
+        return Task.FromResult(pixels);
+    }
 
     public Color32 GetPixel(int x, int y) => MemoryMarshal.Cast<byte, Color32>(Readable())[y * Width + x];
 

@@ -1,3 +1,4 @@
+using System.Buffers;
 using Engine.Windowing;
 using Silk.NET.OpenGL;
 
@@ -7,18 +8,18 @@ namespace Engine;
 internal sealed unsafe class TextureReadback
 {
     private readonly TaskCompletionSource<byte[]> _pixels = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly bool _isPooled;
     private readonly GameWindow _window;
     private readonly uint _buffer;
     private readonly int _byteCount;
     private readonly nint _fence;
 
-    private TextureReadback(GameWindow window, uint framebuffer, int width, int height)
+    private TextureReadback(GameWindow window, uint framebuffer, int width, int height, bool isPooled)
     {
-        (_window, _byteCount) = (window, width * height * 4);
+        (_window, _byteCount, _isPooled) = (window, width * height * 4, isPooled);
         var gl = window.GL;
-        _buffer = gl.GenBuffer();
+        _buffer = window.ReadbackBuffers.Take(_byteCount);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
-        gl.BufferData(BufferTargetARB.PixelPackBuffer, (nuint)_byteCount, null, BufferUsageARB.StreamRead);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
         gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
@@ -28,9 +29,14 @@ internal sealed unsafe class TextureReadback
         window.GRContext.ResetContext();
     }
 
-    public static Task<byte[]> Start(GameWindow window, uint framebuffer, int width, int height)
+    /// <param name="window">Holds the texture.</param>
+    /// <param name="framebuffer">To read from.</param>
+    /// <param name="width">Of the picture.</param>
+    /// <param name="height">Of the picture.</param>
+    /// <param name="isPooled">The array comes from the shared pool and may be longer than the picture.</param>
+    public static Task<byte[]> Start(GameWindow window, uint framebuffer, int width, int height, bool isPooled = false)
     {
-        var readback = new TextureReadback(window, framebuffer, width, height);
+        var readback = new TextureReadback(window, framebuffer, width, height, isPooled);
         window.Await(readback);
         return readback._pixels.Task;
     }
@@ -43,10 +49,10 @@ internal sealed unsafe class TextureReadback
         gl.DeleteSync(_fence);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, _buffer);
         var mapped = gl.MapBufferRange(BufferTargetARB.PixelPackBuffer, 0, (nuint)_byteCount, MapBufferAccessMask.ReadBit);
-        var pixels = mapped is null ? null : new ReadOnlySpan<byte>(mapped, _byteCount).ToArray();
+        var pixels = mapped is null ? null : CopyOf(new ReadOnlySpan<byte>(mapped, _byteCount));
         gl.UnmapBuffer(BufferTargetARB.PixelPackBuffer);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        gl.DeleteBuffer(_buffer);
+        _window.ReadbackBuffers.GiveBack(_buffer, _byteCount);
         _window.GRContext.ResetContext();
 
         if (pixels is null) _pixels.SetException(new InvalidOperationException("The graphics device did not hand out the pixels."));
@@ -55,4 +61,47 @@ internal sealed unsafe class TextureReadback
     }
 
     public void Cancel() => _pixels.TrySetCanceled();
+
+    private byte[] CopyOf(ReadOnlySpan<byte> mapped)
+    {
+        if (!_isPooled) return mapped.ToArray();
+
+        var pixels = ArrayPool<byte>.Shared.Rent(mapped.Length);
+        mapped.CopyTo(pixels);
+        return pixels;
+    }
+}
+
+/// <summary>
+/// Keeps the buffers of finished readbacks for the next ones of the same size. A film reads its picture in every frame, and fresh
+/// memory takes several times as long to fill.
+/// </summary>
+internal sealed unsafe class ReadbackBuffers(GL gl)
+{
+    private const int MOST_KEPT = 3;
+
+    private readonly Stack<uint> _free = [];
+    private int _byteCount;
+
+    public uint Take(int byteCount)
+    {
+        if (byteCount == _byteCount && _free.TryPop(out var known)) return known;
+
+        var buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, buffer);
+        gl.BufferData(BufferTargetARB.PixelPackBuffer, (nuint)byteCount, null, BufferUsageARB.StreamRead);
+        return buffer;
+    }
+
+    public void GiveBack(uint buffer, int byteCount)
+    {
+        if (byteCount != _byteCount)
+        {
+            while (_free.TryPop(out var unfit)) gl.DeleteBuffer(unfit);
+            _byteCount = byteCount;
+        }
+
+        if (_free.Count < MOST_KEPT) _free.Push(buffer);
+        else gl.DeleteBuffer(buffer);
+    }
 }

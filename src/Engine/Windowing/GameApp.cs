@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Input;
 using Engine.Rendering;
 using Engine.Tweens;
@@ -19,11 +20,17 @@ public sealed class GameApp : IDisposable
 
     private static readonly TimeSpan REST_WHEN_MINIMIZED = TimeSpan.FromMilliseconds(400);
 
+    /// <summary>While a movie is written, the window only shows that it goes on: each drawing holds the movie up.</summary>
+    private const int MOVIE_FRAMES_BETWEEN_DRAWINGS = 4;
+
+    private static readonly TimeSpan LONGEST_BETWEEN_DRAWINGS = TimeSpan.FromSeconds(1);
+
     private readonly GameWindow _window;
     private readonly List<WindowEvent> _events = [];
     private bool _isMinimized;
-    private bool _isDrawn;
+    private bool _isDrawn, _hasInput;
     private int _stillFrames;
+    private long _drawnAt, _drawnFrame;
     private volatile bool _isResting;
 
     public GameApp(WorldSettings settings, GameWindow window)
@@ -40,6 +47,10 @@ public sealed class GameApp : IDisposable
     /// <summary>Nothing moves. A 3D scene always does, and time that doesn't follow the wall belongs to a recording.</summary>
     private bool CanRest =>
         _stillFrames > FRAMES_UNTIL_REST && World.Clock.Source is RealTimeSource && SceneDrawing.Current.Cameras.Count == 0;
+
+    private bool IsHeldBack => World.Clock.Source is MovieTimeSource && !_hasInput
+        && World.Clock.FrameCount < _drawnFrame + MOVIE_FRAMES_BETWEEN_DRAWINGS
+        && Stopwatch.GetElapsedTime(_drawnAt) < LONGEST_BETWEEN_DRAWINGS;
 
     /// <summary>Runs frames until the user closes the window or the program ends itself.</summary>
     public void Run()
@@ -60,6 +71,7 @@ public sealed class GameApp : IDisposable
     public void Step()
     {
         _window.PumpEvents(_events);
+        _hasInput = _events.Count > 0;
         foreach (var next in _events) Handle(next);
         _events.Clear();
 
@@ -74,6 +86,7 @@ public sealed class GameApp : IDisposable
     public void SaveScreenshot(string path)
     {
         CanvasList.Current.HasChanged = true;
+        _drawnAt = 0;
         Draw();
         _window.SaveScreenshot(path);
     }
@@ -128,9 +141,9 @@ public sealed class GameApp : IDisposable
 
     private void Draw()
     {
-        if (_isMinimized || !CanvasList.Current.HasChanged) return;
+        if (_isMinimized || !CanvasList.Current.HasChanged || IsHeldBack) return;
 
-        _isDrawn = true;
+        (_isDrawn, _drawnAt, _drawnFrame) = (true, Stopwatch.GetTimestamp(), World.Clock.FrameCount);
         var canvas = _window.Surface.Canvas;
         canvas.Save();
         canvas.Clear(SKColors.Black);

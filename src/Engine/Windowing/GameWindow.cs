@@ -79,6 +79,7 @@ public sealed unsafe class GameWindow : IDisposable
 
             SDL_GL_SetSwapInterval(0);
             GL = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+            ReadbackBuffers = new ReadbackBuffers(GL);
             using var skiaInterface = GRGlInterface.Create(name => SDL_GL_GetProcAddress(name));
             GRContext = GRContext.CreateGl(skiaInterface) ?? throw Unavailable("Skia cannot draw with this graphics driver");
         }
@@ -241,6 +242,8 @@ public sealed unsafe class GameWindow : IDisposable
         _cursors.Clear();
         ReleaseNative();
     }
+
+    internal ReadbackBuffers ReadbackBuffers { get; }
 
     internal void Keep(GraphicsObject used) => _kept.Add(used);
 
