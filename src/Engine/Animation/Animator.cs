@@ -170,7 +170,7 @@ public sealed class Animator : Component
         var before = layer.Seconds;
         layer.Seconds += seconds * state.Speed;
         layer.Pose(Transform, clip, MathF.Abs(seconds));
-        if (index == 0 && clip.RootPlaces.Length > 0) Move(clip, before, layer.Seconds);
+        if (index == 0 && clip.MovesRoot) Move(clip, before, layer.Seconds);
         if (_behaviours.Count == 0) return;
 
         var info = GetCurrentState(index);
@@ -186,9 +186,14 @@ public sealed class Animator : Component
 
     private void Move(AnimationClip clip, float from, float to)
     {
-        var step = Vector3.Transform((clip.RootPlaceAt(to) - clip.RootPlaceAt(from)) * Transform.WorldScale, Transform.Rotation);
-        if (RootMoved is { } moved) moved(step, Quaternion.Identity);
-        else if (ApplyRootMotion) Transform.Position += step;
+        var pose = clip.RootStep(from, to);
+        var step = Vector3.Transform(pose.Place * Transform.WorldScale, Transform.Rotation);
+        if (RootMoved is { } moved) moved(step, pose.Rotation);
+        else if (ApplyRootMotion)
+        {
+            Transform.Position += step;
+            Transform.LocalRotation *= pose.Rotation;
+        }
     }
 
     /// <summary>Poses all animators in the phase of the frame that is theirs.</summary>

@@ -31,6 +31,8 @@ public static class ClipFile
             writer.Write(Array.ConvertAll(track.Values, static value => (Half)value));
         }
 
+        // Clips that were built before figures turned end here.
+        if (clip.RootTurns.Length > 0) writer.Write(clip.RootTurns);
         return writer.ToArray();
     }
 
@@ -49,13 +51,20 @@ public static class ClipFile
         for (var i = 0; i < values.Length; i++)
             values[i] = new ValueTrack(reader.Text(), Array.ConvertAll(reader.List<Half>(), static value => (float)value));
 
-        PartReader.Require(reader.IsAtEnd && (rootPlaces.Length == 0 || rootPlaces.Length == frames + 1), "A clip is damaged.");
+        var rootTurns = reader.IsAtEnd ? [] : reader.List<float>();
+
+        PartReader.Require(reader.IsAtEnd && IsRoot(rootPlaces.Length) && IsRoot(rootTurns.Length), "A clip is damaged.");
         PartReader.Require(Array.TrueForAll(bones, track => IsCount(track.Rotations.Length) && (track.Places.Length == 0 || IsCount(track.Places.Length))),
             "A clip lacks some of its steps.");
         PartReader.Require(Array.TrueForAll(values, track => track.Values.Length == frames), "A clip lacks some of its steps.");
-        return new AnimationClip { FrameCount = frames, IsLooping = isLooping, RootPlaces = rootPlaces, Bones = bones, Values = values };
+        return new AnimationClip
+        {
+            FrameCount = frames, IsLooping = isLooping, RootPlaces = rootPlaces, RootTurns = rootTurns, Bones = bones, Values = values
+        };
 
         bool IsCount(int count) => count == 1 || count == frames;
+
+        bool IsRoot(int count) => count == 0 || count == frames + 1;
     }
 
     /// <summary>A turn in 16 bits a number: exact to less than a hundredth of a degree.</summary>

@@ -35,11 +35,16 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     public int BlendShapeCount => _weights.Length;
 
+    /// <summary>As seen from this object. Until it is set, the box follows the bones.</summary>
+    public Bounds? LocalBounds { get; set; }
+
     /// <summary>The box around the bones, with room for what hangs on them.</summary>
     public override Bounds Bounds
     {
         get
         {
+            if (LocalBounds is { } own) return own.Transformed(Transform.LocalToWorld);
+
             var bounds = Bounds.EMPTY;
             foreach (var bone in FindBones()) bounds = bounds.Including(bone.Position);
             return bounds.IsEmpty

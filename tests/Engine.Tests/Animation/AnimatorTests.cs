@@ -50,6 +50,30 @@ public class AnimatorTests
     }
 
     [Fact]
+    public void Figures_walk_round_a_circle_and_a_figure_half_as_large_round_half_of_it()
+    {
+        using var test = new TestWorld();
+        var quarter = ClipFile.Read(ClipFile.Write(new AnimationClip
+        {
+            Name = "Walk", FrameCount = 30,
+            RootPlaces = [.. Enumerable.Range(0, 31).Select(frame => CirclePlace(frame * 3))],
+            RootTurns = [.. Enumerable.Range(0, 31).Select(frame => frame * 3f)]
+        }));
+        var (animator, _) = Make(quarter);
+        animator.Transform.LocalScale = new Vector3(0.5f);
+
+        test.Step(60);
+        Assert.InRange(Vector3.Distance(new Vector3(2, 0, 0), animator.Transform.Position), 0, 0.02);
+        Assert.Equal(180, animator.Transform.EulerAngles.Y, 1);
+
+        test.Step(60);
+        Assert.InRange(animator.Transform.Position.Length(), 0, 0.02);
+
+        static Vector3 CirclePlace(float degrees) =>
+            new(2 - 2 * MathF.Cos(float.DegreesToRadians(degrees)), 0, 2 * MathF.Sin(float.DegreesToRadians(degrees)));
+    }
+
+    [Fact]
     public void A_trigger_leads_to_the_next_state_and_is_used_up()
     {
         using var test = new TestWorld();

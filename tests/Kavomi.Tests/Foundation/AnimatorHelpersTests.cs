@@ -12,7 +12,10 @@ public sealed class AnimatorHelpersTests : IDisposable
 
     public AnimatorHelpersTests()
     {
-        var walk = new AnimationClip { Name = "Walk", FrameCount = AnimationClip.FRAMES_PER_SECOND, IsLooping = true, RootPlaces = [Vector3.Zero, new Vector3(0, 0, 2)] };
+        var walk = new AnimationClip
+        {
+            Name = "Walk", FrameCount = 30, IsLooping = true, RootPlaces = [.. Enumerable.Range(0, 31).Select(frame => new Vector3(0, 0, frame / 15f))]
+        };
         _animator = new SceneObject("Figure").AddComponent<Animator>();
         _listener = _animator.GetOrAddBehaviour<AnimatorEventsListener>();
         _animator.Controller = new AnimatorController { States = [new AnimatorState { Name = "Stand" }, new AnimatorState { Name = "Walk", Clip = walk }] };
