@@ -1,7 +1,9 @@
 using Extensions;
 using Models;
+using Modules.KavomiUMA;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Shuffle;
 using ILevelService = Common.RavuraAdapter.ILevelService;
 
@@ -48,12 +50,29 @@ internal sealed class TakeFaultsWalk : Walk
         Expect(Wears() && !levels.IsChangingWardrobe, "the item on again, and only the dye undone");
         levels.UndoLastCharacterOutfitChange();
         Expect(!Wears() && levels.EditingTargetCharacterAsset!.OutfitId == actor.OutfitId, "record and body without the item after undo");
+        UndoWithoutFile(user, levels, actor, item);
         user.Watch(0.5);
         Finish(user, levels.StopCharacterEditingMode());
         Expect(Staging(levels.TargetEvent) == before, "the event as it was after the dressing room");
         levels.EditingCharacterSequenceNumber = -1;
 
         bool Wears() => actor.GetUsedWardrobes().Any(worn => worn.Id == item.Id);
+    }
+
+    /// <summary>Neither the record nor the body wears what cannot be had.</summary>
+    private static void UndoWithoutFile(User user, ILevelManager levels, CharacterController actor, WardrobeFullInfo item)
+    {
+        user.ExpectErrors("cannot be worn");
+        Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
+        Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
+        var without = actor.Outfit;
+        var bundle = user.Await(user.Get<AvatarHelper>().PrepareUmaBundleForWardrobe(item.Id));
+        levels.UnloadUmaBundles();
+        (var name, bundle.Name) = (bundle.Name, "a bundle that nobody has");
+        levels.UndoLastCharacterOutfitChange();
+        user.WaitUntil(() => actor.Outfit == without, "the outfit without the item that cannot be had");
+        bundle.Name = name;
+        Expect(levels.EditingTargetCharacterAsset!.OutfitId == without!.Id, "the same record on the body");
     }
 
     private static void LoseTakeToFullDisk(User user, LevelStudio studio)

@@ -66,7 +66,7 @@ internal sealed class WardrobeItemsWalk : Walk
             if (!Worn.Contains(item.Id)) _faults.Add($"{gender.Identifier}: {item.Name} cannot be put on");
             if (IsClothing(item)) pictures.AddRange(poses.Select(Photograph));
 
-            Change(Editor.Undo);
+            Change(() => Editor.Undo());
             if (!Worn.SequenceEqual(before)) _faults.Add($"{gender.Identifier}: {item.Name} cannot be taken off");
         }
 

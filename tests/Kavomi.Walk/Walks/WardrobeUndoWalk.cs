@@ -23,8 +23,8 @@ internal sealed class WardrobeUndoWalk : Walk
         var shirt = avatar.Wardrobe["Shirts"].Name;
         Edit(editor.UndressCharacter);
         Edit(() => editor.ChangeWardrobeItem(HOODIE));
-        Edit(editor.Undo);
-        Edit(editor.Undo);
+        Edit(() => editor.Undo());
+        Edit(() => editor.Undo());
 
         Expect(avatar.Wardrobe.GetValueOrDefault("Shirts")?.Name == shirt, "the shirt back on");
 

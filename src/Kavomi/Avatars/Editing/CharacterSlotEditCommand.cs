@@ -30,37 +30,9 @@ public sealed class CharacterSlotEditCommand(
 
     public AccessoryItem[] ClearedItems => [.. _clearedItems];
 
-    public override async void ExecuteCommand()
-    {
-        try
-        {
-            CollectClippingItems();
-            await SetAccessory(FinalValue, _clearedItems);
-        }
-        catch (Exception exception)
-        {
-            Fail(exception);
-            return;
-        }
+    public override void ExecuteCommand() => Run(PutOn, RaiseCommandExecuted);
 
-        base.ExecuteCommand();
-    }
-
-    public override async void CancelCommand()
-    {
-        try
-        {
-            foreach (var item in _clearedItems) await avatarHelper.SetSlot(avatar, item);
-            await SetAccessory(StartValue, []);
-        }
-        catch (Exception exception)
-        {
-            Fail(exception);
-            return;
-        }
-
-        base.CancelCommand();
-    }
+    public override void CancelCommand() => Run(TakeBack, RaiseCommandCanceled);
 
     public override void Dispose()
     {
@@ -68,10 +40,51 @@ public sealed class CharacterSlotEditCommand(
         Failed = null;
     }
 
-    private void Fail(Exception exception)
+    private async void Run(Func<Task> change, Action report)
     {
-        Log.Exception(exception);
-        Failed?.Invoke();
+        var outcome = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Outcome = outcome.Task;
+        try
+        {
+            await change();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            outcome.SetResult(false);
+            Failed?.Invoke();
+            return;
+        }
+
+        outcome.SetResult(true);
+        report();
+    }
+
+    private Task PutOn()
+    {
+        CollectClippingItems();
+        return SetAccessory(FinalValue, _clearedItems);
+    }
+
+    /// <summary>All comes back or nothing: the avatar shows the items only with the last one.</summary>
+    private async Task TakeBack()
+    {
+        var returned = new List<AccessoryItem>();
+        try
+        {
+            foreach (var item in _clearedItems)
+            {
+                if (!await avatarHelper.SetSlot(avatar, item)) throw new InvalidOperationException($"{item.AssetName} cannot be worn.");
+                returned.Add(item);
+            }
+
+            await SetAccessory(StartValue, []);
+        }
+        catch
+        {
+            foreach (var item in returned) avatar.ClearSlot(item.Slot);
+            throw;
+        }
     }
 
     private void CollectClippingItems()

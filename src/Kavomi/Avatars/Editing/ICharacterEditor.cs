@@ -92,9 +92,11 @@ public interface ICharacterEditor
 
     void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes);
 
-    void Undo();
+    /// <summary>False when the avatar could not be changed; it is as it was.</summary>
+    Task<bool> Undo();
 
-    void Redo();
+    /// <inheritdoc cref="Undo"/>
+    Task<bool> Redo();
 
     void ClearModificationsHistory();
 

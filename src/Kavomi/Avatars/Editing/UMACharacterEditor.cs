@@ -162,7 +162,7 @@ public sealed class UMACharacterEditor(
         {
             await avatarHelper.PrepareUmaBundleForWardrobe(wardrobeId);
         }
-        catch (InvalidOperationException exception)
+        catch (Exception exception)
         {
             Log.Warning(exception.Message);
             NotifyChanged();
@@ -178,6 +178,10 @@ public sealed class UMACharacterEditor(
                 break;
             case AccessoryItem accessory:
                 ChangeAccessory(accessory);
+                break;
+            default:
+                Log.Warning($"Wardrobe {wardrobeId} is not known.");
+                NotifyChanged();
                 break;
         }
     }
@@ -270,9 +274,9 @@ public sealed class UMACharacterEditor(
             .OfType<WardrobeItem>());
     }
 
-    public void Undo() => _undoRedoHelper.Undo();
+    public Task<bool> Undo() => _undoRedoHelper.Undo();
 
-    public void Redo() => _undoRedoHelper.Redo();
+    public Task<bool> Redo() => _undoRedoHelper.Redo();
 
     public void ClearModificationsHistory() => _undoRedoHelper.Clear();
 

@@ -158,8 +158,8 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
 
     protected override void OnCreated()
     {
-        _utilityView.UndoButton.OnClick += () => Edit(_characterEditor.Undo);
-        _utilityView.RedoButton.OnClick += () => Edit(_characterEditor.Redo);
+        _utilityView.UndoButton.OnClick += () => Edit(() => _characterEditor.Undo());
+        _utilityView.RedoButton.OnClick += () => Edit(() => _characterEditor.Redo());
         _utilityView.ResetButton.OnClick += () =>
             _prompts.ShowResetOptions(() => Edit(_characterEditor.UndressCharacter), () => Edit(_characterEditor.ResetCharacter));
 

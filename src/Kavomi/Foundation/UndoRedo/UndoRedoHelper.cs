@@ -24,9 +24,21 @@ public class UndoRedoHelper
         _redo.Remove(command);
     }
 
-    public void Undo() => MoveNewest(_undo, _redo)?.CancelCommand();
+    /// <summary>False when the edit could not be taken back.</summary>
+    public Task<bool> Undo()
+    {
+        var command = MoveNewest(_undo, _redo);
+        command?.CancelCommand();
+        return command?.Outcome ?? Task.FromResult(true);
+    }
 
-    public void Redo() => MoveNewest(_redo, _undo)?.ExecuteCommand();
+    /// <summary>False when the edit did not come about again.</summary>
+    public Task<bool> Redo()
+    {
+        var command = MoveNewest(_redo, _undo);
+        command?.ExecuteCommand();
+        return command?.Outcome ?? Task.FromResult(true);
+    }
 
     public void Clear()
     {

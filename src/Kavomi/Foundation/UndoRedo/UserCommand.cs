@@ -7,6 +7,9 @@ public abstract class UserCommand : IDisposable
 
     public event Action<UserCommand>? CommandCanceled;
 
+    /// <summary>Whether the latest run came about. Some take a while.</summary>
+    public Task<bool> Outcome { get; protected set; } = Task.FromResult(true);
+
     public virtual void CancelCommand() => RaiseCommandCanceled();
 
     public virtual void ExecuteCommand() => RaiseCommandExecuted();

@@ -13,7 +13,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Dresses the editing character. Its record in the event, its view in the scene and the editor's history stay in step.
 internal sealed partial class LevelManager
 {
-    private static readonly TimeSpan WARDROBE_CHANGE_PATIENCE = TimeSpan.FromMinutes(1);
+    /// <summary>How often a change that takes long looks whether its avatar is still there.</summary>
+    private static readonly TimeSpan AVATAR_CHECK = TimeSpan.FromSeconds(1);
 
     // One entry for each command in the character editor's history; none stands for the character's own clothes.
     private readonly Stack<OutfitFullInfo?> _undoOutfitsStack = [];
@@ -104,18 +105,12 @@ internal sealed partial class LevelManager
 
     public void UndoLastCharacterOutfitChange()
     {
-        if (characterEditor.IsUndoEmpty) return;
-
-        characterEditor.Undo();
-        StepThroughHistory(from: _undoOutfitsStack, to: _redoOutfitsStack);
+        if (!characterEditor.IsUndoEmpty) StepThroughHistory(characterEditor.Undo(), from: _undoOutfitsStack, to: _redoOutfitsStack);
     }
 
     public void RedoLastCharacterOutfitChange()
     {
-        if (characterEditor.IsRedoEmpty) return;
-
-        characterEditor.Redo();
-        StepThroughHistory(from: _redoOutfitsStack, to: _undoOutfitsStack);
+        if (!characterEditor.IsRedoEmpty) StepThroughHistory(characterEditor.Redo(), from: _redoOutfitsStack, to: _undoOutfitsStack);
     }
 
     public void ClearCharacterModificationHistory()
@@ -205,7 +200,13 @@ internal sealed partial class LevelManager
         try
         {
             characterEditor.ChangeWardrobeItem(avatar, item);
-            return await change.Task.WaitAsync(WARDROBE_CHANGE_PATIENCE);
+            while (!change.Task.IsCompleted)
+            {
+                if (avatar == null) throw new InvalidOperationException("The character was unloaded while it was dressed.");
+                await Task.WhenAny(change.Task, Task.Delay(AVATAR_CHECK));
+            }
+
+            return await change.Task;
         }
         finally
         {
@@ -261,12 +262,18 @@ internal sealed partial class LevelManager
         OnOutfitUpdated?.Invoke(actor.Outfit?.Wardrobes.ToArray());
     }
 
-    private void StepThroughHistory(Stack<OutfitFullInfo?> from, Stack<OutfitFullInfo?> to)
+    private async void StepThroughHistory(Task<bool> bodyChange, Stack<OutfitFullInfo?> from, Stack<OutfitFullInfo?> to)
     {
         if (EditingCharacterController is not { } actor || !from.TryPop(out var outfit)) return;
 
-        to.Push(actor.Outfit);
-        Wear(actor, EditingTargetCharacterAsset?.View, outfit);
+        var (view, worn) = (EditingTargetCharacterAsset?.View, actor.Outfit);
+        to.Push(worn);
+        Wear(actor, view, outfit);
+        if (await bodyChange) return;
+
+        // The clothes could not be had, and the editor has dropped the step.
+        if (to.TryPeek(out var newest) && newest == worn) to.Pop();
+        if (actor.Outfit == outfit) Wear(actor, view, worn);
     }
 
     private List<UmaSharedColorInfo> GetAvatarColors() => characterEditor.GetCharacterColorsInt().ConvertToOutfitAndUmaSharedColor();
