@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Device;
+using Engine.Rendering;
 using Extensions;
 using Kavomi.Stage;
 using Modules.AssetsManaging;
@@ -12,6 +13,8 @@ namespace Kavomi.Walk;
 /// <summary>Steps through all that the stage shows, moves its camera by hand, records a take and films a video.</summary>
 internal sealed class StageWalk : Walk
 {
+    private const float HEAD_HEIGHT = 1.6f;
+
     private readonly HashSet<DbModelType> _loadedKinds = [];
     private User _user = null!;
     private StagePanel _panel = null!;
@@ -25,7 +28,7 @@ internal sealed class StageWalk : Walk
 
         MoveByHand();
         GoThrough("Place", picturesOf: name => true);
-        GoThrough("Cast", picturesOf: name => true, ExpectApart);
+        GoThroughFormations();
         GoThrough("Camera", picturesOf: name => name is "Fisheye" or "Spin right", () => user.Watch(0.2));
         foreach (var tab in (string[])["Shake", "Effect", "Filter", "Caption", "Music"])
             GoThrough(tab, picturesOf: _ => _panel.Choice!.Index == 1);
@@ -71,6 +74,19 @@ internal sealed class StageWalk : Walk
         while (_panel.Choice.Index > 0);
     }
 
+    private void GoThroughFormations()
+    {
+        var first = _set.Place!.Id;
+        do
+        {
+            var place = _set.Place.SceneName;
+            GoThrough("Cast", picturesOf: name => name == "Trio line" || _set.Place.Id == first, () => ExpectRoom(place));
+            _user.Tap("Place");
+            Step("Next");
+        }
+        while (_set.Place.Id != first);
+    }
+
     private string Step(string button)
     {
         var index = _panel.Choice!.Index;
@@ -82,11 +98,52 @@ internal sealed class StageWalk : Walk
         return _panel.Choice.Current.Name;
     }
 
-    private void ExpectApart()
+    /// <summary>All stand apart on the floor, with nothing between it and their heads.</summary>
+    private void ExpectRoom(string place)
     {
         var feet = _set.Cast.Select(character => character.SceneObject.Transform.Position).ToArray();
-        Expect(feet.All(one => MathF.Abs(one.Y - feet[0].Y) < 0.1f), "all characters on one floor");
-        Expect(feet.All(one => feet.Count(other => Vector3.Distance(one, other) < 0.6f) == 1), "that the characters stand apart");
+        Expect(feet.All(one => feet.Count(other => Vector3.Distance(one, other) < 0.6f) == 1), $"that the characters stand apart in {place}");
+        foreach (var foot in feet)
+        {
+            var ground = FindGround(foot + new Vector3(0, HEAD_HEIGHT, 0));
+            Expect(MathF.Abs(ground - foot.Y) < 0.05f, $"feet on the floor of {place}, which is {ground - foot.Y:F2} m higher at {foot}");
+        }
+    }
+
+    /// <summary>The height of the first surface below a point.</summary>
+    private float FindGround(Vector3 from)
+    {
+        var highest = float.NegativeInfinity;
+        foreach (var renderer in _set.Place!.Scene.Roots.SelectMany(root => root.GetComponentsInChildren<MeshRenderer>()))
+        {
+            if (renderer.Mesh is not { } mesh || !IsOver(renderer.Bounds, from)) continue;
+
+            var places = Array.ConvertAll(mesh.Positions, position => renderer.Transform.TransformPoint(position));
+            foreach (var part in mesh.Parts)
+            {
+                for (var i = 0; i + 2 < part.Length; i += 3)
+                {
+                    var height = HeightAt(from, places[part[i]], places[part[i + 1]], places[part[i + 2]]);
+                    if (height <= from.Y) highest = MathF.Max(highest, height);
+                }
+            }
+        }
+
+        return highest;
+    }
+
+    private static bool IsOver(Bounds bounds, Vector3 point) =>
+        point.X >= bounds.Min.X && point.X <= bounds.Max.X && point.Z >= bounds.Min.Z && point.Z <= bounds.Max.Z;
+
+    /// <summary>Where a plumb line meets a triangle; infinite when it misses.</summary>
+    private static float HeightAt(Vector3 line, Vector3 a, Vector3 b, Vector3 c)
+    {
+        var area = (b.X - a.X) * (c.Z - a.Z) - (c.X - a.X) * (b.Z - a.Z);
+        if (MathF.Abs(area) < 1e-9f) return float.PositiveInfinity;
+
+        var ofB = ((line.X - a.X) * (c.Z - a.Z) - (c.X - a.X) * (line.Z - a.Z)) / area;
+        var ofC = ((b.X - a.X) * (line.Z - a.Z) - (line.X - a.X) * (b.Z - a.Z)) / area;
+        return ofB < 0 || ofC < 0 || ofB + ofC > 1 ? float.PositiveInfinity : a.Y + ofB * (b.Y - a.Y) + ofC * (c.Y - a.Y);
     }
 
     private void ShowOwnMedia()
