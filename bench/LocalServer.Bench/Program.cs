@@ -1,9 +1,9 @@
+using Common.Backend;
+using LocalServer;
 using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
-using Kavomi.App.Backend;
-using LocalServer;
 
 // dotnet run -c Release --project bench/LocalServer.Bench
 //

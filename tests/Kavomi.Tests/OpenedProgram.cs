@@ -1,5 +1,4 @@
-using System.Globalization;
-using AppStart;
+using Common.ApplicationCore;
 using Engine.Files;
 using Modules.AssetsStoraging.Core;
 using Modules.Notifications;
@@ -8,6 +7,7 @@ using Navigation.Core;
 using Ravura.Authorization;
 using Ravura.ClientServer.Localization;
 using Ravura.Results;
+using System.Globalization;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Tests;

@@ -1,6 +1,4 @@
-using System.Diagnostics;
-using System.Globalization;
-using AppStart;
+using Common.Backend;
 using Engine.Files;
 using Engine.Tweens;
 using Engine.Windowing;
@@ -8,6 +6,8 @@ using Modules.AssetsStoraging.Core;
 using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
+using System.Diagnostics;
+using System.Globalization;
 
 namespace Kavomi.Walk;
 

@@ -1,10 +1,10 @@
-using System.Text.RegularExpressions;
-using AppStart;
 using Common;
+using Common.Backend;
 using Engine.Documents;
 using Engine.Files;
 using Navigation.Args;
 using Ravura.Authorization;
+using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
 

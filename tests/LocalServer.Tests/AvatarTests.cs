@@ -1,10 +1,10 @@
-using AppStart;
+using Common.ApplicationCore;
 using Engine;
 using Engine.Avatars;
 using Kavomi.Tests;
-using Modules.AssetsStoraging.Core;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
+using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
 using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;

@@ -1,5 +1,5 @@
+using Common.Backend;
 using System.Diagnostics;
-using Kavomi.App.Backend;
 
 namespace LocalServer.Tests;
 

@@ -1,7 +1,7 @@
 using Ravura.Authorization;
 using UIManaging.Localization;
 
-namespace AppStart;
+namespace UIManaging.Pages.Common.UserLoginManagement;
 
 /// <summary>Says in the user's words why a login failed.</summary>
 public sealed class ErrorsManager(OnBoardingLocalization texts)

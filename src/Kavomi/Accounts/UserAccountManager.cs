@@ -1,4 +1,3 @@
-using AppStart;
 using Modules.DeepLinking;
 using Modules.SignUp;
 using Ravura.Authorization;

@@ -1,4 +1,5 @@
-using AppStart;
+using Common.ApplicationCore;
+using Modules.AssetsStoraging.Core;
 using UIManaging.Localization;
 
 namespace Installers;

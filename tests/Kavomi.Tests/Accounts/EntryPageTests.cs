@@ -1,9 +1,10 @@
-using System.Numerics;
-using AppStart;
+using Common.ApplicationCore;
+using Common.Backend;
 using Engine.Input;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Results;
+using System.Numerics;
 
 namespace Kavomi.Tests.Accounts;
 

@@ -1,8 +1,8 @@
-using System.Numerics;
-using AppStart;
+using Common.ApplicationCore;
 using Engine.Documents;
 using Engine.Input;
 using Ravura.Services.UserProfile;
+using System.Numerics;
 
 namespace Kavomi.Tests.UI;
 

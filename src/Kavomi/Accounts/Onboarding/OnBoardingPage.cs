@@ -1,4 +1,4 @@
-using AppStart;
+using Common.ApplicationCore;
 using Engine.Device;
 using Modules.AppsFlyerManaging;
 using Modules.SignUp;

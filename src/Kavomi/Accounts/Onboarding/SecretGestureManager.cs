@@ -1,4 +1,4 @@
-using AppStart;
+using Common.Backend;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 

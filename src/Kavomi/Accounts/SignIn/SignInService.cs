@@ -1,4 +1,3 @@
-using AppStart.Pages;
 using Modules.AccountVerification.Providers;
 using Modules.Amplitude;
 using Navigation.Args;

@@ -1,4 +1,4 @@
-using AppStart;
+using Common.Backend;
 using Engine.Files;
 
 namespace Modules.SignUp;

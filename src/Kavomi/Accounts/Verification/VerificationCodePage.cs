@@ -1,9 +1,9 @@
-using System.Collections;
-using AppStart;
+using Common.Backend;
 using Modules.AccountVerification;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.AccountVerification.Models;
+using System.Collections;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;

@@ -1,6 +1,6 @@
-using AppStart;
 using Common.Exceptions;
 using Modules.CrashReporting;
+using UIManaging.Pages.Common.UserLoginManagement;
 
 namespace Installers;
 

@@ -1,4 +1,4 @@
-using AppStart;
+using Common.ApplicationCore;
 using Engine.Files;
 using Modules.AssetsStoraging.Core;
 using Ravura.Authorization;

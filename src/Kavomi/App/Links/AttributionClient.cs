@@ -1,9 +1,9 @@
-using System.Security.Cryptography;
-using AppStart;
+using Common.Backend;
 using Engine.Device;
 using Engine.Files;
 using Modules.DeepLinking;
 using Newtonsoft.Json;
+using System.Security.Cryptography;
 
 namespace Modules.AppsFlyerManaging;
 

@@ -1,4 +1,4 @@
-using AppStart;
+using Common.Backend;
 using Modules.AssetsStoraging.Core;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;

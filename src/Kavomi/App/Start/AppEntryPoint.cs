@@ -1,9 +1,12 @@
-using System.Collections;
+using Common.ApplicationCore;
+using Common.Backend;
 using Modules.AssetsStoraging.Core;
 using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Implementation.Onboarding;
 using Ravura.Authorization;
+using System.Collections;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.OnBoardingPage;
 
 namespace AppStart;
 

@@ -1,4 +1,4 @@
-using AppStart.Pages;
+using Common.ApplicationCore;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;

@@ -1,4 +1,5 @@
-using AppStart;
+using Common.ApplicationCore;
+using Common.Backend;
 using Modules.AssetsStoraging.Core;
 using Ravura.Authorization;
 using UIManaging.Pages.Common.UsersManagement;

@@ -1,4 +1,3 @@
-using AppStart;
 using Modules.Sound;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;

@@ -1,4 +1,4 @@
-using AppStart;
+using Common.ApplicationCore;
 using Modules.AssetsStoraging.Core;
 
 namespace Installers;

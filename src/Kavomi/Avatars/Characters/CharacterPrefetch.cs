@@ -1,4 +1,3 @@
-using AppStart.Pages;
 using Modules.AssetsStoraging.Core;
 using Modules.KavomiUMA;
 using Modules.WardrobeManaging;

@@ -1,4 +1,4 @@
-using AppStart;
+using Common.Backend;
 using Engine.Device;
 using Extensions;
 using Modules.AssetsStoraging.Core;

@@ -1,4 +1,4 @@
-using AppStart.Pages;
+using Modules.AssetsStoraging.Core;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
 

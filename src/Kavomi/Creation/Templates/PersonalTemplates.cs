@@ -1,6 +1,6 @@
-using AppStart.Pages;
 using Common;
 using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.Template;
 
 namespace UIManaging.Common;

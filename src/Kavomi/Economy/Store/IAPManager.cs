@@ -1,4 +1,4 @@
-using AppStart.Pages;
+using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.InAppPurchases;
 
 namespace Modules.InAppPurchasing;

@@ -1,4 +1,4 @@
-using AppStart;
+using Common.Backend;
 using Modules.DeepLinking;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;

@@ -1,4 +1,4 @@
-using AppStart.Pages;
+using Modules.AssetsStoraging.Core;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.FollowersManagement.UserLists;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;

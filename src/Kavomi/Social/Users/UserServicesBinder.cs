@@ -1,4 +1,4 @@
-using AppStart;
+using Common.ApplicationCore;
 using Modules.AppsFlyerManaging;
 using Modules.DeepLinking;
 using Modules.Notifications;

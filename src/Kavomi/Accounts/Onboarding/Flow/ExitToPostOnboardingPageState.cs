@@ -1,4 +1,3 @@
-using AppStart.Pages;
 using Modules.AssetsStoraging.Core;
 using Modules.UserScenarios.Common;
 using Modules.VideoStreaming.Feed;

@@ -1,4 +1,3 @@
-using AppStart.Pages;
 using Extensions;
 using Filtering;
 using Modules.AssetsStoraging.Core;

@@ -3,11 +3,6 @@ using Navigation.Core;
 
 namespace AppStart.Pages;
 
-public sealed class NoConnectionPageArgs : PageArgs
-{
-    public override PageId TargetPage => PageId.NoConnectionPage;
-}
-
 /// <summary>Shown when no server answers.</summary>
 public sealed class NoConnectionPage : GenericPage<NoConnectionPageArgs>
 {

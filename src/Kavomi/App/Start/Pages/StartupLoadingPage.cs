@@ -1,4 +1,5 @@
 using Common;
+using Common.ApplicationCore;
 using Engine.Device;
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
@@ -8,23 +9,6 @@ using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
 namespace AppStart.Pages;
-
-public sealed class LoadingPageArgs : PageArgs
-{
-    public override PageId TargetPage => PageId.StartupLoadingPage;
-
-    /// <summary>Opens the next page.</summary>
-    public Action? OnDataFetchedAction { get; init; }
-}
-
-/// <summary>Something that a session needs soon; fetched while the user waits anyway.</summary>
-public interface IStartupPrefetch
-{
-    /// <summary>The page has come up; the catalogue may not be there yet.</summary>
-    void OnLoadingStarted() { }
-
-    void OnCriticalDataLoaded() { }
-}
 
 /// <summary>Every session passes here: it ends when all is there that the pages rely on.</summary>
 public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>

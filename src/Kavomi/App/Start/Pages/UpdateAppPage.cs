@@ -5,11 +5,6 @@ using Navigation.Core;
 
 namespace AppStart.Pages;
 
-public sealed class UpdateAppPageArgs : PageArgs
-{
-    public override PageId TargetPage => PageId.UpdateAppPage;
-}
-
 /// <summary>Shown when the servers no longer speak with this version.</summary>
 public sealed class UpdateAppPage : GenericPage<UpdateAppPageArgs>
 {

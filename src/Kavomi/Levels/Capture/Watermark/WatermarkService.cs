@@ -1,7 +1,6 @@
 using Engine.Rendering;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.StartPack.Metadata;
-using AppStart.Pages;
 
 namespace Modules.WatermarkManagement;
 

@@ -1,4 +1,3 @@
-using AppStart.Pages;
 using Modules.AssetsStoraging.Core;
 
 namespace Modules.LevelManaging.Editing;

@@ -1,10 +1,10 @@
+using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Crews.Sidebar;
-using AppStart.Pages;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;

@@ -1,5 +1,5 @@
-using AppStart.Pages;
 using Modules.Amplitude;
+using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.SocialActions;
 using UIManaging.Pages.Common.UsersManagement;
 

@@ -1,4 +1,4 @@
-using AppStart.Pages;
+using Modules.AssetsStoraging.Core;
 
 namespace UIManaging.PopupSystem.Popups;
 

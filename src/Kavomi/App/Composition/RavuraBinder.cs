@@ -1,4 +1,4 @@
-using AppStart;
+using Common.ApplicationCore;
 
 namespace Installers;
 

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Engine;
 
-namespace Kavomi.App.Backend;
+namespace Common.Backend;
 
 /// <summary>
 /// The server on this machine, started as a child of the program. It lives as long as its standard input is open, so it also

@@ -1,7 +1,7 @@
 using System.Collections;
 using Engine.Files;
 
-namespace AppStart;
+namespace UIManaging.Pages.OnBoardingPage;
 
 /// <summary>The film behind the onboarding page. It outlives the entry scene.</summary>
 public sealed class VideoPlayerCanvas : Component

@@ -1,7 +1,8 @@
 using Modules.AssetsStoraging.Core;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.OnBoardingPage;
 
-namespace AppStart;
+namespace Common.ApplicationCore;
 
 /// <summary>How the start-up login ended.</summary>
 public enum EntryState

@@ -1,8 +1,7 @@
 using Engine.Files;
-using Kavomi.App.Backend;
 using Ravura.Authorization;
 
-namespace AppStart;
+namespace Common.Backend;
 
 /// <summary>Opens the backend client. Where the settings name no server, it runs one on this machine.</summary>
 public sealed class BackendLauncher : IDisposable

@@ -1,7 +1,7 @@
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 
-namespace AppStart;
+namespace Modules.AssetsStoraging.Core;
 
 /// <summary>Fetches what nothing works without: the catalogue, the user's own assets and the kinds of clothes.</summary>
 public sealed class CriticalDataFetcher(IRavura ravura)
