@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using AppStart;
+using Common.Backend;
 using Common.ModelsMapping;
 using Engine.Documents;
 using Engine.Windowing;

@@ -231,7 +231,7 @@ public sealed class AvatarTests : IDisposable
 
         foreach (var edit in edits) Edit(edit);
         Assert.Empty(avatar.Wardrobe);
-        for (var i = 0; i < edits.Length; i++) Edit(editor.Undo);
+        for (var i = 0; i < edits.Length; i++) Edit(() => editor.Undo());
 
         Assert.Equal(before, avatar.GetRecipe().Pack());
         Assert.Equal(Names(character.Wardrobes), Names(editor.GetCharacterWardrobes()));
