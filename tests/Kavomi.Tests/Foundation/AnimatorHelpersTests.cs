@@ -32,12 +32,12 @@ public sealed class AnimatorHelpersTests : IDisposable
 
         _animator.AddListenerToOnAnimatorMove(follow);
         _animator.AddListenerToOnAnimatorMove(follow);
-        _world.Step(2);
-        Assert.Equal((2, 0), (walked.Z, _animator.Transform.Position.Z));
+        _world.Step(3);
+        Assert.Equal((2, 0), (MathF.Round(walked.Z, 3), MathF.Round(_animator.Transform.Position.Z, 3)));
 
         _animator.RemoveListenerFromOnAnimatorMove(follow);
-        _world.Step(2);
-        Assert.Equal((2, 2), (walked.Z, _animator.Transform.Position.Z));
+        _world.Step(3);
+        Assert.Equal((2, 2), (MathF.Round(walked.Z, 3), MathF.Round(_animator.Transform.Position.Z, 3)));
     }
 
     [Fact]

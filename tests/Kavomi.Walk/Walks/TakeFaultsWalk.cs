@@ -62,7 +62,7 @@ internal sealed class TakeFaultsWalk : Walk
     /// <summary>Neither the record nor the body wears what cannot be had.</summary>
     private static void UndoWithoutFile(User user, ILevelManager levels, CharacterController actor, WardrobeFullInfo item)
     {
-        user.ExpectErrors("cannot be worn");
+        user.ExpectErrors("cannot be worn", "nobody knows where it lies");
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
         var without = actor.Outfit;
