@@ -118,7 +118,7 @@ public sealed class Face
         var share = outside <= 0 ? 1 : Soft(1 - outside / 0.04f);
         // The line of the lips bends up towards its ends.
         var bend = _smile * (away.X * away.X / (_opening.X * _opening.X) - 0.35f) * Gauss(away with { Z = 0 }, _opening.X * 0.95f);
-        return modelled with { Y = modelled.Y - side * gap * share * 0.93f + bend };
+        return modelled with { Y = modelled.Y - side * gap * share * 0.985f + bend };
     }
 
     private void AddShape(Row row)
