@@ -59,13 +59,6 @@ public sealed class Eye
     /// <summary>The upper edge of the opening, in the eye's own axes.</summary>
     public float RimHeight(float x) => _opening.Y * MathF.Sqrt(MathF.Max(1 - x * x / (_opening.X * _opening.X), 0));
 
-    /// <summary>Metres from the edge of the opening to a point on the skin.</summary>
-    public float BesideRim(Vector3 point)
-    {
-        var local = ToLocal(point);
-        return local.Z < -0.02f ? 1 : ((new Vector2(local.X, local.Y) / _opening).Length() - 1) * _opening.Y;
-    }
-
     /// <summary>Where the edge of a lid is: 0 is at rest, 1 closed.</summary>
     public float LidEdge(float x, bool isUpper, float amount)
     {

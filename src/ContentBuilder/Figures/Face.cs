@@ -90,14 +90,6 @@ public sealed class Face
         return (upper * amount, lower * amount);
     }
 
-    /// <summary>How far a modelled point is from the edge of the lips; negative inside the mouth.</summary>
-    public float BesideLips(Vector3 modelled)
-    {
-        var away = new Vector2(modelled.X, modelled.Y - _mouth.Y) / _opening;
-        var depth = _mouth.Z - modelled.Z;
-        return depth > 0.05f ? 1 : (away.Length() - 1) * _opening.Y;
-    }
-
     /// <summary>1 for all that goes with the upper lip, −1 for the lower.</summary>
     private float SideOf(Vector3 modelled)
     {

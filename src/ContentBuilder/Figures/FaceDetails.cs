@@ -94,7 +94,8 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             if (row == rows - 1) return eye.ToWorld(eye.OnLens(x, edge, 0));
 
             var along = (row - 1) / (rows - 3f);
-            return eye.ToWorld(eye.OnLens(x, float.Lerp(rim + outwards * (isUpper ? 0.003f : 0.002f), edge, along), isUpper ? LID_THICKNESS : LID_THICKNESS * 0.4f));
+            var (fold, above) = isUpper ? (0.003f, LID_THICKNESS) : (0.002f, LID_THICKNESS * 0.4f);
+            return eye.ToWorld(eye.OnLens(x, float.Lerp(rim + outwards * fold, edge, along), above));
         }
     }
 

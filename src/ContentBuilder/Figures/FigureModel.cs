@@ -14,6 +14,7 @@ public sealed class FigureModel
 
     /// <summary>The middle of the square that the picture of the face covers, and half its side.</summary>
     private static readonly Vector3 PAINTED = new(0, 1.34f, 0.13f);
+    private static readonly Color INSIDE_OF_MOUTH = new(0.45f, 0.12f, 0.15f, 0.35f);
 
     private readonly Form _modelled = new();
     private readonly Face _face;
@@ -82,7 +83,8 @@ public sealed class FigureModel
             .SelectMany(triangle => triangle)];
         var skin = (reduced with { Corners = corners }).PulledOnto(_modelled);
         Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(position, skin.Normals[i]))];
-        parts.Add("Skin", skin.Positions, skin.Corners, colors, isSkin: true, normals: skin.Normals, coordinates: [.. skin.Positions.Select(PaintedAt)]);
+        parts.Add("Skin", skin.Positions, skin.Corners, colors, isSkin: true, normals: skin.Normals,
+            coordinates: [.. skin.Positions.Select(PaintedAt)]);
 
         float Distance(Vector3 point) => MathF.Max(_modelled.Distance(point), beyond(point));
     }
@@ -106,15 +108,13 @@ public sealed class FigureModel
         return 1 + 5 * MathF.Exp(-eyes * eyes / 0.0045f) + 14 * MathF.Exp(-mouth * mouth / 0.0022f);
     }
 
-    /// <summary>Red where blood shines through, dark where little light arrives.</summary>
+    /// <summary>Dark where little light arrives.</summary>
     private Color32 ColorOf(Vector3 point, Vector3 normal)
     {
-        // Eyes and lids fill what was cut for them.
-        var open = 0.25f + 0.75f * Body.Openness(point, normal, 0.06f);
-        var tint = Vector3.One;
         // What lies under the closed skin is the inside of the mouth.
-        if (point.Y > 1.2f && Body.Distance(point) < -0.006f && Vector3.Distance(point, _face.Mouth) < 0.09f) (tint, open) = (new Vector3(0.45f, 0.12f, 0.15f), 0.35f);
+        if (point.Y > 1.2f && Body.Distance(point) < -0.006f && Vector3.Distance(point, _face.Mouth) < 0.09f) return INSIDE_OF_MOUTH;
 
-        return new Color(tint.X, tint.Y, tint.Z, open);
+        // Eyes and lids fill what was cut for them, so the whole body tells.
+        return new Color(1, 1, 1, 0.25f + 0.75f * Body.Openness(point, normal, 0.06f));
     }
 }

@@ -90,7 +90,8 @@ public sealed class MeshParts
             BlendShapes =
             [
                 .. face?.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners)) ?? [],
-                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(Figure.SIZE + size, i => _isEye[i] && sizes.IsOfLids(size) ? default : sizes.MoveOf(size, rest[i]), rest, restNormals, corners))
+                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(Figure.SIZE + size,
+                        i => _isEye[i] && sizes.IsOfLids(size) ? default : sizes.MoveOf(size, rest[i]), rest, restNormals, corners))
                     .Where(shape => shape.Vertices.Length > 0),
                 .. sizes.Builds.Select(build => Resize(Figure.BUILD + build, i => sizes.BuildOf(build, rest[i]), rest, restNormals, corners))
             ]
@@ -110,7 +111,9 @@ public sealed class MeshParts
         var placed = new Vector3[modelled.Length];
         Parallel.For(0, modelled.Length, i =>
         {
-            placed[i] = _moves[i] is { } move ? move(shape, amount) : _isSkin[i] && face is not null ? face.Place(modelled[i], shape, amount, hasLids: false) : modelled[i];
+            placed[i] = _moves[i] is { } move ? move(shape, amount)
+                : _isSkin[i] && face is not null ? face.Place(modelled[i], shape, amount, hasLids: false)
+                : modelled[i];
         });
         return placed;
     }

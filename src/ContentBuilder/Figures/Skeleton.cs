@@ -27,7 +27,8 @@ public sealed class Skeleton
 
     /// <summary>The joints that turn half as far as another one, and which one that is.</summary>
     public IEnumerable<(Joint Bend, Joint Joint)> Bends =>
-        Joints.Where(joint => joint.Name.EndsWith(Figure.BEND, StringComparison.Ordinal)).Select(bend => (bend, this[bend.Name[..^Figure.BEND.Length]]));
+        Joints.Where(joint => joint.Name.EndsWith(Figure.BEND, StringComparison.Ordinal))
+            .Select(bend => (bend, this[bend.Name[..^Figure.BEND.Length]]));
 
     public Joint this[string name] => _byName.TryGetValue(name, out var joint) ? joint : throw new FormatException($"The skeleton has no joint '{name}'.");
 

@@ -25,7 +25,8 @@ public sealed class SkinWeights
         string[] withFlesh = [.. body.Solids.Select(solid => solid.Bone).Distinct()];
         _bones = [.. withFlesh, .. skeleton.Bends.Select(bend => bend.Bend.Name), .. swings.SelectMany(swing => swing.Bones)];
         _solids = [.. body.Solids.Select(solid => (solid, Array.IndexOf(withFlesh, solid.Bone)))];
-        _bends = [.. skeleton.Bends.Select(bend => (Array.IndexOf(_bones, bend.Bend.Name), FleshAbove(bend.Joint), Array.IndexOf(withFlesh, bend.Joint.Name)))];
+        _bends = [.. skeleton.Bends.Select(bend =>
+            (Array.IndexOf(_bones, bend.Bend.Name), FleshAbove(bend.Joint), Array.IndexOf(withFlesh, bend.Joint.Name)))];
 
         int FleshAbove(Joint joint)
         {
