@@ -26,6 +26,7 @@ foreach (var id in ids)
 internal sealed class PlaceStudio : IDisposable
 {
     private const int WIDTH = 480, HEIGHT = 853;
+    private const int STRETCHES = 12, FRAMES = 10;
 
     private readonly GameWindow _window;
     private readonly World _world;
@@ -103,14 +104,19 @@ internal sealed class PlaceStudio : IDisposable
         var scene = Load(choose);
         for (var i = 0; i < 60; i++) _world.Step();
 
+        // Some things happen only every few frames, so a stretch of them counts; the fastest one, since others use the machine too.
         var (shortest, fewestBytes) = (double.MaxValue, long.MaxValue);
-        for (var i = 0; i < 60; i++)
+        for (var i = 0; i < STRETCHES; i++)
         {
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
-            _world.Step();
-            _window.GL.Finish();
-            shortest = Math.Min(shortest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            fewestBytes = Math.Min(fewestBytes, GC.GetAllocatedBytesForCurrentThread() - before);
+            for (var frame = 0; frame < FRAMES; frame++)
+            {
+                _world.Step();
+                _window.GL.Finish();
+            }
+
+            shortest = Math.Min(shortest, Stopwatch.GetElapsedTime(start).TotalMilliseconds / FRAMES);
+            fewestBytes = Math.Min(fewestBytes, (GC.GetAllocatedBytesForCurrentThread() - before) / FRAMES);
         }
 
         _world.Scenes.Unload(scene);
