@@ -146,6 +146,8 @@ internal sealed class CreateWalk : Walk
     /// <summary>The overlay offers that after half a minute only.</summary>
     private static void GiveUpWaiting(User user)
     {
+        // Giving up also clears the cache, from which the abandoned load may still be reading a character.
+        user.ExpectErrors("Could not find file");
         user.Tap("Continue to edit");
         var overlay = user.WaitFor<SimulatedPageLoadingPopup>();
         user.WaitForPage(PageId.LevelEditor);
