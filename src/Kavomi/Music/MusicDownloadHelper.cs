@@ -5,6 +5,7 @@ using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 using SoundType = Ravura.Models.ClientServer.Assets.SoundType;
 
@@ -17,7 +18,7 @@ public sealed class MusicDownloadHelper(
     SnackBarHelper snackBarHelper,
     CharacterThumbnailsDownloader characterThumbnailsDownloader)
 {
-    public const string EXTERNAL_TRACK_IS_NOT_AVAILABLE_MESSAGE = "Sorry, this music is not available in your country";
+    public static string ExternalTrackIsNotAvailableMessage => Terms.Current.Get("TRACK_NOT_IN_COUNTRY");
 
     private const string MUSIC_IS_NOT_AVAILABLE_ERROR_MESSAGE = "Unauthorized";
 
@@ -125,7 +126,7 @@ public sealed class MusicDownloadHelper(
 
         var result = await ravura.GetTrackDetails(id);
         if (showSnackBar && result is { IsError: true, ErrorMessage: MUSIC_IS_NOT_AVAILABLE_ERROR_MESSAGE })
-            snackBarHelper.ShowFailSnackBar(EXTERNAL_TRACK_IS_NOT_AVAILABLE_MESSAGE);
+            snackBarHelper.ShowFailSnackBar(ExternalTrackIsNotAvailableMessage);
         return result.IsSuccess;
     }
 

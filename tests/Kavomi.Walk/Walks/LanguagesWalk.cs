@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine.Files;
+using Kavomi.Gallery;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
@@ -11,13 +12,15 @@ using UIManaging.Pages.Crews;
 using UIManaging.Pages.DiscoverPeoplePage;
 using UIManaging.Pages.Discovery;
 using UIManaging.Pages.SeasonPage;
+using UIManaging.PopupSystem;
 
 namespace Kavomi.Walk;
 
-/// <summary>Opens page after page in each language. No text of the program is cut off or runs out of its button.</summary>
+/// <summary>Opens popups and pages in each language. No text of the program is cut off or runs out of its button.</summary>
 internal sealed class LanguagesWalk : Walk
 {
     private const float TOLERANCE = 2;
+    private const double SECONDS_UNTIL_SHOWN = 0.5;
 
     private static readonly string[] LANGUAGES = ["en", "de", "fr", "pt", "es"];
 
@@ -28,7 +31,8 @@ internal sealed class LanguagesWalk : Walk
         foreach (var language in LANGUAGES)
         {
             CultureInfo.CurrentUICulture = CultureInfo.DefaultThreadCurrentUICulture = new CultureInfo(language);
-            VisitAs("sunny", user => Look(user, language));
+            Visit(user => OpenPopups(user, language), "gallery");
+            VisitAs("sunny", user => OpenPages(user, language));
         }
 
         Expect(_cut.Count == 0, "every text to be there whole, but these are cut off:\n" + string.Join('\n', _cut));
@@ -44,18 +48,36 @@ internal sealed class LanguagesWalk : Walk
         new UmaAvatarArgs(), new GeneralFeedArgs(user.Get<VideoManager>()), new ContactsPageArgs(),
     ];
 
-    private void Look(User user, string language)
+    private void OpenPopups(User user, string language)
     {
-        var texts = new TextTable(ContentFolder.PathOf("texts")).In(Terms.Current.Language).Values.ToHashSet();
+        user.ExpectErrors(""); // the gallery has no server
+        var popups = user.World.Scenes.FindComponent<PopupManager>()!;
+        foreach (var popup in GalleryPopups.CreatePopups(user.World.Scenes.Find("Gallery")!.Container!))
+        {
+            popups.Open(popup);
+            user.Watch(SECONDS_UNTIL_SHOWN);
+            Look(language, popup.PopupType.ToString());
+            popups.CloseAllPopups();
+        }
+    }
+
+    private void OpenPages(User user, string language)
+    {
         foreach (var page in Pages(user))
         {
             user.Pages!.MoveNext(page);
             user.WaitForPage(page.TargetPage);
             user.TakePicture($"{language}-{page.TargetPage}");
-            _cut.AddRange(Target.All<Label>()
-                .Where(label => texts.Contains(label.Text) && Reach.IsShown(label.SceneObject) && IsCut(label))
-                .Select(label => $"{language} {page.TargetPage}: {label.ShownText}").Distinct());
+            Look(language, page.TargetPage.ToString());
         }
+    }
+
+    private void Look(string language, string place)
+    {
+        var texts = new TextTable(ContentFolder.PathOf("texts")).In(Terms.Current.Language).Values.ToHashSet();
+        _cut.AddRange(Target.All<Label>()
+            .Where(label => texts.Contains(label.Text) && Reach.IsShown(label.SceneObject) && IsCut(label))
+            .Select(label => $"{language} {place}: {label.ShownText}").Distinct());
     }
 
     private static bool IsCut(Label label)

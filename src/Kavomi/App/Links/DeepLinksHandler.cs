@@ -5,6 +5,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.DeepLinking;
@@ -102,5 +103,5 @@ public sealed class DeepLinksHandler : Component
     }
 
     private void ShowNotFound(string kind) =>
-        _snackBarHelper.ShowInformationSnackBar($"The requested {kind} could not be not found.", MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("LINK_NOT_FOUND_FORMAT"), kind), MESSAGE_SECONDS);
 }

@@ -57,7 +57,7 @@ public sealed class InvitationLinkHandler(
     {
         var generation = FindOrMakeLink(isStarCreator);
         var isInTime = await Task.WhenAny(generation, Task.Delay(GENERATE_LINK_TIMEOUT)) == generation;
-        if (!isInTime || await generation is null) snackBarHelper.ShowFailSnackBar("Failed to generate invitation link - time out reached");
+        if (!isInTime || await generation is null) snackBarHelper.ShowFailSnackBar(Terms.Current.Get("INVITATION_LINK_TIMED_OUT"));
         return await generation;
     }
 

@@ -1,4 +1,5 @@
 using Engine.Device;
+using UIManaging.Localization;
 
 namespace Kavomi.Phone;
 
@@ -24,6 +25,6 @@ public sealed class GoogleSignInPanel : PhonePanel<string?>
     {
         var email = _email.Text.Trim().ToLowerInvariant();
         if (email.IndexOf('@') is > 0 and var at && at < email.Length - 1) Answer(email);
-        else _frame.Problem = "This isn't an e-mail address.";
+        else _frame.Problem = Terms.Current.Get("GOOGLE_SIGN_IN_NO_ADDRESS");
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Device;
 using Engine.Windowing;
+using UIManaging.Localization;
 
 namespace Kavomi.Phone;
 
@@ -21,7 +22,7 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
     public Task<string?> AskAsync(MediaKinds kinds, string title)
     {
         _kinds = kinds;
-        _title.Text = title.Length > 0 ? title : "Choose one";
+        _title.Text = title.Length > 0 ? title : Terms.Current.Get("MEDIA_PICKER_TITLE");
         _files = [.. MediaGallery.Current.FindAll(kinds).Take(MOST_FILES)];
         _emptyState.SetActive(_files.Length == 0);
         _list.SceneObject.SetActive(_files.Length > 0);

@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace Modules.CharacterManagement;
@@ -17,8 +18,7 @@ public sealed class CharacterManager : IUserDataOwner
 {
     private const int FIRST_STYLE = 1;
     private const int MOST_STYLES = 50;
-    private const string DEPUBLISHED =
-        "One of your assets you are currently wearing have been depublished. Please create a new character or change assets to be able to save.";
+    private static string Depublished => Terms.Current.Get("CHARACTER_ASSETS_DEPUBLISHED");
 
     private readonly IRavura _ravura;
     private readonly CharacterManagerConfig _config;
@@ -139,7 +139,7 @@ public sealed class CharacterManager : IUserDataOwner
         });
         if (!result.IsSuccess)
         {
-            Log.Error(DEPUBLISHED);
+            Log.Error(Depublished);
             return null;
         }
 

@@ -8,8 +8,7 @@ namespace Modules.CharacterManagement;
 /// <summary>The user's saved outfits.</summary>
 public sealed class OutfitsManager(IRavura ravura)
 {
-    private const string DEPUBLISHED =
-        "One of your assets you are currently wearing have been depublished. Please create a new character or change assets to be able to save.";
+    private static string Depublished => Terms.Current.Get("CHARACTER_ASSETS_DEPUBLISHED");
 
     private readonly Dictionary<OutfitShortInfo, OutfitFullInfo?> _outfits = [];
 
@@ -101,7 +100,7 @@ public sealed class OutfitsManager(IRavura ravura)
         if (!result.IsSuccess)
         {
             // Only a refusal says anything about the clothes.
-            onFail?.Invoke(result.HttpStatusCode is >= 400 and < 500 ? DEPUBLISHED : Terms.Current.Get("UMA_EDITOR_PAGE_SAVE_FAILED"));
+            onFail?.Invoke(result.HttpStatusCode is >= 400 and < 500 ? Depublished : Terms.Current.Get("UMA_EDITOR_PAGE_SAVE_FAILED"));
             return;
         }
 

@@ -3,6 +3,7 @@ using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
 using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -38,7 +39,7 @@ public sealed class UniverseManager(
 
         Show(new SeasonEndedPopupConfiguration
         {
-            ButtonText = "Create New Character",
+            ButtonText = Terms.Current.Get("UNIVERSE_CREATE_CHARACTER"),
             OnButtonClick = () => scenarioManager.ExecuteNewCharacterCreation(
                 only.Races[0].RaceId, onDisplayed: () => popupManager.ClosePopupByType(PopupType.SeasonEndedPopup)),
         });

@@ -2,6 +2,7 @@ using Models;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using UIManaging.Common.InputFields;
+using UIManaging.Localization;
 
 namespace UIManaging.Common;
 
@@ -75,7 +76,7 @@ public sealed class LevelPreviewButton : LevelLoadButton
     {
         LevelData = level,
         IsPreviewMode = true,
-        NavigationMessage = "Proceeding to the Editor...",
+        NavigationMessage = Terms.Current.Get("DRAFT_OPENING"),
         OnPreviewCompleted = Manager.MoveBack,
     });
 }

@@ -56,7 +56,8 @@ public sealed class CharacterButton : BaseContextDataButton<CharacterButtonModel
     protected override void OnUIInteracted()
     {
         var character = ContextData!.Character;
-        if (ContextData.IsRefused) _snackBarHelper.ShowInformationSnackBar($"User {character.Name} doesn't allow anyone to use their character");
+        if (ContextData.IsRefused)
+            _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), character.Name));
         else _slots!.Toggle(character);
     }
 

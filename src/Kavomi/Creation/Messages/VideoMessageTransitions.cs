@@ -5,6 +5,7 @@ using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
@@ -58,7 +59,7 @@ public sealed class LevelEditorToVideoMessageScenarioTransition(
 
     protected override async Task UpdateContext()
     {
-        popups.ShowLoadingOverlay("Opening Rodovez editor");
+        popups.ShowLoadingOverlay(Terms.Current.Get("VIDEO_MESSAGE_OPENING"));
         try
         {
             var selection = Context.CharacterSelection;

@@ -62,7 +62,7 @@ public sealed class RemixLevelSetup(
             }
             else if (!(await ravura.GetVideoAsync(video.Id)).IsSuccess)
             {
-                snackBarHelper.ShowInformationSnackBar("Video was deleted or set to private. Can't remix", MESSAGE_SECONDS);
+                snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"), MESSAGE_SECONDS);
             }
             else
             {

@@ -2,6 +2,7 @@ using Modules.Amplitude;
 using Modules.VotingBattles;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -11,7 +12,7 @@ namespace UIManaging.Common;
 /// <content>The way into the challenge that a video was made for.</content>
 public sealed partial class UseTemplateButton
 {
-    private const string VOTING_IN_PROGRESS_MESSAGE = "Your video is still being voted on";
+    private static string VotingInProgressMessage => Terms.Current.Get("CHALLENGE_VOTING_IN_PROGRESS");
 
     [Inject] private IVotingBattleResultManager _votingBattleResultManager = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
@@ -58,7 +59,7 @@ public sealed partial class UseTemplateButton
     {
         if (!(task.BattleResultReadyAt < DateTime.UtcNow))
         {
-            _snackBarHelper.ShowSuccessDarkSnackBar(VOTING_IN_PROGRESS_MESSAGE);
+            _snackBarHelper.ShowSuccessDarkSnackBar(VotingInProgressMessage);
             return;
         }
 

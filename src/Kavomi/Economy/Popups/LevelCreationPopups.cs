@@ -1,6 +1,7 @@
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -40,7 +41,7 @@ public sealed class CreationNewLevelLockedPopup : BasePopup<CreationNewLevelLock
     }
 
     protected override void OnConfigure(CreationNewLevelLockedPopupConfig configuration) => _description.Text =
-        $"You need to complete {configuration.ChallengesCountToUnlockNewLevelCreation} challenges\nbefore you can use the video editor";
+        string.Format(Terms.Current.Get("LEVEL_CREATION_LOCKED_FORMAT"), configuration.ChallengesCountToUnlockNewLevelCreation);
 }
 
 /// <summary>Tells that the editor is open to the user now.</summary>

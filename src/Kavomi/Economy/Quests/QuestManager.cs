@@ -3,6 +3,7 @@ using Modules.AssetsStoraging.Core;
 using Modules.QuestManaging.Redirections;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.UserActivity;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
 
@@ -62,7 +63,7 @@ public sealed class QuestManager(
 
     public void GoToQuestTarget(string questType)
     {
-        if (!UserQuestGroup.IsActive(questType)) snackBarHelper.ShowInformationSnackBar("Come by tomorrow for the start of the next season!");
+        if (!UserQuestGroup.IsActive(questType)) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("QUEST_BETWEEN_SEASONS"));
         else if (redirections.TryGetValue(questType, out var redirection)) redirection.Redirect();
         else Log.Error("Failed to find quest redirection for quest " + questType);
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using Modules.Sound;
 using Ravura.Files;
 using UIManaging.Animated;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
@@ -38,7 +39,7 @@ public sealed class LevelUpPopup : BasePopup<LevelUpPopupConfiguration>
     protected override void OnConfigure(LevelUpPopupConfiguration configuration)
     {
         _levelText.Text = configuration.PreviousLevel.ToString();
-        _message.Text = $"Congratulations!\n You’ve reached level {configuration.NewLevel}";
+        _message.Text = string.Format(Terms.Current.Get("LEVEL_UP_MESSAGE_FORMAT"), configuration.NewLevel);
     }
 
     private IEnumerator CountLevels(int previousLevel, int newLevel)

@@ -6,6 +6,7 @@ using Modules.UniverseManaging;
 using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Tasks;
 
@@ -21,7 +22,6 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     [Expected] private SceneObject _timeContainer = null!;
     [Expected] private Label _timeLeftText = null!;
     [Optional] private Label? _usersJoinedText;
-    [Optional] private string _usersJoinedFormat = "{0} joined";
     [Expected] private SceneObject _coinRewardContainer = null!;
     [Expected] private Label _coinRewardAmount = null!;
     [Expected] private SceneObject _xpRewardContainer = null!;
@@ -51,7 +51,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         _timeContainer.SetActive(isOpen && !isOnboarding);
         ShowTimeLeft();
         _usersJoinedText?.SceneObject.SetActive(args.CreatorsCount >= 0 && !isOnboarding);
-        _usersJoinedText?.Text = string.Format(_usersJoinedFormat, args.CreatorsCount.ToShortenedString());
+        _usersJoinedText?.Text = string.Format(Terms.Current.Get("TASK_JOINED_FORMAT"), args.CreatorsCount.ToShortenedString());
         ShowReward(_coinRewardContainer, _coinRewardAmount, isOpen ? args.CoinReward : 0);
         ShowReward(_xpRewardContainer, _xpRewardAmount, isOpen ? args.XpReward : 0);
         _completedContainer?.SetActive(isOpen && !hasRewards);
@@ -79,7 +79,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     private void ShowTimeLeft()
     {
         var left = _deadline - DateTime.UtcNow;
-        if (left > TimeSpan.Zero) _timeLeftText.Text = $"{left.ToFormattedString()} left";
+        if (left > TimeSpan.Zero) _timeLeftText.Text = string.Format(Terms.Current.Get("TASK_TIME_LEFT_FORMAT"), left.ToFormattedString());
     }
 
     private async void OnJoinTaskButtonClick()

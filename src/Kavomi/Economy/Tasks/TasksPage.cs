@@ -7,6 +7,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Common.Abstract.Tabs;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.SeasonPage;
@@ -46,8 +47,8 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     protected override void OnInit(PageManager pageManager) => _tabsManagerArgs = new TabsManagerArgs(
     [
-        new TabModel(0, "Style challenges"),
-        new TabModel(IN_VOTING_TAB, "In voting") { CountProvideFunc = GetInVotingTasksCount },
+        new TabModel(0, Terms.Current.Get("TASKS_TAB_STYLE")),
+        new TabModel(IN_VOTING_TAB, Terms.Current.Get("TASKS_TAB_IN_VOTING")) { CountProvideFunc = GetInVotingTasksCount },
     ]);
 
     protected override void OnDisplayStart(TasksPageArgs args)

@@ -1,4 +1,5 @@
 using Extensions;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Tasks;
 
@@ -14,10 +15,10 @@ public sealed class VotingTaskDetailsHeader : TaskDetailsBase
     public override void Initialize(TaskDetailsHeaderArgs args)
     {
         _taskName.Text = args.TaskName;
-        _participantsAmount.Text = $"{args.CreatorsCount.ToShortenedString()} joined";
+        _participantsAmount.Text = string.Format(Terms.Current.Get("TASK_JOINED_FORMAT"), args.CreatorsCount.ToShortenedString());
         var wait = args.BattleResultReadyAt - DateTime.UtcNow ?? TimeSpan.MinValue;
         _timeToWaitContainer.SetActive(wait >= TimeSpan.Zero);
-        _timeToWait.Text = string.Format("{0:%h}h{1:%m}m · Waiting for votes", wait, wait);
+        _timeToWait.Text = string.Format(Terms.Current.Get("TASK_WAIT_FOR_VOTES_FORMAT"), wait, wait);
         _background.Setup(args.TaskType, isActive: true);
     }
 }

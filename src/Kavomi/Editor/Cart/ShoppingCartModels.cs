@@ -1,4 +1,5 @@
 using Ravura.Models.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor.Cart;
 
@@ -17,7 +18,7 @@ public sealed record ShoppingCartAssetModel(IPurchasable Asset, bool IsConfirmed
 /// <summary>The confirmed assets, then under a header those of the event being prepared. The numbers run through both.</summary>
 public sealed class ShoppingCartListModel
 {
-    private const string SELECTED_ASSETS_TITLE = "↓ Current selected assets ↓";
+    private static string SelectedAssetsTitle => Terms.Current.Get("CART_SELECTED_ASSETS");
 
     public ShoppingCartListModel(IReadOnlyList<IPurchasable> confirmedAssets, IReadOnlyList<IPurchasable> selectedAssets)
     {
@@ -27,7 +28,7 @@ public sealed class ShoppingCartListModel
                 .Select((asset, index) => new ShoppingCartAssetModel(asset, index < confirmedAssets.Count, index + 1)),
         ];
         List<ShoppingCartItemModel> items = [.. AssetItems];
-        if (selectedAssets.Count > 0) items.Insert(confirmedAssets.Count, new ShoppingCartHeaderModel(SELECTED_ASSETS_TITLE));
+        if (selectedAssets.Count > 0) items.Insert(confirmedAssets.Count, new ShoppingCartHeaderModel(SelectedAssetsTitle));
         Items = items;
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine.Tweens;
 using Modules.InputHandling;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
@@ -10,7 +11,7 @@ namespace UIManaging.Pages.LevelEditor;
 public sealed class EditingPageLoading : Component
 {
     public const float DEFAULT_FADE_DURATION = 0.25f;
-    public const string WELCOME_MESSAGE = "Welcome to Kavomi Editor!";
+    public static string WelcomeMessage => Terms.Current.Get("EDITOR_WELCOME");
 
     private const float DEFAULT_TIMEOUT = 30f;
 

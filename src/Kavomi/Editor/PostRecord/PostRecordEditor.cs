@@ -54,7 +54,7 @@ public sealed class PostRecordEditor : Component
         if (!IsIdle) return;
 
         _isPreviewingLevel = true;
-        _loadingOverlay.Show(withCounter: false, "Preview");
+        _loadingOverlay.Show(withCounter: false, Terms.Current.Get("POST_RECORD_PREVIEW"));
         _player.StopPreview();
         _player.ResumeRendering();
         _editReactions.UnsubscribeFromEvents();

@@ -3,6 +3,7 @@ using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.SnackBarSystem;
 
@@ -100,7 +101,7 @@ public sealed class PostRecordEditorPageModel : BaseEditorPageModel
     {
         if (LevelManager.TargetEvent.GetCaptionsCount() >= Constants.Captions.CAPTIONS_PER_EVENT_MAX)
         {
-            _snackBarHelper.ShowFailSnackBar("Maximum Caption Limit Reached, remove existing captions to add new ones.");
+            _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("CAPTION_LIMIT_REACHED"));
             return;
         }
 

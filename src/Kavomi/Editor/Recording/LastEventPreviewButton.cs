@@ -4,6 +4,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -54,7 +55,7 @@ public sealed class LastEventPreviewButton : Component
         if (_levelManager.GetLastEvent() is not { } lastEvent || _levelManager.IsLoadingAssets()) return;
 
         _cameraInputController.Activate(false);
-        _loadingScreen.ShowDark("Loading preview...");
+        _loadingScreen.ShowDark(Terms.Current.Get("PREVIEW_LOADING"));
         _levelManager.PreviewCancelled += ReturnToRecordingMode;
         _levelManager.EditingCharacterSequenceNumber = lastEvent.TargetCharacterSequenceNumber;
         _levelManager.UnloadNotUsedByEventsAssets(lastEvent);

@@ -85,7 +85,7 @@ internal sealed partial class LevelManager
         var limit = licensedMusicManager.MusicCountPerLevelLimit;
         if (musicApplier.GetExternalTracksCountAfterReplacing(CurrentLevel, track, TargetEvent.Id) <= limit) return true;
 
-        reason = LicensedMusicUsageManager.TOO_MANY_SONGS;
+        reason = LicensedMusicUsageManager.TooManySongs;
         return false;
     }
 

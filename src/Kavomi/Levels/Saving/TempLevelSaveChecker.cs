@@ -5,6 +5,7 @@ using Modules.LocalStorage;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -47,10 +48,10 @@ public class TempLevelSaveChecker : Component
         _popupManager.SetupPopup(new DialogPopupConfiguration
         {
             PopupType = PopupType.UnfinishedVideo,
-            Title = "One of your videos is unfinished",
-            Description = "Would you like to continue editing your video?",
-            YesButtonText = "Continue to edit",
-            NoButtonText = "No, delete it",
+            Title = Terms.Current.Get("UNFINISHED_VIDEO_TITLE"),
+            Description = Terms.Current.Get("UNFINISHED_VIDEO_TEXT"),
+            YesButtonText = Terms.Current.Get("UNFINISHED_VIDEO_CONTINUE"),
+            NoButtonText = Terms.Current.Get("UNFINISHED_VIDEO_DELETE"),
             OnYes = () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
             OnNo = DeleteLevel,
             OnClose = answer => _mayAsk = answer is not null,
@@ -68,6 +69,6 @@ public class TempLevelSaveChecker : Component
     {
         LocalStorageManager.DeleteFiles();
         _tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
-        _snackBarHelper.ShowSuccessSnackBar("Video Deleted", SNACK_BAR_SECONDS);
+        _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_DELETED"), SNACK_BAR_SECONDS);
     }
 }

@@ -2,6 +2,7 @@ using Common;
 using Extensions;
 using Models;
 using Ravura.Models.VideoServer;
+using UIManaging.Localization;
 using static Common.Constants.LicensedMusic;
 
 namespace Modules.Sound;
@@ -27,7 +28,7 @@ public sealed class LicensedMusicUsageManager : ILicensedMusicUsageManager
     private const int ALLOWED_MS = ALLOWED_SEC * 1000;
     private const int CLIP_MS = (int)Constraints.LICENSED_SONGS_CLIP_LENGTH_SEC * 1000;
 
-    public static readonly string TOO_MANY_SONGS = $"Can't change song. Video cannot contain more than {SONGS_PER_LEVEL} licensed songs";
+    public static string TooManySongs => string.Format(Terms.Current.Get("LICENSED_SONGS_LIMIT_FORMAT"), SONGS_PER_LEVEL);
 
     public int MusicCountPerLevelLimit => SONGS_PER_LEVEL;
 
@@ -48,17 +49,18 @@ public sealed class LicensedMusicUsageManager : ILicensedMusicUsageManager
         Level level, long targetEventId, long externalSongId, int activationCue, long? licensedSongToReplaceId, out string? reason)
     {
         var isLevelFull = licensedSongToReplaceId is null && level.GetUsedLicensedSongsIds().Length == SONGS_PER_LEVEL;
-        reason = isLevelFull ? TOO_MANY_SONGS : GetLengthRefusal(level, level.GetEvent(targetEventId)!, externalSongId, activationCue);
+        reason = isLevelFull ? TooManySongs : GetLengthRefusal(level, level.GetEvent(targetEventId)!, externalSongId, activationCue);
         return reason is null;
     }
 
     private static string? GetLengthRefusal(Level level, Event target, long songId, int activationCue)
     {
         if (target.GetExternalTrackId() == songId) return null;
-        if (activationCue + target.Length > CLIP_MS) return $"Can't change song. Event is longer than {ALLOWED_SEC} seconds";
+        if (activationCue + target.Length > CLIP_MS)
+            return string.Format(Terms.Current.Get("LICENSED_SONG_EVENT_TOO_LONG_FORMAT"), ALLOWED_SEC);
 
         var fits = target.Length + GetUsedMs(level, songId) <= ALLOWED_MS;
-        return fits ? null : $"Can't change song. Song length limit is {ALLOWED_SEC} seconds for level";
+        return fits ? null : string.Format(Terms.Current.Get("LICENSED_SONG_LENGTH_FORMAT"), ALLOWED_SEC);
     }
 
     private static int GetUsedMs(Level level, long songId) =>

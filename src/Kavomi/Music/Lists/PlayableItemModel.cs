@@ -2,6 +2,7 @@ using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Services._7Digital.Models;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.MusicSelection;
 
@@ -27,9 +28,9 @@ public sealed class PlayableTrackModel(ExternalTrackInfo track) : PlayableItemMo
 }
 
 public sealed class PlayableTrendingUserSoundModel(PlayableTrendingUserSound sound)
-    : PlayableItemModel(sound, sound.UserSound.Name, sound.Owner?.Nickname ?? "Trending");
+    : PlayableItemModel(sound, sound.UserSound.Name, sound.Owner?.Nickname ?? Terms.Current.Get("SOUND_TRENDING"));
 
-public sealed class PlayableUserSoundModel(UserSoundFullInfo sound) : PlayableItemModel(sound, sound.Name, "User Sound")
+public sealed class PlayableUserSoundModel(UserSoundFullInfo sound) : PlayableItemModel(sound, sound.Name, Terms.Current.Get("SOUND_OWN"))
 {
     public UserSoundFullInfo UserSoundFullInfo => (UserSoundFullInfo)Music;
 }

@@ -5,6 +5,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Results;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -13,9 +14,9 @@ namespace UIManaging.Pages.MusicSelection;
 /// <summary>Makes a user sound of a video or sound file: the server takes the sound out of it and checks it for rights.</summary>
 public sealed class UserSoundDeployButton : BaseButton
 {
-    private const string DEFAULT_TEXT = "Upload new sound";
-    private const string UPLOADING_TEXT = "Uploading...";
-    private const string FAILED_TEXT = "Your file could not be uploaded. Please try with another";
+    private static string DefaultText => Terms.Current.Get("SOUND_UPLOAD");
+    private static string UploadingText => Terms.Current.Get("SOUND_UPLOADING");
+    private static string FailedText => Terms.Current.Get("SOUND_UPLOAD_FAILED");
     private const float FAILURE_SECONDS = 5;
     private const float SUCCESS_SECONDS = 2;
 
@@ -54,7 +55,7 @@ public sealed class UserSoundDeployButton : BaseButton
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             Log.Warning("A sound cannot be uploaded: " + exception.Message);
-            _snackBarHelper.ShowFailSnackBar(FAILED_TEXT, FAILURE_SECONDS);
+            _snackBarHelper.ShowFailSnackBar(FailedText, FAILURE_SECONDS);
         }
     }
 
@@ -92,7 +93,7 @@ public sealed class UserSoundDeployButton : BaseButton
         if (isProtected) _popupManagerHelper.ShowCopyrightFailedPopup();
         if (result.IsSuccess) return true;
 
-        if (!isProtected) _snackBarHelper.ShowFailSnackBar(FAILED_TEXT, FAILURE_SECONDS);
+        if (!isProtected) _snackBarHelper.ShowFailSnackBar(FailedText, FAILURE_SECONDS);
         _amplitudeManager.LogEvent("sound_upload_failed");
         return false;
     }
@@ -113,7 +114,7 @@ public sealed class UserSoundDeployButton : BaseButton
             return;
         }
 
-        _snackBarHelper.ShowSuccessDarkSnackBar("Your sound is uploaded!", SUCCESS_SECONDS);
+        _snackBarHelper.ShowSuccessDarkSnackBar(Terms.Current.Get("SOUND_UPLOADED"), SUCCESS_SECONDS);
         if (!IsDestroyed) SoundUploaded?.Invoke(created.Model);
     }
 
@@ -122,6 +123,6 @@ public sealed class UserSoundDeployButton : BaseButton
         Button.Interactable = !isUploading;
         _loadingWheel.SetActive(isUploading);
         _uploadImage.SetActive(!isUploading);
-        _uploadText.Text = isUploading ? UPLOADING_TEXT : DEFAULT_TEXT;
+        _uploadText.Text = isUploading ? UploadingText : DefaultText;
     }
 }

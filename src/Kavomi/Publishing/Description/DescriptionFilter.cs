@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using UIManaging.Common.InputFields;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.PublishPage;
@@ -25,7 +26,7 @@ public sealed partial class DescriptionFilter : LiveProcessingFilter
         if (_hashtagsPanel.IsActive && MentionInHashtag().IsMatch(typed)) return last;
         if (!OpenMention().IsMatch(typed) || HasRoomForMention(frame.Text)) return frame;
 
-        _snackBarHelper.ShowInformationSnackBar("Mention users reach limit.", MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("MENTION_LIMIT_REACHED"), MESSAGE_SECONDS);
         return last;
     }
 

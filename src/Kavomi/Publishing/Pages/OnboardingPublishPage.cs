@@ -4,6 +4,7 @@ using Modules.InputHandling;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.LevelEditor.Cart;
 using UIManaging.PopupSystem.Popups;
@@ -61,7 +62,7 @@ public sealed class OnboardingPublishPage : GenericPage<OnboardingPublishPageArg
     {
         if (_descriptionPanel.IsCharLimitExceeded)
         {
-            _snackBarHelper.ShowInformationSnackBar("Post up to 250 characters.", MESSAGE_SECONDS);
+            _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("POST_LENGTH_LIMIT"), MESSAGE_SECONDS);
             _publishButton.Interactable = true;
             return;
         }

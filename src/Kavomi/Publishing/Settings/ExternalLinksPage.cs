@@ -1,6 +1,7 @@
 using Models;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.PublishPage;
@@ -45,13 +46,13 @@ public sealed class ExternalLinksPage : GenericPage<ExternalLinksPageArgs>
         if (type == ExternalLinkType.Invalid)
         {
             StopAllRoutines();
-            _errorMessage.Text = _linkInput.Text == "" ? "URL can not be empty" : "Invalid URL";
+            _errorMessage.Text = _linkInput.Text == "" ? Terms.Current.Get("LINK_EMPTY") : Terms.Current.Get("LINK_INVALID");
             _errorMessage.SceneObject.SetActive(true);
             return;
         }
 
         OpenPageArgs.OnSave?.Invoke(type, Link);
-        _snackBarHelper.ShowInformationShortSnackBar("Link added");
+        _snackBarHelper.ShowInformationShortSnackBar(Terms.Current.Get("LINK_ADDED"));
     }
 
     protected override void OnCreated()

@@ -53,8 +53,8 @@ public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelMa
         Show(new ActionSheetPopupConfiguration
         {
             PopupType = PopupType.ActionSheet,
-            Description = "Capture was canceled",
-            Variants = [new("Restart capture", onRestartRenderingClicked)],
+            Description = Terms.Current.Get("CAPTURE_CANCELED"),
+            Variants = [new(Terms.Current.Get("CAPTURE_RESTART"), onRestartRenderingClicked)],
             OnCancel = onCancelClicked,
             OnClose = _ => onClose(),
         });

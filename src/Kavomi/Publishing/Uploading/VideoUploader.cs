@@ -21,7 +21,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     : IVideoUploader
 {
     private const float REFUSAL_SECONDS = 5;
-    private const string COPYRIGHT_REFUSAL = "Sorry, you are not allowed to upload this video due to potential copyright infringement.";
+    private static string CopyrightRefusal => Terms.Current.Get("UPLOAD_COPYRIGHT");
 
     public event Action<long>? OnVideoUploadedEvent;
 
@@ -50,11 +50,11 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     {
         if (isCopyrighted)
         {
-            snackBars.ShowInformationSnackBar(COPYRIGHT_REFUSAL, REFUSAL_SECONDS);
+            snackBars.ShowInformationSnackBar(CopyrightRefusal, REFUSAL_SECONDS);
         }
         else if (reason.Contains("Video content is inappropriate"))
         {
-            snackBars.ShowInformationSnackBar("This video contains inappropriate content", REFUSAL_SECONDS);
+            snackBars.ShowInformationSnackBar(Terms.Current.Get("UPLOAD_INAPPROPRIATE"), REFUSAL_SECONDS);
         }
         else
         {

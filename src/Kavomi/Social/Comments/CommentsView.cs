@@ -87,7 +87,7 @@ public sealed partial class CommentsView : Component
         _publishButton.OnClick += Publish;
         _closeButton.OnClick += Close;
         _mentionButton.OnClick += BeginMention;
-        _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, "Mention users reach limit.");
+        _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
         _inputField.FocusKeepingAreas.Add((RectTransform)_mentionButton.Transform);
         _inputField.OnEndEdit += OnEditEnded;
         _sheet.OnClosed += () =>

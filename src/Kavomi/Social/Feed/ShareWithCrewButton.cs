@@ -14,7 +14,7 @@ namespace UIManaging.Pages.Feed.Core;
 /// <summary>Sends a video to the chat of the user's crew.</summary>
 public sealed class ShareWithCrewButton : Component
 {
-    private const string NO_CREW_MESSAGE = "You are not a member of a crew yet";
+    private static string NoCrewMessage => Terms.Current.Get("SHARE_NO_CREW");
 
     [Expected] private Button _button = null!;
     [Expected] private FeedVideoOptions _options = null!;
@@ -33,12 +33,13 @@ public sealed class ShareWithCrewButton : Component
     private void OnShareWithCrewButtonClicked()
     {
         var video = _options.ContextData!.Video;
-        if (_localUser.UserProfile?.CrewProfile is null) _snackBarHelper.ShowInformationSnackBar(NO_CREW_MESSAGE);
+        if (_localUser.UserProfile?.CrewProfile is null) _snackBarHelper.ShowInformationSnackBar(NoCrewMessage);
         else if (video.Access == VideoAccess.Public) ShareVideoToCrew(video.Id);
         else
         {
             _popupManagerHelper.ShowDialogPopup(
-                "Video is not public", "Video may not be available to all of your crew members. Share it anyway?", "No", null, "Yes",
+                Terms.Current.Get("SHARE_NOT_PUBLIC_TITLE"), Terms.Current.Get("SHARE_NOT_PUBLIC_TEXT"),
+                Terms.Current.Get("ANSWER_NO"), null, Terms.Current.Get("ANSWER_YES"),
                 () => ShareVideoToCrew(video.Id));
         }
     }
@@ -50,7 +51,7 @@ public sealed class ShareWithCrewButton : Component
         await _crewService.RefreshCrewDataAsync();
         if (_crewService.Model is not { } crew)
         {
-            _snackBarHelper.ShowInformationSnackBar(NO_CREW_MESSAGE);
+            _snackBarHelper.ShowInformationSnackBar(NoCrewMessage);
             return;
         }
 

@@ -4,6 +4,7 @@ using Navigation.Core;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -66,9 +67,9 @@ public sealed class FeedTaggedUserItemView : BaseContextDataView<TaggedGroup>
         _popupManager.SetupPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertWithTitlePopup,
-            Title = "Error",
-            Description = "Oops looks like something is wrong, we can't find this user! ",
-            ConfirmButtonText = "Ok",
+            Title = Terms.Current.Get("PROBLEM_TITLE"),
+            Description = Terms.Current.Get("TAGGED_USER_MISSING"),
+            ConfirmButtonText = Terms.Current.Get("POPUP_OK"),
         });
         _popupManager.ShowPopup(PopupType.AlertWithTitlePopup, onTop: true);
     }

@@ -62,8 +62,8 @@ public sealed class HomePagePopupHelper : Component
         _popupManager.PushPopupToQueue(new DialogPopupConfiguration
         {
             PopupType = PopupType.PhoneCallPermissionPopup,
-            YesButtonText = "Allow",
-            NoButtonText = "Skip",
+            YesButtonText = Terms.Current.Get("HEADSET_ALLOW"),
+            NoButtonText = Terms.Current.Get("HEADSET_SKIP"),
             OnYes = () => _androidPermissionsHelper.RequestManifestPermission(Permission.PhoneState, null, null),
             OnClose = _ => Preferences.Current.Set(displayedKey, 1),
         });

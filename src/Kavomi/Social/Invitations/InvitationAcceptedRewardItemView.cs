@@ -52,7 +52,8 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
         if (result.IsError) Log.Error(result.ErrorMessage ?? "");
         if (!result.IsSuccess) return;
 
-        _snackBarHelper.ShowSuccessDarkSnackBar($"<b>@{RichTextTags.Remove(reward.NickName)}</b> does not exist, unable to add to friends list.");
+        _snackBarHelper.ShowSuccessDarkSnackBar(
+            string.Format(Terms.Current.Get("INVITE_FRIEND_GONE_FORMAT"), RichTextTags.Remove(reward.NickName)));
         reward.ClaimReward();
     }
 }

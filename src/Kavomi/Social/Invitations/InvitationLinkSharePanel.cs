@@ -8,7 +8,7 @@ namespace UIManaging.Pages.DiscoverPeoplePage;
 /// <summary>Shares the user's invitation link.</summary>
 public sealed class InvitationLinkSharePanel : BaseContextDataView<InvitationCodeModel>
 {
-    private const string SHARE_MESSAGE_TEMPLATE = "Come and hang out with me on Kavomi!🌟\nUse my link to sign up and get a reward:\n{0}";
+    private static string ShareMessageTemplate => Terms.Current.Get("INVITE_SHARE_FORMAT");
 
     [Expected] private Button _shareButton = null!;
 
@@ -17,7 +17,7 @@ public sealed class InvitationLinkSharePanel : BaseContextDataView<InvitationCod
 
     [Inject] private InvitationLocalization _localization = null!;
 
-    private string ShareMessage => string.Format(SHARE_MESSAGE_TEMPLATE, ContextData!.ShareLink);
+    private string ShareMessage => string.Format(ShareMessageTemplate, ContextData!.ShareLink);
 
     protected override void OnCreated() => _shareButton.OnClick += Share;
 

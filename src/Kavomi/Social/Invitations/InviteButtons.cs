@@ -1,6 +1,7 @@
 using Common;
 using Engine.Device;
 using Modules.DeepLinking;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Common;
@@ -8,7 +9,7 @@ namespace UIManaging.Common;
 /// <summary>Writes a text message with the user's invitation link to one contact.</summary>
 public sealed class InviteContactButton : Component
 {
-    private const string INVITE_MESSAGE_FORMAT = "Come hang with me on Kavomi!🌟\n{0}";
+    private static string InviteMessageFormat => Terms.Current.Get("InviteMessageFormat");
 
     [Expected] private Button _button = null!;
 
@@ -28,16 +29,17 @@ public sealed class InviteContactButton : Component
         var generation = _invitationLinkHandler.GenerateLink(_localUser.IsStarCreator);
         await Task.WhenAny(generation, Task.Delay(InvitationLinkHandler.GENERATE_LINK_TIMEOUT));
         if (!IsDestroyed) _button.Interactable = true;
-        if (await generation is { } link) MessageComposer.Current.Compose(phoneNumber, string.Format(INVITE_MESSAGE_FORMAT, link));
+        if (await generation is { } link) MessageComposer.Current.Compose(phoneNumber, string.Format(InviteMessageFormat, link));
     }
 }
 
 /// <summary>Recommends the program, without an invitation of one's own.</summary>
 public sealed class InviteButton : Component
 {
-    private const string INVITE_MESSAGE = "Come and hang out with me on Kavomi!🌟\n";
+    private static string InviteMessage => Terms.Current.Get("InviteMessage");
 
     [Expected] private Button _button = null!;
 
-    protected override void OnCreated() => _button.OnClick += () => new ShareSheet().SetText(INVITE_MESSAGE + OutsideLinks.Current.AppStore).Open();
+    protected override void OnCreated() => _button.OnClick += () =>
+        new ShareSheet().SetText(InviteMessage + OutsideLinks.Current.AppStore).Open();
 }

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Common.UsersManagement;
 
@@ -11,5 +12,5 @@ public static partial class UserNameValidator
 
     public static UserNameValidationResult ValidateUserNameSymbols(string userName) => AllowedName.IsMatch(userName)
         ? new UserNameValidationResult(true)
-        : new UserNameValidationResult(false, userName + " is invalid, it can only contain letters or digits. ");
+        : new UserNameValidationResult(false, string.Format(Terms.Current.Get("USER_NAME_INVALID_FORMAT"), userName));
 }

@@ -4,6 +4,7 @@ using Ravura.Models.VideoServer;
 using Ravura.NotificationServer;
 using Ravura.Results;
 using Ravura.VideoServer;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.VideoStreaming.Feed;
@@ -163,7 +164,7 @@ public sealed partial class VideoManager : IUserDataOwner
     public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null)
     {
         var result = await (like ? _ravura.LikeVideoAsync(videoId) : _ravura.UnlikeVideoAsync(videoId));
-        if (result.IsError) _snackBarHelper.ShowInformationSnackBar("Video was deleted or set to private. Can't like", LIKE_FAILED_SECONDS);
+        if (result.IsError) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"), LIKE_FAILED_SECONDS);
         if (!result.IsSuccess) return;
 
         _likesService.AddLocalGivenLikesCount(groupId, like);

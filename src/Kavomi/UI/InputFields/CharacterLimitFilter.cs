@@ -1,3 +1,4 @@
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Common.InputFields;
@@ -5,7 +6,7 @@ namespace UIManaging.Common.InputFields;
 /// <summary>Takes back what goes beyond a number of letters; a tag counts as long as its visible name, an emoji once.</summary>
 public class CharacterLimitFilter : LiveProcessingFilter
 {
-    private const string LIMIT_REACHED = "Reached text limitation";
+    private static string LimitReached => Terms.Current.Get("TEXT_LIMIT_REACHED");
     private const float MESSAGE_SECONDS = 2f;
 
     [Optional] private int _characterLimit = 150;
@@ -49,7 +50,7 @@ public class CharacterLimitFilter : LiveProcessingFilter
         while (kept < caret && (room -= CountOf(text[kept])) >= 0) kept += LengthAt(text, kept);
         if (kept >= caret) return frame;
 
-        _snackBarHelper.ShowInformationSnackBar(LIMIT_REACHED, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(LimitReached, MESSAGE_SECONDS);
         return new TextEditFrame(text[..kept] + text[caret..], kept, kept);
     }
 }

@@ -68,17 +68,17 @@ public sealed class PopupManagerHelper
     public void OpenCaptionRemovingPopup(Action? onRemove) => OpenPopup(new ActionSheetPopupConfiguration
     {
         PopupType = PopupType.ActionSheet,
-        Description = "All the changes will be discarded.\nAre you sure to delete and exit?",
-        Variants = [new("Delete text and exit", onRemove)],
+        Description = Terms.Current.Get("CAPTION_DISCARD_TEXT"),
+        Variants = [new(Terms.Current.Get("CAPTION_DISCARD_CONFIRM"), onRemove)],
     });
 
     public void ShowStashEditorChangesPopup(Action? onConfirm, Action? onCancel) => OpenPopup(new StashEditorChangesPopupConfigs
     {
-        Title = "Discard changes?",
-        Description = "If you change editor, you will lose all your progress. This cannot be undone.",
-        YesButtonText = "Leave",
+        Title = Terms.Current.Get("STASH_CHANGES_TITLE"),
+        Description = Terms.Current.Get("STASH_CHANGES_TEXT"),
+        YesButtonText = Terms.Current.Get("CREW_LEAVE_CONFIRM"),
         YesButtonSetTextColorRed = true,
-        NoButtonText = "Cancel",
+        NoButtonText = Terms.Current.Get("POPUP_CANCEL"),
         OnYes = onConfirm,
         OnNo = onCancel,
     });
@@ -135,41 +135,46 @@ public sealed class PopupManagerHelper
         OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.UserBlockingSucceed, Description = message });
 
     public void OpenVideoStillRenderingPopup() =>
-        OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.Success, Title = "Render status", Description = "Video is still rendering." });
+        OpenPopup(new InformationMessageConfiguration
+        {
+            PopupType = PopupType.Success,
+            Title = Terms.Current.Get("RENDER_STATUS_TITLE"),
+            Description = Terms.Current.Get("RENDER_STATUS_TEXT"),
+        });
 
     public void OpenCreatingAccountLoadingPopup() =>
-        OpenPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = "Creating account" });
+        OpenPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = Terms.Current.Get("CREATING_ACCOUNT") });
 
     public void OpenMainCharacterIsNotSelectedPopup() => OpenPopup(new QuestionPopupConfiguration
     {
         PopupType = PopupType.Question,
-        Title = "Whoops",
-        Description = "It looks like you haven't selected a character. \n Select or create a new character in your character page.",
-        Answers = [new("OK", null)],
+        Title = Terms.Current.Get("NO_CHARACTER_TITLE"),
+        Description = Terms.Current.Get("NO_CHARACTER_TEXT"),
+        Answers = [new(Terms.Current.Get("POPUP_OK"), null)],
     });
 
     public void OpenDiskSpacePopup() => OpenPopup(new AlertPopupConfiguration
     {
         PopupType = PopupType.FilesInconsistency,
-        Title = "Not enough space",
+        Title = Terms.Current.Get("DISK_SPACE_TITLE"),
         Description = string.Format(
-            "To use Kavomi, you need at least {0} GB of free space on your phone. Please try to delete a few Apps or large files on your device",
+            Terms.Current.Get("DISK_SPACE_TEXT_FORMAT"),
             NEEDED_DISK_SPACE_GB),
-        ConfirmButtonText = "I Understand",
+        ConfirmButtonText = Terms.Current.Get("DISK_SPACE_CONFIRM"),
     });
 
     public void OpenFileReachMaxSizeExceptionPopup(float maxAllowedSizeMb, float currentSizeMb, Action? onClose = null) => OpenFileSizePopup(
-        "File is too big...",
+        Terms.Current.Get("FILE_TOO_BIG_TITLE"),
         maxAllowedSizeMb,
         currentSizeMb,
-        ", try making it smaller by shortening it or choose another video",
+        Terms.Current.Get("FILE_TOO_BIG_ADVICE"),
         onClose);
 
     public void OpenFileReachMinSizeExceptionPopup(float minAllowedSizeMb, float currentSizeMb, Action? onClose = null) => OpenFileSizePopup(
-        "File is too small...",
+        Terms.Current.Get("FILE_TOO_SMALL_TITLE"),
         minAllowedSizeMb,
         currentSizeMb,
-        ", try making it bigger by lengthening it or choose another video",
+        Terms.Current.Get("FILE_TOO_SMALL_ADVICE"),
         onClose);
 
     public void ShowNotEnoughFundsPopup(bool showOnboardingText = false, Action? onClose = null) =>
@@ -285,7 +290,7 @@ public sealed class PopupManagerHelper
     {
         PopupType = PopupType.FileSizeReachedLimitError,
         Title = title,
-        Description = FormatSize(limitMb) + " is the limit.\nYour file is " + FormatSize(sizeMb) + advice,
+        Description = string.Format(Terms.Current.Get("FILE_SIZE_FORMAT"), FormatSize(limitMb), FormatSize(sizeMb), advice),
         OnClose = _ => onClose?.Invoke(),
     });
 

@@ -1,3 +1,5 @@
+using UIManaging.Localization;
+
 namespace UIManaging.SnackBarSystem.Configurations;
 
 public sealed class InformationSnackBarConfiguration : SnackBarConfiguration
@@ -99,11 +101,9 @@ public sealed class AssetSnackBarConfiguration : SnackBarConfiguration
 
 public sealed class InviterFollowedSnackbarConfiguration : SnackBarConfiguration
 {
-    private const string TITLE = "You are now following";
-
     public InviterFollowedSnackbarConfiguration(string nickname, Action? onClick)
     {
-        (Title, Nickname, OnClick) = (TITLE, nickname, onClick);
+        (Title, Nickname, OnClick) = (Terms.Current.Get("INVITER_FOLLOWED"), nickname, onClick);
     }
 
     public override SnackBarType Type => SnackBarType.InviterFollowed;
@@ -115,11 +115,9 @@ public sealed class InviterFollowedSnackbarConfiguration : SnackBarConfiguration
 
 public sealed class StyleBattleResultCompletedSnackbarConfiguration : SnackBarConfiguration
 {
-    private const string TITLE = "You have a result on a style\nchallenge!";
-
     public StyleBattleResultCompletedSnackbarConfiguration(Action? onViewButtonClick)
     {
-        (Title, OnViewButtonClick) = (TITLE, onViewButtonClick);
+        (Title, OnViewButtonClick) = (Terms.Current.Get("STYLE_RESULT_READY"), onViewButtonClick);
     }
 
     public override SnackBarType Type => SnackBarType.StyleBattleResultCompleted;

@@ -1,3 +1,4 @@
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem.Configurations;
 
 namespace UIManaging.SnackBarSystem;
@@ -36,11 +37,11 @@ public sealed class SnackBarHelper(SnackBarManager snackBarManager)
     public void ShowAssetLoadingSnackBar(float? duration = null) =>
         Replace(ref _assetLoadingSnackBarToken, new AssetLoadingSnackBarConfiguration { Time = duration });
 
-    public void ShowAssetInaccessibleSnackBar() => ShowInformationSnackBar("Cannot open because assets are no longer accessible", SHORT_TIME);
+    public void ShowAssetInaccessibleSnackBar() => ShowInformationSnackBar(Terms.Current.Get("ASSETS_GONE"), SHORT_TIME);
 
-    public void ShowCharacterLoadingFailedSnackBar() => ShowInformationSnackBar("Something went wrong when loading character");
+    public void ShowCharacterLoadingFailedSnackBar() => ShowInformationSnackBar(Terms.Current.Get("CHARACTER_LOADING_FAILED"));
 
-    public void ShowProfileBlockedSnackBar() => ShowInformationSnackBar("Account is not visible due to privacy", SHORT_TIME);
+    public void ShowProfileBlockedSnackBar() => ShowInformationSnackBar(Terms.Current.Get("PROFILE_HIDDEN"), SHORT_TIME);
 
     public void ShowSuccessSnackBar(string message, float? duration = null) =>
         Replace(ref _successSnackBarToken, new SuccessSnackBarConfiguration { Title = message, Time = duration });
@@ -69,7 +70,10 @@ public sealed class SnackBarHelper(SnackBarManager snackBarManager)
         Replace(ref _failedSnackBarToken, new FailSnackBarConfiguration { Title = message, Time = duration });
 
     public void ShowVideoSharedToCrewSnackBar(Action? onViewButton) =>
-        snackBarManager.Show(new VideoSharedToChatSnackbarConfiguration { Title = "Shared to crew", Time = SHARED_TIME, OnViewButton = onViewButton });
+        snackBarManager.Show(new VideoSharedToChatSnackbarConfiguration
+        {
+            Title = Terms.Current.Get("SHARED_TO_CREW"), Time = SHARED_TIME, OnViewButton = onViewButton,
+        });
 
     public void HideSnackBar(SnackBarType snackBarType)
     {

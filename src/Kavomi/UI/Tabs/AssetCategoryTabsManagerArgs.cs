@@ -1,3 +1,5 @@
+using UIManaging.Localization;
+
 namespace UIManaging.Common.Abstract.Tabs;
 
 /// <summary>The categories of an asset selector, and which of the two fixed tabs stand before them.</summary>
@@ -7,8 +9,8 @@ public sealed class AssetCategoryTabsManagerArgs(
 {
     public const int MY_ASSETS_TAB_INDEX = -1;
     public const int RECOMMENDED_TAB_INDEX = -2;
-    public const string MY_ASSETS_TAB_NAME = "My Assets";
-    public const string RECOMMENDED_TAB_NAME = "Suggested";
+    public static string MyAssetsTabName => Terms.Current.Get("SELECTOR_MY_ASSETS");
+    public static string RecommendedTabName => Terms.Current.Get("SELECTOR_SUGGESTED");
 
     public AssetCategoryTabsManagerArgs(TabModel[] tabs, bool showMyAssetsCategory, Func<bool>? showRecommendedCategoryFunc)
         : this(tabs, 0, showMyAssetsCategory, showRecommendedCategoryFunc) { }

@@ -26,8 +26,8 @@ public sealed class AssetCategoryTabsManagerView : TabsManagerView<AssetCategory
         var showsMyAssets = args.ShowMyAssetsCategory && _amplitudeManager.IsShoppingCartFeatureEnabled();
         return
         [
-            .. ShowFixedTab(_myAssetsTab, showsMyAssets, new TabModel(MY_ASSETS_TAB_INDEX, MY_ASSETS_TAB_NAME)),
-            .. ShowFixedTab(_recommendedTab, args.ShowRecommendedCategory, new TabModel(RECOMMENDED_TAB_INDEX, RECOMMENDED_TAB_NAME)),
+            .. ShowFixedTab(_myAssetsTab, showsMyAssets, new TabModel(MY_ASSETS_TAB_INDEX, MyAssetsTabName)),
+            .. ShowFixedTab(_recommendedTab, args.ShowRecommendedCategory, new TabModel(RECOMMENDED_TAB_INDEX, RecommendedTabName)),
             .. base.SpawnTabs(),
         ];
     }

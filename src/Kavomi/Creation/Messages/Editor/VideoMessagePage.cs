@@ -45,7 +45,8 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
     protected override async void OnDisplayStart(VideoMessagePageArgs args)
     {
         _args = args;
-        if (!_popupManagerHelper.IsLoadingOverlayShowing) _popupManagerHelper.ShowLoadingOverlay("Opening Rodovez editor");
+        if (!_popupManagerHelper.IsLoadingOverlayShowing)
+            _popupManagerHelper.ShowLoadingOverlay(Terms.Current.Get("VIDEO_MESSAGE_OPENING"));
         try
         {
             _backgroundsCache.SetCapacity(Constants.VideoMessage.BACKGROUNDS_CACHE_CAPACITY);

@@ -9,6 +9,7 @@ using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Modules.LevelViewPort;
 using Navigation.Args;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.PostRecordEditor.Captions;
 using UIManaging.PopupSystem;
@@ -207,7 +208,7 @@ public sealed class VideoMessagePresenter : Component
     private void AddCaption()
     {
         if (TargetEvent.GetCaptionsCount() < MAX_CAPTIONS) _captionsPanel.StartNewCaptionCreation();
-        else _snackBarHelper.ShowFailSnackBar("Maximum Caption Limit Reached, remove existing captions to add new ones.");
+        else _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("CAPTION_LIMIT_REACHED"));
     }
 
     private void OnCaptionsPanelOpening()

@@ -3,6 +3,7 @@ using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
 using Navigation.Args;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -37,7 +38,8 @@ public sealed class StartOverMenuExitButtonClickHandler(
 
     private async void SaveDraft()
     {
-        popupManager.SetupPopup(new SimulatedPageLoadingPopupConfiguration("Saving to drafts", "Saving", null));
+        popupManager.SetupPopup(
+            new SimulatedPageLoadingPopupConfiguration(Terms.Current.Get("EDITOR_SAVING_TO_DRAFTS"), Terms.Current.Get("EDITOR_SAVING"), null));
         popupManager.ShowPopup(PopupType.SimulatedPageLoading);
 
         // A copy loses its local ids, so that the user can go on with the level when saving fails.
@@ -56,7 +58,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
     {
         if (error.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar("Cannot save because assets are no longer accessible");
         else if (error.Contains("SongNotAvailable"))
-            snackBarHelper.ShowInformationSnackBar("Cannot save because used soundtrack is no longer accessible");
+            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_SOUND_GONE"));
 
         popupManagerHelper.HideLoadingOverlay();
         pageModel.OnExitCancelled();

@@ -2,6 +2,7 @@ using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.EditorSettings;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.LevelEditor;
@@ -37,15 +38,15 @@ public abstract class OutfitFeatureControlBase<TFeatureType>(LocalUserDataHolder
     private string? FindRefusalForTargetCharacter() =>
         levelManager.TargetEvent?.GetCharacterControllerBySequenceNumber(levelManager.EditingCharacterSequenceNumber) is { } controller
             ? FindRefusal(controller.Character.GroupId, controller.Character.IsKavomiStar)
-            : "Select one of your characters to change";
+            : Terms.Current.Get("OUTFIT_SELECT_OWN");
 
     private string? FindRefusal(long ownerGroupId, bool isKavomiStar)
     {
-        if (Settings is not { AllowEditing: true }) return "Can't change outfit";
-        if (isKavomiStar) return Settings.AllowForKavomiStars ? null : "Can't change Kavomi Star's outfit";
-        if (ownerGroupId != userData.GroupId) return Settings.AllowForFriendCharacters ? null : "Can't change friend's outfit";
+        if (Settings is not { AllowEditing: true }) return Terms.Current.Get("OUTFIT_FIXED");
+        if (isKavomiStar) return Settings.AllowForKavomiStars ? null : Terms.Current.Get("OUTFIT_FIXED_STAR");
+        if (ownerGroupId != userData.GroupId) return Settings.AllowForFriendCharacters ? null : Terms.Current.Get("OUTFIT_FIXED_FRIEND");
 
-        return Settings.AllowForOwnCharacters ? null : "Can't change yours outfit";
+        return Settings.AllowForOwnCharacters ? null : Terms.Current.Get("OUTFIT_FIXED_OWN");
     }
 }
 

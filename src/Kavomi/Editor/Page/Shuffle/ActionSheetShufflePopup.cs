@@ -1,5 +1,6 @@
 using Extensions;
 using Ravura.Files;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -11,14 +12,14 @@ public sealed class ActionSheetShufflePopupConfiguration : ActionSheetPopupConfi
     public ActionSheetShufflePopupConfiguration(Action? onShuffle, Action? onCancel)
     {
         PopupType = PopupType.ActionSheetShuffle;
-        Variants = [new("Shuffle clip", onShuffle), new("Cancel", onCancel)];
+        Variants = [new(Terms.Current.Get("SHUFFLE_CLIP"), onShuffle), new(Terms.Current.Get("POPUP_CANCEL"), onCancel)];
         MainVariantIndexes = [];
         OnCancel = onCancel;
     }
 
     public int ShuffleButtonIndex => 0;
 
-    public string ShuffleButtonDescription => "Shuffle the scene and animation";
+    public string ShuffleButtonDescription => Terms.Current.Get("SHUFFLE_CLIP_TEXT");
 }
 
 /// <summary>An action sheet in which the shuffle option stands out and explains itself.</summary>

@@ -5,6 +5,7 @@ using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelViewPort;
 using Navigation.Args;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.AssetSettings;
 using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.Pages.MusicSelection;
@@ -17,9 +18,8 @@ namespace UIManaging.Pages.LevelEditor;
 public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 {
     private const float LOADED_FADE_DURATION = 0.75f;
-    private const string CENTER_FACE_ADVICE = "Hold your phone steady and center your face.";
-    private const string LIGHTING_ADVICE =
-        "Please improve your room lighting, for best results have a light pointing toward your face.";
+    private static string CenterFaceAdvice => Terms.Current.Get("FACE_CENTER_ADVICE");
+    private static string LightingAdvice => Terms.Current.Get("FACE_LIGHT_ADVICE");
 
     [Expected] private LevelEditorAssetSelectionManager _assetSelectionViewManager = null!;
     [Expected] private DeleteLastEventUIManager _deleteLastEventUiManager = null!;
@@ -94,7 +94,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     public void SetupDefaultRecordingMode() => LevelManager.ChangeRecordingMode(RecordingMode.Story);
 
-    public void ShowEmptyOutfitSnackbar() => SnackBarHelper.ShowInformationSnackBar("Add some clothes to your outfit first");
+    public void ShowEmptyOutfitSnackbar() => SnackBarHelper.ShowInformationSnackBar(Terms.Current.Get("OUTFIT_EMPTY"));
 
     public override void SetupSelectedItems(Event targetEvent, bool silent)
     {
@@ -233,13 +233,13 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     private void SetRenderTexture() => LevelManager.ApplyRenderTextureToSetLocationCamera(_levelViewPort.RenderTexture);
 
-    private void AskToCenterFace() => ShowFaceAdvice(CENTER_FACE_ADVICE);
+    private void AskToCenterFace() => ShowFaceAdvice(CenterFaceAdvice);
 
-    private void OnFaceCentered() => EndFaceAdvice(CENTER_FACE_ADVICE);
+    private void OnFaceCentered() => EndFaceAdvice(CenterFaceAdvice);
 
-    private void AskForBetterLighting() => ShowFaceAdvice(LIGHTING_ADVICE);
+    private void AskForBetterLighting() => ShowFaceAdvice(LightingAdvice);
 
-    private void OnLightingImproved() => EndFaceAdvice(LIGHTING_ADVICE);
+    private void OnLightingImproved() => EndFaceAdvice(LightingAdvice);
 
     /// <summary>The state of the light is told with every picture of the camera.</summary>
     private void ShowFaceAdvice(string advice)

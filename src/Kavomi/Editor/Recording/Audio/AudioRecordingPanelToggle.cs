@@ -1,5 +1,6 @@
 using Modules.LevelManaging.Editing;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.LevelEditor;
@@ -47,11 +48,11 @@ public sealed class AudioRecordingPanelToggle : BaseContextlessPanel
         // Stays on however the dialog is left, but for a yes.
         _toggle.SetIsOnWithoutNotify(true);
         _popupManagerHelper.ShowDialogPopup(
-            "Are you sure?",
-            "If you want to record with microphone we need to remove your selected sound",
-            noText: "Cancel",
+            Terms.Current.Get("ARE_YOU_SURE"),
+            Terms.Current.Get("MICROPHONE_REMOVES_SOUND"),
+            noText: Terms.Current.Get("POPUP_CANCEL"),
             onNo: null,
-            yesText: "Yes",
+            yesText: Terms.Current.Get("ANSWER_YES"),
             onYes: SwitchToVoice);
     }
 

@@ -3,6 +3,7 @@ using Common.Permissions;
 using Engine.Files;
 using Extensions;
 using Modules.FaceAndVoice.Voice.Recording;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.LevelEditor;
@@ -52,7 +53,7 @@ public sealed class MicrophonePermissionHelper(
             return;
         }
 
-        pageModel.ShowLoadingOverlay("Calibrating microphone...");
+        pageModel.ShowLoadingOverlay(Terms.Current.Get("MICROPHONE_CALIBRATING"));
         RoutineSource.Instance.StartRoutine(AudioDeviceUtils.QueryMicrophones(FinishCalibration));
     }
 

@@ -79,7 +79,8 @@ public sealed class LevelEditorToTemplateGridTransition(PopupManager popupManage
 {
     protected override void Prepare()
     {
-        popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = "Cleaning up the stage" });
+        popupManager.SetupPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = Terms.Current.Get("STAGE_CLEANING") });
         popupManager.ShowPopup(PopupType.Loading);
     }
 }

@@ -37,7 +37,7 @@ public sealed class PreviewFromPublishTransition() : LevelFlowTransition(Scenari
     protected override void Prepare()
     {
         Context.SaveEventThumbnails = Context.LevelData!.Event.Any(ev => !ev.HasActualThumbnail);
-        Context.NavigationMessage = "Loading preview...";
+        Context.NavigationMessage = Terms.Current.Get("PREVIEW_LOADING");
         Context.PostRecordEditor.IsPreviewMode = true;
     }
 }

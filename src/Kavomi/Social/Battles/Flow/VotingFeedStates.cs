@@ -194,8 +194,8 @@ internal static class ChallengeExitPrompt
     public static void OfferToExitChallenge(this PopupManager popupManager, Action onExit, Action? onGoBack = null)
     {
         var options = new OptionsPopupConfiguration();
-        options.AddOption(new Option("Exit challenge", () => Choose(onExit), OptionColor.Red));
-        if (onGoBack is not null) options.AddOption(new Option("Go back", () => Choose(onGoBack)));
+        options.AddOption(new Option(Terms.Current.Get("CHALLENGE_EXIT"), () => Choose(onExit), OptionColor.Red));
+        if (onGoBack is not null) options.AddOption(new Option(Terms.Current.Get("GO_BACK"), () => Choose(onGoBack)));
         popupManager.SetupPopup(options);
         popupManager.ShowPopup(PopupType.OptionsPopup);
 

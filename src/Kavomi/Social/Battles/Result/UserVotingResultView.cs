@@ -1,6 +1,7 @@
 using Extensions;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 using UIManaging.PopupSystem;
@@ -34,7 +35,7 @@ public sealed class UserVotingResultView : BaseContextDataButton<VotingResultMod
         _placeView.Setup(ContextData.Place);
         _scoreText.Text = result.Score.ToString("N1");
         _highlight.SetActive(IsLocalUser);
-        _nicknameText.Text = IsLocalUser ? "Me" : result.Group.Nickname;
+        _nicknameText.Text = IsLocalUser ? Terms.Current.Get("VOTING_RESULT_ME") : result.Group.Nickname;
         _rewardText.Text = result.SoftCurrency.ToString();
         _portrait.CleanUp();
         _portrait.Initialize(new UserPortraitModel

@@ -3,6 +3,7 @@ using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
 using UIManaging.Common.InputFields;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Chats;
 
@@ -37,7 +38,7 @@ public static class ChatExtensions
 {
     public static MessageType GetMessageType(this ChatMessage message) => (MessageType)message.MessageTypeId;
 
-    public static string GetAuthorName(this ChatMessage message) => message.Group?.Nickname ?? "Unknown";
+    public static string GetAuthorName(this ChatMessage message) => message.Group?.Nickname ?? Terms.Current.Get("CHAT_UNKNOWN_AUTHOR");
 
     /// <summary>The text with its mentions as links.</summary>
     public static string GetRichText(this ChatMessage message, string mentionStyle = HyperlinkParser.MENTION_STYLE_PINK)

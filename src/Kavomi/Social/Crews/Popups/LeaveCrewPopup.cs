@@ -1,3 +1,4 @@
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -14,11 +15,11 @@ public sealed class LeaveCrewPopup : BasePopup<LeaveCrewPopupConfiguration>
     public void OnLeaveButtonClicked() => _popupManager.Open(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.DialogDarkV3,
-        Title = "Are you sure?",
-        Description = "Are you sure you want to leave the crew?",
-        YesButtonText = "Leave",
+        Title = Terms.Current.Get("ARE_YOU_SURE"),
+        Description = Terms.Current.Get("CREW_LEAVE_TEXT"),
+        YesButtonText = Terms.Current.Get("CREW_LEAVE_CONFIRM"),
         YesButtonSetTextColorRed = true,
-        NoButtonText = "Cancel",
+        NoButtonText = Terms.Current.Get("POPUP_CANCEL"),
         OnYes = () => Hide(true),
         OnNo = OnCloseButtonClicked,
     });

@@ -49,7 +49,7 @@ public sealed class FeedVideoSongPanel : VideoSongPanel
         switch (sounds)
         {
             case []:
-                _snackBarHelper.ShowFailSnackBar(MusicDownloadHelper.EXTERNAL_TRACK_IS_NOT_AVAILABLE_MESSAGE);
+                _snackBarHelper.ShowFailSnackBar(MusicDownloadHelper.ExternalTrackIsNotAvailableMessage);
                 break;
             case [var only]:
                 _pageManager.MoveNext(new VideosBasedOnSoundPageArgs(only));

@@ -3,6 +3,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -13,7 +14,7 @@ namespace UIManaging.Pages.Feed.Core;
 /// <summary>Names the challenge that a video was made for, and leads there; after a style battle, to its result.</summary>
 public sealed class VideoPartOfTaskButton : Component
 {
-    private const string PASSED_DEADLINE_MESSAGE = "Sorry, deadline for this challenge has passed";
+    private static string PassedDeadlineMessage => Terms.Current.Get("CHALLENGE_DEADLINE_PASSED");
 
     [Expected] private Label _taskName = null!;
     [Expected] private Button _button = null!;
@@ -65,7 +66,7 @@ public sealed class VideoPartOfTaskButton : Component
 
         if (task.SoftCurrencyPayout != 0 || task.XpPayout != 0)
         {
-            if (task.Deadline < DateTime.UtcNow) _snackBarHelper.ShowSuccessDarkSnackBar(PASSED_DEADLINE_MESSAGE);
+            if (task.Deadline < DateTime.UtcNow) _snackBarHelper.ShowSuccessDarkSnackBar(PassedDeadlineMessage);
             else _pageManager.MoveNext(new TaskDetailsPageArgs(task));
             return;
         }

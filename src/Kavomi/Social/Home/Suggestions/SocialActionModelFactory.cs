@@ -56,11 +56,12 @@ public sealed class SocialActionModelFactory(
         return info.ActionType switch
         {
             SocialActionType.FollowBack => CreateFollow(
-                profile, "Your follower", $"{user} started to follow you, follow back to become friends!", "Follow back"),
+                profile, Terms.Current.Get("SUGGESTION_YOUR_FOLLOWER"), Say("SUGGESTION_FOLLOW_BACK_FORMAT", user),
+                Terms.Current.Get("SUGGESTION_FOLLOW_BACK")),
             SocialActionType.LikelyFriend => CreateFollow(
-                profile, FollowersOf(profile), $"{user} is followed by your friends, start following you too.", "Follow"),
+                profile, FollowersOf(profile), Say("SUGGESTION_FRIENDS_FOLLOW_FORMAT", user), Terms.Current.Get("SUGGESTION_FOLLOW")),
             SocialActionType.PopularAccount => CreateFollow(
-                profile, FollowersOf(profile), $"{user} is blowing up, start to follow to not miss out on the action!", "Follow"),
+                profile, FollowersOf(profile), Say("SUGGESTION_POPULAR_FORMAT", user), Terms.Current.Get("SUGGESTION_FOLLOW")),
             SocialActionType.LikeVideo when info.TargetVideo is not null => CreateLikeVideo(info, profile),
             SocialActionType.MutualVideo when info.TargetVideo is not null => CreateMutualVideo(info, profile),
             _ => null,
@@ -88,8 +89,8 @@ public sealed class SocialActionModelFactory(
         ThumbnailProfile = profile,
         HeaderButtonClick = () => OpenProfile(profile),
         Description = FollowersOf(profile),
-        Message = $"Your friend {MentionOf(profile)} just posted a video, check it out and like it!",
-        PerformActionLabel = "Watch video",
+        Message = Say("SUGGESTION_LIKE_VIDEO_FORMAT", MentionOf(profile)),
+        PerformActionLabel = Terms.Current.Get("SUGGESTION_WATCH"),
         PerformActionIcon = "play-fill",
         SocialAction = new LikeVideoAction(pageManager, videoManager, profile.MainGroupId, info.TargetVideo.Id),
     };
@@ -104,9 +105,9 @@ public sealed class SocialActionModelFactory(
             Header = MentionOf(profile),
             ThumbnailProfile = profile,
             HeaderButtonClick = () => OpenProfile(profile),
-            Description = "Your friend",
-            Message = $"You just became friends with user {MentionOf(profile)}. Create a video together",
-            PerformActionLabel = "Generate video",
+            Description = Terms.Current.Get("SUGGESTION_YOUR_FRIEND"),
+            Message = Say("SUGGESTION_MUTUAL_FORMAT", MentionOf(profile)),
+            PerformActionLabel = Terms.Current.Get("SUGGESTION_GENERATE"),
             PerformActionIcon = "video-camera-fill",
             MarkInstantlyAsDone = false,
             SocialAction = new MutualVideoAction(
@@ -128,8 +129,8 @@ public sealed class SocialActionModelFactory(
             ThumbnailProfile = friend,
             HeaderButtonClick = () => pageManager.MoveNext(new TaskDetailsPageArgs(task)),
             Description = FollowersOf(friend),
-            Message = $"{MentionOf(friend)} did the style challenge: {RichTextTags.Escape(task.Name)}, do it you too and see who get highest score!",
-            PerformActionLabel = "Join the challenge",
+            Message = Say("SUGGESTION_CHALLENGE_FORMAT", MentionOf(friend), RichTextTags.Escape(task.Name)),
+            PerformActionLabel = Terms.Current.Get("SUGGESTION_JOIN"),
             PerformActionIcon = "trophy-fill",
             MarkInstantlyAsDone = false,
             SocialAction = new StyleBattleAction(task, scenarioManager, pageManager, videoManager, universeManager),
@@ -147,9 +148,9 @@ public sealed class SocialActionModelFactory(
             Header = title,
             HeaderButtonClick = () => pageManager.MoveNext(
                 new VideosBasedOnTemplatePageArgs { TemplateInfo = template, TemplateName = template.Title, UsageCount = template.UsageCount }),
-            Description = "Trending template",
-            Message = $"{template.UsageCount} users are using this trending template: {title}. Be one of the first among to join!",
-            PerformActionLabel = "Go to template",
+            Description = Terms.Current.Get("SUGGESTION_TEMPLATE"),
+            Message = Say("SUGGESTION_TEMPLATE_FORMAT", template.UsageCount, title),
+            PerformActionLabel = Terms.Current.Get("SUGGESTION_GO_TO_TEMPLATE"),
             PerformActionIcon = "magic-wand-fill",
             MarkInstantlyAsDone = false,
             SocialAction = new TrendingTemplateAction(
@@ -171,7 +172,9 @@ public sealed class SocialActionModelFactory(
 
     private void OpenProfile(Profile profile) => pageManager.MoveNext(new UserProfileArgs(profile.MainGroupId, profile.NickName));
 
-    private static string FollowersOf(Profile profile) => $"{profile.KPI?.FollowersCount ?? 0} Followers";
+    private static string Say(string term, params object[] values) => string.Format(Terms.Current.Get(term), values);
+
+    private static string FollowersOf(Profile profile) => Say("SUGGESTION_FOLLOWERS_FORMAT", profile.KPI?.FollowersCount ?? 0);
 
     private static string MentionOf(Profile profile) =>
         $"<link=\"mention:{profile.MainGroupId}\"><style=\"Mention\">@{RichTextTags.Escape(profile.NickName)}</style></link>";

@@ -1,6 +1,7 @@
 using Common.Collections;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
 
 namespace UIManaging.Pages.RatingFeed;
@@ -24,9 +25,9 @@ public sealed class RatingFeedFollowButton : BaseContextDataButton<Video>
 
     public static string GetFollowingStatusText(UserFollowStatus status) => status switch
     {
-        UserFollowStatus.NotFollowed => "Follow",
-        UserFollowStatus.Follower => "Followed",
-        UserFollowStatus.Friend => "Friend",
+        UserFollowStatus.NotFollowed => Terms.Current.Get("RATING_FOLLOW"),
+        UserFollowStatus.Follower => Terms.Current.Get("RATING_FOLLOWED"),
+        UserFollowStatus.Friend => Terms.Current.Get("RATING_FRIEND"),
         _ => throw new ArgumentOutOfRangeException(nameof(status), status, null),
     };
 

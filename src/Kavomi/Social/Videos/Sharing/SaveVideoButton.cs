@@ -45,7 +45,7 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
         if (!file.IsSuccess)
         {
             _button.IsBusy = false;
-            SnackBarHelper.ShowInformationSnackBar("Video was deleted or set to private. Can't share");
+            SnackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_SHARE"));
             return;
         }
 

@@ -1,6 +1,7 @@
 using Engine.Device;
 using Modules.Amplitude;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Common.VideoSharing;
@@ -25,7 +26,7 @@ public sealed class ShareVideoUrlButton : BaseContextDataButton<ShareVideoUrlBut
         var page = await _ravura.GetSharingUlr(videoId);
         if (!page.IsSuccess)
         {
-            _snackBarHelper.ShowInformationDarkSnackBar("Video was deleted or set to private. Can't copy link");
+            _snackBarHelper.ShowInformationDarkSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_COPY"));
             ShareFailed?.Invoke();
             return;
         }

@@ -3,6 +3,7 @@ using Engine.Device;
 using Engine.Tweens;
 using Modules.Amplitude;
 using System.Numerics;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -65,8 +66,8 @@ public sealed class RateAppPopup : BasePopup<RateAppPopupConfiguration>
     private void OfferToWrite() => _popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.RateAppAccepted,
-        NoButtonText = "Not now",
-        YesButtonText = "Write to us",
+        NoButtonText = Terms.Current.Get("RATE_APP_NOT_NOW"),
+        YesButtonText = Terms.Current.Get("RATE_APP_WRITE"),
         OnYes = () => Browser.Current.Open(Constants.Feedback.FEEDBACK_EMAIL),
     });
 }

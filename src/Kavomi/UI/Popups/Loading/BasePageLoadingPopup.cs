@@ -36,7 +36,7 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
 
     [Inject] protected PopupManager PopupManager { get; private set; } = null!;
 
-    protected virtual string FailureText => "Oops looks like something is wrong, we can't load load necessary assets";
+    protected virtual string FailureText => Terms.Current.Get("LOADING_ASSETS_FAILED");
 
     /// <summary>The overlay covers the page from now on.</summary>
     protected abstract void OnFadeInAnimationStarted();
@@ -116,9 +116,9 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
         PopupManager.SetupPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertWithTitlePopup,
-            Title = "Error",
+            Title = Terms.Current.Get("PROBLEM_TITLE"),
             Description = FailureText,
-            ConfirmButtonText = "Go back",
+            ConfirmButtonText = Terms.Current.Get("GO_BACK"),
             OnConfirm = RequestCancelAction,
             OnClose = _ => _isAlertOpen = false,
         });
