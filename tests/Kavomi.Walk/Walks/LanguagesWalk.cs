@@ -20,7 +20,8 @@ namespace Kavomi.Walk;
 internal sealed class LanguagesWalk : Walk
 {
     private const float TOLERANCE = 2;
-    private const double SECONDS_UNTIL_SHOWN = 0.5;
+    private const double SECONDS_UNTIL_SHOWN = 0.1;
+    private const double SECONDS_UNTIL_FILLED = 0.6;
 
     private static readonly string[] LANGUAGES = ["en", "de", "fr", "pt", "es"];
 
@@ -67,7 +68,8 @@ internal sealed class LanguagesWalk : Walk
         {
             user.Pages!.MoveNext(page);
             user.WaitForPage(page.TargetPage);
-            user.TakePicture($"{language}-{page.TargetPage}");
+            user.Watch(SECONDS_UNTIL_FILLED);
+            user.TakePictureNow($"{language}-{page.TargetPage}");
             Look(language, page.TargetPage.ToString());
         }
     }
