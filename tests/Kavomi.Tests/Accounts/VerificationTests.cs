@@ -72,8 +72,11 @@ public sealed class VerificationTests
     [InlineData("sünny", false)]
     [InlineData("sunny\n", false)]
     [InlineData("", false)]
-    public void User_names_take_plain_letters_digits_and_a_few_signs(string name, bool isValid) =>
+    public void User_names_take_plain_letters_digits_and_a_few_signs(string name, bool isValid)
+    {
+        using var app = new AppWorld();
         Assert.Equal(isValid, UserNameValidator.ValidateUserNameSymbols(name).IsValid);
+    }
 
     private sealed class DeviceWithoutCountry : DeviceInfo
     {

@@ -33,6 +33,7 @@ public sealed class MusicTests
     [Fact]
     public void A_licensed_song_is_carried_on_only_as_far_as_its_licence_goes()
     {
+        using var app = new AppWorld();
         var level = LevelOf(6000, null, null, null);
 
         Applier.ApplyMusicToLevel(level, new ExternalTrackInfo { Id = 7 }, startFromEventId: 1, activationCue: 0);
