@@ -67,13 +67,21 @@ internal static class StageFigures
         var meshes = world.Scenes.Lasting.Roots.SelectMany(root => root.GetComponentsInChildren<SkinnedMeshRenderer>()).Select(renderer => renderer.Mesh!).ToArray();
         Console.WriteLine($"  {meshes.Sum(mesh => mesh.Parts.Sum(part => part.Length)) / 9} triangles a figure");
 
-        var drawn = BestOf(() =>
+        var bare = new BareDrawing(window, camera);
+        var (drawn, plain) = (double.MaxValue, double.MaxValue);
+
+        // In turns and by processor time, so that other work on the machine hits both alike.
+        for (var i = 0; i < FRAMES; i++)
         {
-            world.Step();
-            window.GL.Finish();
-        });
-        var plain = BestOf(new BareDrawing(window, camera).Draw);
-        Report("three moving figures, time over bare calls with the same triangles", drawn / plain, 1.4);
+            drawn = Math.Min(drawn, ProcessorTimeOf(() =>
+            {
+                world.Step();
+                window.GL.Finish();
+            }));
+            plain = Math.Min(plain, ProcessorTimeOf(bare.Draw));
+        }
+
+        Report("three moving figures, processor time over bare calls with the same triangles", drawn / plain, 1.4);
     }
 
     private static void MeasureStage(GameWindow window, World world, Camera camera)
@@ -89,7 +97,22 @@ internal static class StageFigures
             for (var i = 0; i < 10; i++) world.Step();
             window.GL.Finish();
         });
+        var processorTime = ProcessorTimeOf(() =>
+        {
+            world.Step();
+            window.GL.Finish();
+        });
+        Console.WriteLine($"  {processorTime:0} ms of processor time for a frame on the roof terrace");
         Report("frames a second on the roof terrace at 720 × 1280", 10_000 / tenFrames, 30, isLeast: true);
+    }
+
+    private static double ProcessorTimeOf(Action draw)
+    {
+        const int TIMES = 4;
+        draw();
+        var before = Environment.CpuUsage.TotalTime;
+        for (var i = 0; i < TIMES; i++) draw();
+        return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / TIMES;
     }
 
     /// <summary>The shortest of many frames, in ms: what else runs on the machine only makes frames longer.</summary>

@@ -343,8 +343,21 @@ public sealed unsafe class SceneRenderer
 
         var isMirrored = item.Matrix.GetDeterminant() < 0;
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.Ccw);
-        item.Mesh.GetGpu(_window).Draw(entry.Part, item.Instances);
+        var mesh = item.Mesh.GetGpu(_window);
+        if (item.Materials[entry.Part] is { IsTwoSided: true, Blending: Blending.Opaque } && item.Pose is not null) DrawInsideLast(mesh, entry.Part);
+        else mesh.Draw(entry.Part, item.Instances);
         if (isMirrored) _gl.FrontFace(FrontFaceDirection.CW);
+    }
+
+    /// <summary>The inside of clothes shows only at their hems: behind the finished outside the rest of it costs next to nothing.</summary>
+    private void DrawInsideLast(GpuMesh mesh, int part)
+    {
+        _gl.Enable(EnableCap.CullFace);
+        mesh.Draw(part);
+        _gl.CullFace(TriangleFace.Front);
+        mesh.Draw(part);
+        _gl.CullFace(TriangleFace.Back);
+        _gl.Disable(EnableCap.CullFace);
     }
 
     private void DrawQuads(QuadBatch quads)
