@@ -68,7 +68,7 @@ internal sealed partial class ThumbnailStudio
                 </svg>
                 """);
             File.WriteAllBytes(Picture, DrawnPicture.Draw(drawing, SIZE));
-            if (kind == "MovementType") Save(["-i", Picture], kind, id, "png", "128:128", 1);
+            if (kind == "MovementType") SaveStill(["-i", Picture], kind, id, "png", "128:128");
             else Save(["-i", Picture], kind, id, "png", 1);
         }
     }

@@ -54,7 +54,7 @@ internal sealed partial class ThumbnailStudio
 
         Look(camera, height * look.Height, distance * look.Height);
         Take(camera, SIZE, SIZE);
-        foreach (var size in sizes) Save(["-i", Picture], kind, id, "png", $"{size}:{size}", 1);
+        SaveStill(["-i", Picture], kind, id, "png", [.. sizes.Select(size => $"{size}:{size}")]);
         stage.DestroyNow();
     }
 

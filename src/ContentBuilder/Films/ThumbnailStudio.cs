@@ -21,7 +21,11 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private const long MODEL = 1011;
     private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
     private const long FIRST_GARMENT = 1000;
-    private const long NAILS = 9;
+    private const long HAIR = 5, NAILS = 9;
+    private const float AIR = 1.16f;
+
+    /// <summary>Seen in every picture of hair.</summary>
+    private static readonly Bounds FACE = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
 
     private static readonly string[] GROUNDS = ["#8B6FE8", "#FF8FC4", "#FFD266", "#6FDEC4", "#86C8FF", "#FFA98A"];
 
@@ -31,14 +35,12 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     private static readonly string[] TOP = ["11101 Cloth=#F6F2FB Trim=#D8CBEE Collar=#D8CBEE"], SHORTS = ["12104 Denim=#F6F2FB"];
 
-    /// <summary>Where each category of clothes sits on the body, from how far it is seen, and what is worn with it.</summary>
+    /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
-        [1] = (0.84f, 3.3f, [.. TOP, .. SHORTS]), [2] = (1.38f, 1.15f, TOP),
-        [5] = (1.36f, 1.7f, TOP), [6] = (1.36f, 1, TOP), [7] = (1.38f, 1, TOP), [8] = (1.36f, 1, TOP),
-        [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]),
-        [10] = (0.8f, 2.5f, []), [11] = (0.98f, 1.75f, SHORTS), [12] = (0.5f, 1.95f, TOP), [13] = (0.8f, 2.5f, []),
-        [14] = (0.16f, 1.25f, []), [15] = (1.36f, 1.35f, TOP),
+        [1] = (0.82f, 3.2f, [.. TOP, .. SHORTS]), [2] = (1.39f, 1.0f, TOP),
+        [HAIR] = (1.40f, 1.3f, TOP), [6] = (1.36f, 0.85f, TOP), [7] = (1.40f, 0.85f, TOP), [8] = (1.37f, 0.85f, TOP),
+        [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]), [15] = (1.38f, 0.95f, TOP),
     };
 
     /// <summary>How far aside the hand is that shows its nails.</summary>
@@ -123,7 +125,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     {
         Take(camera, 1600, 900);
         Save(["-i", Picture], kind, id, "png", 1);
-        Save(["-i", Picture], kind, id, "png", "1600:900", 1);
+        SaveStill(["-i", Picture], kind, id, "png", "1600:900");
     }
 
     /// <summary>All filters show the same friend in the same place.</summary>
@@ -213,15 +215,47 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private void TakeGarment(long id, Camera camera)
     {
         var item = Read<Item>("wardrobe/items").Single(item => item.Id == id);
-        var (height, distance, with) = VIEWS[item.WardrobeCategoryId];
-        var look = item.Slot is null ? DOLL with { Wears = with, Sizes = ReadPreset(id) } : DOLL with { Wears = [.. with, $"{id}"] };
-        Pose(look, camera.Transform.Parent, 200);
+        if (!VIEWS.TryGetValue(item.WardrobeCategoryId, out var view))
+        {
+            TakeClothes(id, camera);
+            return;
+        }
+
+        var look = item.Slot is null ? DOLL with { Wears = view.With, Sizes = ReadPreset(id) } : DOLL with { Wears = [.. view.With, $"{id}"] };
+        var figure = Pose(look, camera.Transform.Parent, item.WardrobeCategoryId == HAIR ? 212 : 200);
         for (var frame = 0; frame < 20; frame++) _app.Step();
 
-        Look(camera, height, distance);
+        Look(camera, view.Height, view.Distance);
         if (item.WardrobeCategoryId == NAILS) camera.Transform.Position += HAND;
+        // Tall and long hair has room too.
+        if (item.WardrobeCategoryId == HAIR) Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(FACE));
         Take(camera, SIZE, SIZE);
         Save(["-i", Picture], "Wardrobe", id, "png", 1);
+    }
+
+    /// <summary>Clothes are shown alone, as if somebody invisible wore them.</summary>
+    private void TakeClothes(long id, Camera camera)
+    {
+        var figure = (DOLL with { Wears = [$"{id}"] }).Make(camera.Transform.Parent);
+        figure.Transform.EulerAngles = new Vector3(0, 205, 0);
+        var cloth = figure.Worn.Values.Single().GetComponent<SkinnedMeshRenderer>()!;
+        camera.Background = Enumerable.Range(0, GROUNDS.Length).Select(i => Color.Parse(GROUNDS[(id + i) % GROUNDS.Length]))
+            .First(ground => Differ(ground, cloth.SharedMaterials[0].Color));
+        foreach (var skin in figure.Skins) skin.SceneObject.SetActive(false);
+        for (var frame = 0; frame < 2; frame++) _app.Step();
+
+        Frame(camera, cloth.Mesh!.Bounds);
+        Take(camera, SIZE, SIZE);
+        Save(["-i", Picture], "Wardrobe", id, "png", 1);
+    }
+
+    private static bool Differ(Color a, Color b) => new Vector3(a.R - b.R, a.G - b.G, a.B - b.B).Length() > 0.45f;
+
+    /// <summary>Fills the picture with a thing and leaves a little air around it.</summary>
+    private static void Frame(Camera camera, Bounds bounds)
+    {
+        var size = MathF.Max(bounds.Size.Y, MathF.Max(bounds.Size.X, bounds.Size.Z)) * AIR;
+        Look(camera, bounds.Center.Y, size / 2 / MathF.Tan(camera.FieldOfView / 2 * MathF.PI / 180) + bounds.Size.Z / 2);
     }
 
     private static Figure Pose(Appearance look, Transform? parent, float turn, long move = IDLE)
@@ -275,18 +309,31 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>Square, in the three usual sizes. Lists show the small ones, so only those move.</summary>
     private void Save(string[] input, string kind, long id, string extension, int frames)
     {
-        foreach (var size in new[] { 128, 256, 512 }) Save(input, kind, id, extension, $"{size}:{size}", size == SIZE ? 1 : frames);
+        if (frames == 1) SaveStill(input, kind, id, extension, "128:128", "256:256", $"{SIZE}:{SIZE}");
+        else foreach (var size in new[] { 128, 256, SIZE }) SaveFilm(input, kind, id, extension, $"{size}:{size}", size == SIZE ? 1 : frames);
     }
 
-    /// <summary>Few colours make small files, and toys have no more.</summary>
-    private void Save(string[] input, string kind, long id, string extension, string size, int frames)
+    private void SaveStill(string[] input, string kind, long id, string extension, params string[] sizes)
     {
-        var target = Path.Combine(Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName,
-            $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
-        var filter = $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size},split[a][b]"
-            + $";[a]palettegen=max_colors={(frames > 1 ? 40 : 128)}:reserve_transparent=0[p];[b][p]paletteuse=dither=none:diff_mode=rectangle";
-        FFmpegProcess.Run([.. input, "-vf", filter, "-frames:v", $"{frames}", "-bitexact", target]);
+        var filters = sizes.Select((size, i) => $"[0:v]{ShrinkTo(size, colors: 128)}[out{i}]");
+        FFmpegProcess.Run([.. input, "-filter_complex", string.Join(';', filters),
+            .. sizes.SelectMany((size, i) => (string[])["-map", $"[out{i}]", "-frames:v", "1", "-bitexact", PathOf(kind, id, extension, size)])]);
     }
+
+    private void SaveFilm(string[] input, string kind, long id, string extension, string size, int frames) =>
+        FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 40 : 128), "-frames:v", $"{frames}", "-bitexact", PathOf(kind, id, extension, size)]);
+
+    /// <summary>Few colours make small files, and toys have no more.</summary>
+    private static string ShrinkTo(string size, int colors)
+    {
+        var mark = size.Replace(':', 'x');
+        return $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size},split[a{mark}][b{mark}]"
+            + $";[a{mark}]palettegen=max_colors={colors}:reserve_transparent=0[p{mark}]"
+            + $";[b{mark}][p{mark}]paletteuse=dither=none:diff_mode=rectangle";
+    }
+
+    private string PathOf(string kind, long id, string extension, string size) => Path.Combine(
+        Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName, $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
 
     private sealed record Place(long Id, Position[] CharacterSpawnPosition);
 
