@@ -17,9 +17,11 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
     /// <summary>How far from the middle both thighs share a skirt.</summary>
     private const float LAP = 0.10f;
 
-    /// <summary>How far a skirt follows the thighs, so that it lies on a lap and covers the seat.</summary>
-    private const float FRONT_SHARE = 0.72f;
-    private const float BACK_SHARE = 0.25f;
+    /// <summary>
+    /// Cloth mostly hangs on the bones that turn half as far as the thighs: it lies on a lap, and covers the seat at the back.
+    /// </summary>
+    private const float BACK_SHARE = 0.35f;
+    private const float ON_THIGHS = 0.22f;
 
     /// <summary>What lies nearer to the skin does not hang.</summary>
     private const float TIGHT = 0.007f;
@@ -71,11 +73,16 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
             share *= 1 - free;
         }
 
-        var thighs = free * float.Lerp(BACK_SHARE, FRONT_SHARE, Smooth(place.Z / 0.12f + 0.5f));
+        var front = Smooth(place.Z / 0.12f + 0.5f);
+        var hips = 1 - float.Lerp(BACK_SHARE, 1, front);
         var left = Smooth(0.5f - place.X / (2 * LAP));
-        shares[Array.IndexOf(bones, "LeftUpLeg")] += all * thighs * left;
-        shares[Array.IndexOf(bones, "RightUpLeg")] += all * thighs * (1 - left);
-        shares[Array.IndexOf(bones, "Hips")] += all * (free - thighs);
+        shares[Array.IndexOf(bones, "Hips")] += all * free * hips;
+        foreach (var (side, share) in (ReadOnlySpan<(string, float)>)[("Left", left), ("Right", 1 - left)])
+        {
+            var follows = all * free * (1 - hips) * share;
+            shares[Array.IndexOf(bones, side + "UpLeg")] += follows * ON_THIGHS * front;
+            shares[Array.IndexOf(bones, side + "UpLegBend")] += follows * (1 - ON_THIGHS * front);
+        }
     }
 
     private static BoneWeights SkinBelow(Vector3 place, FigureModel figure)
