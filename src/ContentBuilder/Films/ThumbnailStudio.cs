@@ -23,6 +23,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private const long FIRST_GARMENT = 1000;
     private const long HAIR = 5, NAILS = 9;
     private const float AIR = 1.16f;
+    private const float CROWN = 1.68f;
 
     /// <summary>Seen in every picture of hair.</summary>
     private static readonly Bounds FACE = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
@@ -93,7 +94,10 @@ internal sealed partial class ThumbnailStudio : IDisposable
             for (var frame = 0; frame < 20; frame++) _app.Step();
 
             camera.FieldOfView = 24;
-            camera.Transform.Position = new Vector3(0, 0.795f, -1.1f) * look.Height;
+            // Hair that stands up has room too.
+            var hair = figure.Worn.TryGetValue("Hair", out var worn) ? worn.GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Max.Y : 0;
+            var above = MathF.Max(hair - CROWN, 0);
+            camera.Transform.Position = new Vector3(0, 0.795f + above * 0.3f, -1.1f - above * 1.6f) * look.Height;
             Take(camera, SIZE, SIZE);
             Save(["-i", Picture], "Character", look.CharacterId, "png", 1);
             stage.DestroyNow();
