@@ -13,6 +13,7 @@ public sealed class AvatarTests : IDisposable
         ["body"] = Pack(("objects/body.xml", """<template><object is="Figure Animator"><object name="Root" /><skinned-mesh field="skins" mesh="meshes/skin" shared-materials="Skin Brow" /></object></template>""")),
         ["vest"] = PackGarment("Vest", "Vest"),
         ["shirt"] = PackGarment("Shirts", "Cloth"),
+        ["printed shirt"] = Pack(("tints/tint.xml", """<asset is="GarmentTint" colors="" surfaces="Cloth" />"""), ("Cloth.material", "lit\n_BaseColor #FF0000\n_PrintsAround 1")),
         ["blue shirt"] = Pack(("tints/tint.xml", """<asset is="GarmentTint" colors="Cloth=#0000FF" />""")),
     };
     private readonly Avatar _avatar = new SceneObject("Avatar").AddComponent<Avatar>();
@@ -21,7 +22,7 @@ public sealed class AvatarTests : IDisposable
     {
         Library.LocationRule = name => "file://" + name;
         Library.FileOpener = address => Task.FromResult(_files.TryGetValue(address["file://".Length..], out var file) ? AssetBundle.Load(file) : null);
-        Library.Index.AddRange(_files.Keys.Select(name => new AvatarBundleEntry { Name = name, Dependencies = name == "blue shirt" ? ["shirt"] : [] }));
+        Library.Index.AddRange(_files.Keys.Select(name => new AvatarBundleEntry { Name = name, Dependencies = name.EndsWith(" shirt", StringComparison.Ordinal) ? ["shirt"] : [] }));
         foreach (var entry in Library.Index.Where(entry => entry.Name.EndsWith("shirt", StringComparison.Ordinal)))
             entry.Items.Add(new AvatarAssetItem(entry.Name, entry.Name, 0, "UMAWardrobeRecipe", "Shirts"));
         _avatar.ActiveRace = "Test Base";
@@ -66,6 +67,20 @@ public sealed class AvatarTests : IDisposable
         Build();
         Assert.Null(ColorOf("Cloth"));
         Assert.NotNull(ColorOf("Vest"));
+    }
+
+    [Fact]
+    public void A_variant_may_bring_cloth_of_its_own()
+    {
+        Load("races", "body", "vest", "shirt", "printed shirt");
+
+        _avatar.SetSlot(Library.FindRecipe("printed shirt")!);
+        Build();
+        Assert.Equal(new Color32(255, 0, 0), ColorOf("Cloth"));
+
+        _avatar.SetSlot(Library.FindRecipe("shirt")!);
+        Build();
+        Assert.Equal(new Color32(255, 255, 255), ColorOf("Cloth"));
     }
 
     [Fact]
@@ -154,7 +169,8 @@ public sealed class AvatarTests : IDisposable
         [
             .. documents.Select(document => KeyValuePair.Create(document.Name, System.Text.Encoding.UTF8.GetBytes(document.Text))),
             new("meshes/skin.mesh", MeshFile.Write(mesh)),
-            .. new[] { "Skin", "Brow", "Cloth", "Vest" }.Select(name => KeyValuePair.Create(name + ".material", "lit"u8.ToArray())),
+            .. new[] { "Skin", "Brow", "Cloth", "Vest" }.Select(name => name + ".material")
+                .Except(documents.Select(document => document.Name)).Select(name => KeyValuePair.Create(name, "lit"u8.ToArray())),
         ]);
     }
 
