@@ -11,7 +11,8 @@ public class GarmentTests
     {
         var shirt = Build("shirt_jumper");
 
-        var waist = Enumerable.Range(0, shirt.Positions.Length).Where(i => shirt.Positions[i].Y < 0.9f && MathF.Abs(shirt.Positions[i].X) < 0.18f);
+        var waist = Enumerable.Range(0, shirt.Positions.Length)
+            .Where(i => shirt.Positions[i].Y < 0.9f && MathF.Abs(shirt.Positions[i].X) < 0.18f);
 
         Assert.All(waist, i => Assert.InRange(ShareOf(shirt, i, bone => bone.Contains("Arm")), 0, 0.05f));
     }
@@ -38,7 +39,8 @@ public class GarmentTests
     }
 
     [Fact]
-    public void Heels_reach_below_the_sole_of_a_bare_foot() => Assert.InRange(Build("shoes_heels").Positions.Min(place => place.Y), -0.07f, -0.04f);
+    public void Heels_reach_below_the_sole_of_a_bare_foot() =>
+        Assert.InRange(Build("shoes_heels").Positions.Min(place => place.Y), -0.07f, -0.04f);
 
     private static Mesh Build(string name) =>
         new GarmentModel(Table.Read(Path.Combine(Sample.PathOf("wardrobe"), name + ".txt")), Sample.Figure).Build();
@@ -46,7 +48,10 @@ public class GarmentTests
     private static float ShareOf(Mesh mesh, int vertex, Func<string, bool> isWanted)
     {
         var weights = mesh.Weights[vertex];
-        return new[] { (weights.Bone0, weights.Share0), (weights.Bone1, weights.Share1), (weights.Bone2, weights.Share2), (weights.Bone3, weights.Share3) }
-            .Where(share => isWanted(mesh.BoneNames[share.Item1])).Sum(share => share.Item2 / 255f);
+        (byte Bone, byte Share)[] held =
+        [
+            (weights.Bone0, weights.Share0), (weights.Bone1, weights.Share1), (weights.Bone2, weights.Share2), (weights.Bone3, weights.Share3)
+        ];
+        return held.Where(one => isWanted(mesh.BoneNames[one.Bone])).Sum(one => one.Share / 255f);
     }
 }

@@ -90,7 +90,8 @@ public sealed class ClothPattern(Skeleton skeleton)
         if (arm.Length == 0)
         {
             var step = Math.Clamp(point.Y / STEP, 0, heights.Length - 2);
-            return new Vector2(MathF.Atan2(point.X, point.Z) / MathF.Tau * AROUND, float.Lerp(heights[(int)step], heights[(int)step + 1], step % 1));
+            var height = float.Lerp(heights[(int)step], heights[(int)step + 1], step % 1);
+            return new Vector2(MathF.Atan2(point.X, point.Z) / MathF.Tau * AROUND, height);
         }
 
         var shoulder = skeleton[arm + "Arm"].Place;

@@ -46,7 +46,8 @@ public sealed class Fabric(Row row)
             lines.Add("_PrintMap " + AddPicture(Print));
             var scale = Every > 0 ? 1 / Every : 0.5f / Area.Z;
             var start = Every > 0 ? Vector2.Zero : new Vector2(0.5f) - new Vector2(Area.X, Area.Y) * scale;
-            lines.Add(string.Create(CultureInfo.InvariantCulture, $"_BaseMap_ST {scale:0.####} {scale:0.####} {start.X:0.####} {start.Y:0.####}"));
+            lines.Add(string.Create(CultureInfo.InvariantCulture,
+                $"_BaseMap_ST {scale:0.####} {scale:0.####} {start.X:0.####} {start.Y:0.####}"));
             if (Every > 0) lines.Add("_PrintsAround 1");
         }
 

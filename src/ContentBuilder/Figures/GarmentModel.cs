@@ -72,13 +72,6 @@ public sealed class GarmentModel
                 case "braid":
                     AddHair(row, HairShapes.ReadBraid(row));
                     break;
-                case "like":
-                    // A band or patch on another part.
-                    var other = row.Word();
-                    _parts[^1].IsBand = true;
-                    _parts[^1].Form.Apply(Change.Add, new Whole(_parts.Find(part => part.Fabric.Name == other)?.Form
-                        ?? throw row.Wrong($"there is no part '{other}' yet"), row.Number()));
-                    break;
                 default:
                     ShapeReader.Apply(row.Again(0), _parts[^1].Bands is [.., var band] ? band.Region : _parts[^1].Form, figure.Body);
                     break;
@@ -140,8 +133,8 @@ public sealed class GarmentModel
         for (var band = -1; band < part.Bands.Count; band++)
         {
             var fabric = band < 0 ? part.Fabric : part.Bands[band].Fabric;
-            parts.Add(fabric.Name, skin.Positions, [.. bands[band].SelectMany(triangle => triangle)], colors, IsOnFace, normals: skin.Normals,
-                coordinates: coordinates);
+            int[] corners = [.. bands[band].SelectMany(triangle => triangle)];
+            parts.Add(fabric.Name, skin.Positions, corners, colors, IsOnFace, normals: skin.Normals, coordinates: coordinates);
         }
     }
 
@@ -167,7 +160,8 @@ public sealed class GarmentModel
     {
         return [.. skin.Corners.Chunk(3).Where(triangle => triangle.Any(IsOutside)).SelectMany(triangle => triangle)];
 
-        bool IsOutside(int corner) => _figure.Body.Distance(skin.Positions[corner]) > -0.004f || _hidden.Distance(skin.Positions[corner]) < 0;
+        bool IsOutside(int corner) =>
+            _figure.Body.Distance(skin.Positions[corner]) > -0.004f || _hidden.Distance(skin.Positions[corner]) < 0;
     }
 
     /// <summary>Whether a point of the body lies under this garment and is never seen while it is worn.</summary>
@@ -196,8 +190,6 @@ public sealed class GarmentModel
 
         public float Thickness { get; set; }
 
-        public bool IsBand { get; set; }
-
         public Drape Drape { get; set; } = new();
 
         public Form Form { get; } = new();
@@ -216,7 +208,7 @@ public sealed class GarmentModel
             if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, _ => 1).PulledOnto(Form);
 
             var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
-            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness, isSeenInside: !IsBand);
+            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness);
         }
 
         /// <summary>The cloth goes on a little beyond its hems, which are cut when its triangles are large.</summary>

@@ -40,7 +40,8 @@ internal static class HairShapes
             var side = i % 2 == 0 ? 1 : -1;
             // Each strand comes from outside and dives below the next one.
             var lean = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.X, -way.Y) + side * 0.62f);
-            yield return new Ball(place + aside * (side * radius * 0.42f), new Vector3(0.78f, 1.05f, 0.85f) * radius, lean) { Bone = bone, Softness = softness };
+            var radii = new Vector3(0.78f, 1.05f, 0.85f) * radius;
+            yield return new Ball(place + aside * (side * radius * 0.42f), radii, lean) { Bone = bone, Softness = softness };
         }
     }
 }

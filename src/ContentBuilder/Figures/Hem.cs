@@ -9,8 +9,7 @@ public static class Hem
     private const float TURNED_IN = 0.012f;
 
     /// <summary>Cuts the openings into a closed surface and gives their edges a thickness.</summary>
-    /// <param name="isSeenInside">False for what lies flat on something else.</param>
-    public static Skin Open(Skin closed, Form form, Form openings, float thickness, bool isSeenInside)
+    public static Skin Open(Skin closed, Form form, Form openings, float thickness)
     {
         var cut = Seam.Cut(closed, openings);
         var positions = new List<Vector3>(cut.Positions);
@@ -40,7 +39,7 @@ public static class Hem
         foreach (var (from, to) in edges)
         {
             Bridge(from, to, inner[from], inner[to]);
-            if (isSeenInside) Bridge(inner[from], inner[to], inner[from] + 1, inner[to] + 1);
+            Bridge(inner[from], inner[to], inner[from] + 1, inner[to] + 1);
         }
 
         return new Skin([.. positions], [.. normals], [.. corners]);

@@ -17,7 +17,8 @@ public static class Seam
         var edge = new Form();
         edge.Apply(Change.Add, solid);
         var normals = new List<Vector3>(skin.Normals);
-        var positions = skin.Positions.Select((place, i) => Math.Abs(solid.Distance(place)) < NEAR_EDGE ? DrawOnto(edge, place, normals[i]) : place).ToList();
+        var positions = skin.Positions
+            .Select((place, i) => Math.Abs(solid.Distance(place)) < NEAR_EDGE ? DrawOnto(edge, place, normals[i]) : place).ToList();
         float[] distances = [.. positions.Select(solid.Distance)];
         var cuts = new Dictionary<(int, int), int>();
         var corners = new List<int>();

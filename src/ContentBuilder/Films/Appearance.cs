@@ -80,7 +80,9 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
 
     private static void Paint(Garment garment, string color)
     {
-        var (name, value) = color.Split('=') is [var surface, var text] ? (surface, Color.Parse(text)) : throw new FormatException($"'{color}' is no colour.");
+        var (name, value) = color.Split('=') is [var surface, var text]
+            ? (surface, Color.Parse(text))
+            : throw new FormatException($"'{color}' is no colour.");
         foreach (var renderer in garment.GetComponentsInChildren<SkinnedMeshRenderer>(true))
         {
             foreach (var material in renderer.Materials.Where(material => material.Name == name)) material.Color = value;

@@ -225,14 +225,17 @@ internal sealed partial class ThumbnailStudio : IDisposable
             return;
         }
 
-        var look = item.Slot is null ? DOLL with { Wears = view.With, Sizes = ReadPreset(id) } : DOLL with { Wears = [.. view.With, $"{id}"] };
+        var look = item.Slot is null
+            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id) }
+            : DOLL with { Wears = [.. view.With, $"{id}"] };
         var figure = Pose(look, camera.Transform.Parent, item.WardrobeCategoryId == HAIR ? 212 : 200);
         for (var frame = 0; frame < 20; frame++) _app.Step();
 
         Look(camera, view.Height, view.Distance);
         if (item.WardrobeCategoryId == NAILS) camera.Transform.Position += HAND;
         // Tall and long hair has room too.
-        if (item.WardrobeCategoryId == HAIR) Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(FACE));
+        if (item.WardrobeCategoryId == HAIR)
+            Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(FACE));
         Take(camera, SIZE, SIZE);
         Save(["-i", Picture], "Wardrobe", id, "png", 1);
     }
@@ -313,8 +316,14 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>Square, in the three usual sizes. Lists show the small ones, so only those move.</summary>
     private void Save(string[] input, string kind, long id, string extension, int frames)
     {
-        if (frames == 1) SaveStill(input, kind, id, extension, "128:128", "256:256", $"{SIZE}:{SIZE}");
-        else foreach (var size in new[] { 128, 256, SIZE }) SaveFilm(input, kind, id, extension, $"{size}:{size}", size == SIZE ? 1 : frames);
+        if (frames == 1)
+        {
+            SaveStill(input, kind, id, extension, "128:128", "256:256", $"{SIZE}:{SIZE}");
+            return;
+        }
+
+        foreach (var size in new[] { 128, 256, SIZE })
+            SaveFilm(input, kind, id, extension, $"{size}:{size}", size == SIZE ? 1 : frames);
     }
 
     private void SaveStill(string[] input, string kind, long id, string extension, params string[] sizes)
@@ -325,7 +334,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
     }
 
     private void SaveFilm(string[] input, string kind, long id, string extension, string size, int frames) =>
-        FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 40 : 128), "-frames:v", $"{frames}", "-bitexact", PathOf(kind, id, extension, size)]);
+        FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 40 : 128), "-frames:v", $"{frames}", "-bitexact",
+            PathOf(kind, id, extension, size)]);
 
     /// <summary>Few colours make small files, and toys have no more.</summary>
     private static string ShrinkTo(string size, int colors)

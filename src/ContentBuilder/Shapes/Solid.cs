@@ -206,16 +206,6 @@ public sealed class Grown(Solid inner, float by) : Solid
     public override Solid Mirrored(string bone) => new Grown(inner.Mirrored(bone), by) { Softness = Softness, Bone = bone };
 }
 
-/// <summary>A whole form as one solid, thicker or thinner.</summary>
-public sealed class Whole(Form form, float by) : Solid
-{
-    public override Bounds Bounds => new(form.Bounds.Min - new Vector3(by), form.Bounds.Max + new Vector3(by));
-
-    public override float Distance(Vector3 point) => form.Distance(point) - by;
-
-    public override Solid Mirrored(string bone) => throw new NotSupportedException("A whole form has both sides already.");
-}
-
 public static class Mirror
 {
     public static Vector3 Of(Vector3 point) => point with { X = -point.X };

@@ -38,6 +38,9 @@ public sealed class GarmentTint : DataAsset
     public void Cover(Garment garment)
     {
         foreach (var renderer in garment.GetComponentsInChildren<SkinnedMeshRenderer>(true))
-            renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(own => Array.Find(Surfaces, surface => surface.Name == own.Name) ?? own)];
+        {
+            renderer.SharedMaterials =
+                [.. renderer.SharedMaterials.Select(own => Array.Find(Surfaces, surface => surface.Name == own.Name) ?? own)];
+        }
     }
 }
