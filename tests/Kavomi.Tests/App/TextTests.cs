@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Reflection.Emit;
 using System.Xml.Linq;
 using Engine.Documents;
 using Engine.Files;
@@ -25,6 +27,7 @@ public sealed class TextTests : IDisposable
             .SelectMany(element => element.Attributes())
             .Where(attribute => attribute.Name.LocalName == "term" || attribute.Name.LocalName.EndsWith("-term"));
         foreach (var term in inDocuments) Terms.Current.Get(term.Value);
+        foreach (var key in FindKeysInCode()) Terms.Current.Get(key);
 
         Assert.Empty(_app.Logged.Where(entry => entry.Kind == LogKind.Warning).Select(entry => entry.Text));
     }
@@ -56,5 +59,25 @@ public sealed class TextTests : IDisposable
 
         Assert.Equal("Just now", new DateTimeLocalization().JustNow);
         Assert.Equal("Hello, you", Terms.Current.Get("BRAND_NEW"));
+    }
+
+    /// <summary>Wherever a method hands a fixed key to <see cref="Terms.Get"/>, the key is loaded right before the call.</summary>
+    private static IEnumerable<string> FindKeysInCode()
+    {
+        const int CALL_BYTES = 5;
+        const BindingFlags ALL =
+            BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+        var get = typeof(Terms).GetMethod(nameof(Terms.Get))!;
+        var methods = get.Module.GetTypes().SelectMany(type => type.GetMethods(ALL).Concat<MethodBase>(type.GetConstructors(ALL)));
+        foreach (var code in methods.Select(method => method.GetMethodBody()?.GetILAsByteArray()).OfType<byte[]>())
+        {
+            for (var call = CALL_BYTES; call <= code.Length - CALL_BYTES; call++)
+            {
+                if (code[call] != OpCodes.Callvirt.Value || BitConverter.ToInt32(code, call + 1) != get.MetadataToken) continue;
+                if (code[call - CALL_BYTES] == OpCodes.Ldstr.Value)
+                    yield return get.Module.ResolveString(BitConverter.ToInt32(code, call + 1 - CALL_BYTES));
+            }
+        }
     }
 }

@@ -2,6 +2,7 @@ using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
@@ -108,7 +109,7 @@ public sealed class PostRecordEditorExit(
     private void OnSavingFailed(string message)
     {
         EndSaving();
-        if (message.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar("Cannot save because assets are no longer accessible");
+        if (message.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
         else Log.Error(message);
     }
 

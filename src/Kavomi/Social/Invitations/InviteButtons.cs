@@ -9,7 +9,7 @@ namespace UIManaging.Common;
 /// <summary>Writes a text message with the user's invitation link to one contact.</summary>
 public sealed class InviteContactButton : Component
 {
-    private static string InviteMessageFormat => Terms.Current.Get("InviteMessageFormat");
+    private static string InviteMessageFormat => Terms.Current.Get("INVITE_MESSAGE_FORMAT");
 
     [Expected] private Button _button = null!;
 
@@ -36,7 +36,7 @@ public sealed class InviteContactButton : Component
 /// <summary>Recommends the program, without an invitation of one's own.</summary>
 public sealed class InviteButton : Component
 {
-    private static string InviteMessage => Terms.Current.Get("InviteMessage");
+    private static string InviteMessage => Terms.Current.Get("INVITE_MESSAGE");
 
     [Expected] private Button _button = null!;
 

@@ -1,13 +1,14 @@
 using Navigation.Args;
 using Navigation.Core;
-using UIManaging.Localization;
 
 namespace UIManaging.Pages.EditProfile;
 
 public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
 {
     private const int MOST_LINES = 5;
-    private static string ModerationFailedError => Terms.Current.Get("BIO_REFUSED");
+
+    /// <summary>In the server's own words, whatever the user's language.</summary>
+    private const string MODERATION_FAILED_ERROR = "This profile bio is inappropriate.";
 
     [Expected] private InputField _bioInputField = null!;
     [Expected] private Label _charactersCount = null!;
@@ -38,7 +39,7 @@ public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
 
         var result = await LocalUser.SetProfileBio(_bioInputField.Text);
         if (result.IsSuccess) return null;
-        return result.ErrorMessage?.Contains(ModerationFailedError) == true ? Localization.BioModerationError : Localization.SavingFailed;
+        return result.ErrorMessage?.Contains(MODERATION_FAILED_ERROR) == true ? Localization.BioModerationError : Localization.SavingFailed;
     }
 
     private void CountCharacters(string text) => _charactersCount.Text = $"{_bioInputField.CharacterLimit - text.Length}";

@@ -56,7 +56,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
 
     private void OnDraftSaveFailed(string error)
     {
-        if (error.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar("Cannot save because assets are no longer accessible");
+        if (error.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
         else if (error.Contains("SongNotAvailable"))
             snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_SOUND_GONE"));
 
