@@ -104,6 +104,11 @@ public class PublishingTests
         Assert.Equal((HttpStatusCode.NotFound, HttpStatusCode.OK), (gone.StatusCode, kept.StatusCode));
         Assert.Equal(score, await ReadScoreAsync());
 
+        await server.AskAsync("POST", $"videos/video/{second}/like", credential: token);
+        await CompleteAsync($"{await server.UploadAsync(token, film)}?lost={secondTry}", token);
+        using var liked = await server.SendAsync("GET", $"videos/video/{second}", credential: token);
+        Assert.Equal(HttpStatusCode.OK, liked.StatusCode);
+
         async Task<long> CompleteAsync(string upload, string who, int typeId = 1) =>
             (long)await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload}", new { DurationSec = 1, PublishTypeId = typeId }, who);
 

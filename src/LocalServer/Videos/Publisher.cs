@@ -22,7 +22,8 @@ public class Publisher(
     Moderation moderation, ProtectedFiles known, WorkQueue work, EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     /// <param name="lostUploads">
-    /// What the client has completed before without hearing an answer. If that made videos, this one takes their place.
+    /// What the client has completed before without hearing an answer. If that made videos, this one takes their place, unless people
+    /// have found them already.
     /// </param>
     public long Publish(string uploadId, string[] lostUploads, CompleteLevelVideoUploadingRequest request)
     {
@@ -77,14 +78,21 @@ public class Publisher(
         return video.Id;
     }
 
-    /// <summary>Whether there was anything to take back; it has been rewarded already.</summary>
+    /// <summary>Whether these uploads had made anything; it has been rewarded already.</summary>
     private bool TakeBack(string[] uploads)
     {
         var made = uploads.Select(upload => videos.FindByUpload(upload, caller.Id)).OfType<long>().Where(videos.IsKept).ToArray();
-        foreach (var video in made)
+        foreach (var id in made.Where(id => !videos.HasReactions(id)))
         {
-            if (videos.Get(video).GeneratedTemplateId is { } template) levels.DeleteTemplate(template);
-            videos.Hide(video);
+            var video = videos.Get(id);
+            if (video.GeneratedTemplateId is { } template)
+            {
+                levels.DeleteTemplate(template);
+                video.GeneratedTemplateId = null;
+                videos.Save(video);
+            }
+
+            videos.Hide(id);
         }
 
         return made.Length > 0;

@@ -22,6 +22,14 @@ public partial class VideoStore(Session session)
     /// <summary>Whether it can be watched.</summary>
     public bool IsThere(long id) => session.Value<bool>($"select exists (select 1 from videos where id = {id} and is_shown)");
 
+    /// <summary>Whether anybody has liked, rated or commented on it, or gone on from it or its template.</summary>
+    public bool HasReactions(long id) => session.Value<bool>(
+        $"""
+        select exists (select 1 from likes where video = {id}) or exists (select 1 from ratings where video = {id})
+            or exists (select 1 from comments where video = {id} and not is_deleted)
+            or exists (select 1 from videos where remixed_from = {id} or template = {Get(id).GeneratedTemplateId})
+        """);
+
     public long? FindByUpload(string upload, long owner) => session.Value<long?>($"select id from videos where upload = {upload} and owner = {owner}");
 
     public long? FindByLevel(long level) => session.Value<long?>($"select id from videos where level = {level} and is_shown order by id desc");
