@@ -56,7 +56,8 @@ public sealed class StateMachine
         }
 
         _underWay = run;
-        run.HasEnded = next.IsExitState;
+        // No exit leads away from a page that is just coming; there the user must be able to go on, or to leave again.
+        run.HasEnded = next.IsExitState && !IsPageOnItsWay;
         next.Run();
         StateRun?.Invoke(next);
         if (!next.IsExitState) return;

@@ -76,6 +76,20 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
+    public async Task Who_asks_to_leave_while_a_page_is_on_its_way_can_go_on_there()
+    {
+        var (flow, pages) = (new Pair(_container), World.Current.Get<PageSceneLoader>());
+        Run(flow);
+
+        pages.LoadSceneIfNeeded("app/scenes/nowhere", () => { }, loadAsync: true, () => false);
+        await flow.First.Way.Run();
+        _app.StepUntil(() => !pages.IsLoading);
+        await flow.Entry.Run();
+
+        Assert.Equal(2, flow.First.Runs);
+    }
+
+    [Fact]
     public void A_flow_that_is_asked_for_twice_in_haste_begins_once()
     {
         var preparation = new TaskCompletionSource();
