@@ -19,7 +19,7 @@ public sealed class QuestManager(
     private const long SEASON_REWARDS_QUEST_ID = 8;
 
     /// <summary>The user's data, if they were on their way during a claim, do not know of it.</summary>
-    private readonly HashSet<long> _claimedGroups = [];
+    private HashSet<long> _claimedGroups = [];
 
     private UserQuestGroup? _userQuestGroup;
     private long? _groupBeingClaimed;
@@ -79,6 +79,7 @@ public sealed class QuestManager(
         if (_groupBeingClaimed == questGroupId || _claimedGroups.Contains(questGroupId)) return;
 
         _groupBeingClaimed = questGroupId;
+        var claimed = _claimedGroups;
         var result = await ravura.ClaimOnboardingReward(reward.Id);
         _groupBeingClaimed = null;
         if (result.IsError) Log.Error("Error receiving quest rewards, reason: " + result.ErrorMessage);
@@ -88,7 +89,7 @@ public sealed class QuestManager(
             return;
         }
 
-        _claimedGroups.Add(questGroupId);
+        claimed.Add(questGroupId);
         _userQuestGroup = null;
         RewardClaimed?.Invoke(reward);
     }
@@ -107,7 +108,8 @@ public sealed class QuestManager(
     void IUserDataOwner.ClearUserData()
     {
         _userQuestGroup = null;
-        _claimedGroups.Clear();
+        // An answer that is still to come belongs to the former user.
+        _claimedGroups = [];
     }
 
     private bool IsClaimed(OnboardingQuestGroup group) =>

@@ -125,16 +125,22 @@ public sealed class LevelEditorPageWardrobeHelper : Component
     private async Task SaveOutfit(bool asFavourite)
     {
         _pageModel.OnOutfitSaveStarted();
-        await _dressUpView.UpdateOutfitThumbnail();
-        var isSaved = await _levelManager.SaveEditedOutfit(asFavourite);
-        if (!IsOpen) return;
+        try
+        {
+            await _dressUpView.UpdateOutfitThumbnail();
+            var isSaved = await _levelManager.SaveEditedOutfit(asFavourite);
+            if (!IsOpen) return;
 
-        var actor = _levelManager.EditingCharacterController!;
-        if (isSaved) _dressUpView.OnOutfitAdded(actor.Outfit);
-        if (isSaved && asFavourite) _snackBarHelper.ShowSuccessDarkSnackBar(_localization.FavouriteSaved);
-        if (actor.UnsavedOutfitEnabled) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
-        _dressUpView.UpdateSelected();
-        _pageModel.OnOutfitSaved();
+            var actor = _levelManager.EditingCharacterController!;
+            if (isSaved) _dressUpView.OnOutfitAdded(actor.Outfit);
+            if (isSaved && asFavourite) _snackBarHelper.ShowSuccessDarkSnackBar(_localization.FavouriteSaved);
+            if (actor.UnsavedOutfitEnabled) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
+            _dressUpView.UpdateSelected();
+        }
+        finally
+        {
+            _pageModel.OnOutfitSaved();
+        }
     }
 
     private async Task ReturnToScene()
