@@ -124,12 +124,17 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_answers_a_dialog_with_no_and_leaves_other_questions_open()
+    public void The_back_key_answers_a_dialog_with_no_and_presses_the_only_button_but_chooses_among_no_answers()
     {
         var finger = new Finger(World.Current);
-        Show(new AlertPopupConfiguration { PopupType = PopupType.AlertPopup });
+        var isConfirmed = false;
+        Show(new AlertPopupConfiguration { PopupType = PopupType.AlertPopup, OnConfirm = () => isConfirmed = true });
         finger.Press(SDL_Keycode.SDLK_ESCAPE);
-        Assert.True(_popups.IsPopupOpen(PopupType.AlertPopup));
+        Assert.True(isConfirmed);
+
+        Show(new QuestionPopupConfiguration { PopupType = PopupType.Question, Answers = [new("A", null), new("B", null)] });
+        finger.Press(SDL_Keycode.SDLK_ESCAPE);
+        Assert.True(_popups.IsPopupOpen(PopupType.Question));
 
         Show(new DialogPopupConfiguration { PopupType = PopupType.Dialog });
         finger.Press(SDL_Keycode.SDLK_ESCAPE);

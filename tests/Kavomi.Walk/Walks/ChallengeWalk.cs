@@ -41,6 +41,11 @@ internal sealed class ChallengeWalk : Walk
         user.Tap(Target.Named("Info"));
         user.Tap("Join challenges");
         user.WaitFor<TaskView>();
+        user.PressEscape();
+        user.WaitForPage(PageId.SeasonInfo);
+        user.Tap(Target.Named("Info"));
+        user.Tap("Join challenges");
+        user.WaitFor<TaskView>();
         user.TakePicture("tasks");
     }
 
@@ -50,7 +55,8 @@ internal sealed class ChallengeWalk : Walk
         user.Tap("In voting");
         user.Tap("Rainy day chic");
         user.WaitFor("Still counting");
-        user.Tap("OK");
+        user.PressEscape();
+        user.WaitUntilGone("Still counting");
         user.TakePicture("in-voting");
 
         user.Tap("Colour clash");

@@ -45,6 +45,12 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     public override PageId Id => PageId.TasksPage;
 
+    public void GoBack()
+    {
+        if (OpenPageArgs.EndsFlow) Manager.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
+        else Manager.MoveBack();
+    }
+
     protected override void OnInit(PageManager pageManager) => _tabsManagerArgs = new TabsManagerArgs(
     [
         new TabModel(0, Terms.Current.Get("TASKS_TAB_STYLE")),

@@ -8,5 +8,9 @@ public sealed class TasksPageArgs(TaskFullInfo? openedWithTask = null, int tabIn
 
     /// <summary>The task that the user has just finished.</summary>
     public TaskFullInfo? OpenedWithTask { get; set; } = openedWithTask;
+
+    /// <summary>The pages of the task's flow, through which nobody wants to go back, are the latest in the history.</summary>
+    public bool EndsFlow { get; } = openedWithTask is not null;
+
     public int TabIndex { get; set; } = tabIndex;
 }

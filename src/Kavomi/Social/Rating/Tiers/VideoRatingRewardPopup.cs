@@ -71,6 +71,8 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
     /// <summary>After a refusal the reward stays where it is, and is offered again.</summary>
     private async void ClaimReward()
     {
+        if (_claimButton.IsBusy) return;
+
         var claimed = Config!;
         _claimButton.IsBusy = true;
         var result = await _ravura.ClaimRatedVideoReward(claimed.VideoId);

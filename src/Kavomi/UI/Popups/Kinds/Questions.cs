@@ -10,6 +10,12 @@ public sealed class QuestionPopup : InformationPopup<QuestionPopupConfiguration>
 
     private readonly List<OptionButton> _answerButtons = [];
 
+    /// <summary>Among several answers the back key cannot choose.</summary>
+    internal override void GoBack()
+    {
+        if (_answerButtons is [var only]) only.TargetButton.OnClick.Invoke();
+    }
+
     protected override void OnConfigure(QuestionPopupConfiguration configuration)
     {
         base.OnConfigure(configuration);
