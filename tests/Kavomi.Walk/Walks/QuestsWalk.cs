@@ -12,6 +12,7 @@ internal sealed class QuestsWalk : Walk
 {
     protected override void Run() => VisitAs("robin", user =>
     {
+        user.ExpectErrors("onnection", "Error receiving quest rewards", "Failed");
         var quests = user.Get<IQuestManager>();
         user.WaitFor<SimplifiedSwipeTip>();
         user.Tap<QuestButton>();
@@ -25,10 +26,18 @@ internal sealed class QuestsWalk : Walk
             user.Watch(0.7);
             user.WaitFor<FeedManagerView>(pager => pager.TargetVideoView is { IsPlaying: true });
             user.Watch(0.8);
-            if (!quests.IsQuestCompleted(QuestType.LIKE_VIDEO)) user.Tap<FeedLikeToggle>();
+
+            // Entries of a style battle have votes in place of likes.
+            var isLikeable = user.Sees(Target.Of<FeedLikeToggle>(toggle => Reach.FindObstacle(toggle.SceneObject) is null));
+            if (isLikeable && !quests.IsQuestCompleted(QuestType.LIKE_VIDEO)) user.Tap<FeedLikeToggle>();
         }
 
         user.Tap<QuestButton>();
+        user.StopServer();
+        user.Tap("Claim");
+        user.WaitFor("Couldn't claim the reward.");
+        user.TakePicture("claim-failed");
+        user.WaitForServer();
         user.Tap("Claim");
         user.WaitFor("2/3");
         user.TakePicture("second-group");

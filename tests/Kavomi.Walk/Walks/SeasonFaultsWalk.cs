@@ -3,6 +3,7 @@ using Navigation.Args;
 using UIManaging.Common.Rewards;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.Popups.Store;
 using UIManaging.PopupSystem.Popups;
 
@@ -75,6 +76,7 @@ internal sealed class SeasonFaultsWalk : Walk
         user.Finger.Tap(confirm);
         user.WaitUntil(() => me.CurrentLevel > level, "the next level");
         Expect(SeasonWalk.CheckWallet(user).HardCurrencyAmount == gems - price, "that two taps cost one price");
+        LoseServerAfterClaim(user);
 
         Expect(user.Await(other.ExchangeHardCurrency(FIFTY_GEMS)).IsSuccess, "an exchange on the other device");
         me.RefreshUserInfo();
@@ -87,6 +89,23 @@ internal sealed class SeasonFaultsWalk : Walk
         user.TakePicture("no-funds");
         user.Tap(((Target)"OK").Inside(Target.Of<SeasonNoFundsPopup>()));
         user.Tap("Close");
+    }
+
+    /// <summary>The coins are paid, but nobody tells the new balance.</summary>
+    private static void LoseServerAfterClaim(User user)
+    {
+        var open = Target.Of<CurrencyRewardView>(tile => tile is { State: RewardState.Available, Reward.SoftCurrency: not null });
+        var coins = SeasonWalk.CheckWallet(user).SoftCurrencyAmount;
+        user.Locate(open);
+        coins += open.Candidates.First().GetComponent<CurrencyRewardView>()!.Reward!.SoftCurrency!.Value;
+        user.Tap(open);
+        user.WaitFor<RewardFlowManager>(flow => flow.IsRunning);
+        user.StopServer();
+        user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the flow");
+        user.Watch(1);
+        user.WaitFor(((Target)$"{coins}").Inside(Target.Of<UserBalanceView>()));
+        user.WaitForServer();
+        Expect(SeasonWalk.CheckWallet(user).SoftCurrencyAmount == coins, "the claimed coins");
     }
 
     private static void Exchange(User user)

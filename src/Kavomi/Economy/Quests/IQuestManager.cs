@@ -36,8 +36,6 @@ public interface IQuestManager
 
     event Action<OnboardingReward> RewardClaimed;
 
-    event Action RewardClaimFailed;
-
     int TotalQuestGroupsAmount { get; }
 
     /// <summary>Counted from 1; beyond the total when all are claimed.</summary>

@@ -11,7 +11,8 @@ namespace Modules.QuestManaging;
 
 public sealed class QuestManager(
     LocalUserDataHolder localUser, IMetadataProvider metadata, ISeasonProvider seasons, IRewardsRavura ravura,
-    IQuestRedirectionDictionary redirections, SnackBarHelper snackBarHelper, AmplitudeManager amplitudeManager)
+    IQuestRedirectionDictionary redirections, SnackBarHelper snackBarHelper, SeasonPageLocalization texts,
+    AmplitudeManager amplitudeManager)
     : IQuestManager, IUserDataOwner
 {
     public const long LIKES_QUEST_ID = 2;
@@ -27,8 +28,6 @@ public sealed class QuestManager(
     public event Action? QuestDataUpdated;
 
     public event Action<OnboardingReward>? RewardClaimed;
-
-    public event Action? RewardClaimFailed;
 
     public int TotalQuestGroupsAmount => Groups.Count;
 
@@ -82,10 +81,13 @@ public sealed class QuestManager(
         var claimed = _claimedGroups;
         var result = await ravura.ClaimOnboardingReward(reward.Id);
         _groupBeingClaimed = null;
-        if (result.IsError) Log.Error("Error receiving quest rewards, reason: " + result.ErrorMessage);
         if (!result.IsSuccess)
         {
-            RewardClaimFailed?.Invoke();
+            Log.Error("Error receiving quest rewards, reason: " + result.ErrorMessage);
+            snackBarHelper.ShowFailSnackBar(texts.ClaimFailedMessage);
+
+            // The answer may have been lost after the server had paid.
+            await UpdateQuestData();
             return;
         }
 

@@ -65,7 +65,6 @@ public sealed class QuestPanelModel
     {
         _manager = manager;
         manager.QuestDataUpdated += OnUpdated;
-        manager.RewardClaimFailed += OnUpdated;
         manager.RewardClaimed += OnRewardClaimed;
     }
 
@@ -93,7 +92,6 @@ public sealed class QuestPanelModel
     public void Cleanup()
     {
         _manager.RewardClaimed -= OnRewardClaimed;
-        _manager.RewardClaimFailed -= OnUpdated;
         _manager.QuestDataUpdated -= OnUpdated;
     }
 

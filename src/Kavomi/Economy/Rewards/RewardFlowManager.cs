@@ -75,7 +75,7 @@ public sealed class RewardFlowManager : Component
     /// <summary>Starts a flow, or joins the running one.</summary>
     public void StartAnimation(int xpReward, int softCurrencyReward, int hardCurrencyReward)
     {
-        if (!IsActiveAndEnabled) RefreshUnseen();
+        if (!IsActiveAndEnabled) EndUnseen(_localUser.RefreshUserInfoAsync());
         else if (IsRunning) Join(xpReward, softCurrencyReward, hardCurrencyReward);
         else Begin(xpReward, softCurrencyReward, hardCurrencyReward);
     }
@@ -93,7 +93,7 @@ public sealed class RewardFlowManager : Component
         if (!IsRunning) return;
 
         Stop();
-        RefreshUnseen();
+        EndUnseen(TakeOverRewards());
     }
 
     protected override void OnDestroyed() => _userBalance?.ContextData?.CleanUp();
@@ -172,7 +172,7 @@ public sealed class RewardFlowManager : Component
         _currentLevel = _newLevel;
         Stop();
 
-        await _localUser.RefreshUserInfoAsync();
+        await TakeOverRewards();
         if (IsDestroyed) return;
 
         FlowCompleted?.Invoke(result);
@@ -187,9 +187,19 @@ public sealed class RewardFlowManager : Component
         (_flowState, _isBarRunning) = (FlowState.Idle, false);
     }
 
-    private async void RefreshUnseen()
+    /// <summary>The server has paid. Should it not answer now, the user's balance goes on from where the wallet has counted to.</summary>
+    private async Task TakeOverRewards()
     {
-        await _localUser.RefreshUserInfoAsync();
+        var (soft, hard) = (_currentSoftCurrency + _softCurrencyReward, _currentHardCurrency + _hardCurrencyReward);
+        if (await _localUser.RefreshUserInfoAsync()) return;
+
+        _localUser.AddSoftCurrency(soft - _localUser.UserBalance.SoftCurrencyAmount);
+        _localUser.AddHardCurrency(hard - _localUser.UserBalance.HardCurrencyAmount);
+    }
+
+    private async void EndUnseen(Task refresh)
+    {
+        await refresh;
         if (!IsDestroyed) ReleaseWallet();
     }
 

@@ -8,6 +8,7 @@ public sealed class SeasonPageLocalization : LocalizedTexts
     public string LevelUnlockRequirement => Text();
     public string ClaimFailedMessage => Text();
     public string PurchaseFailedMessage => Text();
+    public string TryOnFailedMessage => Text();
     public string RewardPreviewClaimedLabelLocked => Text();
     public string RewardPreviewClaimedLabelUnlocked => Text();
     public string RewardPreviewClaimedStatusLocked => Text();

@@ -6,9 +6,11 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification.Reward;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.SeasonPage;
 
@@ -24,6 +26,8 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
     [Inject] private CharacterManagerConfig _characterManagerConfig = null!;
     [Inject] private IEditorSettingsProvider _editorSettingsProvider = null!;
     [Inject] private IMetadataProvider _metadataProvider = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+    [Inject] private SeasonPageLocalization _localization = null!;
 
     private CancellationTokenSource? _cancellationSource;
 
@@ -46,7 +50,12 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
         if ((await _characterManager.GetSelectedCharacterFullInfo(token))?.Clone() is not { } character) return;
 
         var result = await _ravura.GetRewardWardrobe(Reward, character.GenderId, token);
-        if (result.IsError) Log.Error("Failed to fetch wardrobe data, reason: " + result.ErrorMessage);
+        if (result.IsError)
+        {
+            Log.Error("Failed to fetch wardrobe data, reason: " + result.ErrorMessage);
+            _snackBarHelper.ShowFailSnackBar(_localization.TryOnFailedMessage);
+        }
+
         if (!result.IsSuccess) return;
 
         var settings = await _editorSettingsProvider.GetDefaultEditorSettings(token);
