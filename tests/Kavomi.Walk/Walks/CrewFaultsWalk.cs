@@ -2,6 +2,8 @@ using Modules.Crew;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
+using UIManaging.Common.Rewards;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
 
@@ -10,6 +12,9 @@ namespace Kavomi.Walk;
 /// <summary>A leader runs her crew, is refused now and then, and ends it; a recruit may do less, and is thrown out in front of its page.</summary>
 internal sealed class CrewFaultsWalk : Walk
 {
+    private const long FIFTY_COINS = 501;
+    private const long TWO_GEMS = 502;
+    private const string RETRY = "That didn't work. Please try again.";
     private const string RESTRICTED = "Only leaders and coordinators can do that";
 
     /// <summary>The chat behind the sidebar says "Message" too.</summary>
@@ -20,8 +25,10 @@ internal sealed class CrewFaultsWalk : Walk
         SetServerSetting("SampleUsers:Active", "false");
         VisitAs("sunny", user =>
         {
-            user.ExpectErrors("is used already");
+            user.ExpectErrors("is used already", "onnection", "Failed", "claim");
             var backend = user.Get<IRavura>();
+            user.Pages!.MoveNext(new CrewPageArgs());
+            Claim(user, OpenOtherDevice(user, "sunny"));
             user.Await(backend.LeaveCrew(1, null));
             var crew = Found(user, backend, "Paper Comets", isPublic: false);
             user.Pages!.MoveNext(new CrewPageArgs());
@@ -32,6 +39,7 @@ internal sealed class CrewFaultsWalk : Walk
             Mute(user);
             Edit(user);
             Delete(user);
+            FoundWithoutServer(user);
         });
         VisitAs("robin", user =>
         {
@@ -42,7 +50,63 @@ internal sealed class CrewFaultsWalk : Walk
             user.WaitForPage(PageId.CrewPage);
             BeRecruit(user);
             BeRemoved(user, leader, crew.Id);
+            user.Pages!.MoveNext(new CrewInfoPageArgs(crew.ToCrewShortInfo()));
+            BeTooLate(user, leader, crew.Id);
         });
+    }
+
+    /// <summary>No server, two quick taps, and what another device has claimed already: each reward is paid once.</summary>
+    private static void Claim(User user, IRavura other)
+    {
+        var before = Coins(user);
+        var coins = Target.Of<CurrencyRewardView>(tile => tile.Reward?.Id == FIFTY_COINS);
+        user.Tap("Trophy hunt");
+        user.Locate(coins);
+        user.StopServer();
+        user.Tap(coins);
+        user.WaitFor(RETRY);
+        user.TakePicture("claim-failed");
+        user.WaitForServer();
+        user.WaitFor<CurrencyRewardView>(tile => tile.Reward?.Id == FIFTY_COINS && tile.State == RewardState.Available);
+        user.WaitUntilGone(RETRY);
+
+        var place = user.Locate(coins);
+        user.Finger.Tap(place);
+        user.Finger.Tap(place);
+        user.WaitUntil(() => Coins(user) == before + 50, "that two taps pay once");
+        user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == before + 50, "the same balance here");
+
+        Expect(user.Await(other.ClaimTrophyHuntReward(TWO_GEMS)).IsSuccess, "a claim on the other device");
+        user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == TWO_GEMS);
+        user.WaitFor(RETRY);
+        user.WaitFor<CurrencyRewardView>(tile => tile.Reward?.Id == TWO_GEMS && tile.State == RewardState.Claimed);
+
+        user.Tap<LootboxRewardView>(tile => tile.State == RewardState.Available);
+        user.Tap("Open");
+        user.Watch(0.5);
+        user.PressEscape();
+        user.WaitFor("Reward claimed");
+        user.TakePicture("loot-box-skipped");
+    }
+
+    private static int Coins(User user) => user.Await(user.Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
+
+    private static void FoundWithoutServer(User user)
+    {
+        user.Pages!.MoveNext(new CrewCreatePageArgs());
+        user.Tap<InputField>();
+        user.Type("Second Kites");
+        user.StopServer();
+        user.Tap("Continue");
+        user.WaitFor(RETRY);
+        user.TakePicture("wizard-failed");
+        user.WaitForServer();
+        user.Tap("Continue");
+        user.WaitFor("2 of 6");
+        user.PressEscape();
+        user.WaitFor("1 of 6");
+        user.PressEscape();
+        user.WaitForPage(PageId.HomePage);
     }
 
     private static CrewModel Found(User user, IRavura backend, string name, bool isPublic)
@@ -160,11 +224,27 @@ internal sealed class CrewFaultsWalk : Walk
 
     private static void BeRemoved(User user, IRavura leader, long crewId)
     {
+        user.Tap(Target.Named("Options"));
+        user.Tap("Settings");
         Expect(user.Await(leader.RemoveCrewMember(crewId, 3)).IsSuccess, "that robin is removed");
-        user.Tap("Trophy hunt");
+        user.Tap("Leave crew");
+        user.Tap("Leave");
         user.WaitFor("You are no longer in this crew");
         user.TakePicture("removed-by-leader");
         user.WaitForPage(PageId.CrewSearch);
         Expect(user.Get<CrewService>().Model is null, "no crew");
+    }
+
+    /// <summary>The crew ends while its page is open.</summary>
+    private static void BeTooLate(User user, IRavura leader, long crewId)
+    {
+        user.WaitFor("Join crew");
+        Expect(user.Await(leader.LeaveCrew(crewId, null)).IsSuccess, "the end of the crew");
+        user.Tap("Join crew");
+        user.WaitFor(RETRY);
+        user.WaitFor("Try again");
+        user.TakePicture("crew-gone");
+        user.PressEscape();
+        user.WaitForPage(PageId.CrewSearch);
     }
 }

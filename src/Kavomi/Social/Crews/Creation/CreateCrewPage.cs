@@ -55,6 +55,8 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         if (IsDestroyed) return;
 
         _nextButton.IsBusy = false;
+        if (!IsDisplayed) return;
+
         if (problem is not null) _errorText.ShowIfAny(problem);
         else if (IsLastStep) await CreateCrew();
         else ShowStep(_currentStep + 1);
@@ -162,7 +164,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private void OnPhotoConverted(PhotoFullInfo photo)
     {
-        Crew.Files = photo.Files;
+        if (photo.Files.Count > 0) Crew.Files = photo.Files;
         _uploadedFilePreview.SetActive(true);
         EndConversion(null);
     }
@@ -188,7 +190,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         if (IsDestroyed) return;
 
         _nextButton.IsBusy = false;
-        Manager.MoveNext(result.IsSuccess ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
+        if (IsDisplayed) Manager.MoveNext(result.IsSuccess ? new CrewPageArgs() : new HomePageArgs(), savePrevPageToHistory: false);
     }
 
     private sealed record CreateCrewStep(

@@ -10,6 +10,7 @@ public sealed class SidebarMotdPanel : CrewTabContent
 {
     [Expected] private InputField _input = null!;
     [Expected] private SceneObject _buttons = null!;
+    [Expected] private ProgressButton _saveButton = null!;
     [Expected] private SceneObject _readOnlyCover = null!;
 
     [Inject] private CrewService _crewService = null!;
@@ -26,7 +27,9 @@ public sealed class SidebarMotdPanel : CrewTabContent
     public async void Save()
     {
         var message = _input.Text;
+        _saveButton.IsBusy = true;
         if (await _validator.ValidateTextContent(message)) await _crewService.UpdateMotD(message);
+        if (!IsDestroyed) _saveButton.IsBusy = false;
     }
 
     /// <summary>A refresh of the crew leaves alone what an admin is typing.</summary>

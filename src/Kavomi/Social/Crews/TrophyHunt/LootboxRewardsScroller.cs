@@ -50,6 +50,7 @@ public sealed class LootboxRewardsScroller : BaseContextDataView<List<LootBoxAss
     [Expected] private ViewSpawner _spawner = null!;
 
     private LootBoxRewardAssetView[] _cells = [];
+    private Motion? _spin;
 
     public LootBoxRewardAssetView? Winner { get; private set; }
 
@@ -60,10 +61,8 @@ public sealed class LootboxRewardsScroller : BaseContextDataView<List<LootBoxAss
     {
         var laps = LEAST_PASSING_CELLS / _cells.Length + 1;
         Winner = _cells[selectedIndex];
-        Tween.To(() => 0f, Turn, laps * _cells.Length + selectedIndex, SPIN_SECONDS).With(Ease.OutCubic).OnComplete(() =>
+        _spin = Tween.To(() => 0f, Turn, laps * _cells.Length + selectedIndex, SPIN_SECONDS).With(Ease.OutCubic).For(this).OnComplete(() =>
         {
-            if (IsDestroyed) return;
-
             Winner.SetAsSelected();
             foreach (var cell in _cells.Where(cell => cell != Winner)) cell.FadeOut();
             onComplete();
@@ -79,10 +78,11 @@ public sealed class LootboxRewardsScroller : BaseContextDataView<List<LootBoxAss
         Turn(0);
     }
 
+    /// <summary>Who leaves early has his prize all the same.</summary>
+    protected override void OnDisabled() => _spin?.Kill();
+
     private void Turn(float turned)
     {
-        if (IsDestroyed) return;
-
         foreach (var (index, cell) in _cells.Index())
             cell.SceneObject.Rect!.AnchoredPosition = new Vector2(PlaceOf(index, _cells.Length, turned) * CELL_SIZE, 0);
     }
