@@ -93,6 +93,7 @@ internal sealed class CrewFaultsWalk : Walk
 
     private static void FoundWithoutServer(User user)
     {
+        user.Tap("Claim"); // what a past season has left, at the first visit of the home page
         user.Pages!.MoveNext(new CrewCreatePageArgs());
         user.Tap<InputField>();
         user.Type("Second Kites");

@@ -1,5 +1,6 @@
 using Modules.AssetsStoraging.Core;
 using Navigation.Args;
+using UIManaging.Common;
 using UIManaging.Common.Rewards;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.SeasonPage;
