@@ -43,6 +43,7 @@ internal sealed class CrewFaultsWalk : Walk
         });
         VisitAs("robin", user =>
         {
+            user.ExpectErrors("Unable to load chat messages"); // of the crew that has removed him
             var leader = OpenOtherDevice(user, "sunny");
             var crew = Found(user, leader, "Second Row", isPublic: true);
             user.Pages!.MoveNext(new CrewInfoPageArgs(crew.ToCrewShortInfo()));
@@ -104,8 +105,9 @@ internal sealed class CrewFaultsWalk : Walk
         user.WaitForServer();
         user.Tap("Continue");
         user.WaitFor("2 of 6");
-        user.PressEscape();
+        user.GoBack();
         user.WaitFor("1 of 6");
+        user.PressEscape(); // out of the text field
         user.PressEscape();
         user.WaitForPage(PageId.HomePage);
     }
