@@ -4,9 +4,11 @@ using Engine.Rendering;
 using Extensions;
 using Kavomi.Stage;
 using Modules.AssetsManaging;
+using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelViewPort;
 using Modules.VideoRecording;
+using Ravura.Models.ClientServer.Assets;
 
 namespace Kavomi.Walk;
 
@@ -14,8 +16,10 @@ namespace Kavomi.Walk;
 internal sealed class StageWalk : Walk
 {
     private const float HEAD_HEIGHT = 1.6f;
+    private const long SITTING = 2;
 
     private readonly HashSet<DbModelType> _loadedKinds = [];
+    private readonly HashSet<(string Scene, Guid Position)> _layouts = [];
     private User _user = null!;
     private StagePanel _panel = null!;
     private StageSet _set = null!;
@@ -27,8 +31,8 @@ internal sealed class StageWalk : Walk
         (_set, _cameras) = (user.Get<StageSet>(), user.Get<ICameraSystem>());
 
         MoveByHand();
-        GoThrough("Place", picturesOf: name => true);
-        GoThroughFormations();
+        GoThrough("Place", picturesOf: name => true, TryFormations);
+        GoThrough("Cast", picturesOf: name => true);
         GoThrough("Camera", picturesOf: name => name is "Fisheye" or "Spin right", () => user.Watch(0.2));
         foreach (var tab in (string[])["Shake", "Effect", "Filter", "Caption", "Music"])
             GoThrough(tab, picturesOf: _ => _panel.Choice!.Index == 1);
@@ -63,28 +67,37 @@ internal sealed class StageWalk : Walk
         {
             var name = Step("Next");
             check?.Invoke();
-            foreach (var character in _set.Cast)
-            {
-                var seen = _set.Place!.Camera.WorldToViewport(character.LookAtBoneSceneObject!.Transform.Position);
-                Expect(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"every face in the picture at {name}");
-            }
-
+            ExpectFaces(name);
             if (picturesOf(name)) _user.TakePictureNow($"{tab}-{string.Concat(name.Where(char.IsLetterOrDigit))}");
         }
         while (_panel.Choice.Index > 0);
     }
 
-    private void GoThroughFormations()
+    /// <summary>The many sets of one layout count once.</summary>
+    private void TryFormations()
     {
-        var first = _set.Place!.Id;
-        do
+        var isSeat = _set.Position.MovementTypeId == SITTING;
+        if (isSeat || !_layouts.Add((_set.Place!.SceneName, _set.Position.EngineGuid))) return;
+
+        var formations = _user.Get<IMetadataProvider>().CharacterSpawnPositionFormations.OrderByDescending(formation => formation.CharacterCount);
+        foreach (var formation in formations.Where(formation => formation.CharacterCount == 1 || HasRoomForMore(_set.Position)))
         {
-            var place = _set.Place.SceneName;
-            GoThrough("Cast", picturesOf: name => name == "Trio line" || _set.Place.Id == first, () => ExpectRoom(place));
-            _user.Tap("Place");
-            Step("Next");
+            _set.ShowFormation(formation);
+            _user.Step();
+            ExpectRoom($"{_set.Place.SceneName}, {_set.Position.Name}, {formation.Name}");
+            ExpectFaces(formation.Name);
         }
-        while (_set.Place.Id != first);
+
+        static bool HasRoomForMore(CharacterSpawnPositionInfo position) => position.SupportFormation && position.SpawnPositionGroupId is null;
+    }
+
+    private void ExpectFaces(string where)
+    {
+        foreach (var character in _set.Cast)
+        {
+            var seen = _set.Place!.Camera.WorldToViewport(character.LookAtBoneSceneObject!.Transform.Position);
+            Expect(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"every face in the picture at {where}");
+        }
     }
 
     private string Step(string button)

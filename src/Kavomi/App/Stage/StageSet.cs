@@ -32,12 +32,14 @@ public sealed class StageSet(
     private static readonly long[] CAST = [10, 12, 1011];
 
     private ICharacterAsset[] _characters = [];
-    private CharacterSpawnPositionInfo _position = null!;
     private long _formationId = FormationType.Single.GetId();
 
     public event Action? PlaceChanged;
 
     public ISetLocationAsset? Place { get; private set; }
+
+    /// <summary>Where in the place the characters stand.</summary>
+    public CharacterSpawnPositionInfo Position { get; private set; } = null!;
 
     /// <summary>The characters that are in the picture.</summary>
     public ICharacterAsset[] Cast { get; private set; } = [];
@@ -70,7 +72,7 @@ public sealed class StageSet(
     public async Task ShowPlace(SetLocationFullInfo model, CharacterSpawnPositionInfo position)
     {
         var args = new SetLocationLoadArgs { PictureInPictureLayerMask = layers.GetCharacterLayers() };
-        (var former, Place, _position) = (Place, (ISetLocationAsset)await Load(model, args), position);
+        (var former, Place, Position) = (Place, (ISetLocationAsset)await Load(model, args), position);
         Arrange();
         if (former is not null && !ReferenceEquals(former, Place)) assets.Unload(former);
         PlaceChanged?.Invoke();
@@ -128,8 +130,8 @@ public sealed class StageSet(
     {
         if (Place is null) return;
 
-        var point = Place.GetCharacterSpawnPositionTransform(_position.EngineGuid);
-        Place.Attach(_position, _characters);
+        var point = Place.GetCharacterSpawnPositionTransform(Position.EngineGuid);
+        Place.Attach(Position, _characters);
         foreach (var character in _characters) character.SetActive(Cast.Contains(character));
         formations.First(formation => formation.Id == _formationId).Run(Cast, point);
         AttachProps();
@@ -138,14 +140,14 @@ public sealed class StageSet(
 
     private void AttachProps()
     {
-        Place?.Attach(_position, [.. assets.GetActiveAssets<IVfxAsset>(), .. assets.GetActiveAssets<ICaptionAsset>()]);
+        Place?.Attach(Position, [.. assets.GetActiveAssets<IVfxAsset>(), .. assets.GetActiveAssets<ICaptionAsset>()]);
         foreach (var effect in assets.GetActiveAssets<IVfxAsset>()) vfxBinder.Setup(effect, Cast[0]);
     }
 
     private void AimCamera(ISetLocationAsset place, Transform point)
     {
         cameras.SetCameraComponents(place.Camera, place.RigBrain);
-        cameras.ChangeCameraSetting(cameraSettings.GetSettingWithSpawnPositionId(_position.SpawnPositionSpaceSizeId));
+        cameras.ChangeCameraSetting(cameraSettings.GetSettingWithSpawnPositionId(Position.SpawnPositionSpaceSizeId));
         cameras.SetCameraAnchor(point);
         cameras.SetHeadingBias(point.EulerAngles.Y);
         cameras.SetLookAtGroupMembers(Cast.Select(character => character.LookAtBoneSceneObject!.Transform));
