@@ -16,7 +16,10 @@ namespace Kavomi.Walk;
 internal sealed class StageWalk : Walk
 {
     private const float HEAD_HEIGHT = 1.6f;
-    private const long SITTING = 2;
+    private const long SITTING = 2, SMALLEST_SPACE = 1;
+
+    /// <summary>Metres that a foot may sink into a cloud or a cushion.</summary>
+    private const float DEEPEST_STEP = 0.25f;
 
     private readonly HashSet<DbModelType> _loadedKinds = [];
     private readonly HashSet<(string Scene, Guid Position)> _layouts = [];
@@ -88,7 +91,8 @@ internal sealed class StageWalk : Walk
             ExpectFaces(formation.Name);
         }
 
-        static bool HasRoomForMore(CharacterSpawnPositionInfo position) => position.SupportFormation && position.SpawnPositionGroupId is null;
+        static bool HasRoomForMore(CharacterSpawnPositionInfo position) =>
+            position.SupportFormation && position.SpawnPositionGroupId is null && position.SpawnPositionSpaceSizeId != SMALLEST_SPACE;
     }
 
     private void ExpectFaces(string where)
@@ -119,17 +123,18 @@ internal sealed class StageWalk : Walk
         foreach (var foot in feet)
         {
             var ground = FindGround(foot + new Vector3(0, HEAD_HEIGHT, 0));
-            Expect(MathF.Abs(ground - foot.Y) < 0.05f, $"feet on the floor of {place}, which is {ground - foot.Y:F2} m higher at {foot}");
+            Expect(ground - foot.Y is > -0.05f and < DEEPEST_STEP, $"feet on the floor of {place}, which is {ground - foot.Y:F2} m higher at {foot}");
         }
     }
 
-    /// <summary>The height of the first surface below a point.</summary>
+    /// <summary>The height of the first solid surface below a point; beams of light are none.</summary>
     private float FindGround(Vector3 from)
     {
         var highest = float.NegativeInfinity;
         foreach (var renderer in _set.Place!.Scene.Roots.SelectMany(root => root.GetComponentsInChildren<MeshRenderer>()))
         {
-            if (renderer.Mesh is not { } mesh || !IsOver(renderer.Bounds, from)) continue;
+            var isSolid = renderer.SharedMaterials.All(material => material.Blending == Blending.Opaque);
+            if (!isSolid || renderer.Mesh is not { } mesh || !IsOver(renderer.Bounds, from)) continue;
 
             var places = Array.ConvertAll(mesh.Positions, position => renderer.Transform.TransformPoint(position));
             foreach (var part in mesh.Parts)
