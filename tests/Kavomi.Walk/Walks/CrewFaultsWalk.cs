@@ -245,7 +245,7 @@ internal sealed class CrewFaultsWalk : Walk
         Expect(user.Await(leader.LeaveCrew(crewId, null)).IsSuccess, "the end of the crew");
         user.Tap("Join crew");
         user.WaitFor(RETRY);
-        user.WaitFor("Try again");
+        user.WaitFor("This crew no longer exists");
         user.TakePicture("crew-gone");
         user.PressEscape();
         user.WaitForPage(PageId.CrewSearch);

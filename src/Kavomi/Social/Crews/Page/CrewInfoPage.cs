@@ -11,11 +11,14 @@ namespace UIManaging.Pages.Crews;
 /// <summary>Another crew, and the way into it.</summary>
 public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
 {
+    private const int NOT_FOUND = 404;
+
     [Expected] private AboutTabContent _crewPanel = null!;
     [Expected] private Button _joinButton = null!;
     [Expected] private Label _joinButtonText = null!;
     [Expected] private SceneObject _skeleton = null!;
     [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private SceneObject _goneNotice = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
@@ -42,7 +45,9 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         if (IsDestroyed || OpenPageArgs != args) return;
 
         _skeleton.SetActive(false);
-        _failureNotice.SetActive(!result.IsSuccess);
+        var isGone = result.HttpStatusCode == NOT_FOUND;
+        _goneNotice.SetActive(isGone);
+        _failureNotice.SetActive(!result.IsSuccess && !isGone);
         if (!result.IsSuccess) return;
 
         _crewPanel.Show();

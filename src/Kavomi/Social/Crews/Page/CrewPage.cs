@@ -7,7 +7,6 @@ using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Crews;
 
@@ -27,7 +26,6 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
     private int _selectedTab;
@@ -131,7 +129,6 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
 
     private void OnMembershipLost()
     {
-        _snackBarHelper.ShowFailSnackBar(_texts.MembershipLostMessage);
         if (!_content.IsActive) return; // it is loading, and finds out by itself
 
         _popupManager.CloseAllPopups();

@@ -93,17 +93,19 @@ public sealed partial class CrewService
 
     private static bool Says(Result result, string error) => result.ErrorMessage?.Contains(error) == true;
 
-    /// <summary>A refusal mostly means that the crew has changed, so it is read again.</summary>
-    private Task ReportFailure(Result result)
+    /// <summary>A refusal mostly means that the crew has changed, so it is read again. Who has lost his crew is told only that.</summary>
+    private async Task ReportFailure(Result result)
     {
-        if (Says(result, MEMBER_NOT_FOUND_ERROR)) snackBars.ShowFailSnackBar(texts.MemberNotFoundSnackbarMessage);
-        else if (Says(result, INSUFFICIENT_ACCESS_LEVEL_ERROR)) snackBars.ShowFailSnackBar(texts.EditAccessRestrictedSnackbarMessage);
-        else
+        var refusal = Says(result, MEMBER_NOT_FOUND_ERROR) ? texts.MemberNotFoundSnackbarMessage
+            : Says(result, INSUFFICIENT_ACCESS_LEVEL_ERROR) ? texts.EditAccessRestrictedSnackbarMessage
+            : null;
+        if (refusal is null)
         {
             LogError(result);
             snackBars.ShowFailSnackBar(texts.RequestFailedSnackbarMessage);
         }
 
-        return RefreshCrewDataAsync();
+        await RefreshCrewDataAsync();
+        if (refusal is not null && Model is not null) snackBars.ShowFailSnackBar(refusal);
     }
 }

@@ -132,6 +132,7 @@ public sealed partial class CrewService(
         if (localUser.UserProfile is not { } profile || profile.CrewProfile?.Id == crewId) return false;
 
         Model = null;
+        snackBars.ShowFailSnackBar(texts.MembershipLostMessage);
         MembershipLost?.Invoke();
         return true;
     }
