@@ -3,8 +3,20 @@ using Engine.Windowing;
 using SkiaSharp;
 
 // From the start of the process to the first picture, against an empty window of the same libraries. Goal: at most 1.5 times.
-// dotnet run -c Release --project bench/Start.Bench
+// dotnet run --project bench/Start.Bench
+// From there to the first video of a user who is signed in. Goal: 3 s on 8 cores.
+// dotnet run --project bench/Start.Bench video
 const int RUNS = 9;
+
+switch (args)
+{
+    case ["video"]:
+        new FirstVideo().TryRun();
+        return;
+    case [FirstVideo.ARGUMENT]:
+        FirstVideo.Show();
+        return;
+}
 
 if (args is ["--empty", var file])
 {

@@ -1,4 +1,5 @@
 using AppStart;
+using Common.Backend;
 using Engine.Documents;
 using Engine.Files;
 using Engine.Windowing;
@@ -18,7 +19,9 @@ public sealed class AppHost : IDisposable
     {
         _options = options;
 
-        // Beside the window, which takes as long to open.
+        // Both beside the window, which takes as long to open.
+        var backend = new BackendLauncher();
+        if (options.IsWholeProgram) backend.PrepareServer(settings);
         _classes = Task.Run(() =>
         {
             DocumentClasses.Register(typeof(AppHost).Assembly);
@@ -27,6 +30,7 @@ public sealed class AppHost : IDisposable
         Window = new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen);
         LaunchScreen.Show(Window);
         App = new GameApp(settings, Window);
+        App.World.Set(backend);
     }
 
     public GameWindow Window { get; }

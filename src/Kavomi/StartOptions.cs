@@ -8,6 +8,8 @@ public sealed record StartOptions
 {
     public const int SCREENSHOT_FRAME_RATE = 60;
 
+    private const string ENTRY = "entry";
+
     public const string USAGE = """
         kavomi [SCENE | LINK] [--size WIDTHxHEIGHT] [--offscreen | --screenshot FILE.png [--after SECONDS]]
 
@@ -17,7 +19,10 @@ public sealed record StartOptions
           --screenshot  saves the picture after some seconds of the scene's own time, without a display, and ends
         """;
 
-    public string Scene { get; private set; } = "entry";
+    public string Scene { get; private set; } = ENTRY;
+
+    /// <summary>Begins as users do, not with one scene of it, nor for a picture of the first moment.</summary>
+    public bool IsWholeProgram => Scene == ENTRY && Seconds > 0;
 
     public string? Link { get; private set; }
 

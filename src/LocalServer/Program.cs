@@ -17,6 +17,9 @@ catch (Exception exception) when (exception is IOException or UnauthorizedAccess
 
 Console.WriteLine($"Listening on {server.Services.GetRequiredService<Addresses>().Root}");
 
+// Else the first request would wait until all routes are ready.
+_ = Task.Run(() => server.Services.GetRequiredService<EndpointDataSource>().Endpoints);
+
 if (server.Services.GetRequiredService<ServerSettings>().EndsWithInput)
 {
     _ = Task.Run(() =>

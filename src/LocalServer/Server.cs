@@ -52,6 +52,7 @@ public static class Server
         await PrepareAsync<SampleActivityScheduler>(server, scheduler => scheduler.Begin());
         await PrepareAsync<StorageCleaner>(server, cleaner => cleaner.Begin());
         await server.StartAsync();
+        server.Services.GetRequiredService<FileVersions>().Keep();
         return server;
     }
 
@@ -67,7 +68,12 @@ public static class Server
 
     private static WebApplication Build(ServerSettings settings, TimeProvider? clock)
     {
-        var builder = WebApplication.CreateSlimBuilder();
+        // By default the host watches every folder below the current one for changes of settings that this server doesn't read.
+        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions
+        {
+            ContentRootPath = AppContext.BaseDirectory,
+            Args = ["--hostBuilder:reloadConfigOnChange=false"],
+        });
         builder.Configuration.Sources.Clear();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {

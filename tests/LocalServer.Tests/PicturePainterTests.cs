@@ -6,8 +6,9 @@ namespace LocalServer.Tests;
 
 public class PicturePainterTests
 {
-    private static readonly WorldFolder CONTENT = new(new ServerSettings());
-    private static readonly PicturePainter PAINTER = new(new WorldTables(CONTENT, new WorldFiles(CONTENT)), CONTENT);
+    private static readonly ServerSettings SETTINGS = new();
+    private static readonly WorldFolder CONTENT = new(SETTINGS);
+    private static readonly PicturePainter PAINTER = new(new WorldTables(CONTENT, new WorldFiles(CONTENT, new FileVersions(SETTINGS))), CONTENT);
 
     [Theory]
     [InlineData("a landscape at night", "a landscape at noon")]

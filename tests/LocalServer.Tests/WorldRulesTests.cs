@@ -69,7 +69,8 @@ public class WorldRulesTests
     {
         var settings = new ServerSettings { ContentFolder = content };
         var folder = new WorldFolder(settings);
-        var tables = new WorldTables(folder, new WorldFiles(folder));
-        return new WorldRules(tables, new StartPack(tables, settings), new Sound.LicensedTracks(tables, new WorldFiles(folder), null!));
+        var files = new WorldFiles(folder, new FileVersions(settings));
+        var tables = new WorldTables(folder, files);
+        return new WorldRules(tables, new StartPack(tables, settings), new Sound.LicensedTracks(tables, files, null!));
     }
 }

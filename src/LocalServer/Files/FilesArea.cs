@@ -13,7 +13,7 @@ public static class FilesArea
     private const long LARGEST_UPLOAD = 2L * 1024 * 1024 * 1024;
 
     public static IServiceCollection AddFiles(this IServiceCollection services) => services
-        .AddSingleton<Blobs>().AddSingleton<WorldFolder>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>()
+        .AddSingleton<Blobs>().AddSingleton<WorldFolder>().AddSingleton<FileVersions>().AddSingleton<WorldFiles>().AddSingleton<WorldTables>()
         .AddSingleton<StoredPictures>()
         .AddScoped<Uploads>().AddScoped<RecordFiles>().AddSingleton<Converter>().AddSingleton<PicturePainter>().AddWork<UploadToConvert, UploadConverter>()
         .AddWork<StorageToClean, StorageCleaner>();

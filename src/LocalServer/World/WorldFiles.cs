@@ -1,6 +1,4 @@
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
-using System.Text;
 using Ravura.Models.Common;
 
 namespace LocalServer.World;
@@ -15,9 +13,11 @@ public class WorldFiles
 
     private readonly ConcurrentDictionary<(string Kind, long Id), List<FileInfo>> _files = [];
     private readonly ConcurrentDictionary<string, (string Path, FileExtension Extension)> _byVersion = [];
+    private readonly FileVersions _versions;
 
-    public WorldFiles(WorldFolder content)
+    public WorldFiles(WorldFolder content, FileVersions versions)
     {
+        _versions = versions;
         var root = new DirectoryInfo(Path.Combine(content.Path, "files"));
         if (!root.Exists) return;
 
@@ -76,21 +76,12 @@ public class WorldFiles
             FileType = Enum.Parse<FileType>(name[0]),
             Extension = isBundle ? FileExtension.Empty : Enum.Parse<FileExtension>(file.Extension.TrimStart('.'), ignoreCase: true),
             Platform = isBundle ? Platform.Android : null,
-            Version = VersionOf($"{kind}/{id}/{file.Name}", file),
+            Version = _versions.Of($"{kind}/{id}/{file.Name}", file),
         };
         if (described.FileType == FileType.Thumbnail) described.Resolution = Enum.Parse<Resolution>("_" + name[1]);
         else if (name.Length > 1) described.Tags = [name[1]];
 
         _byVersion[described.Version] = (file.FullName, described.Extension);
         return described;
-    }
-
-    /// <summary>New with each new content, and no other record's, even where two have the same bytes.</summary>
-    private static string VersionOf(string name, System.IO.FileInfo file)
-    {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(name));
-        hash.AppendData(File.ReadAllBytes(file.FullName));
-        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 12));
     }
 }

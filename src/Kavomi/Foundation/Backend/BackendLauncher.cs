@@ -6,6 +6,7 @@ namespace Common.Backend;
 /// <summary>Opens the backend client. Where the settings name no server, it runs one on this machine.</summary>
 public sealed class BackendLauncher : IDisposable
 {
+    private const string SETTINGS_FILE = "app/settings/backend.json";
     private const string SERVER_DATA = "server";
 
     private LocalServerProcess? _server;
@@ -23,21 +24,42 @@ public sealed class BackendLauncher : IDisposable
 
     private static string ServerFolder => Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA);
 
+    /// <summary>Starts the server that <see cref="OpenAsync"/> will want, beside all that happens until there is a world.</summary>
+    public void PrepareServer(WorldSettings settings)
+    {
+        try
+        {
+            if (!NeedsOwnServer(BackendSettings.Read(Path.Combine(settings.ContentRoot, SETTINGS_FILE)))) return;
+        }
+        catch (Exception)
+        {
+            // The opening meets the same fault, and can tell the user of it.
+            return;
+        }
+
+        _server = CreateServer(Path.Combine(settings.DataFolder, SERVER_DATA));
+        _ = _server.EnsureRunningAsync();
+    }
+
     public async Task<IRavura> OpenAsync()
     {
-        Settings = BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"));
-        if (Settings.Hosts.Values.All(string.IsNullOrEmpty)) Settings.UseLocalServer(await FindServerAsync());
+        Settings = BackendSettings.Read(ContentFolder.PathOf(SETTINGS_FILE));
+        if (NeedsOwnServer(Settings)) Settings.UseLocalServer(await FindServerAsync());
         return new ServerRavura(RavuraOptions.ForApp(Settings));
     }
 
     public void Dispose() => _server?.Dispose();
 
+    private static bool NeedsOwnServer(BackendSettings settings) => settings.Hosts.Values.All(string.IsNullOrEmpty);
+
+    private static LocalServerProcess CreateServer(string dataFolder) => new(LocalServerProcess.DefaultProgram, ["--data", dataFolder]);
+
     private async Task<string> FindServerAsync()
     {
         try
         {
-            if (_server is not null) await _server.EnsureRunningAsync();
-            else _server = await LocalServerProcess.StartAsync(LocalServerProcess.DefaultProgram, ["--data", ServerFolder]);
+            _server ??= CreateServer(ServerFolder);
+            await _server.EnsureRunningAsync();
             return _server.Address;
         }
         catch

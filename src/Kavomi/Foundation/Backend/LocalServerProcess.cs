@@ -19,7 +19,7 @@ public sealed class LocalServerProcess : IDisposable
     private readonly CancellationTokenSource _ending = new();
     private Process? _process;
 
-    private LocalServerProcess(string program, IEnumerable<string> arguments) => (_program, _arguments) = (program, [.. arguments]);
+    public LocalServerProcess(string program, IEnumerable<string> arguments) => (_program, _arguments) = (program, [.. arguments]);
 
     /// <summary>Where the build puts the server: "artifacts/bin/LocalServer/CONFIGURATION", beside the program's own folder.</summary>
     public static string DefaultProgram

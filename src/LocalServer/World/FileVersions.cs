@@ -1,0 +1,59 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace LocalServer.World;
+
+/// <summary>Versions of the sample world's files. What was read at an earlier start and has not changed since is not read again.</summary>
+public class FileVersions(ServerSettings settings)
+{
+    private const string FILE_NAME = "file-versions.txt";
+    private const char SEPARATOR = '\t';
+
+    private readonly string _path = Path.Combine(settings.DataFolder, FILE_NAME);
+    private readonly ConcurrentDictionary<string, string> _known = [];
+    private readonly Lazy<Dictionary<string, string>> _former = new(() => Read(Path.Combine(settings.DataFolder, FILE_NAME)));
+
+    /// <summary>New with each new content, and no other record's, even where two have the same bytes.</summary>
+    public string Of(string name, System.IO.FileInfo file)
+    {
+        var state = string.Create(CultureInfo.InvariantCulture, $"{name}{SEPARATOR}{file.Length}{SEPARATOR}{file.LastWriteTimeUtc.Ticks}");
+        return _known[state] = _former.Value.GetValueOrDefault(state) ?? Hash(name, file);
+    }
+
+    /// <summary>Only spares time, so a folder that takes no file is no fault.</summary>
+    public void Keep()
+    {
+        if (_known.Count == _former.Value.Count && _known.Keys.All(_former.Value.ContainsKey)) return;
+
+        try
+        {
+            var temporary = $"{_path}.{Environment.ProcessId}";
+            File.WriteAllLines(temporary, _known.Select(entry => entry.Value + SEPARATOR + entry.Key));
+            File.Move(temporary, _path, overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
+    }
+
+    private static Dictionary<string, string> Read(string path)
+    {
+        try
+        {
+            return File.ReadLines(path).Select(line => line.Split(SEPARATOR, 2)).Where(parts => parts.Length == 2)
+                .DistinctBy(parts => parts[1]).ToDictionary(parts => parts[1], parts => parts[0]);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return [];
+        }
+    }
+
+    private static string Hash(string name, System.IO.FileInfo file)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(Encoding.UTF8.GetBytes(name));
+        hash.AppendData(File.ReadAllBytes(file.FullName));
+        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 12));
+    }
+}
