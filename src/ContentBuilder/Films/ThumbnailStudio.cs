@@ -334,7 +334,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     }
 
     private void SaveFilm(string[] input, string kind, long id, string extension, string size, int frames) =>
-        FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 40 : 128), "-frames:v", $"{frames}", "-bitexact",
+        FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 28 : 128), "-frames:v", $"{frames}", "-bitexact",
             PathOf(kind, id, extension, size)]);
 
     /// <summary>Few colours make small files, and toys have no more.</summary>
