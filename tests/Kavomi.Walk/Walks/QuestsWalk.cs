@@ -33,6 +33,7 @@ internal sealed class QuestsWalk : Walk
         }
 
         user.Tap<QuestButton>();
+        user.Locate("Claim"); // off until the server has heard of all videos
         user.StopServer();
         user.Tap("Claim");
         user.WaitFor("Couldn't claim the reward.");
