@@ -9,5 +9,6 @@ if (args.Except(Walk.Names).FirstOrDefault() is { } unknown)
     return 2;
 }
 
-// Chance leads the one to other pages at every run, and the other films for minutes: they are asked for by name and hold up no change.
-return await WalkRunner.RunAsync(args.Length > 0 ? args : [.. Walk.Names.Except(["random", "place-films"])]) ? 0 : 1;
+// Chance leads some to other pages at every run, and one films for minutes: they are asked for by name and hold up no change.
+var usual = Walk.Names.Where(name => !name.StartsWith("random-", StringComparison.Ordinal) && name != "place-films");
+return await WalkRunner.RunAsync(args.Length > 0 ? args : [.. usual]) ? 0 : 1;

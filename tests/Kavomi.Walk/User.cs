@@ -31,6 +31,7 @@ internal sealed partial class User : IDisposable
     private readonly List<string> _errors = [];
     private readonly List<string> _expectedErrors = [];
     private bool _hasEnded;
+    private bool _isKilled;
 
     public User(string dataFolder, string pictures, string[] commandLine)
     {
@@ -39,7 +40,7 @@ internal sealed partial class User : IDisposable
         _host = new AppHost(options, new WorldSettings(WorldSettings.FindContent(), dataFolder, new RealTimeSource()));
         World.Logged += entry =>
         {
-            if (entry.Kind is LogKind.Error or LogKind.Exception or LogKind.Assert) _errors.Add(entry.Text);
+            if (!_isKilled && entry.Kind is (LogKind.Error or LogKind.Exception or LogKind.Assert)) _errors.Add(entry.Text);
         };
         // Only the walk about notifications wants to be asked for them.
         if (!Preferences.Current.Has(NotificationsPermissionHandler.PREF_KEY))
@@ -139,6 +140,7 @@ internal sealed partial class User : IDisposable
     public void Kill()
     {
         var before = AppFiles().ToDictionary(file => file, TryRead);
+        _isKilled = true; // Its workers, which would be dead, run on without their files.
         Dispose();
         foreach (var file in AppFiles()) File.Delete(file);
         foreach (var (file, content) in before.Where(file => file.Value is not null))

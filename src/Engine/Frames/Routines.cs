@@ -10,6 +10,7 @@ public sealed class Routine : Wait
     private Routine? _child;
     private Wait? _wait;
     private Action? _continuations;
+    private bool _isStepping;
 
     internal Routine(IEnumerator steps, Component? owner)
     {
@@ -60,16 +61,26 @@ public sealed class Routine : Wait
             bool hasMore;
             try
             {
+                _isStepping = true;
                 hasMore = steps.MoveNext();
             }
             catch (Exception exception)
             {
                 Log.Exception(exception);
                 End();
+                hasMore = false;
+            }
+            finally
+            {
+                _isStepping = false;
+            }
+
+            if (IsEnded)
+            {
+                DisposeSteps();
                 return;
             }
 
-            if (IsEnded) return;
             if (!hasMore)
             {
                 _steps.Pop();
@@ -102,10 +113,16 @@ public sealed class Routine : Wait
         if (IsEnded) return;
 
         IsEnded = true;
-        _steps.Clear();
+        if (!_isStepping) DisposeSteps();
         var continuations = _continuations;
         _continuations = null;
         continuations?.Invoke();
+    }
+
+    /// <summary>Lets steps that were left in their middle clean up. Never while one of them runs.</summary>
+    private void DisposeSteps()
+    {
+        while (_steps.TryPop(out var steps)) Guarded.Run(() => (steps as IDisposable)?.Dispose());
     }
 }
 

@@ -19,7 +19,7 @@ public sealed unsafe class GameWindow : IDisposable
     private const int LEAST_HEIGHT = 480;
 
     /// <summary>Nobody presses twice within this time; some window managers deliver a quick click twice.</summary>
-    private const ulong ECHO_NANOSECONDS = 15_000_000;
+    private const ulong ECHO_NANOSECONDS = 50_000_000;
 
     [ThreadStatic]
     private static GameWindow? t_current;

@@ -91,8 +91,7 @@ internal sealed class AssetService : IAssetService
 
     public Result<Texture> GetImageFromCache(IThumbnailOwner thumbnailOwner, FileInfo targetImage)
     {
-        if (_cache.GetFileData(thumbnailOwner, targetImage) is not { } file || !_cache.IsIntact(file))
-            return Result<Texture>.Error("File is not in the cache");
+        if (_cache.GetFileData(thumbnailOwner, targetImage) is not { } file) return Result<Texture>.Error("File is not in the cache");
 
         try
         {

@@ -104,6 +104,49 @@ public class FrameTests
     }
 
     [Fact]
+    public void Stopped_routines_clean_up_from_the_inside_out_and_only_once_they_stand_still()
+    {
+        using var test = new TestWorld();
+        var calls = new List<string>();
+        var stopped = RoutineSource.Instance.StartRoutine(Outer("stopped", () => { }));
+        stopped.Stop();
+        Assert.Equal(["stopped: inner", "stopped: outer"], calls);
+
+        calls.Clear();
+        Routine itself = null!;
+        itself = RoutineSource.Instance.StartRoutine(Outer("itself", () => itself.Stop()));
+        test.Step();
+        Assert.Equal(["went on", "itself: inner", "itself: outer"], calls);
+
+        IEnumerator Outer(string name, Action act)
+        {
+            try
+            {
+                yield return Inner(name, act);
+            }
+            finally
+            {
+                calls.Add($"{name}: outer");
+            }
+        }
+
+        IEnumerator Inner(string name, Action act)
+        {
+            try
+            {
+                yield return null;
+                act();
+                calls.Add("went on");
+                yield return null;
+            }
+            finally
+            {
+                calls.Add($"{name}: inner");
+            }
+        }
+    }
+
+    [Fact]
     public void Exceptions_in_a_task_a_routine_and_a_handler_are_logged_and_the_next_frame_runs()
     {
         using var test = new TestWorld();

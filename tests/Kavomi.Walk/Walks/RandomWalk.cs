@@ -1,126 +1,83 @@
-using System.Numerics;
-using Engine.Device;
-using Navigation.Args;
-using SDL;
-using UIManaging.PopupSystem;
+using Navigation.Bar;
+using UIManaging.Common;
+using UIManaging.Pages.Home;
 
 namespace Kavomi.Walk;
 
-/// <summary>Taps, drags and types without any sense. Nothing may break by it, and there is always a way back to the feed.</summary>
-internal sealed class RandomWalk : Walk
+/// <summary>
+/// Begins somewhere and does senseless things there, while the server is well, slow, refusing and gone. Nothing may break by it, and
+/// there is always a way back to the feed.
+/// </summary>
+internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
 {
-    private const int SEED = 20;
-    private const int EXCURSIONS = 10;
-    private const int ACTIONS_OF_EXCURSION = 200;
-    private const int MOST_STEPS_BACK = 60;
-    private const int MOST_FRAMES_BETWEEN = 4;
-
-    private static readonly SDL_Keycode[] KEYS =
-    [
-        SDL_Keycode.SDLK_RETURN, SDL_Keycode.SDLK_TAB, SDL_Keycode.SDLK_BACKSPACE, SDL_Keycode.SDLK_SPACE,
-        SDL_Keycode.SDLK_UP, SDL_Keycode.SDLK_DOWN, SDL_Keycode.SDLK_LEFT, SDL_Keycode.SDLK_RIGHT,
-    ];
-
-    private readonly Random _random = new(SEED);
+    private readonly PoorLine _line = new();
 
     protected override void Run() => VisitAs("sunny", user =>
     {
-        user.World.Set<Browser>(new NoBrowser());
-        for (var excursion = 0; excursion < EXCURSIONS; excursion++)
-        {
-            Wander(user);
-            user.TakePictureNow($"excursion-{excursion}");
-            ReturnToFeed(user);
-        }
+        user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused");
+        open(user);
+        user.TakePictureNow("begin");
+        var random = new RandomUser(user);
+        random.Wander(actions);
+
+        _line.LongestDelay = TimeSpan.FromSeconds(1);
+        random.Wander(actions);
+        _line.LongestDelay = TimeSpan.Zero;
+
+        _line.RefusedShare = 0.2;
+        random.Wander(actions);
+        _line.RefusedShare = 0;
+
+        user.StopServer();
+        random.Wander(actions);
+        user.WaitForServer();
+        user.TakePictureNow("end");
+        random.ReturnToFeed();
     }, "--size", "270x480");
 
-    private void Wander(User user)
+    protected static void OpenFromHome(User user, string button)
     {
-        // Frames follow each other without a pause, so that much happens before pages and answers have come.
-        var usualTime = user.World.Clock.Source;
-        user.World.Clock.Source = new FixedTimeSource(1.0 / 30);
-        for (var action = 0; action < ACTIONS_OF_EXCURSION; action++)
-        {
-            Act(user);
-            for (var frame = _random.Next(MOST_FRAMES_BETWEEN); frame > 0; frame--) user.Step();
-        }
-
-        user.World.Clock.Source = usualTime;
-    }
-
-    private void Act(User user)
-    {
-        var place = RandomPlace();
-        switch (_random.Next(20))
-        {
-            case < 9 when FindButton() is { } button:
-                Tap(user, button);
-                break;
-            case < 12:
-                user.Finger.Tap(place);
-                break;
-            case < 16:
-                user.Finger.Drag(place, RandomPlace());
-                break;
-            case 16:
-                user.Finger.Type("me & you 🎉");
-                break;
-            case 17:
-                user.Finger.Press(KEYS[_random.Next(KEYS.Length)]);
-                break;
-            default:
-                user.Finger.Press(SDL_Keycode.SDLK_ESCAPE);
-                break;
-        }
-    }
-
-    private static void Tap(User user, Button button)
-    {
-        var texts = button.SceneObject.GetComponentsInChildren<Label>().Select(label => label.ShownText);
-        Console.WriteLine($"tap {button.SceneObject.Name} {string.Join(' ', texts)}");
-        user.Finger.Tap(button.SceneObject);
-    }
-
-    /// <summary>Escape leads back, and the questions that it raises have an answer that leads on.</summary>
-    private void ReturnToFeed(User user)
-    {
-        for (var step = 0; step < MOST_STEPS_BACK && !IsInFeed(user); step++)
-        {
-            if (_random.Next(2) == 0 && user.Get<PopupManager>().IsAnyPopupOpen() && FindButton() is { } answer) Tap(user, answer);
-            else user.PressEscape();
-            user.Watch(0.3);
-        }
-
-        if (user.Pages!.IsCurrentPage(PageId.OnBoardingPage)) LogIn(user);
-        else if (!user.Pages.IsCurrentPage(PageId.Feed)) user.Tap("Feed");
-        user.WaitForPage(PageId.Feed);
-    }
-
-    private static bool IsInFeed(User user) => user.Pages is { IsChangingPage: false } pages
-        && (pages.IsCurrentPage(PageId.Feed) || pages.IsCurrentPage(PageId.OnBoardingPage));
-
-    private static void LogIn(User user)
-    {
-        user.Tap("Log in");
-        user.Type("sunny");
-        user.PressEnter();
-        user.Type(SAMPLE_PASSWORD);
-        user.PressEnter();
-    }
-
-    /// <summary>One of those that a finger would get to.</summary>
-    private Button? FindButton()
-    {
-        var buttons = Target.All<Button>().Where(button => Reach.IsShown(button.SceneObject) && Reach.FindObstacle(button.SceneObject) is null).ToArray();
-        return buttons.Length > 0 ? buttons[_random.Next(buttons.Length)] : null;
-    }
-
-    private Vector2 RandomPlace() => new Vector2(_random.NextSingle(), _random.NextSingle()) * Screen.SIZE;
-
-    private sealed class NoBrowser : Browser
-    {
-        protected override void Show(Uri address)
-        {
-        }
+        user.Tap<NavBarStyleButton>();
+        user.Tap("Claim"); // what a past season has left, at the first visit
+        user.Tap(Target.Named(button).Inside(Target.Of<HomePage>()));
     }
 }
+
+/// <summary>The one that is part of every run, and therefore short.</summary>
+internal sealed class RandomWalk() : AimlessWalk(_ => { }, actions: 40);
+
+internal sealed class RandomFeedWalk() : AimlessWalk(_ => { }, actions: 500);
+
+internal sealed class RandomHomeWalk() : AimlessWalk(user => user.Tap<NavBarStyleButton>());
+
+internal sealed class RandomProfileWalk() : AimlessWalk(user => user.Tap<NavBarProfileButton>());
+
+internal sealed class RandomInboxWalk() : AimlessWalk(user => new ChatUser(user).OpenInbox());
+
+internal sealed class RandomCrewWalk() : AimlessWalk(user => OpenFromHome(user, "Crew"));
+
+internal sealed class RandomSeasonWalk() : AimlessWalk(user => OpenFromHome(user, "Season"));
+
+internal sealed class RandomCreatePageWalk() : AimlessWalk(user => user.Tap<NavBarCreateButton>());
+
+internal sealed class RandomMessageWalk() : AimlessWalk(user =>
+{
+    user.Tap<NavBarCreateButton>();
+    user.Tap<CreateNewVideoMessageButton>();
+    user.Tap("Use");
+    user.Locate(Target.Named("Share"));
+});
+
+internal sealed class RandomRecordingWalk() : AimlessWalk(user => new EditorUser(user).Open());
+
+internal sealed class RandomEditingWalk() : AimlessWalk(user =>
+{
+    var editor = new EditorUser(user);
+    editor.Open();
+    editor.RecordTake();
+    new PostRecordUser(user).OpenFromRecording();
+});
+
+internal sealed class RandomCharacterWalk() : AimlessWalk(user => new WardrobeUser(user).OpenFromFeed());
+
+internal sealed class RandomPublishWalk() : AimlessWalk(user => new PublishUser(user).RecordAndOpenPage());

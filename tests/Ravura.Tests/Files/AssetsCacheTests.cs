@@ -35,6 +35,19 @@ public sealed class AssetsCacheTests : IDisposable
         Assert.True(_service.Files.GetImageFromCache(FileService.Wardrobe(), FileService.Wardrobe().Files[0]).IsSuccess);
     }
 
+    [Fact]
+    public async Task A_file_that_a_killed_app_has_deleted_is_not_cached()
+    {
+        var asset = FileService.Wardrobe();
+        await Save(asset, FileService.Picture());
+        _service.Cache.SaveCacheDataToFile();
+        await _service.Cache.Delete(_service.Cache.FilesData.ToArray());
+
+        _service.Restart();
+
+        Assert.Null(_service.Cache.GetFileData(asset, asset.Files[0]));
+    }
+
     [Theory]
     [InlineData("no index at all")]
     [InlineData("")]

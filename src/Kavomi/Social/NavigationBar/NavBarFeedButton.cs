@@ -30,7 +30,7 @@ public sealed class NavBarFeedButton : NavBarButtonBase
 
         void OnFailed(string? reason)
         {
-            Log.Error($"Failed to get next videos: {type}");
+            Log.Error($"Failed to get next videos: {type}. Reason: {reason}");
             Open(type, firstVideo: null);
         }
     }

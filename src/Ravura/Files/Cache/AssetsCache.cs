@@ -48,13 +48,6 @@ internal sealed class AssetsCache
     /// <summary>What the index says of this version of a file; null when it is not cached.</summary>
     public FileData? GetFileData(IEntity model, FileInfo fileInfo) => FindFileData(model.GetType(), model.Id, fileInfo, fileInfo.Version);
 
-    /// <summary>
-    /// Whether the file is still the one that the index means. An app that was killed may have replaced it after the index was
-    /// last saved.
-    /// </summary>
-    public bool IsIntact(FileData fileData) =>
-        fileData.IsSeen = fileData.IsSeen || File.GetCreationTimeUtc(GetCachedFileFullPath(fileData)) == fileData.DownloadedDateUTC;
-
     /// <summary>Where a file lies when it is cached.</summary>
     public string GetFilePath(Type assetType, long id, FileInfo fileInfo) => GetFullPath(_pathProvider.GetPath(assetType, id, fileInfo));
 
@@ -188,7 +181,14 @@ internal sealed class AssetsCache
     }
 
     private FileData? FindFileData(Type assetType, long id, FileInfo fileInfo, string version) =>
-        _index.GetFileData(_pathProvider.GetPath(assetType, id, fileInfo)) is { } file && file.Version == version ? file : null;
+        _index.GetFileData(_pathProvider.GetPath(assetType, id, fileInfo)) is { } file && file.Version == version && IsIntact(file) ? file : null;
+
+    /// <summary>
+    /// Whether the file is still the one that the index means. An app that was killed may have replaced or deleted it after the
+    /// index was last saved.
+    /// </summary>
+    private bool IsIntact(FileData fileData) =>
+        fileData.IsSeen = fileData.IsSeen || File.GetCreationTimeUtc(GetCachedFileFullPath(fileData)) == fileData.DownloadedDateUTC;
 
     private IFileWriter GetWriter(Type entityType, string path)
     {

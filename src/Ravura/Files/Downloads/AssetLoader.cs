@@ -55,9 +55,9 @@ internal sealed class AssetLoader(
 
     private async Task<FileResult> ReadFileFromCache(DownloadReq req, FileData cached, string path, CancellationToken token)
     {
-        if (!cache.IsIntact(cached) || (req.IsForDisk && !File.Exists(path))) return req.Failed("The file is gone or was replaced");
+        if (req.IsForDisk) return File.Exists(path) ? req.Stored(path) : req.Failed("The file is gone");
 
-        return req.IsForDisk ? req.Stored(path) : await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
+        return await cache.GetFile(cached, req.FileInfo.Extension, req.StreamingType, token);
     }
 
     /// <summary>Writes the file into the cache as it arrives, however large it is.</summary>

@@ -102,7 +102,11 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
             _levelManager.EventLoadingCompleted -= OnCompleted;
         }
 
-        void OnCompleted() => loading = Loading.Completed;
+        // Comes after a failure too.
+        void OnCompleted()
+        {
+            if (loading == Loading.Running) loading = Loading.Completed;
+        }
 
         void OnFailed(DbModelType type) => loading = Loading.Failed;
     }

@@ -1,0 +1,89 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Kavomi.Walk;
+
+/// <summary>Lies between the program and its server. On demand it is slow, or refuses a part of the requests.</summary>
+internal sealed class PoorLine : IWebProxy
+{
+    /// <summary>What refused requests are answered with.</summary>
+    public const string REFUSAL = "Too many requests at once";
+
+    private static readonly byte[] REFUSING_ANSWER = Encoding.ASCII.GetBytes(
+        $"HTTP/1.1 503 Service Unavailable\r\nContent-Length: {REFUSAL.Length}\r\nConnection: close\r\n\r\n{REFUSAL}");
+
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private int _serverPort;
+
+    /// <summary>Holds for all requests of this process. Has to come before the first one.</summary>
+    public PoorLine()
+    {
+        _listener.Start();
+        _ = ListenAsync();
+        HttpClient.DefaultProxy = this;
+    }
+
+    public ICredentials? Credentials { get; set; }
+
+    public TimeSpan LongestDelay { get; set; }
+
+    public double RefusedShare { get; set; }
+
+    public Uri GetProxy(Uri destination)
+    {
+        _serverPort = destination.Port;
+        return new Uri($"http://{_listener.LocalEndpoint}");
+    }
+
+    public bool IsBypassed(Uri host) => !host.IsLoopback;
+
+    private async Task ListenAsync()
+    {
+        while (true) _ = ServeAsync(await _listener.AcceptTcpClientAsync());
+    }
+
+    private async Task ServeAsync(TcpClient program)
+    {
+        using var server = new TcpClient();
+        using var ending = program;
+        try
+        {
+            var (asking, buffer) = (program.GetStream(), new byte[65536]);
+            while (await asking.ReadAsync(buffer) is > 0 and var count)
+            {
+                await Task.Delay(LongestDelay * Random.Shared.NextDouble());
+                if (Random.Shared.NextDouble() < RefusedShare)
+                {
+                    await asking.WriteAsync(REFUSING_ANSWER);
+                    return;
+                }
+
+                if (!server.Connected)
+                {
+                    await server.ConnectAsync(IPAddress.Loopback, _serverPort);
+                    _ = AnswerAsync(server, program);
+                }
+
+                await server.GetStream().WriteAsync(buffer.AsMemory(0, count));
+            }
+        }
+        catch (Exception exception) when (exception is IOException or SocketException or InvalidOperationException)
+        {
+            // One of the two has gone, and the other one sees its connection end.
+        }
+    }
+
+    private static async Task AnswerAsync(TcpClient server, TcpClient program)
+    {
+        using var ending = program;
+        try
+        {
+            await server.GetStream().CopyToAsync(program.GetStream());
+        }
+        catch (Exception exception) when (exception is IOException or ObjectDisposedException)
+        {
+            // As above.
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Engine.Device;
+using Navigation.Args;
+using SDL;
+using UIManaging.PopupSystem;
+
+namespace Kavomi.Walk;
+
+/// <summary>Taps, drags and types without any sense, and then wants back to the feed.</summary>
+internal sealed class RandomUser
+{
+    private const int SEED = 20;
+    private const int MOST_STEPS_BACK = 60;
+    private const int MOST_FRAMES_BETWEEN = 4;
+
+    private static readonly SDL_Keycode[] KEYS =
+    [
+        SDL_Keycode.SDLK_RETURN, SDL_Keycode.SDLK_TAB, SDL_Keycode.SDLK_BACKSPACE, SDL_Keycode.SDLK_SPACE,
+        SDL_Keycode.SDLK_UP, SDL_Keycode.SDLK_DOWN, SDL_Keycode.SDLK_LEFT, SDL_Keycode.SDLK_RIGHT,
+    ];
+
+    private readonly Random _random = new(SEED);
+    private readonly User _user;
+
+    public RandomUser(User user)
+    {
+        _user = user;
+        user.World.Set<Browser>(new NoBrowser());
+    }
+
+    public void Wander(int actions)
+    {
+        // Frames follow each other without a pause, so that much happens before pages and answers have come.
+        var usualTime = _user.World.Clock.Source;
+        _user.World.Clock.Source = new FixedTimeSource(1.0 / 30);
+        for (var action = 0; action < actions; action++)
+        {
+            Act();
+            for (var frame = _random.Next(MOST_FRAMES_BETWEEN); frame > 0; frame--) _user.Step();
+        }
+
+        _user.World.Clock.Source = usualTime;
+    }
+
+    /// <summary>Escape leads back until the feed's button is there, and the questions that it raises have an answer that leads on.</summary>
+    public void ReturnToFeed()
+    {
+        for (var step = 0; step < MOST_STEPS_BACK && !IsAtStart() && !CanReach("Feed"); step++)
+        {
+            if (_random.Next(2) == 0 && _user.Get<PopupManager>().IsAnyPopupOpen() && FindButton() is { } answer) Tap(answer);
+            else _user.PressEscape();
+            _user.Watch(0.3);
+        }
+
+        if (_user.Pages!.IsCurrentPage(PageId.OnBoardingPage)) LogIn();
+        else if (!_user.Pages.IsCurrentPage(PageId.Feed)) _user.Tap("Feed");
+        _user.WaitForPage(PageId.Feed);
+    }
+
+    private static bool CanReach(Target target) =>
+        target.Candidates.Any(found => Reach.IsShown(found) && Reach.FindObstacle(found) is null);
+
+    private void Act()
+    {
+        var place = RandomPlace();
+        switch (_random.Next(20))
+        {
+            case < 9 when FindButton() is { } button:
+                Tap(button);
+                break;
+            case < 12:
+                _user.Finger.Tap(place);
+                break;
+            case < 16:
+                _user.Finger.Drag(place, RandomPlace());
+                break;
+            case 16:
+                _user.Finger.Type("me & you 🎉");
+                break;
+            case 17:
+                _user.Finger.Press(KEYS[_random.Next(KEYS.Length)]);
+                break;
+            default:
+                _user.Finger.Press(SDL_Keycode.SDLK_ESCAPE);
+                break;
+        }
+    }
+
+    private void Tap(Button button)
+    {
+        var texts = button.SceneObject.GetComponentsInChildren<Label>().Select(label => label.ShownText);
+        Console.WriteLine($"{_user.Pages?.CurrentPage?.Id}: tap {button.SceneObject.Name} {string.Join(' ', texts)}");
+        _user.Finger.Tap(button.SceneObject);
+    }
+
+    private bool IsAtStart() => _user.Pages is { IsChangingPage: false } pages
+        && (pages.IsCurrentPage(PageId.Feed) || pages.IsCurrentPage(PageId.OnBoardingPage));
+
+    private void LogIn()
+    {
+        _user.Tap("Log in");
+        _user.Type("sunny");
+        _user.PressEnter();
+        _user.Type(Walk.SAMPLE_PASSWORD);
+        _user.PressEnter();
+    }
+
+    /// <summary>One of those that a finger would get to.</summary>
+    private Button? FindButton()
+    {
+        var buttons = Target.All<Button>().Where(button => Reach.IsShown(button.SceneObject) && Reach.FindObstacle(button.SceneObject) is null).ToArray();
+        return buttons.Length > 0 ? buttons[_random.Next(buttons.Length)] : null;
+    }
+
+    private Vector2 RandomPlace() => new Vector2(_random.NextSingle(), _random.NextSingle()) * Screen.SIZE;
+
+    private sealed class NoBrowser : Browser
+    {
+        protected override void Show(Uri address)
+        {
+        }
+    }
+}
