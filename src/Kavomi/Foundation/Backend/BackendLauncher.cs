@@ -9,6 +9,7 @@ public sealed class BackendLauncher : IDisposable
     private const string SETTINGS_FILE = "app/settings/backend.json";
     private const string SERVER_DATA = "server";
 
+    private Task _preparation = Task.CompletedTask;
     private LocalServerProcess? _server;
 
     public static BackendLauncher Current => World.Current.Get<BackendLauncher>();
@@ -24,31 +25,31 @@ public sealed class BackendLauncher : IDisposable
 
     private static string ServerFolder => Path.Combine(World.Current.Settings.DataFolder, SERVER_DATA);
 
-    /// <summary>Starts the server that <see cref="OpenAsync"/> will want, beside all that happens until there is a world.</summary>
-    public void PrepareServer(WorldSettings settings)
+    /// <summary>
+    /// Starts the server that <see cref="OpenAsync"/> will want, beside all that happens until there is a world. That call
+    /// meets the same faults, and can tell the user of them.
+    /// </summary>
+    public void PrepareServer(WorldSettings settings) => _preparation = Task.Run(() =>
     {
-        try
-        {
-            if (!NeedsOwnServer(BackendSettings.Read(Path.Combine(settings.ContentRoot, SETTINGS_FILE)))) return;
-        }
-        catch (Exception)
-        {
-            // The opening meets the same fault, and can tell the user of it.
-            return;
-        }
+        if (!NeedsOwnServer(BackendSettings.Read(Path.Combine(settings.ContentRoot, SETTINGS_FILE)))) return;
 
         _server = CreateServer(Path.Combine(settings.DataFolder, SERVER_DATA));
         _ = _server.EnsureRunningAsync();
-    }
+    });
 
     public async Task<IRavura> OpenAsync()
     {
+        await _preparation.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
         Settings = BackendSettings.Read(ContentFolder.PathOf(SETTINGS_FILE));
         if (NeedsOwnServer(Settings)) Settings.UseLocalServer(await FindServerAsync());
         return new ServerRavura(RavuraOptions.ForApp(Settings));
     }
 
-    public void Dispose() => _server?.Dispose();
+    public void Dispose()
+    {
+        Task.WaitAny(_preparation);
+        _server?.Dispose();
+    }
 
     private static bool NeedsOwnServer(BackendSettings settings) => settings.Hosts.Values.All(string.IsNullOrEmpty);
 

@@ -55,8 +55,9 @@ public sealed class StartPackService(IRequestHelper requestHelper, ISerializer s
         var request = RequestHelper.CreateRequest(ConcatUrl(Host, "/start-pack/" + endPoint), HttpMethod.Get, addToken: true, protobuf: true);
         request.AddHeaders(headers);
         var response = await request.SendAsync(token);
-        return response.IsSuccess
-            ? StartPackResult<T>.Success(Serializer.DeserializeProtobuf<T>(response.Data))
-            : StartPackResult<T>.Failed(response.DataAsText);
+        if (!response.IsSuccess) return StartPackResult<T>.Failed(response.DataAsText);
+
+        // Large enough to hold up the frames of the start.
+        return StartPackResult<T>.Success(await Task.Run(() => Serializer.DeserializeProtobuf<T>(response.Data)));
     }
 }
