@@ -34,20 +34,16 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
         _scenarioManager.ExecuteNicknameEditingScenario();
     }
 
-    public void AskToDelete()
+    public void AskToDelete() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
-        _popupManager.SetupPopup(new DialogDarkPopupConfiguration
-        {
-            PopupType = PopupType.DialogDark,
-            Title = _localization.DeletePopupTitle,
-            Description = _localization.DeletePopupDesc,
-            YesButtonText = _localization.DeletePopupConfirm,
-            YesButtonSetTextColorRed = true,
-            OnYes = DeleteAccount,
-            NoButtonText = _localization.DeletePopupCancel,
-        });
-        _popupManager.ShowPopup(PopupType.DialogDark);
-    }
+        PopupType = PopupType.DialogDark,
+        Title = _localization.DeletePopupTitle,
+        Description = _localization.DeletePopupDesc,
+        YesButtonText = _localization.DeletePopupConfirm,
+        YesButtonSetTextColorRed = true,
+        OnYes = DeleteAccount,
+        NoButtonText = _localization.DeletePopupCancel,
+    });
 
     protected override void OnDisplayStart(ManageAccountPageArgs args)
     {
@@ -71,16 +67,12 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
     }
 
     /// <summary>Apple goes on listing the app until the user ends that himself.</summary>
-    private void ExplainAppleToken()
+    private void ExplainAppleToken() => _popupManager.ShowPopup(new AlertPopupConfiguration
     {
-        _popupManager.SetupPopup(new AlertPopupConfiguration
-        {
-            PopupType = PopupType.RevokeAppleTokenInstruction,
-            Title = _localization.RevokeAppleTokenPopupTitle,
-            Description = _localization.RevokeAppleTokenPopupDesc,
-        });
-        _popupManager.ShowPopup(PopupType.RevokeAppleTokenInstruction);
-    }
+        PopupType = PopupType.RevokeAppleTokenInstruction,
+        Title = _localization.RevokeAppleTokenPopupTitle,
+        Description = _localization.RevokeAppleTokenPopupDesc,
+    });
 
     private void LogOut() => _userAccountManager.Logout(
         () => Manager.MoveNext(new OnBoardingPageArgs(), savePrevPageToHistory: false),

@@ -55,7 +55,7 @@ internal sealed class LanguagesWalk : Walk
         var popups = user.World.Scenes.FindComponent<PopupManager>()!;
         foreach (var popup in GalleryPopups.CreatePopups(user.World.Scenes.Find("Gallery")!.Container!))
         {
-            popups.Open(popup);
+            popups.ShowPopup(popup, onTop: true);
             user.Watch(SECONDS_UNTIL_SHOWN);
             Look(language, popup.PopupType.ToString());
             popups.CloseAllPopups();

@@ -91,9 +91,5 @@ public sealed class OnBoardingBirthdayPage : OnBoardingBasePage<OnBoardingScroll
         ContinueButton.Interactable = true;
     }
 
-    private void OnCustomise()
-    {
-        _popupManager.SetupPopup(new DataPrivacyOverlayConfiguration());
-        _popupManager.ShowPopup(PopupType.DataPrivacy);
-    }
+    private void OnCustomise() => _popupManager.ShowPopup(new DataPrivacyOverlayConfiguration());
 }

@@ -50,8 +50,8 @@ public sealed class OnboardingContactsPage : GenericPage<OnboardingContactsPageA
         _continueButton.IsBusy = false;
         _popupOverlay.SetActive(true);
         base.OnDisplayStart(args);
-        _popupManager.SetupPopup(new DialogPopupConfiguration { PopupType = PopupType.ContactPermission, OnYes = HandleContactsRequest, OnNo = MoveNext });
-        _popupManager.ShowPopup(PopupType.ContactPermission);
+        _popupManager.ShowPopup(
+            new DialogPopupConfiguration { PopupType = PopupType.ContactPermission, OnYes = HandleContactsRequest, OnNo = MoveNext });
     }
 
     private void HandleContactsRequest()

@@ -26,7 +26,7 @@ public sealed class SecretGestureManager : Component
     {
         if (BackendLauncher.Current.Settings.EnvironmentSelectionPassword is not { Length: > 0 } password) return;
 
-        _popupManager.SetupPopup(new PasswordPopupConfiguration { PopupType = PopupType.Password, Password = password, OnSuccess = Passed.Invoke });
-        _popupManager.ShowPopup(PopupType.Password);
+        _popupManager.ShowPopup(
+            new PasswordPopupConfiguration { PopupType = PopupType.Password, Password = password, OnSuccess = Passed.Invoke });
     }
 }

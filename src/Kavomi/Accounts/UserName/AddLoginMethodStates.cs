@@ -31,8 +31,7 @@ public sealed class AddLoginMethodState(
     public override void Run()
     {
         _configuration = new AddLoginMethodConfiguration(Context.OriginalName) { ValidCredentialsProvided = OnValidCredentialsProvided };
-        popupManager.SetupPopup(_configuration);
-        popupManager.ShowPopup(PopupType.AddLoginMethod);
+        popupManager.ShowPopup(_configuration);
     }
 
     private async void OnValidCredentialsProvided(ICredentials credentials)

@@ -89,8 +89,8 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
     /// <summary>Looks like the real one, but there is nothing to claim.</summary>
     private void ShowRatingReward(int tenthsOfStars)
     {
-        popups.SetupPopup(new VideoRatingRewardPopupConfiguration(SAMPLE_VIDEO_ID, new RatingResult { Rating = tenthsOfStars, SoftCurrency = SAMPLE_REWARD }));
-        popups.ShowPopup(PopupType.VideoRatingRewardPopup);
+        var result = new RatingResult { Rating = tenthsOfStars, SoftCurrency = SAMPLE_REWARD };
+        popups.ShowPopup(new VideoRatingRewardPopupConfiguration(SAMPLE_VIDEO_ID, result));
     }
 
     private async void ShowSwipeToFollow(int usersCount)
@@ -102,7 +102,6 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
             return;
         }
 
-        popups.SetupPopup(new SwipeToFollowPopupConfiguration(result.Profiles, onClose: null));
-        popups.ShowPopup(PopupType.SwipeToFollowPopup);
+        popups.ShowPopup(new SwipeToFollowPopupConfiguration(result.Profiles, onClose: null));
     }
 }

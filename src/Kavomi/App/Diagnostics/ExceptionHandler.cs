@@ -25,11 +25,7 @@ public abstract class ExceptionHandler(ExceptionsAnalyticsService analyticsServi
     protected void SendToAnalytics(ErrorContext context, bool handled, bool isTimeoutError = false) =>
         analyticsService.SendErrorMessageAmplitudeEvent(context.Condition, CleanupStackTrace(context.StackTrace), handled, isTimeoutError);
 
-    protected void DisplayPopup(PopupConfiguration configuration)
-    {
-        popupManager.SetupPopup(configuration);
-        popupManager.ShowPopup(configuration.PopupType);
-    }
+    protected void DisplayPopup(PopupConfiguration configuration) => popupManager.ShowPopup(configuration);
 
     /// <summary>One lost connection makes many errors; the user hears of it once.</summary>
     protected void TellOfSlowConnection()

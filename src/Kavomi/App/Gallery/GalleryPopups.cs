@@ -51,8 +51,7 @@ public sealed class GalleryPopups : Component
 
     private void Show(PopupConfiguration popup)
     {
-        _popupManager.SetupPopup(popup);
-        _popupManager.ShowPopup(popup.PopupType);
+        _popupManager.ShowPopup(popup);
         if (WAITING_TYPES.Contains(popup.PopupType))
             RoutineSource.Instance.ExecuteWithRealtimeDelay(SECONDS_OF_WAITING, () => _popupManager.ClosePopupByType(popup.PopupType));
     }

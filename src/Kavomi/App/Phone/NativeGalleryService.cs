@@ -42,7 +42,7 @@ public sealed class NativeGalleryService(PopupManager popupManager, NativeGaller
             GalleryPermission.Write => (localization.WriteAccessTitle, localization.WriteAccessDescription),
             _ => throw new ArgumentOutOfRangeException(nameof(permissionType)),
         };
-        popupManager.SetupPopup(new DialogPopupConfiguration
+        popupManager.ShowPopup(new DialogPopupConfiguration
         {
             PopupType = PopupType.NativeGalleryPermission,
             Title = title,
@@ -51,7 +51,6 @@ public sealed class NativeGalleryService(PopupManager popupManager, NativeGaller
             OnYes = onSuccess,
             OnNo = onFail,
         });
-        popupManager.ShowPopup(PopupType.NativeGalleryPermission);
     }
 }
 

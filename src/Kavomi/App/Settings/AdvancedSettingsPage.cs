@@ -50,15 +50,11 @@ public sealed class AdvancedSettingsPage : AnimatedGenericPage<AdvancedSettingsP
         if (!isOn) Warn(_localization.OptiMemAlert);
     }
 
-    private void Warn(string description)
+    private void Warn(string description) => _popupManager.ShowPopup(new AlertPopupConfiguration
     {
-        _popupManager.SetupPopup(new AlertPopupConfiguration
-        {
-            PopupType = PopupType.AlertWithTitlePopup,
-            Title = _localization.CommonAlertTitle,
-            Description = description,
-            ConfirmButtonText = _localization.CommonAlertButton,
-        });
-        _popupManager.ShowPopup(PopupType.AlertWithTitlePopup);
-    }
+        PopupType = PopupType.AlertWithTitlePopup,
+        Title = _localization.CommonAlertTitle,
+        Description = description,
+        ConfirmButtonText = _localization.CommonAlertButton,
+    });
 }

@@ -91,14 +91,14 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
             _uncompressedBundlesManager.CleanCache();
         }
 
-        ShowPopup(result.IsSuccess
+        _popupManager.ShowPopup(result.IsSuccess
             ? new InformationMessageConfiguration { PopupType = PopupType.Success, Title = _localization.CacheCleared }
             : new InformationPopupConfiguration { PopupType = PopupType.Fail, Description = _localization.CacheNotCleared });
         RefreshCacheSize();
     }
 
     public void LogOut() =>
-        _userAccountManager.Logout(OnLoggedOut, reason => ShowPopup(new InformationPopupConfiguration
+        _userAccountManager.Logout(OnLoggedOut, reason => _popupManager.ShowPopup(new InformationPopupConfiguration
         {
             PopupType = PopupType.Fail, Description = reason,
         }));
@@ -151,11 +151,5 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     {
         _uncompressedBundlesManager.CleanCache();
         Manager.MoveNext(new OnBoardingPageArgs(), savePrevPageToHistory: false);
-    }
-
-    private void ShowPopup(PopupConfiguration popup)
-    {
-        _popupManager.SetupPopup(popup);
-        _popupManager.ShowPopup(popup.PopupType);
     }
 }

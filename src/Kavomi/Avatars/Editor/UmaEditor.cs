@@ -225,12 +225,11 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     private async Task FinishEditing(UmaEditorArgs args)
     {
         var existing = args.IsNewCharacter ? null : args.Character;
-        _popupManager.SetupPopup(new ContentSavingPopupConfiguration
+        _popupManager.ShowPopup(new ContentSavingPopupConfiguration
         {
             PopupType = PopupType.ContentSaving,
             ProgressMessage = existing is null ? _localization.SavingCharacterLoadingTitle : _localization.UpdatingCharacterLoadingTitle,
         });
-        _popupManager.ShowPopup(PopupType.ContentSaving);
 
         if (await _saver.SaveOutfit(SaveOutfitMethod.Automatic) is not { } outfit) return;
 

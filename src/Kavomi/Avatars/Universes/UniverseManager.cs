@@ -21,7 +21,7 @@ public sealed class UniverseManager(
     public void SelectUniverse(Action<Universe>? selected, Action? userCancelled = null)
     {
         if (StartPack.GetActiveUniverses().ToArray() is [var only]) Pick(only);
-        else Show(new IPSelectionPopupConfiguration([.. StartPack.Universes], Pick, userCancelled));
+        else popupManager.ShowPopup(new IPSelectionPopupConfiguration([.. StartPack.Universes], Pick, userCancelled));
 
         void Pick(Universe universe)
         {
@@ -37,7 +37,7 @@ public sealed class UniverseManager(
         var characters = characterManager.UserCharacters ?? [];
         if (characters.Any(character => StartPack.GetUniverseByGenderId(character.GenderId) == only)) return false;
 
-        Show(new SeasonEndedPopupConfiguration
+        popupManager.ShowPopup(new SeasonEndedPopupConfiguration
         {
             ButtonText = Terms.Current.Get("UNIVERSE_CREATE_CHARACTER"),
             OnButtonClick = () => scenarioManager.ExecuteNewCharacterCreation(
@@ -47,10 +47,4 @@ public sealed class UniverseManager(
     }
 
     void IUserDataOwner.ClearUserData() => LastSelectedUniverse = null;
-
-    private void Show(PopupConfiguration configuration)
-    {
-        popupManager.SetupPopup(configuration);
-        popupManager.ShowPopup(configuration.PopupType);
-    }
 }

@@ -85,18 +85,14 @@ public sealed class CreatePostPage : GenericPage<CreatePostPageArgs>
         _createButtonWidget.PlayAnimation(state: false, instant: false);
     }
 
-    private void OpenFilter()
+    private void OpenFilter() => _popupManager.ShowPopup(new TemplateFilterPopupConfiguration(_charactersCount, result =>
     {
-        _popupManager.SetupPopup(new TemplateFilterPopupConfiguration(_charactersCount, result =>
-        {
-            var count = result as int?;
-            if (count == TemplateFilterPopupConfiguration.CLOSED || count == _charactersCount) return;
+        var count = result as int?;
+        if (count == TemplateFilterPopupConfiguration.CLOSED || count == _charactersCount) return;
 
-            _charactersCount = count;
-            ShowTemplates();
-        }));
-        _popupManager.ShowPopup(PopupType.CharacterCountFilterPopup);
-    }
+        _charactersCount = count;
+        ShowTemplates();
+    }));
 
     private async void CheckVideoToFeedUnlocked()
     {

@@ -90,8 +90,8 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
 
     private async void Delete(long[] levelIds)
     {
-        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _loc.DeletingDraftsMessage });
-        _popupManager.ShowPopup(PopupType.Loading, onTop: true);
+        _popupManager.ShowPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _loc.DeletingDraftsMessage }, onTop: true);
         var outcomes = await Task.WhenAll(levelIds.Select(TryDelete));
         _popupManager.ClosePopupByType(PopupType.Loading);
         if (IsDestroyed) return;

@@ -35,13 +35,12 @@ public sealed class RemixLevelSetup(
             return;
         }
 
-        popupManager.SetupPopup(new RemixOptionsPopupConfiguration
+        popupManager.ShowPopup(new RemixOptionsPopupConfiguration
         {
             OnSimpleRemixChosen = () => ChooseUniverse(video, RemixType.Simple, onRemixCanceled),
             OnShuffledRemixChosen = () => ChooseUniverse(video, RemixType.Shuffled, onRemixCanceled),
             OnCancelled = onRemixCanceled,
         });
-        popupManager.ShowPopup(PopupType.RemixOptions);
     }
 
     private void ChooseUniverse(Video video, RemixType type, Action? onRemixCanceled) =>
@@ -49,9 +48,8 @@ public sealed class RemixLevelSetup(
 
     private async void Remix(Video video, RemixType type, Universe universe, Action? onRemixCanceled)
     {
-        popupManager.SetupPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader });
-        popupManager.ShowPopup(PopupType.Loading, onTop: true);
+        popupManager.ShowPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader }, onTop: true);
         try
         {
             var levelId = video.LevelId!.Value;

@@ -64,8 +64,7 @@ public sealed partial class UseTemplateButton
         }
 
         var indicator = new LoadingIndicatorPopupConfiguration();
-        _popupManager.SetupPopup(indicator);
-        _popupManager.ShowPopup(PopupType.LoadingIndicator, onTop: true);
+        _popupManager.ShowPopup(indicator, onTop: true);
         var results = await _votingBattleResultManager.GetVotingBattleResult(task.Id);
         indicator.Hide();
         if (!IsDestroyed && IsActiveAndEnabled) Manager.MoveNext(new VotingResultPageArgs(task.Id, task.Name, results));

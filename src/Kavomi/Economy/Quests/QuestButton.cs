@@ -49,8 +49,7 @@ public sealed class QuestButton : ButtonBase
     protected override void OnClick()
     {
         Clicked?.Invoke();
-        _popupManager.SetupPopup(new QuestPopupConfiguration(() => HidingBegin?.Invoke()));
-        _popupManager.ShowPopup(PopupType.Quest);
+        _popupManager.ShowPopup(new QuestPopupConfiguration(() => HidingBegin?.Invoke()));
     }
 
     private void OnRewardClaimed(OnboardingReward _) => UpdateCounter();

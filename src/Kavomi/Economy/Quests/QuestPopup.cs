@@ -77,7 +77,6 @@ public sealed class QuestPopup : ConfigurableBasePopup<QuestPopupConfiguration>
         }
 
         _rewardFlowManager.FlowCompleted = _ => Hide();
-        _popupManager.SetupPopup(new TaskCompletedPopupConfiguration(soft, hard, 0, _ => _rewardFlowManager.StartAnimation(0, soft, hard)));
-        _popupManager.ShowPopup(PopupType.QuestCompletedPopup);
+        _popupManager.ShowPopup(new TaskCompletedPopupConfiguration(soft, hard, 0, _ => _rewardFlowManager.StartAnimation(0, soft, hard)));
     }
 }

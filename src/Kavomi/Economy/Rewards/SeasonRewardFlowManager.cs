@@ -39,7 +39,7 @@ public sealed class SeasonRewardFlowManager : Component
             return;
         }
 
-        _popupManager.SetupPopup(new LevelUpPopupConfiguration(result.OldLevel, result.NewLevel, answer => FlowCompleted?.Invoke(answer is true)));
-        _popupManager.ShowPopup(PopupType.LevelUpPopup);
+        _popupManager.ShowPopup(
+            new LevelUpPopupConfiguration(result.OldLevel, result.NewLevel, answer => FlowCompleted?.Invoke(answer is true)));
     }
 }

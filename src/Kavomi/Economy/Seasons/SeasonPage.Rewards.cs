@@ -33,8 +33,7 @@ public sealed partial class SeasonPage
 
         var level = reward.Level ?? 0;
         var title = string.Format(_localization.AssetClaimedTier, level);
-        _popupManager.SetupPopup(new AssetClaimedPopupConfiguration { Thumbnail = thumbnail, Level = level, Title = title });
-        _popupManager.ShowPopup(PopupType.AssetClaimedPopup);
+        _popupManager.ShowPopup(new AssetClaimedPopupConfiguration { Thumbnail = thumbnail, Level = level, Title = title });
         _localUser.RefreshUserInfo();
     }
 

@@ -194,9 +194,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         _likesTabIndicator.SetActive(isReached && lowest!.Rewards is [var reward, ..] && !_localUser.ClaimedRewards.Contains(reward.Id));
     }
 
-    private void ShowInfo()
-    {
-        _popupManager.SetupPopup(new SeasonInfoPopupConfiguration { OnChallengesButtonClickCallback = () => Manager.MoveNext(new TasksPageArgs()) });
-        _popupManager.ShowPopup(PopupType.SeasonInfo);
-    }
+    private void ShowInfo() =>
+        _popupManager.ShowPopup(
+            new SeasonInfoPopupConfiguration { OnChallengesButtonClickCallback = () => Manager.MoveNext(new TasksPageArgs()) });
 }

@@ -58,12 +58,11 @@ public sealed class SupportCreatorPopup : BasePopup<InformationPopupConfiguratio
     private void Thank(StarCreator creator)
     {
         Hide(true);
-        _popupManager.SetupPopup(new SupportCreatorSuccessPopupConfiguration
+        _popupManager.ShowPopup(new SupportCreatorSuccessPopupConfiguration
         {
             Title = _localization.SupportCreatorSuccessMessage,
             Description = string.Format(_localization.SupportCreatorDefaultSupportMessage, creator.GroupNickName),
             SupportedCreatorGroupId = creator.GroupId,
         });
-        _popupManager.ShowPopup(PopupType.SupportCreatorSuccess);
     }
 }

@@ -56,7 +56,7 @@ public sealed class SupportCreatorView : Component
         _creatorNameText.Text = creator.GroupNickName;
     }
 
-    private void AskForCode() => Open(new InformationPopupConfiguration
+    private void AskForCode() => _popupManager.ShowPopup(new InformationPopupConfiguration
     {
         PopupType = PopupType.SupportCreator,
         OnClose = result =>
@@ -65,7 +65,7 @@ public sealed class SupportCreatorView : Component
         },
     });
 
-    private void AskToCancel() => Open(new DialogDarkPopupConfiguration
+    private void AskToCancel() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.DialogDark,
         Title = _localization.CancelSupportTitle,
@@ -80,11 +80,5 @@ public sealed class SupportCreatorView : Component
         var result = await _ravura.CancelSupportCreator();
         if (!result.IsSuccess) _snackBarHelper.ShowInformationSnackBar(_localization.CancelSupportFailedMessage);
         else if (!IsDestroyed) Initialize();
-    }
-
-    private void Open(PopupConfiguration configuration)
-    {
-        _popupManager.SetupPopup(configuration);
-        _popupManager.ShowPopup(configuration.PopupType);
     }
 }

@@ -31,8 +31,7 @@ public sealed class VotingTaskModel(
 
         if (readyAt > DateTime.UtcNow)
         {
-            popupManager.SetupPopup(new WaitVotingResultPopupConfiguration());
-            popupManager.ShowPopup(PopupType.WaitVotingResult);
+            popupManager.ShowPopup(new WaitVotingResultPopupConfiguration());
             return;
         }
 

@@ -95,8 +95,7 @@ public sealed class EditingPageLoading : Component
     {
         yield return Wait.RealSeconds(timeout);
 
-        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
-        _popupManager.ShowPopup(PopupType.SlowConnection);
+        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
         _cancelButton.SceneObject.SetActive(_onCancel is not null);
     }
 

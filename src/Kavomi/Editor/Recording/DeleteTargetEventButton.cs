@@ -31,7 +31,7 @@ public sealed class DeleteTargetEventButton : Component
     {
         // The timeline may hand this button to another event while the dialog is open.
         var eventId = _targetEventId;
-        _popupManager.SetupPopup(new DialogDarkPopupConfiguration
+        _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.DialogDarkV3,
             Title = _localization.DeleteClipPopupDescription,
@@ -40,7 +40,6 @@ public sealed class DeleteTargetEventButton : Component
             NoButtonText = _localization.DeleteClipCancelButton,
             OnYes = () => ConfirmDeletion(eventId),
         });
-        _popupManager.ShowPopup(PopupType.DialogDarkV3);
     }
 
     private void ConfirmDeletion(long eventId)

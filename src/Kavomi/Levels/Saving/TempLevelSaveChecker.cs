@@ -45,7 +45,7 @@ public class TempLevelSaveChecker : Component
 
         (_mayAsk, _serverLevel) = (false, null);
         if (level.Id > 0) DownloadServerLevel(level.Id);
-        _popupManager.SetupPopup(new DialogPopupConfiguration
+        _popupManager.ShowPopup(new DialogPopupConfiguration
         {
             PopupType = PopupType.UnfinishedVideo,
             Title = Terms.Current.Get("UNFINISHED_VIDEO_TITLE"),
@@ -56,7 +56,6 @@ public class TempLevelSaveChecker : Component
             OnNo = DeleteLevel,
             OnClose = answer => _mayAsk = answer is not null,
         });
-        _popupManager.ShowPopup(PopupType.UnfinishedVideo);
     }
 
     private async void DownloadServerLevel(long id)

@@ -94,7 +94,6 @@ public sealed class FavoriteSoundToggle : BaseContextDataView<SoundItemModel>
         }
 
         displayedOnceFlag.Set(true);
-        _popupManager.SetupPopup(new DialogPopupConfiguration { PopupType = PopupType.SoundAddedToFavorites });
-        _popupManager.ShowPopup(PopupType.SoundAddedToFavorites);
+        _popupManager.ShowPopup(new DialogPopupConfiguration { PopupType = PopupType.SoundAddedToFavorites });
     }
 }

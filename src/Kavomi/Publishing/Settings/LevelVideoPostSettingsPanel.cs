@@ -140,8 +140,8 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
     {
         if (IsVideoEligibleForTemplate)
         {
-            _popupManager.SetupPopup(new EditTemplatePopupConfiguration(GenerateTemplateName, GenerateTemplateConfirmed, DropTemplate));
-            _popupManager.ShowPopup(PopupType.EditTemplate, onTop: true);
+            _popupManager.ShowPopup(
+                new EditTemplatePopupConfiguration(GenerateTemplateName, GenerateTemplateConfirmed, DropTemplate), onTop: true);
             return;
         }
 

@@ -36,12 +36,11 @@ public sealed class SendDestinationSelectionButton : Component
     public Task OpenSelectionPopup()
     {
         var closing = new TaskCompletionSource();
-        _popupManager.SetupPopup(new ShareToPopupConfiguration(OnDestinationsChosen, _localization.DoneButton)
+        _popupManager.ShowPopup(new ShareToPopupConfiguration(OnDestinationsChosen, _localization.DoneButton)
         {
             PreselectedDestinationData = Destinations,
             OnClose = _ => closing.SetResult(),
-        });
-        _popupManager.ShowPopup(PopupType.ShareTo, onTop: true);
+        }, onTop: true);
         return closing.Task;
     }
 

@@ -14,16 +14,13 @@ public sealed class VideoSharingHelper(
     IChatService chatService, PopupManager popupManager, PopupManagerHelper popupManagerHelper, SnackBarHelper snackBarHelper,
     LocalUserDataHolder localUser, FeedLocalization localization, ShareToPopupLocalization shareToPopupLocalization)
 {
-    public void Share(Video video)
-    {
-        popupManager.SetupPopup(new ShareToPopupConfiguration(chosen => Send(video, chosen), shareToPopupLocalization.SendButton)
+    public void Share(Video video) =>
+        popupManager.ShowPopup(new ShareToPopupConfiguration(chosen => Send(video, chosen), shareToPopupLocalization.SendButton)
         {
             VideoId = video.Id,
             OwnVideo = video.GroupId == localUser.GroupId,
             BlockConfirmButtonIfNoSelection = true,
-        });
-        popupManager.ShowPopup(PopupType.ShareTo, onTop: true);
-    }
+        }, onTop: true);
 
     /// <summary>False when the user closed the share sheet without sharing.</summary>
     public Task<bool> ShareLinkNativeAsync(string personalizedVideoUrl)

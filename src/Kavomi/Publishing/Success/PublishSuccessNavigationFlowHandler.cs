@@ -61,11 +61,7 @@ public sealed class PublishSuccessNavigationFlowHandler(
         pageManager.MoveNext(args, new PageTransitionArgs { SaveCurrentPageToHistory = true, TransitionFinishedCallback = then });
     }
 
-    private void OpenTaggedUsersPanel(Video video)
-    {
-        popupManager.SetupPopup(new TaggedUsersPopupConfiguration(video.TaggedGroups));
-        popupManager.ShowPopup(PopupType.TaggedUsers);
-    }
+    private void OpenTaggedUsersPanel(Video video) => popupManager.ShowPopup(new TaggedUsersPopupConfiguration(video.TaggedGroups));
 
     private async void OpenUsedTemplatePage(Video video)
     {

@@ -60,8 +60,7 @@ public sealed class PublishVideoHelper(
     {
         var publication = new Publication(PopupType.VideoUploading, request.Access, onComplete) { OnFail = onFail };
         _running.Add(publication);
-        popupManager.SetupPopup(new VideoUploadingPopupConfiguration());
-        popupManager.ShowPopup(PopupType.VideoUploading);
+        popupManager.ShowPopup(new VideoUploadingPopupConfiguration());
         uploader.UploadNonLevelVideo(request, videoId => Finish(publication, videoId), () => Fail(publication, message: null));
     }
 
@@ -88,8 +87,7 @@ public sealed class PublishVideoHelper(
             new PublishSuccessPopupConfiguration(video, await score, await sharing, _template.VideoId == video.Id ? _template.Name : null);
         if (popupManager.IsPopupOpen(PopupType.PublishSuccess) || localUser.GroupId != video.GroupId) return;
 
-        popupManager.SetupPopup(configuration);
-        popupManager.ShowPopup(PopupType.PublishSuccess, onTop: true);
+        popupManager.ShowPopup(configuration, onTop: true);
     }
 
     /// <summary>Publications that still run end without a word.</summary>

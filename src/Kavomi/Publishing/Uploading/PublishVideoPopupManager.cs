@@ -35,11 +35,11 @@ public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelMa
         _rendering.HideAfterSceneSwitch(POSSIBLE_EXIT_SCENES);
         videoRenderingState.ProgressUpdated += _rendering.UpdateProgress;
         popupManager.ClosePopupByType(_rendering.PopupType);
-        Show(_rendering);
+        popupManager.ShowPopup(_rendering);
     }
 
     public void ShowVideoUploadingPopup(float initialProgressValue) =>
-        Show(new VideoUploadingCountdownPopupConfiguration(initialProgressValue));
+        popupManager.ShowPopup(new VideoUploadingCountdownPopupConfiguration(initialProgressValue));
 
     public void HideLoadingOverlay()
     {
@@ -50,7 +50,7 @@ public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelMa
     public void HideVideoRenderingCountdown() => popupManager.ClosePopupByType(PopupType.VideoRenderingCountdown);
 
     public void ShowRestartRenderingOptionPopup(Action onRestartRenderingClicked, Action onCancelClicked, Action onClose) =>
-        Show(new ActionSheetPopupConfiguration
+        popupManager.ShowPopup(new ActionSheetPopupConfiguration
         {
             PopupType = PopupType.ActionSheet,
             Description = Terms.Current.Get("CAPTURE_CANCELED"),
@@ -66,11 +66,5 @@ public sealed class PublishVideoPopupManager(PopupManager popupManager, ILevelMa
         _rendering.VideoRenderingState.ProgressUpdated -= _rendering.UpdateProgress;
         _rendering.CleanUp();
         _rendering = null;
-    }
-
-    private void Show(PopupConfiguration configuration)
-    {
-        popupManager.SetupPopup(configuration);
-        popupManager.ShowPopup(configuration.PopupType);
     }
 }

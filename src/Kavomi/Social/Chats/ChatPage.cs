@@ -44,7 +44,7 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
 
         if (result.IsSuccess)
         {
-            _popupManager.Open(new ChatSettingsPopupConfiguration(result.Model, MAX_MEMBERS, OnChatMuted));
+            _popupManager.ShowPopup(new ChatSettingsPopupConfiguration(result.Model, MAX_MEMBERS, OnChatMuted), onTop: true);
             return;
         }
 

@@ -202,15 +202,15 @@ public sealed partial class CommentsView : Component
         Close();
     }
 
-    private void OpenContextMenu(CommentItemModel comment)
+    private void OpenContextMenu(CommentItemModel comment) => _popupManager.ShowPopup(new ActionSheetPopupConfiguration
     {
-        _popupManager.SetupPopup(new ActionSheetPopupConfiguration
-        {
-            PopupType = PopupType.ActionSheetDark,
-            Variants = [new(_localization.CommentsReplyOption, () => ReplyTo(comment)), new(_localization.CommentsCopyOption, () => Copy(comment))],
-        });
-        _popupManager.ShowPopup(PopupType.ActionSheetDark);
-    }
+        PopupType = PopupType.ActionSheetDark,
+        Variants =
+        [
+            new(_localization.CommentsReplyOption, () => ReplyTo(comment)),
+            new(_localization.CommentsCopyOption, () => Copy(comment)),
+        ],
+    });
 
     private void Copy(CommentItemModel comment)
     {

@@ -62,16 +62,12 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
         if (_permissionDeniedMessagePanel.IsActive && Permission == PermissionStatus.Authorized) ReadContacts();
     }
 
-    private void ShowPermissionDialog()
+    private void ShowPermissionDialog() => _popupManager.ShowPopup(new DialogPopupConfiguration
     {
-        _popupManager.SetupPopup(new DialogPopupConfiguration
-        {
-            PopupType = PopupType.ContactPermission,
-            OnYes = RequestPermission,
-            OnNo = () => ShowOnly(_permissionDeniedMessagePanel),
-        });
-        _popupManager.ShowPopup(PopupType.ContactPermission);
-    }
+        PopupType = PopupType.ContactPermission,
+        OnYes = RequestPermission,
+        OnNo = () => ShowOnly(_permissionDeniedMessagePanel),
+    });
 
     private void RequestPermission() =>
         _permissionsHelper.RequestPermission(PermissionTarget.Contacts, ReadContacts, _ => ShowOnly(_permissionDeniedMessagePanel));

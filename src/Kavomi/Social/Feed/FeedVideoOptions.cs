@@ -159,7 +159,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     {
         var video = Video;
         _sheet.Close();
-        _popupManager.SetupPopup(new DialogDarkPopupConfiguration
+        _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.DialogDark,
             Title = _localization.DeleteVideoPopupTitle,
@@ -171,13 +171,12 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
             NoButtonText = _localization.DeleteVideoPopupCancelButton,
             OnYes = () => DeleteVideo(video.Id),
         });
-        _popupManager.ShowPopup(PopupType.DialogDark);
     }
 
     private async void DeleteVideo(long videoId)
     {
-        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _localization.VideoDeleteLoadingTitle });
-        _popupManager.ShowPopup(PopupType.Loading);
+        _popupManager.ShowPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _localization.VideoDeleteLoadingTitle });
         var isDeleted = await _videoManager.DeleteVideo(videoId);
         _popupManager.ClosePopupByType(PopupType.Loading);
         if (isDeleted)

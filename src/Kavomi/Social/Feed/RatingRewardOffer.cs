@@ -21,7 +21,6 @@ public sealed class RatingRewardOffer : Component
         if (video.GroupId != _localUser.GroupId || video.RatingResult is not { IsRewardAvailable: true } result) return;
         if (_popupManager.IsPopupOpen(PopupType.VideoRatingRewardPopup)) return;
 
-        _popupManager.SetupPopup(new VideoRatingRewardPopupConfiguration(video.Id, result));
-        _popupManager.ShowPopup(PopupType.VideoRatingRewardPopup);
+        _popupManager.ShowPopup(new VideoRatingRewardPopupConfiguration(video.Id, result));
     }
 }

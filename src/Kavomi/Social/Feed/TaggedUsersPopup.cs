@@ -62,15 +62,11 @@ public sealed class FeedTaggedUserItemView : BaseContextDataView<TaggedGroup>
         _pageManager.MoveNext(new UserProfileArgs(tagged.GroupId, tagged.GroupNickname));
     }
 
-    private void ShowNotFound()
+    private void ShowNotFound() => _popupManager.ShowPopup(new AlertPopupConfiguration
     {
-        _popupManager.SetupPopup(new AlertPopupConfiguration
-        {
-            PopupType = PopupType.AlertWithTitlePopup,
-            Title = Terms.Current.Get("PROBLEM_TITLE"),
-            Description = Terms.Current.Get("TAGGED_USER_MISSING"),
-            ConfirmButtonText = Terms.Current.Get("POPUP_OK"),
-        });
-        _popupManager.ShowPopup(PopupType.AlertWithTitlePopup, onTop: true);
-    }
+        PopupType = PopupType.AlertWithTitlePopup,
+        Title = Terms.Current.Get("PROBLEM_TITLE"),
+        Description = Terms.Current.Get("TAGGED_USER_MISSING"),
+        ConfirmButtonText = Terms.Current.Get("POPUP_OK"),
+    }, onTop: true);
 }

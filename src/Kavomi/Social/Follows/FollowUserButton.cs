@@ -55,19 +55,15 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         else Change(isFollowing: false);
     }
 
-    private void ShowUnfollowActionSheet(FollowUserButtonArgs friend)
+    private void ShowUnfollowActionSheet(FollowUserButtonArgs friend) => _popupManager.ShowPopup(new ActionSheetUserConfiguration
     {
-        _popupManager.SetupPopup(new ActionSheetUserConfiguration
+        PopupType = PopupType.ActionSheetUser,
+        Profile = friend.Profile,
+        Variants = [new(Localization.UnfollowPopupUnfollowOption, () =>
         {
-            PopupType = PopupType.ActionSheetUser,
-            Profile = friend.Profile,
-            Variants = [new(Localization.UnfollowPopupUnfollowOption, () =>
-            {
-                if (ContextData == friend) Change(isFollowing: false);
-            })],
-        });
-        _popupManager.ShowPopup(PopupType.ActionSheetUser);
-    }
+            if (ContextData == friend) Change(isFollowing: false);
+        })],
+    });
 
     /// <summary>A further tap on the same user begins the pause anew; one on another user, in a row used again, leaves it alone.</summary>
     protected async void Change(bool isFollowing)

@@ -55,8 +55,7 @@ public abstract class BaseHomePage<TArgs> : GenericPage<TArgs> where TArgs : Bas
     private void ShowTaskCompletedPopup(TArgs args)
     {
         _rewardManager.Initialize(LocalUser.UserBalance, LocalUser.LevelingProgress?.Xp);
-        _popupManager.SetupPopup(new TaskCompletedPopupConfiguration(args.OpenedWithTask!, _ => StartTaskRewardAnimation(args)));
-        _popupManager.ShowPopup(PopupType.TaskCompletedPopup);
+        _popupManager.ShowPopup(new TaskCompletedPopupConfiguration(args.OpenedWithTask!, _ => StartTaskRewardAnimation(args)));
     }
 
     private void StartTaskRewardAnimation(TArgs args)

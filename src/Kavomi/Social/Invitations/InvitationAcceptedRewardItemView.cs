@@ -39,8 +39,7 @@ public sealed class InvitationAcceptedRewardItemView : BaseContextDataView<Invit
         _claimButton.Interactable = true;
         if (result.IsSuccess)
         {
-            _popupManager.SetupPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
-            _popupManager.ShowPopup(PopupType.InvitationAcceptedReward);
+            _popupManager.ShowPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
         }
         else if (result.IsError) await ClaimWithoutFollowing(reward);
     }

@@ -32,15 +32,11 @@ public sealed class EditProfilePage : AnimatedGenericPage<EditProfilePageArgs>
 
     public override PageId Id => PageId.EditProfile;
 
-    public void EditPhoto()
+    public void EditPhoto() => _popupManager.ShowPopup(new ActionSheetPopupConfiguration
     {
-        _popupManager.SetupPopup(new ActionSheetPopupConfiguration
-        {
-            PopupType = PopupType.ActionSheet,
-            Variants = [new(_localization.ChangeProfileImage, () => OpenPhotoEditor(ProfilePhotoType.Profile))],
-        });
-        _popupManager.ShowPopup(PopupType.ActionSheet);
-    }
+        PopupType = PopupType.ActionSheet,
+        Variants = [new(_localization.ChangeProfileImage, () => OpenPhotoEditor(ProfilePhotoType.Profile))],
+    });
 
     public void EditBackground() => OpenPhotoEditor(ProfilePhotoType.Background);
 

@@ -41,18 +41,14 @@ public abstract class EditorPage<TArgs> : AnimatedGenericPage<TArgs> where TArgs
         _errorMessage.SceneObject.SetActive(message.Length > 0);
     }
 
-    private void AskToDiscard()
+    private void AskToDiscard() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
-        _popupManager.SetupPopup(new DialogDarkPopupConfiguration
-        {
-            PopupType = PopupType.DialogDark,
-            Title = Localization.ConfirmationTitle,
-            Description = Localization.ConfirmationDesc,
-            YesButtonText = Localization.ConfirmationPositive,
-            YesButtonSetTextColorRed = true,
-            OnYes = Manager.MoveBack,
-            NoButtonText = Localization.ConfirmationNegative,
-        });
-        _popupManager.ShowPopup(PopupType.DialogDark);
-    }
+        PopupType = PopupType.DialogDark,
+        Title = Localization.ConfirmationTitle,
+        Description = Localization.ConfirmationDesc,
+        YesButtonText = Localization.ConfirmationPositive,
+        YesButtonSetTextColorRed = true,
+        OnYes = Manager.MoveBack,
+        NoButtonText = Localization.ConfirmationNegative,
+    });
 }

@@ -35,7 +35,6 @@ public sealed class PageManagerHelper(PageManager pageManager, PopupManager popu
     private void MoveBehind(SimulatedPageLoadingPopupConfiguration overlay, PageArgs args, bool savePrevPageToHistory)
     {
         overlay.FadeInCompleted += () => pageManager.MoveNext(args, savePrevPageToHistory);
-        popupManager.SetupPopup(overlay);
-        popupManager.ShowPopup(overlay.PopupType, onTop: true);
+        popupManager.ShowPopup(overlay, onTop: true);
     }
 }

@@ -51,11 +51,10 @@ public sealed class PopupManager : Component
         popup.HideIfAskedEarly();
     }
 
-    /// <summary>Shows it at once, before those that are open already.</summary>
-    public void Open(PopupConfiguration configuration)
+    public void ShowPopup(PopupConfiguration configuration, bool onTop = false)
     {
         SetupPopup(configuration);
-        ShowPopup(configuration.PopupType, onTop: true);
+        ShowPopup(configuration.PopupType, onTop);
     }
 
     /// <summary>Shows the popup when no other is in the way, in the order of asking.</summary>

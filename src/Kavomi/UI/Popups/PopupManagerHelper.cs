@@ -294,9 +294,5 @@ public sealed class PopupManagerHelper
         OnClose = _ => onClose?.Invoke(),
     });
 
-    private void OpenPopup(PopupConfiguration configuration, bool onTop = false)
-    {
-        _popupManager.SetupPopup(configuration);
-        _popupManager.ShowPopup(configuration.PopupType, onTop);
-    }
+    private void OpenPopup(PopupConfiguration configuration, bool onTop = false) => _popupManager.ShowPopup(configuration, onTop);
 }

@@ -43,7 +43,6 @@ public abstract class BasePrivacyButton<TAccess> : Component where TAccess : str
     private void OnClick()
     {
         var configuration = GetPopupConfiguration();
-        _popupManager.SetupPopup(configuration);
-        _popupManager.ShowPopup(configuration.PopupType);
+        _popupManager.ShowPopup(configuration);
     }
 }

@@ -48,11 +48,7 @@ public sealed class PrivacyPopup : BasePrivacyPopup<VideoAccess, PrivacyToggle, 
             Reopen(new PrivacyPopupConfiguration(VideoAccess.ForTaggedGroups, selected, configuration.TaggedUsers, true, callback));
     }
 
-    private void Reopen(PrivacyPopupConfiguration configuration)
-    {
-        _popupManager.SetupPopup(configuration);
-        _popupManager.ShowPopup(configuration.PopupType);
-    }
+    private void Reopen(PrivacyPopupConfiguration configuration) => _popupManager.ShowPopup(configuration);
 }
 
 public class PrivacyToggle : PrivacyToggleBase<VideoAccess>

@@ -25,8 +25,8 @@ public sealed class SignInOverlayState(PopupManager popupManager, PageManager pa
     public override void Run()
     {
         pageManager.PageDisplayed += OnPageDisplayed;
-        popupManager.SetupPopup(new LoginPopupConfiguration(OnComplete, Context.Credentials) { OnClose = _ => pageManager.PageDisplayed -= OnPageDisplayed });
-        popupManager.ShowPopup(PopupType.Login);
+        popupManager.ShowPopup(
+            new LoginPopupConfiguration(OnComplete, Context.Credentials) { OnClose = _ => pageManager.PageDisplayed -= OnPageDisplayed });
         amplitudeManager.LogEvent("login_page");
     }
 

@@ -33,8 +33,7 @@ public sealed class CountryCodeProvider
     public void ShowPicker(PopupManager popupManager)
     {
         SelectedCode ??= DefaultCountryCode;
-        popupManager.SetupPopup(new CountryCodePickerPopupConfiguration(_countryCodes, SelectedCode, OnClosed));
-        popupManager.ShowPopup(PopupType.CountryCode, onTop: true);
+        popupManager.ShowPopup(new CountryCodePickerPopupConfiguration(_countryCodes, SelectedCode, OnClosed), onTop: true);
     }
 
     public void HidePicker(PopupManager popupManager) => popupManager.ClosePopupByType(PopupType.CountryCode);

@@ -73,7 +73,7 @@ public sealed class LoginMethodsPreviewPanel : Component
         else _ = _updater.BeginAsync(new VerificationMethod(type), VerificationMethodOperationType.Add);
     }
 
-    private void OfferActions(CredentialType type) => ShowPopup(new ActionSheetPopupConfiguration
+    private void OfferActions(CredentialType type) => _popupManager.ShowPopup(new ActionSheetPopupConfiguration
     {
         PopupType = PopupType.AnimatedActionSheet,
         Title = _localization.GetMethodName(type),
@@ -93,11 +93,5 @@ public sealed class LoginMethodsPreviewPanel : Component
     }
 
     private void AskForProof(CredentialType type, VerificationMethodOperationType operationType) =>
-        ShowPopup(new VerifyUserPopupConfiguration(new VerificationMethod(type), operationType));
-
-    private void ShowPopup(PopupConfiguration configuration)
-    {
-        _popupManager.SetupPopup(configuration);
-        _popupManager.ShowPopup(configuration.PopupType);
-    }
+        _popupManager.ShowPopup(new VerifyUserPopupConfiguration(new VerificationMethod(type), operationType));
 }

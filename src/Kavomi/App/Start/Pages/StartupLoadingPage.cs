@@ -73,7 +73,7 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
             return;
         }
 
-        _popupManager.SetupPopup(new AlertPopupConfiguration
+        _popupManager.ShowPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertPopup,
             Title = _texts.AccountBlockedTitle,
@@ -81,7 +81,6 @@ public sealed class StartupLoadingPage : GenericPage<LoadingPageArgs>
             ConfirmButtonText = _texts.AppealButton,
             OnConfirm = () => Browser.Current.Open(OutsideLinks.Current.Appeal),
         });
-        _popupManager.ShowPopup(PopupType.AlertPopup);
     }
 }
 

@@ -31,7 +31,7 @@ public sealed class WardrobePrompts(
             new(texts.ResetPopupDesignNewLookOption, AskToStartOver),
             new(texts.ResetPopupGoBackToLastSavedOption, backToLastSaved));
 
-        void AskToStartOver() => Show(new DialogPopupConfiguration
+        void AskToStartOver() => popupManager.ShowPopup(new DialogPopupConfiguration
         {
             PopupType = PopupType.Dialog,
             Title = texts.ResetPopupDesignNewLookOption,
@@ -42,7 +42,7 @@ public sealed class WardrobePrompts(
         });
     }
 
-    public void AskToExit(Action exit) => Show(new DialogDarkPopupConfiguration
+    public void AskToExit(Action exit) => popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.DialogDarkV2,
         Title = texts.ExitPopupTitle,
@@ -62,17 +62,11 @@ public sealed class WardrobePrompts(
     public void ShowAlert(string message) => popupManagerHelper.ShowAlertPopup(message);
 
     private void ShowSheet(string description, int[] mainVariants, params KeyValuePair<string, Action?>[] variants) =>
-        Show(new ActionSheetPopupConfiguration
+        popupManager.ShowPopup(new ActionSheetPopupConfiguration
         {
             PopupType = PopupType.ActionSheetDark,
             Description = description,
             Variants = [.. variants],
             MainVariantIndexes = mainVariants,
         });
-
-    private void Show(PopupConfiguration configuration)
-    {
-        popupManager.SetupPopup(configuration);
-        popupManager.ShowPopup(configuration.PopupType);
-    }
 }

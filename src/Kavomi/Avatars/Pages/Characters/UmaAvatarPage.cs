@@ -89,7 +89,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
             return;
         }
 
-        _popupManager.SetupPopup(new DialogDarkPopupConfiguration
+        _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.DialogDarkV3,
             Title = _localization.DeleteCharacterPopupTitle,
@@ -98,15 +98,13 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
             YesButtonSetTextColorRed = true,
             NoButtonText = _localization.DeleteCharacterPopupCancelButton,
             OnYes = () => Delete(character),
-        });
-        _popupManager.ShowPopup(PopupType.DialogDarkV3, onTop: true);
+        }, onTop: true);
     }
 
     private async void Delete(CharacterInfo character)
     {
         var title = _localization.DeletingCharacterLoadingTitle;
-        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title });
-        _popupManager.ShowPopup(PopupType.Loading);
+        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title });
         var isDeleted = await _characterManager.DeleteCharacter(character);
         _popupManager.ClosePopupByType(PopupType.Loading);
         if (isDeleted) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SNACK_BAR_SECONDS);

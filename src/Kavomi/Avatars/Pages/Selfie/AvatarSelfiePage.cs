@@ -80,23 +80,18 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
     }
 
     /// <summary>The page is left either way, and asks again when it is opened again.</summary>
-    private void OpenPermissionSettingsPopup()
+    private void OpenPermissionSettingsPopup() => _popupManager.ShowPopup(new ActionSheetPopupConfiguration
     {
-        _popupManager.SetupPopup(new ActionSheetPopupConfiguration
-        {
-            PopupType = PopupType.ActionSheet,
-            Description = _localization.CameraPermissionPopupTitle,
-            CancelButtonText = _localization.LeaveButton,
-            Variants = [new(_localization.OpenSettingsButton, _permissionsHelper.OpenNativeAppPermissionMenu)],
-            OnClose = _ => Leave(),
-        });
-        _popupManager.ShowPopup(PopupType.ActionSheet, onTop: true);
-    }
+        PopupType = PopupType.ActionSheet,
+        Description = _localization.CameraPermissionPopupTitle,
+        CancelButtonText = _localization.LeaveButton,
+        Variants = [new(_localization.OpenSettingsButton, _permissionsHelper.OpenNativeAppPermissionMenu)],
+        OnClose = _ => Leave(),
+    }, onTop: true);
 
     private async void Analyse(byte[] photo, float distance)
     {
-        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _localization.CreatingTitle });
-        _popupManager.ShowPopup(PopupType.Loading);
+        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _localization.CreatingTitle });
         var result = await _ravura.GetSelfieJsonAsync(photo, GenderForService, distance);
         _popupManager.ClosePopupByType(PopupType.Loading);
         if (this == null || !IsDisplayed) return;

@@ -94,8 +94,7 @@ public sealed class ProfilePhotoPostEditorPage : BaseProfilePhotoPreviewablePage
 
     protected override async void OnForwardButtonPressed()
     {
-        _popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading });
-        _popupManager.ShowPopup(PopupType.Loading);
+        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading });
         try
         {
             if (await Upload()) Finish();

@@ -35,11 +35,7 @@ public abstract class BaseImageGenerationPanel : Component
 
     protected override void OnDestroyed() => CancelCurrentRequest();
 
-    protected void ShowPopup(AiGridPopupConfiguration configuration)
-    {
-        _popupManager.SetupPopup(configuration);
-        _popupManager.ShowPopup(configuration.PopupType);
-    }
+    protected void ShowPopup(AiGridPopupConfiguration configuration) => _popupManager.ShowPopup(configuration);
 
     /// <param name="request">Answers the picture's upload and file.</param>
     /// <param name="properties">What the analytics service is told of it.</param>

@@ -38,9 +38,8 @@ public sealed class StartOverMenuExitButtonClickHandler(
 
     private async void SaveDraft()
     {
-        popupManager.SetupPopup(
+        popupManager.ShowPopup(
             new SimulatedPageLoadingPopupConfiguration(Terms.Current.Get("EDITOR_SAVING_TO_DRAFTS"), Terms.Current.Get("EDITOR_SAVING"), null));
-        popupManager.ShowPopup(PopupType.SimulatedPageLoading);
 
         // A copy loses its local ids, so that the user can go on with the level when saving fails.
         var draft = levelManager.CurrentLevel.Clone();

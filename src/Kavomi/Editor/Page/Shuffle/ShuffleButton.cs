@@ -21,18 +21,13 @@ public sealed class ShuffleButton : Component
 
     private void OnClicked()
     {
-        if (_showConfirmationPopup) Show(new ActionSheetShufflePopupConfiguration(OnShuffle, onCancel: null));
+        if (_showConfirmationPopup) _popupManager.ShowPopup(new ActionSheetShufflePopupConfiguration(OnShuffle, onCancel: null));
         else OnShuffle();
     }
 
     private void OnShuffle() =>
-        Show(new AssetTypeSelectionPopupConfiguration(_assetTypeListModel, Shuffle, null) { PopupType = PopupType.AIShuffle });
-
-    private void Show(PopupConfiguration configuration)
-    {
-        _popupManager.SetupPopup(configuration);
-        _popupManager.ShowPopup(configuration.PopupType);
-    }
+        _popupManager.ShowPopup(
+            new AssetTypeSelectionPopupConfiguration(_assetTypeListModel, Shuffle, null) { PopupType = PopupType.AIShuffle });
 
     private void Shuffle(ShuffleModel model)
     {

@@ -35,17 +35,13 @@ public sealed class CameraPermissionHandler(
         if (IsPermissionGranted != wasGranted) levelManager.SetFaceTracking(IsPermissionGranted);
     }
 
-    private void ShowExplanation()
+    private void ShowExplanation() => popupManager.ShowPopup(new DialogPopupConfiguration
     {
-        popupManager.SetupPopup(new DialogPopupConfiguration
+        PopupType = PopupType.CameraPermission,
+        OnClose = isAllowed =>
         {
-            PopupType = PopupType.CameraPermission,
-            OnClose = isAllowed =>
-            {
-                if (isAllowed is true) RequestTargetPermission();
-                else ResultCallback?.Invoke(new PermissionRequestResult(IsSkipped: true));
-            },
-        });
-        popupManager.ShowPopup(PopupType.CameraPermission);
-    }
+            if (isAllowed is true) RequestTargetPermission();
+            else ResultCallback?.Invoke(new PermissionRequestResult(IsSkipped: true));
+        },
+    });
 }

@@ -32,16 +32,14 @@ public sealed class CharacterSelectionState(
         HashSet<long> roles = [.. presets ?? [], .. Step.CharacterToReplaceIds!];
         var universe = metadata.MetadataStartPack!.GetUniverseByRaceId(Step.Race!.Id)!;
         popupManager.ClosePopupByType(PopupType.Loading);
-        popupManager.SetupPopup(new CharacterSelectionPopupConfiguration(
+        popupManager.ShowPopup(new CharacterSelectionPopupConfiguration(
             roles, presets, Step.ReasonText, Step.Header, Step.HeaderDescription, universe.Id, OnCharactersSelected, OnCancelSelection));
-        popupManager.ShowPopup(PopupType.CharacterSelection);
     }
 
     private async void OnCharactersSelected(Dictionary<long, CharacterInfo> characters)
     {
-        popupManager.SetupPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader });
-        popupManager.ShowPopup(PopupType.Loading, onTop: true);
+        popupManager.ShowPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader }, onTop: true);
         pageManager.PageSwitchingBegan += CloseCharacterSelection;
         try
         {

@@ -77,10 +77,6 @@ public sealed class TemplateGridToLevelEditorTransition(
 public sealed class LevelEditorToTemplateGridTransition(PopupManager popupManager)
     : LevelFlowTransition(ScenarioState.TemplateGrid), IResolvable
 {
-    protected override void Prepare()
-    {
-        popupManager.SetupPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = Terms.Current.Get("STAGE_CLEANING") });
-        popupManager.ShowPopup(PopupType.Loading);
-    }
+    protected override void Prepare() => popupManager.ShowPopup(
+        new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = Terms.Current.Get("STAGE_CLEANING") });
 }

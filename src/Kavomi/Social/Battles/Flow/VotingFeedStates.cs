@@ -150,11 +150,7 @@ public sealed class VotingFeedState(PageManager pageManager, PopupManager popupM
         },
     });
 
-    private void AskBeforeLeaving()
-    {
-        popupManager.SetupPopup(new ExitVotingPopupConfiguration { ExitConfirmed = () => Follow(MoveBack) });
-        popupManager.ShowPopup(PopupType.ExitVotingFeedPopup);
-    }
+    private void AskBeforeLeaving() => popupManager.ShowPopup(new ExitVotingPopupConfiguration { ExitConfirmed = () => Follow(MoveBack) });
 }
 
 /// <summary>The user sends in the own entry.</summary>
@@ -196,8 +192,7 @@ internal static class ChallengeExitPrompt
         var options = new OptionsPopupConfiguration();
         options.AddOption(new Option(Terms.Current.Get("CHALLENGE_EXIT"), () => Choose(onExit), OptionColor.Red));
         if (onGoBack is not null) options.AddOption(new Option(Terms.Current.Get("GO_BACK"), () => Choose(onGoBack)));
-        popupManager.SetupPopup(options);
-        popupManager.ShowPopup(PopupType.OptionsPopup);
+        popupManager.ShowPopup(options);
 
         void Choose(Action action)
         {

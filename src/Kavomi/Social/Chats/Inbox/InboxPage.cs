@@ -40,7 +40,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     public void OnStartChat()
     {
         if (_localUser.UserProfile.IsChatLocked()) _popupManagerHelper.ShowDirectMessagesLockedPopup();
-        else _popupManager.Open(new StartChatPopupConfiguration(OpenChat));
+        else _popupManager.ShowPopup(new StartChatPopupConfiguration(OpenChat), onTop: true);
     }
 
     public void AnimateScroll() => _scroller.View.ScrollTo(() => default, SCROLL_BACK_SECONDS, Engine.Tweens.Ease.InOutCubic);

@@ -161,7 +161,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     {
         if (item.MessageType == MessageType.Own) _popupManagerHelper.ShowChatOwnMessageActions(() => ConfirmDeletion(item));
         else _popupManagerHelper.ShowChatUserMessageActions(
-            () => _popupManager.Open(new ReportMessagePopupConfiguration(item.Chat.ChatId, item.ChatMessage.Id)));
+            () => _popupManager.ShowPopup(new ReportMessagePopupConfiguration(item.Chat.ChatId, item.ChatMessage.Id), onTop: true));
     }
 
     private void ConfirmDeletion(MessageItemModel item) => _popupManagerHelper.ShowDialogPopup(

@@ -35,7 +35,7 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
     public void OnAddButton()
     {
         long[] ids = [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId];
-        _popupManager.Open(new ConfirmAddMembersPopupConfiguration(() => CreateChat(ids), () => AddMembers(ids)));
+        _popupManager.ShowPopup(new ConfirmAddMembersPopupConfiguration(() => CreateChat(ids), () => AddMembers(ids)), onTop: true);
     }
 
     protected override void OnConfigure(AddMembersPopupConfiguration configuration)

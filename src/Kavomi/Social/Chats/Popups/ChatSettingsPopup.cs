@@ -40,20 +40,20 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private List<long> MemberIds => [.. Members.Select(member => member.Id)];
 
-    public void AddMembers() => _popupManager.Open(new AddMembersPopupConfiguration(_chatInfo.Id, MemberIds, GoToChat));
+    public void AddMembers() => _popupManager.ShowPopup(new AddMembersPopupConfiguration(_chatInfo.Id, MemberIds, GoToChat), onTop: true);
 
-    public void Rename() => _popupManager.Open(new ChatChangeNamePopupConfiguration(_chatInfo.Id, MemberIds, result =>
+    public void Rename() => _popupManager.ShowPopup(new ChatChangeNamePopupConfiguration(_chatInfo.Id, MemberIds, result =>
     {
         if (result is true) GoToChat(_chatInfo.Id);
-    }));
+    }), onTop: true);
 
     public void SwitchNotifications()
     {
         if (_chatInfo.MutedUntilTime is not null) ApplyMuteSettings((int)MuteChatTimeOptions.None);
-        else _popupManager.Open(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings });
+        else _popupManager.ShowPopup(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings }, onTop: true);
     }
 
-    public void Report() => _popupManager.Open(new DialogDarkPopupConfiguration
+    public void Report() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.DialogDark,
         Title = _localization.ReportPopupTitle,
@@ -61,7 +61,7 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         YesButtonText = _localization.ReportPopupConfirmButton,
         NoButtonText = _localization.ReportPopupCancelButton,
         OnYes = ReportConversation,
-    });
+    }, onTop: true);
 
     public void Leave() => _popupHelper.ShowDialogPopup(
         _localization.LeaveGroupPopupTitle, _localization.LeaveGroupPopupDescription, _localization.LeaveGroupPopupCancelButton, onNo: null,
@@ -90,11 +90,11 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private void ShowMuteState() => _notificationMutedTimeText.Text = _localization.DescribeMute(_chatInfo.MutedUntilTime);
 
-    private void OpenMember(GroupShortInfo member) => _popupManager.Open(new ChatUserInfoPopupConfiguration(member, wasBlocked =>
+    private void OpenMember(GroupShortInfo member) => _popupManager.ShowPopup(new ChatUserInfoPopupConfiguration(member, wasBlocked =>
     {
         if (wasBlocked) GoToChat(_chatInfo.Id);
         else Hide();
-    }));
+    }), onTop: true);
 
     private async void ApplyMuteSettings(object? answer)
     {

@@ -29,7 +29,8 @@ public sealed class AboutTabContent : CrewTabContent
 
     public override bool FollowsUpdates => true;
 
-    public void ViewAllMembers() => _popupManager.Open(new ViewAllCrewMembersPopupConfiguration(ContextData!.Id, ContextData.CountBlocked()));
+    public void ViewAllMembers() =>
+        _popupManager.ShowPopup(new ViewAllCrewMembersPopupConfiguration(ContextData!.Id, ContextData.CountBlocked()), onTop: true);
 
     public void InitFollowerMembers(CrewShortInfo info)
     {

@@ -130,7 +130,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     private void ConfirmPhoto(PhotoFullInfo photo)
     {
         _converting.SetActive(false);
-        _popupManager.Open(new DialogDarkPopupConfiguration
+        _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.ConfirmCrewBackgroundChange,
             Title = _texts.UpdatePhotoPopupTitle,
@@ -138,7 +138,7 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
             YesButtonText = _texts.UpdatePhotoPopupConfirmButton,
             NoButtonText = _texts.UpdatePhotoPopupCancelButton,
             OnYes = () => SavePhoto(photo),
-        });
+        }, onTop: true);
     }
 
     private async void SavePhoto(PhotoFullInfo photo)

@@ -12,7 +12,7 @@ public sealed class LeaveCrewPopup : BasePopup<LeaveCrewPopupConfiguration>
 
     public void OnCloseButtonClicked() => Hide(false);
 
-    public void OnLeaveButtonClicked() => _popupManager.Open(new DialogDarkPopupConfiguration
+    public void OnLeaveButtonClicked() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.DialogDarkV3,
         Title = Terms.Current.Get("ARE_YOU_SURE"),
@@ -22,7 +22,7 @@ public sealed class LeaveCrewPopup : BasePopup<LeaveCrewPopupConfiguration>
         NoButtonText = Terms.Current.Get("POPUP_CANCEL"),
         OnYes = () => Hide(true),
         OnNo = OnCloseButtonClicked,
-    });
+    }, onTop: true);
 
     protected override void OnConfigure(LeaveCrewPopupConfiguration configuration) { }
 }

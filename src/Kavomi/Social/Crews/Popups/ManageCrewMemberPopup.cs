@@ -37,7 +37,8 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
 
     public void TransferOwnership()
     {
-        if (IsLocalUser) _popupManager.Open(new TransferOwnershipPopupConfiguration(_crewService.Model?.Members ?? [], _localUser.GroupId));
+        if (IsLocalUser) _popupManager.ShowPopup(
+            new TransferOwnershipPopupConfiguration(_crewService.Model?.Members ?? [], _localUser.GroupId), onTop: true);
         else _crewService.TransferOwnership(Member.Group.Id, Hide);
     }
 

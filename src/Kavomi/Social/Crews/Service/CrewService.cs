@@ -151,8 +151,7 @@ public sealed partial class CrewService(
             return;
         }
 
-        popups.SetupPopup(new CrewSidebarPopupConfiguration(Model, () => SidebarDisabled?.Invoke(), showRequests));
-        popups.ShowPopup(PopupType.CrewSidebar);
+        popups.ShowPopup(new CrewSidebarPopupConfiguration(Model, () => SidebarDisabled?.Invoke(), showRequests));
         SidebarActivated?.Invoke();
     }
 

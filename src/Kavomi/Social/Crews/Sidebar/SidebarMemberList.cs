@@ -40,7 +40,8 @@ public sealed class SidebarMemberList : CrewTabContent
     {
         var crew = ContextData!;
         if (_crewService.LocalUserIsAdmin || crew.IsPublic)
-            _popupManager.Open(new CrewInviteFriendPopupConfiguration(crew.Id, crew.Members.ConvertAll(member => member.Group.Id)));
+            _popupManager.ShowPopup(
+                new CrewInviteFriendPopupConfiguration(crew.Id, crew.Members.ConvertAll(member => member.Group.Id)), onTop: true);
         else _snackBarHelper.ShowInformationSnackBar(_texts.InviteAccessRestrictedSnackbarMessage);
     }
 
@@ -58,10 +59,12 @@ public sealed class SidebarMemberList : CrewTabContent
     {
         var isAdmin = _crewService.LocalUserIsAdmin;
         var seen = member.IsOnline ? _texts.OnlineNow : member.LastLoginTime.OnlineTimeText();
-        return new CrewMemberRowModel(member.Group, seen, isAdmin ? () => _popupManager.Open(new ManageCrewMemberPopupConfiguration(member)) : null)
+        return new CrewMemberRowModel(member.Group, seen, isAdmin ? Manage : null)
         {
             IsOnline = member.IsOnline,
             HasOptions = isAdmin,
         };
+
+        void Manage() => _popupManager.ShowPopup(new ManageCrewMemberPopupConfiguration(member), onTop: true);
     }
 }

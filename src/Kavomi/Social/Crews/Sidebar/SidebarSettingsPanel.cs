@@ -27,9 +27,10 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     private bool _isMuted;
 
-    public void Edit() => _popupManager.Open(new EditCrewPopupConfiguration());
+    public void Edit() => _popupManager.ShowPopup(new EditCrewPopupConfiguration(), onTop: true);
 
-    public void Transfer() => _popupManager.Open(new TransferOwnershipPopupConfiguration(ContextData!.Members, _localUser.GroupId));
+    public void Transfer() =>
+        _popupManager.ShowPopup(new TransferOwnershipPopupConfiguration(ContextData!.Members, _localUser.GroupId), onTop: true);
 
     public void Delete() => _crewService.DeleteCrew(OnLeft);
 
@@ -38,7 +39,7 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     public void SwitchNotifications()
     {
         if (_isMuted) ApplyMuteSettings((int)MuteChatTimeOptions.None);
-        else _popupManager.Open(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings });
+        else _popupManager.ShowPopup(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings }, onTop: true);
     }
 
     protected override void OnInitialized() => UpdateMuteUntilText();

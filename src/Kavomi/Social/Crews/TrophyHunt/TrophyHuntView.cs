@@ -60,7 +60,8 @@ public sealed class TrophyHuntView : CrewTabContent
         if (_rewardsProgressView.IsActive) ScrollToNextReward();
     }
 
-    public void ViewAllMembers() => _popupManager.Open(new ViewAllCrewMembersPopupConfiguration(ContextData!.Id, ContextData.CountBlocked()));
+    public void ViewAllMembers() =>
+        _popupManager.ShowPopup(new ViewAllCrewMembersPopupConfiguration(ContextData!.Id, ContextData.CountBlocked()), onTop: true);
 
     public void ViewTopCrews() => _popupManager.PushPopupToQueue(new CrewTopPopupConfiguration(Hunt.EndDate));
 
@@ -135,10 +136,14 @@ public sealed class TrophyHuntView : CrewTabContent
     });
 
     private void OnAssetRewardClaimed(long rewardId, Sprite? thumbnail, Action<bool> callback) => Claim(rewardId, callback, (_, _) =>
-        _popupManager.Open(new AssetClaimedPopupConfiguration { Title = _texts.TrophyHuntRewardClaimedSnackbarMessage, Thumbnail = thumbnail }));
+    {
+        var notice = new AssetClaimedPopupConfiguration { Title = _texts.TrophyHuntRewardClaimedSnackbarMessage, Thumbnail = thumbnail };
+        _popupManager.ShowPopup(notice, onTop: true);
+    });
 
     private void OnLootboxRewardClaimed(long rewardId, Sprite? thumbnail, Action<bool> callback) => Claim(rewardId, callback, (reward, won) =>
-        _popupManager.Open(new LootboxClaimedPopupConfiguration(won.LootBoxAssets ?? [], won.Asset, reward.LootBox.Title, thumbnail)));
+        _popupManager.ShowPopup(
+            new LootboxClaimedPopupConfiguration(won.LootBoxAssets ?? [], won.Asset, reward.LootBox.Title, thumbnail), onTop: true));
 
     /// <summary>Crew and balance are read again either way: the week may have ended, or only the answer got lost.</summary>
     private async void Claim(long rewardId, Action<bool> callback, Action<CrewReward, ClaimRewardResult> celebrate)

@@ -88,8 +88,7 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
         switch (type)
         {
             case VideoAttributeType.TaggedUsers:
-                _popupManager.SetupPopup(new TaggedUsersPopupConfiguration(video.TaggedGroups));
-                _popupManager.ShowPopup(PopupType.TaggedUsers, onTop: true);
+                _popupManager.ShowPopup(new TaggedUsersPopupConfiguration(video.TaggedGroups), onTop: true);
                 break;
             case VideoAttributeType.UsedTemplate:
                 _templateActions.OpenTemplatePage(video.MainTemplate.Id);

@@ -55,8 +55,7 @@ public sealed class FeedVideoSongPanel : VideoSongPanel
                 _pageManager.MoveNext(new VideosBasedOnSoundPageArgs(only));
                 break;
             default:
-                _popupManager.SetupPopup(new UsedVideoSoundsPopupConfiguration(sounds));
-                _popupManager.ShowPopup(PopupType.UsedVideoSounds);
+                _popupManager.ShowPopup(new UsedVideoSoundsPopupConfiguration(sounds));
                 break;
         }
     }

@@ -40,7 +40,7 @@ public sealed class VideoPartOfTaskButton : Component
         var taskId = _taskId;
         _button.Interactable = false;
         var indicator = new LoadingIndicatorPopupConfiguration();
-        _popupManager.Open(indicator);
+        _popupManager.ShowPopup(indicator, onTop: true);
         try
         {
             var result = await _ravura.GetTaskFullInfoAsync(taskId);
@@ -78,8 +78,7 @@ public sealed class VideoPartOfTaskButton : Component
             return;
         }
 
-        _popupManager.SetupPopup(new WaitVotingResultPopupConfiguration());
-        _popupManager.ShowPopup(PopupType.WaitVotingResult);
+        _popupManager.ShowPopup(new WaitVotingResultPopupConfiguration());
     }
 }
 

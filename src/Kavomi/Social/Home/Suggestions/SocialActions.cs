@@ -81,11 +81,9 @@ public sealed class TrendingTemplateAction(
     Guid recommendationId, long actionId, TemplateInfo templateInfo, IScenarioManager scenarioManager, PopupManager popupManager,
     LoadingOverlayLocalization loadingTexts, IMetadataProvider metadataProvider) : ISocialAction
 {
-    public void Execute()
-    {
-        popupManager.SetupPopup(new IPSelectionPopupConfiguration([.. metadataProvider.MetadataStartPack!.Universes], Begin, onCancel: null));
-        popupManager.ShowPopup(PopupType.IPSelection);
-    }
+    public void Execute() =>
+        popupManager.ShowPopup(
+            new IPSelectionPopupConfiguration([.. metadataProvider.MetadataStartPack!.Universes], Begin, onCancel: null));
 
     private void Begin(Universe universe)
     {
@@ -110,9 +108,7 @@ public sealed class TrendingTemplateAction(
 
 internal static class PopupManagerExtensions
 {
-    public static void ShowStageLoading(this PopupManager popupManager, LoadingOverlayLocalization texts)
-    {
-        popupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = texts.SettingTheStageHeader });
-        popupManager.ShowPopup(PopupType.Loading, onTop: true);
-    }
+    public static void ShowStageLoading(this PopupManager popupManager, LoadingOverlayLocalization texts) =>
+        popupManager.ShowPopup(
+            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = texts.SettingTheStageHeader }, onTop: true);
 }

@@ -69,8 +69,7 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
         }
 
         reward.OnRewardClaimed += OnRewardClaimed;
-        _popupManager.SetupPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
-        _popupManager.ShowPopup(PopupType.InvitationAcceptedReward);
+        _popupManager.ShowPopup(new InvitationAcceptedRewardPopupConfiguration(reward, result.Profile));
     }
 
     private void OnRewardClaimed(InvitationAcceptedRewardModel reward)

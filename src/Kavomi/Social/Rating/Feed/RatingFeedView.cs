@@ -88,26 +88,19 @@ public sealed class RatingFeedView : BaseContextDataView<RatingFeedViewModel>
         else _favoritesView.Initialize(profiles);
     }
 
-    private void OnShowFavoritesRequested()
-    {
-        _popupManager.SetupPopup(new SwipeToFollowPopupConfiguration(_favoritesView.ContextData!, _ => MoveNextRequested?.Invoke()));
-        _popupManager.ShowPopup(PopupType.SwipeToFollowPopup);
-    }
+    private void OnShowFavoritesRequested() =>
+        _popupManager.ShowPopup(new SwipeToFollowPopupConfiguration(_favoritesView.ContextData!, _ => MoveNextRequested?.Invoke()));
 
-    private void ShowSkipRatingPopup()
+    private void ShowSkipRatingPopup() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
-        _popupManager.SetupPopup(new DialogDarkPopupConfiguration
-        {
-            PopupType = PopupType.DialogDarkV3,
-            Title = _loc.SkipRatingDialogTitle,
-            Description = _loc.SkipRatingDialogDesc,
-            YesButtonText = _loc.SkipRatingDialogYesButton,
-            NoButtonText = _loc.SkipRatingDialogNoButton,
-            YesButtonSetTextColorRed = true,
-            OnYes = Skip,
-        });
-        _popupManager.ShowPopup(PopupType.DialogDarkV3);
-    }
+        PopupType = PopupType.DialogDarkV3,
+        Title = _loc.SkipRatingDialogTitle,
+        Description = _loc.SkipRatingDialogDesc,
+        YesButtonText = _loc.SkipRatingDialogYesButton,
+        NoButtonText = _loc.SkipRatingDialogNoButton,
+        YesButtonSetTextColorRed = true,
+        OnYes = Skip,
+    });
 
     private void Skip()
     {

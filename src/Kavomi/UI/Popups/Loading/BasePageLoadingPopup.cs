@@ -113,7 +113,7 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
         if (_isAlertOpen) return;
 
         _isAlertOpen = true;
-        PopupManager.SetupPopup(new AlertPopupConfiguration
+        PopupManager.ShowPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertWithTitlePopup,
             Title = Terms.Current.Get("PROBLEM_TITLE"),
@@ -121,7 +121,6 @@ public abstract class BasePageLoadingPopup<TConfig> : BasePopup<TConfig> where T
             ConfirmButtonText = Terms.Current.Get("GO_BACK"),
             OnConfirm = RequestCancelAction,
             OnClose = _ => _isAlertOpen = false,
-        });
-        PopupManager.ShowPopup(PopupType.AlertWithTitlePopup, onTop: true);
+        }, onTop: true);
     }
 }

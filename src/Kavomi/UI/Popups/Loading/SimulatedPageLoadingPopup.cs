@@ -26,8 +26,7 @@ public sealed class SimulatedPageLoadingPopup : BasePageLoadingPopup<SimulatedPa
 
     private void OfferWayOut()
     {
-        PopupManager.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
-        PopupManager.ShowPopup(PopupType.SlowConnection);
+        PopupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
         CancelButton.SceneObject.SetActive(true);
     }
 }
