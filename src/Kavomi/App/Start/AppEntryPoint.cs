@@ -28,6 +28,7 @@ public sealed class AppEntryPoint : Component
     [Expected] private LoadingProgressView _loadingProgressViewTemplate = null!;
 
     private LoadingProgressView? _loadingProgressView;
+    private SceneLoad? _main;
     private string? _failure;
 
     private static AppEntryContext Context => AppEntryContext.Current;
@@ -42,6 +43,13 @@ public sealed class AppEntryPoint : Component
         World.Current.Scenes.Load(ENTRY_SCENE);
     }
 
+    /// <summary>Called by the greeting once nothing of it moves any more: the building of the scene would be seen as a halt.</summary>
+    public void LoadMainScene()
+    {
+        _main = World.Current.Scenes.LoadInBackground(_startupScene);
+        _main.AllowActivation = false;
+    }
+
     protected override void OnStarted() => World.Current.Routines.Start(Enter());
 
     private IEnumerator Enter()
@@ -53,10 +61,9 @@ public sealed class AppEntryPoint : Component
         _animation.PlayForwards();
         yield return _animation.PlayingSequence;
 
-        var main = World.Current.Scenes.LoadInBackground(_startupScene);
-        main.AllowActivation = false;
         yield return Wait.While(() => !attempt.IsCompleted);
 
+        var main = _main!;
         if (_failure is not null)
         {
             World.Current.Scenes.Unload(main.Scene);

@@ -108,9 +108,10 @@ public sealed class LocalUserDataHolder
         IsLoadingProfile = true;
         try
         {
-            if (refreshUserInfo) await RefreshUserInfoInternal();
             var groupId = _ravura.Profile?.GroupId;
+            var userInfo = refreshUserInfo ? RefreshUserInfoInternal() : Task.CompletedTask;
             var result = await _ravura.GetMyProfile();
+            await userInfo;
             if (_ravura.Profile?.GroupId != groupId) return;
 
             if (result.IsSuccess) UserProfile = result.Profile;
