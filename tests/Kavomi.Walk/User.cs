@@ -154,6 +154,12 @@ internal sealed partial class User : IDisposable
     public void Leave()
     {
         Dispose();
+        CheckLog();
+    }
+
+    /// <summary>Fails when anything went wrong so far.</summary>
+    public void CheckLog()
+    {
         var errors = _errors.Where(error => !_expectedErrors.Any(error.Contains)).Distinct().ToArray();
         if (errors.Length > 0) throw new InvalidOperationException("The log holds errors:\n" + string.Join('\n', errors));
     }

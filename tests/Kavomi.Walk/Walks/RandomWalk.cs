@@ -14,12 +14,14 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
 
     protected override void Run() => VisitAs("sunny", user =>
     {
-        user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused");
         open(user);
         user.TakePictureNow("begin");
         var random = new RandomUser(user);
         random.Wander(actions);
+        user.CheckLog();
 
+        // The last one is what a character without its files leads to.
+        user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused", "could not be built");
         _line.LongestDelay = TimeSpan.FromSeconds(1);
         random.Wander(actions);
         _line.LongestDelay = TimeSpan.Zero;

@@ -21,6 +21,7 @@ public sealed class PostRecordEditorExit(
 {
     private bool _originalIsFaceRecordingEnabled;
     private bool _isSaving;
+    private bool _isComparing;
 
     public void RememberOpeningState()
     {
@@ -30,6 +31,9 @@ public sealed class PostRecordEditorExit(
 
     public async Task GoBack()
     {
+        // A second wish would clean up what the recording editor has set up by then.
+        if (_isComparing) return;
+
         if (pageModel.CheckIfLevelWasModifiedBeforeExit && await IsLevelModified())
             popupManagerHelper.OpenLeavePostRecordEditorPopup(EraseChanges, OnSaveDraft);
         else GoBackToLevelEditor(levelManager.CurrentLevel);
@@ -45,6 +49,7 @@ public sealed class PostRecordEditorExit(
 
     private async Task<bool> IsLevelModified()
     {
+        _isComparing = true;
         pageModel.ShowLoadingOverlay("");
         try
         {
@@ -53,6 +58,7 @@ public sealed class PostRecordEditorExit(
         finally
         {
             pageModel.HideLoadingOverlay();
+            _isComparing = false;
         }
     }
 

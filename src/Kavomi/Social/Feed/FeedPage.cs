@@ -5,6 +5,7 @@ using Navigation.Args;
 using Navigation.Bar;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
+using UIManaging.Common;
 using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
@@ -20,6 +21,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 {
     [Expected] private FeedManagerView _feedManagerView = null!;
     [Expected] private SceneObject _loadingVideosSceneObject = null!;
+    [Expected] private RawImage _backdrop = null!;
     [Expected] private SceneObject _failureNotice = null!;
     [Expected] private Button _retryButton = null!;
     [Expected] private Button _reloadButton = null!;
@@ -41,6 +43,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Inject] private FeedLocalization _localization = null!;
     [Inject] private IBlockedAccountsManager _blockedAccounts = null!;
     [Inject] private FeedEntrance _entrance = null!;
+    [Inject] private VideoStills _stills = null!;
 
     private FeedModelsDownloader _feedModelsDownloader = null!;
     private PageId _id = PageId.Feed;
@@ -96,7 +99,12 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _forMeTabsManager.SceneObject.SetActive(args.ShouldShowTabs());
         ShowBottomBar(args.ShouldShowNavigationBar());
         _backButton.SceneObject.SetActive(!args.ShouldShowNavigationBar() && args.ShowBackButton);
-        if (args.ShouldShowTabs()) InitializeTabs(args);
+        if (args.ShouldShowTabs())
+        {
+            InitializeTabs(args);
+            ShowBackdrop(_stills.FindLatest());
+        }
+
         ShowLoading();
         _questOverlay.ShowButton(args.ShowQuestsButton && args.ShouldShowNavigationBar());
         _entrance.Greet(args, () => _feedManagerView.IsShowing);
@@ -113,6 +121,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
     protected override void OnHidingBegin(Action? onComplete)
     {
+        ShowBackdrop(null);
         _feedModelsDownloader.OnHidingBegin();
         _videoViewAutoSender.Send();
         base.OnHidingBegin(onComplete);
@@ -121,6 +130,12 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     protected override void OnEnabled() => _blockedAccounts.AccountBlocked += DropVideosOf;
 
     protected override void OnDisabled() => _blockedAccounts.AccountBlocked -= DropVideosOf;
+
+    protected override void OnDestroyed()
+    {
+        _backdrop.Texture?.Destroy();
+        base.OnDestroyed();
+    }
 
     private void DropVideosOf(Ravura.Services.UserProfile.Profile blocked)
     {
@@ -208,12 +223,16 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _feedManagerView.Initialize(
             new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
         if (_feedManagerView.IsShowing) _loadingVideosSceneObject.SetActive(false);
-        if (videos is []) _bottomPanel.Hide();
+        if (videos is not []) return;
+
+        _bottomPanel.Hide();
+        ShowBackdrop(null);
     }
 
     /// <summary>What the user was watching stays.</summary>
     private void OnDownloadFailed(string? message)
     {
+        ShowBackdrop(null);
         _loadingVideosSceneObject.SetActive(false);
         _failureNotice.SetActive(!_feedManagerView.IsShowing);
         _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailedSnackbarMessage);
@@ -225,8 +244,16 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _loadingVideosSceneObject.SetActive(true);
     }
 
+    /// <summary>What the user saw last stands there until the first video does.</summary>
+    private void ShowBackdrop(Texture? picture)
+    {
+        _backdrop.Texture?.Destroy();
+        _backdrop.Texture = picture;
+    }
+
     private void OnFirstVideoLoaded()
     {
+        ShowBackdrop(null);
         _loadingVideosSceneObject.SetActive(false);
         OpenPageArgs.FirstVideoLoaded?.Invoke();
     }

@@ -23,19 +23,13 @@ public sealed class VideoStills : IUserDataOwner
     }
 
     /// <summary>A texture that belongs to the caller, or null.</summary>
-    public Texture? Find(string? clip)
-    {
-        if (clip is null) return null;
+    public Texture? Find(string? clip) => clip is null ? null : Read(PathOf(clip));
 
-        try
-        {
-            return Texture.Decode(File.ReadAllBytes(PathOf(clip)), hasMipmaps: false);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            return null;
-        }
-    }
+    /// <summary>Of the film that was seen last. Also a texture that belongs to the caller, or null.</summary>
+    public Texture? FindLatest() =>
+        Directory.Exists(_folder) && new DirectoryInfo(_folder).GetFiles().MaxBy(kept => kept.LastWriteTimeUtc) is { } latest
+            ? Read(latest.FullName)
+            : null;
 
     public void ClearUserData()
     {
@@ -47,6 +41,18 @@ public sealed class VideoStills : IUserDataOwner
     {
         var path = Uri.TryCreate(clip, UriKind.Absolute, out var address) ? address.AbsolutePath : clip;
         return Path.Combine(_folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(path))) + ".jpg");
+    }
+
+    private static Texture? Read(string path)
+    {
+        try
+        {
+            return Texture.Decode(File.ReadAllBytes(path), hasMipmaps: false);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     private void Write(string path, byte[] file)
