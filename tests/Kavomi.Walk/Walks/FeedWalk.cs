@@ -43,7 +43,8 @@ internal sealed class FeedWalk : Walk
     {
         user.Tap("For you");
         WaitForVideo(user);
-        var template = Target.Of<TemplateVideoAttribute>();
+        // The next video, which is ready below the screen, may have a template too.
+        var template = Target.Of<TemplateVideoAttribute>().Inside(Target.Of<FeedVideoView>(view => view.IsPlaying));
         while (!user.Sees(template))
         {
             user.SwipeUp();
