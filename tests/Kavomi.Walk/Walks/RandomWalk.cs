@@ -20,8 +20,8 @@ internal abstract class AimlessWalk(Action<User> open, int actions = 80) : Walk
         random.Wander(actions);
         user.CheckLog();
 
-        // The last one is what a character without its files leads to.
-        user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused", "could not be built");
+        user.ExpectErrors(PoorLine.REFUSAL, "An error occurred while sending the request", "Connection refused");
+        user.ExpectErrors("could not be built", "its file is missing", "cannot be worn"); // characters and clothes without their files
         _line.LongestDelay = TimeSpan.FromSeconds(1);
         random.Wander(actions);
         _line.LongestDelay = TimeSpan.Zero;
