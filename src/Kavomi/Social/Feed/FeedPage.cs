@@ -102,7 +102,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         if (args.ShouldShowTabs())
         {
             InitializeTabs(args);
-            ShowBackdrop(_stills.FindLatest());
+            ShowBackdrop(_stills.Find(_stills.Watched));
         }
 
         ShowLoading();
@@ -244,7 +244,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         _loadingVideosSceneObject.SetActive(true);
     }
 
-    /// <summary>What the user saw last stands there until the first video does.</summary>
+    /// <summary>What the user watched last stands there until the first video does.</summary>
     private void ShowBackdrop(Texture? picture)
     {
         _backdrop.Texture?.Destroy();

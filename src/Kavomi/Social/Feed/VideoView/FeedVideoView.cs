@@ -84,7 +84,12 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     public void CloseMedia()
     {
-        if (IsReady && _player.PicturePosition > 0 && Video.ThumbnailUrl is { } clip) _ = _stills.Keep(clip, _player.Texture!);
+        if (IsReady && _player.PicturePosition > 0 && Video.ThumbnailUrl is { } clip)
+        {
+            _stills.Watched = clip;
+            _ = _stills.Keep(clip, _player.Texture!);
+        }
+
         (IsVideoLoading, IsReady) = (false, false);
         _player.Close();
     }

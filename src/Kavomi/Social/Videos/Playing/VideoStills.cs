@@ -14,6 +14,9 @@ public sealed class VideoStills : IUserDataOwner
 
     private readonly string _folder = Path.Combine(World.Current.Settings.DataFolder, "Stills");
 
+    /// <summary>The clip of the film that the user has watched last in the feed.</summary>
+    public string? Watched { get; set; }
+
     /// <summary>Copies the picture; packing and writing it is left to another thread.</summary>
     public Task Keep(string clip, Texture picture)
     {
@@ -25,14 +28,9 @@ public sealed class VideoStills : IUserDataOwner
     /// <summary>A texture that belongs to the caller, or null.</summary>
     public Texture? Find(string? clip) => clip is null ? null : Read(PathOf(clip));
 
-    /// <summary>Of the film that was seen last. Also a texture that belongs to the caller, or null.</summary>
-    public Texture? FindLatest() =>
-        Directory.Exists(_folder) && new DirectoryInfo(_folder).GetFiles().MaxBy(kept => kept.LastWriteTimeUtc) is { } latest
-            ? Read(latest.FullName)
-            : null;
-
     public void ClearUserData()
     {
+        Watched = null;
         if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
     }
 
