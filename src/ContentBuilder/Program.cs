@@ -1,6 +1,6 @@
 using ContentBuilder.Bundles;
 using ContentBuilder.FaceTracking;
-using ContentBuilder.Films;
+using ContentBuilder.Thumbnails;
 using ContentBuilder.Levels;
 using ContentBuilder.Look;
 using ContentBuilder.Places;
@@ -10,15 +10,12 @@ using Engine;
 // dotnet run --project src/ContentBuilder -- look            writes the interface's sounds, animations and drawings into content/look
 // dotnet run --project src/ContentBuilder -- world [NAME]    writes the bundles of the sample world into content/files, or those of one name or type
 // dotnet run --project src/ContentBuilder -- songs [ID]      composes the songs, clips and sounds of the sample world, or one song
-// dotnet run --project src/ContentBuilder -- films ID...     shoots videos of the sample world
-// dotnet run --project src/ContentBuilder -- intro           shoots the film behind the first page
 // dotnet run --project src/ContentBuilder -- thumbnails [KIND [ID...]]    takes portraits, and the pictures by which people choose clothes, moves and places
 // dotnet run --project src/ContentBuilder -- backgrounds     draws the backgrounds of video messages, and the pictures of emotions
 // dotnet run --project src/ContentBuilder -- levels [FOLDER] writes the sample levels' cameras, faces and voices, or their thumbnails from pictures
-// dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key
+// dotnet run --project src/ContentBuilder -- pictures        takes the pictures that the app asks for by a key from the films
 // dotnet run --project src/ContentBuilder -- face FOLDER     converts the networks of the face tracker; the folder is the unpacked npm package
 // dotnet run --project src/ContentBuilder -- portrait PICTURE LEFT TOP WIDTH FILM.mp4    lets a portrait turn and talk, for tests of the face tracker
-// dotnet run --project src/ContentBuilder -- frames ID FOLDER BEAT...    saves moments of a video as pictures
 switch (args)
 {
     case ["look"]:
@@ -47,12 +44,6 @@ switch (args)
         SongFiles.Build(WorldSettings.FindContent(), ids is [var id] ? long.Parse(id) : 0);
         return 0;
 
-    case ["intro"]:
-        FilmStudio.ShootIntro(WorldSettings.FindContent());
-        return 0;
-    case ["films", .. var films]:
-        foreach (var film in films) FilmStudio.Shoot(WorldSettings.FindContent(), film);
-        return 0;
     case ["thumbnails", .. var which]:
         using (var studio = new ThumbnailStudio(WorldSettings.FindContent())) studio.TakeAll(which.FirstOrDefault(""), [.. which.Skip(1).Select(long.Parse)]);
         return 0;
@@ -75,13 +66,9 @@ switch (args)
     case ["portrait", var picture, var left, var top, var width, var film]:
         PortraitFilm.Write(picture, int.Parse(left), int.Parse(top), int.Parse(width), WorldSettings.FindContent(), film);
         return 0;
-    case ["frames", var film, var folder, .. var beats]:
-        FilmStudio.Preview(WorldSettings.FindContent(), film, folder, [.. beats.Select(float.Parse)]);
-        return 0;
-
     default:
         Console.Error.WriteLine(
-            "usage: ContentBuilder look | world [NAME] | songs [ID] | films ID... | intro"
-            + " | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | face FOLDER | portrait PICTURE LEFT TOP WIDTH FILM | frames ID FOLDER BEAT...");
+            "usage: ContentBuilder look | world [NAME] | songs [ID]"
+            + " | thumbnails [KIND [ID...]] | backgrounds | levels [FOLDER] | pictures | face FOLDER | portrait PICTURE LEFT TOP WIDTH FILM");
         return 2;
 }

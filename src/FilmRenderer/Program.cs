@@ -5,7 +5,6 @@ using FilmRenderer;
 // ./run films NAME…            renders these: 4 is that of video 4; template-1, intro
 // ./run films look LEVEL…      saves small pictures of levels, to see what a film will be like
 const string ALONE = "--alone";
-const int CORES_FOR_OTHERS = 2;
 
 var content = WorldSettings.FindContent();
 var films = Film.All(content).ToDictionary(film => film.Name);
@@ -50,9 +49,10 @@ if (args.FirstOrDefault(name => !films.ContainsKey(name)) is { } unknown)
 string[] names = args.Length > 0 ? args : [.. films.Values.Where(film => !film.IsMadeFrom(sources.HashOf(film.Level))).Select(film => film.Name)];
 Console.WriteLine($"{names.Length} of {films.Count} films to render");
 
-// Each share in a process of its own, since a process has one window.
-var workers = Math.Max(Environment.ProcessorCount - CORES_FOR_OTHERS, 1);
-var running = names.Index().GroupBy(name => name.Index % workers, name => name.Item)
+// Each share in a process of its own, since a process has one window. Without a graphics card each draws on one core:
+// threads that wait for each other at every triangle would waste most of a busy machine.
+Environment.SetEnvironmentVariable("LP_NUM_THREADS", "1");
+var running = names.Index().GroupBy(name => name.Index % Environment.ProcessorCount, name => name.Item)
     .Select(own => Process.Start(Environment.ProcessPath!, [typeof(Film).Assembly.Location, ALONE, .. own])).ToArray();
 foreach (var worker in running) worker.WaitForExit();
 return running.Any(worker => worker.ExitCode != 0) ? 1 : 0;

@@ -13,6 +13,9 @@ internal sealed record CameraTake(Vector3 From, Vector3 To)
     private const float FRAMES_A_SECOND = 10;
     private const float HEADROOM = 0.24f;
 
+    /// <summary>From far away the middle of the picture stays above the floor, at this share of the height.</summary>
+    private const float LOWEST_VIEW = 0.35f;
+
     /// <summary>The orbits of the editor's camera: the middle one is at the height of the face.</summary>
     private const float MIDDLE_ORBIT = 0.5f, TOP_ORBIT_HEIGHT = 2;
 
@@ -38,7 +41,7 @@ internal sealed record CameraTake(Vector3 From, Vector3 To)
     {
         var eased = share * share * (3 - 2 * share);
         var (view, halfLens) = (Vector3.Lerp(From, To, eased), Lens * MathF.PI / 360);
-        var usual = new Vector3(0, MathF.Max(Height / 2, Height - HEADROOM * 2 * view.Z * MathF.Tan(halfLens)), 0);
+        var usual = new Vector3(0, MathF.Max(Height * LOWEST_VIEW, Height - HEADROOM * 2 * view.Z * MathF.Tan(halfLens)), 0);
         var point = Vector3.Lerp(At ?? usual, ToPoint ?? At ?? usual, eased);
         var yaw = view.X + 180;
         var position = point - Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(view.Y, yaw, 0)) * view.Z;

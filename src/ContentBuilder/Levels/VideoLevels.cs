@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Numerics;
-using ContentBuilder.Films;
+using ContentBuilder.Thumbnails;
 using ContentBuilder.Shapes;
 using ContentBuilder.Songs;
 using Newtonsoft.Json;

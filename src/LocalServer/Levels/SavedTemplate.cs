@@ -14,7 +14,7 @@ public class SavedTemplate : IEntity
     public long CreatorId { get; set; } = 1;
     public long? OriginalVideoId { get; set; }
 
-    /// <summary>The sample video that is shown as the preview of a sample template.</summary>
+    /// <summary>The sample video that shows the template's level; absent where the template has a preview of its own.</summary>
     public long? FilmId { get; set; }
 
     public bool IsForOnboarding { get; set; }

@@ -142,13 +142,14 @@ public class Templates(
         };
     }
 
-    /// <summary>The preview comes first: the clip of the video that the template was made from.</summary>
+    /// <summary>The preview comes first: the clip of the video that the template was made from, or one of its own.</summary>
     private List<FileInfo> FilesOf(SavedTemplate template)
     {
         var original = template.OriginalVideoId is { } video ? videos.Get(video) : null;
-        var clip = original?.ClipFile
-            ?? ((original?.FilmId ?? original?.Id ?? template.FilmId) is { } film ? files.FindFilm(film, isClip: true) : null);
-        return clip is null ? [] : [new FileInfo(FileType.MainFile, clip) { Extension = FileExtension.Mp4 }];
+        var preview = original?.ClipFile
+            ?? ((original?.FilmId ?? original?.Id ?? template.FilmId) is { } film ? files.FindFilm(film, isClip: true) : null)
+            ?? files.Of(AssetKind.Named("Template"), template.Id).FirstOrDefault()?.Version;
+        return preview is null ? [] : [new FileInfo(FileType.MainFile, preview) { Extension = FileExtension.Mp4 }];
     }
 }
 

@@ -62,7 +62,6 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             Duration = events.Sum(e => e.Length) / 1000,
             AllowComment = !sample.NoComments,
             Links = sample.Links,
-            FilmId = sample.FilmId,
         };
         videos.Save(video);
         videos.Show(video.Id);

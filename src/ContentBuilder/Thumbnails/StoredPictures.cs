@@ -1,0 +1,28 @@
+using System.Globalization;
+using ContentBuilder.Shapes;
+using Engine;
+
+namespace ContentBuilder.Thumbnails;
+
+/// <summary>Takes the pictures in "world/pictures.txt" from the films of the sample videos, and stores them by their keys.</summary>
+internal static class StoredPictures
+{
+    /// <summary>Leaves out the corner with the watermark.</summary>
+    private const string CROP = "crop=iw*0.9:ih*0.9:iw*0.05:0,scale=540:960:flags=lanczos";
+    private const string PALETTE = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5";
+
+    public static void Write(string content)
+    {
+        foreach (var row in Table.Read(Path.Combine(content, "world/pictures.txt")).Rows)
+        {
+            var (key, video, second) = (row.Word(), row.Word(), row.Number().ToString(CultureInfo.InvariantCulture));
+            var target = Path.Combine(content, "storage", key + ".png");
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            FFmpegProcess.Run(
+            [
+                "-ss", second, "-t", "0.02", "-i", Path.Combine(content, "files/Video", video, "MainFile.mp4"), "-frames:v", "1",
+                "-vf", $"{CROP},{PALETTE}", "-bitexact", target,
+            ]);
+        }
+    }
+}

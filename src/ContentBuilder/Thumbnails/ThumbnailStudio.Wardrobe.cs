@@ -1,0 +1,84 @@
+using System.Globalization;
+using ContentBuilder.Shapes;
+using Engine;
+using Engine.Rendering;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace ContentBuilder.Thumbnails;
+
+internal sealed partial class ThumbnailStudio
+{
+    private static readonly Dictionary<long, string> CATEGORY_ICONS = new()
+    {
+        [1] = "person", [2] = "smiley", [5] = "scissors", [6] = "mask-happy", [7] = "eye", [8] = "paint-brush", [NAILS] = "hand",
+        [10] = "hoodie", [11] = "t-shirt", [12] = "pants", [13] = "dress", [14] = "sneaker", [15] = "eyeglasses",
+    };
+
+    /// <summary>Who stands for each universe.</summary>
+    private static readonly (long Id, long Character)[] UNIVERSES = [(1, 20), (2, 41)];
+
+    /// <summary>Who shows each theme collection, and in what.</summary>
+    private static readonly (long Id, long Character, long[] Wears)[] COLLECTIONS =
+        [(1, 20, [5208, 10201, 14201]), (2, 30, [5207, 11244, 12206, 14203]), (3, 22, [5203, 10203, 14104]), (4, 40, [5101, 10401])];
+
+    private Dictionary<string, float> ReadPreset(long id) =>
+        Table.Read(Path.Combine(_content, "world/wardrobe/presets.txt")).Rows.Select(row => row.Rest().Split(' '))
+            .Single(words => words[1] == $"{id}")[4..].Select(word => word.Split('='))
+            .ToDictionary(pair => pair[0].Replace('_', ' '), pair => float.Parse(pair[1], CultureInfo.InvariantCulture));
+
+    private void TakeOutfits()
+    {
+        foreach (var (id, wears) in Read<Outfit>("wardrobe/outfits"))
+            TakeLook("Outfit", id, DOLL with { Wears = [.. wears.Select(id => $"{id}")] }, 0.52f, 2.2f, 128, 256, SIZE);
+    }
+
+    private void TakeCollections()
+    {
+        foreach (var (id, character, wears) in COLLECTIONS)
+            TakeLook("ThemeCollection", id, Appearance.Of(_content, character) with { Wears = [.. wears.Select(id => $"{id}")] }, 0.68f, 1.5f, SIZE);
+    }
+
+    private void TakeUniverses()
+    {
+        foreach (var (id, character) in UNIVERSES) TakeLook("Universe", id, Appearance.Of(_content, character), 0.78f, 1.5f, 64, 128, SIZE);
+    }
+
+    /// <summary>Height and distance are measured in the figure's own height.</summary>
+    private void TakeLook(string kind, long id, Appearance look, float height, float distance, params int[] sizes)
+    {
+        var stage = new SceneObject("Stage");
+        var camera = SetUp(stage, GROUNDS[id % GROUNDS.Length]);
+        Pose(look, stage.Transform, 198).GetComponentInChildren<LivelyFace>()!.Show(SMILE);
+        for (var frame = 0; frame < 20; frame++) _app.Step();
+
+        Look(camera, height * look.Height, distance * look.Height);
+        Take(camera, SIZE, SIZE);
+        SaveStill(["-i", Picture], kind, id, "png", [.. sizes.Select(size => $"{size}:{size}")]);
+        stage.DestroyNow();
+    }
+
+    /// <summary>White on nothing, for the app to colour.</summary>
+    private void DrawCategories()
+    {
+        foreach (var (id, symbol) in CATEGORY_ICONS)
+        {
+            using var svg = new SKSvg();
+            var drawing = svg.FromSvg(File.ReadAllText(Path.Combine(_content, $"look/icons/{symbol}-fill.svg"))
+                .Replace("currentColor", "#FFF"))!;
+            var folder = Directory.CreateDirectory(Path.Combine(_content, "files/WardrobeCategory", $"{id}")).FullName;
+            foreach (var size in new[] { 128, 256, SIZE })
+            {
+                using var bitmap = new SKBitmap(size, size);
+                using var canvas = new SKCanvas(bitmap);
+                canvas.Clear(SKColors.Transparent);
+                canvas.Scale(size / drawing.CullRect.Width);
+                canvas.DrawPicture(drawing);
+                using var file = File.Create(Path.Combine(folder, $"Thumbnail_{size}x{size}.png"));
+                bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+            }
+        }
+    }
+
+    private sealed record Outfit(long Id, long[] WardrobeIds);
+}

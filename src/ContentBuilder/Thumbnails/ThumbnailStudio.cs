@@ -1,0 +1,367 @@
+using System.Numerics;
+using Engine;
+using Engine.Rendering;
+using Engine.Windowing;
+using Newtonsoft.Json;
+
+namespace ContentBuilder.Thumbnails;
+
+/// <summary>
+/// Takes the portraits of the sample characters, and the small pictures by which people choose clothes, moves and places.
+/// </summary>
+internal sealed partial class ThumbnailStudio : IDisposable
+{
+    private const int SIZE = 512;
+    private const int FRAMES_PER_SECOND = 10;
+    private const float LONGEST_FILM = 2;
+    private const int IDLE = 171, POINTING = 203;
+
+    /// <summary>Hips that are lower belong to somebody who sits, in metres.</summary>
+    private const float LOWEST_STANDING = 0.4f;
+    private const long MODEL = 1011;
+    private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
+    private const long FIRST_GARMENT = 1000;
+    private const long HAIR = 5, NAILS = 9;
+    private const float AIR = 1.16f;
+    private const float CROWN = 1.68f;
+
+    /// <summary>Seen in every picture of hair.</summary>
+    private static readonly Bounds FACE = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
+
+    private static readonly string[] GROUNDS = ["#8B6FE8", "#FF8FC4", "#FFD266", "#6FDEC4", "#86C8FF", "#FFA98A"];
+
+    /// <summary>Wears the clothes: a doll that distracts nobody from them.</summary>
+    private static readonly Appearance DOLL =
+        new(0, [], new Dictionary<string, string> { ["Skin"] = "#D8CBEE", ["Hair"] = "#5A3FA0", ["Brow"] = "#7A62B8" });
+
+    private static readonly string[] TOP = ["11101 Cloth=#F6F2FB Trim=#D8CBEE Collar=#D8CBEE"], SHORTS = ["12104 Denim=#F6F2FB"];
+
+    /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
+    private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
+    {
+        [1] = (0.82f, 3.2f, [.. TOP, .. SHORTS]), [2] = (1.39f, 1.0f, TOP),
+        [HAIR] = (1.40f, 1.3f, TOP), [6] = (1.36f, 0.85f, TOP), [7] = (1.40f, 0.85f, TOP), [8] = (1.37f, 0.85f, TOP),
+        [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]), [15] = (1.38f, 0.95f, TOP),
+    };
+
+    /// <summary>How far aside the hand is that shows its nails.</summary>
+    private static readonly Vector3 HAND = new(0.19f, 0, 0);
+
+    private readonly string _content;
+    private readonly string _folder = Directory.CreateTempSubdirectory("thumbnails-").FullName;
+    private readonly GameApp _app;
+
+    public ThumbnailStudio(string content)
+    {
+        _content = content;
+        _app = new GameApp(new WorldSettings(content, _folder, new FixedTimeSource(1.0 / 30)),
+            new GameWindow("Thumbnails", 64, 64, offscreen: true));
+    }
+
+    public void Dispose()
+    {
+        _app.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <param name="kind">Only this kind of record; empty for all.</param>
+    /// <param name="only">Only these characters, moves, garments, effects or places; empty for all.</param>
+    public void TakeAll(string kind, params long[] only)
+    {
+        if (kind is "" or "Character") TakePortraits(only);
+        if (kind is "" or "CharacterSpawnPositionFormation") TakeFormations();
+        if (kind is "" or "VoiceFilter" or "MovementType") DrawSymbols();
+        if (kind is "" or "BodyAnimation") TakeEach("BodyAnimation", 0, only, TakeMove);
+        if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, only, TakeGarment);
+        if (kind is "" or "Outfit") TakeOutfits();
+        if (kind is "" or "ThemeCollection") TakeCollections();
+        if (kind is "" or "Universe") TakeUniverses();
+        if (kind is "" or "WardrobeCategory") DrawCategories();
+        if (kind is "" or "Vfx") TakeEach("Vfx", 0, only, TakeEffect);
+        if (kind is "" or "CameraFilterVariant") TakeFilters();
+        if (kind is "" or "SetLocation") TakePlaces(only);
+    }
+
+    /// <summary>A smile, a plain colour behind, all from the same side.</summary>
+    private void TakePortraits(long[] only)
+    {
+        foreach (var look in Appearance.ReadAll(_content).Where(look => only.Length == 0 || only.Contains(look.CharacterId)))
+        {
+            var stage = new SceneObject("Stage");
+            var camera = SetUp(stage, GROUNDS[look.CharacterId % GROUNDS.Length]);
+            var figure = Pose(look, camera.Transform.Parent, 198);
+            figure.GetComponentInChildren<LivelyFace>()!.Show(SMILE);
+            for (var frame = 0; frame < 20; frame++) _app.Step();
+
+            camera.FieldOfView = 24;
+            // Hair that stands up has room too.
+            var hair = figure.Worn.TryGetValue("Hair", out var worn) ? worn.GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Max.Y : 0;
+            var above = MathF.Max(hair - CROWN, 0);
+            camera.Transform.Position = new Vector3(0, 0.795f + above * 0.3f, -1.1f - above * 1.6f) * look.Height;
+            Take(camera, SIZE, SIZE);
+            Save(["-i", Picture], "Character", look.CharacterId, "png", 1);
+            stage.DestroyNow();
+        }
+    }
+
+    private void TakePlaces(long[] only)
+    {
+        foreach (var place in Read<Place>("places/set-locations").Where(place => (only.Length == 0 || only.Contains(place.Id))
+            && Directory.Exists(Path.Combine(_content, "files/SetLocationBundle", $"{place.Id}"))))
+        {
+            var (scene, camera) = OpenPlace(place.Id);
+            Look(camera, 1.25f, 5);
+            TakeView(camera, "SetLocation", place.Id);
+            foreach (var position in place.CharacterSpawnPosition)
+            {
+                Look(camera, 1.1f, 4);
+                var turn = Rotations.FromEuler(0, position.Rotation[1] - 180, 0);
+                camera.Transform.Position = Vector3.Transform(camera.Transform.Position, turn) + new Vector3(position.Point);
+                camera.Transform.Rotation = turn * camera.Transform.Rotation;
+                TakeView(camera, "CharacterSpawnPosition", position.Id);
+            }
+            _app.World.Scenes.Unload(scene);
+            Console.WriteLine($"SetLocation {place.Id}");
+        }
+    }
+
+    private void TakeView(Camera camera, string kind, long id)
+    {
+        Take(camera, 1600, 900);
+        Save(["-i", Picture], kind, id, "png", 1);
+        SaveStill(["-i", Picture], kind, id, "png", "1600:900");
+    }
+
+    /// <summary>All filters show the same friend in the same place.</summary>
+    private void TakeFilters()
+    {
+        var (scene, camera) = OpenPlace(1);
+        var figure = Pose(Appearance.Of(_content, MODEL), null, 195);
+        Look(camera, 1.2f, 2.2f);
+        foreach (var filter in Read<Filter>("filters/camera-filters"))
+        foreach (var variant in filter.CameraFilterVariants.Where(variant =>
+            Directory.Exists(Path.Combine(_content, "files/CameraFilterVariant", $"{variant.Id}"))))
+        {
+            var look = WorldBundles.Load("CameraFilterVariant", variant.Id).Copy();
+            for (var frame = 0; frame < 20; frame++) _app.Step();
+            Take(camera, SIZE, SIZE);
+            Save(["-i", Picture], "CameraFilterVariant", variant.Id, "png", 1);
+            if (variant == filter.CameraFilterVariants[0]) Save(["-i", Picture], "CameraFilter", filter.Id, "png", 1);
+            look.DestroyNow();
+            Console.WriteLine($"CameraFilterVariant {variant.Id}");
+        }
+        figure.SceneObject.DestroyNow();
+        _app.World.Scenes.Unload(scene);
+    }
+
+    private (Scene Scene, Camera Camera) OpenPlace(long id)
+    {
+        var place = WorldBundles.Open("SetLocationBundle", id);
+        var scene = place.LoadScene(place.ScenePaths.Last())!;
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.FieldOfView = 42;
+        camera.SceneObject.SetActive(false);
+        for (var frame = 0; frame < 30; frame++) _app.Step();
+        return (scene, camera);
+    }
+
+    private void Take(Camera camera, int width, int height) => File.WriteAllBytes(Picture, camera.TakePicture(width, height).EncodePng());
+
+    private string Picture => Path.Combine(_folder, "picture.png");
+
+    private T[] Read<T>(string table) =>
+        JsonConvert.DeserializeObject<T[]>(File.ReadAllText(Path.Combine(_content, "world", table + ".json")))!;
+
+    private void TakeEach(string kind, long above, long[] only, Action<long, Camera> take)
+    {
+        foreach (var id in Directory.EnumerateDirectories(Path.Combine(_content, "files", kind))
+            .Select(path => long.Parse(Path.GetFileName(path))).Where(id => id > above && (only.Length == 0 || only.Contains(id))).Order())
+        {
+            var stage = new SceneObject("Stage");
+            take(id, SetUp(stage, GROUNDS[id % GROUNDS.Length]));
+            stage.DestroyNow();
+            Console.WriteLine($"{kind} {id}");
+        }
+    }
+
+    private void TakeMove(long id, Camera camera)
+    {
+        var figure = Pose(Appearance.Of(_content, 1001 + id % 40), camera.Transform.Parent, 190, id);
+        var clip = figure.GetComponent<Animator>()!.Clip!;
+        if (clip.RootPlaces.Length > 0) camera.Transform.SetParent(figure.Transform);
+        var hips = clip.Bones.First(bone => bone.Bone == "Hips").Places[0];
+        var sits = hips.Y < LOWEST_STANDING;
+        if (sits) figure.Transform.EulerAngles = new Vector3(0, 235, 0);
+        Look(camera, sits ? 0.45f : 0.86f, sits ? 3.1f : 3.5f);
+        camera.Transform.Position += figure.Transform.Right * hips.X + figure.Transform.Forward * hips.Z;
+        Film(camera, "BodyAnimation", id, Math.Min(clip.Length, LONGEST_FILM));
+    }
+
+    private void TakeEffect(long id, Camera camera)
+    {
+        var record = Read<Effect>("effects/effects").Single(effect => effect.Id == id);
+        // What hangs on a hand shows only when the hand moves.
+        var move = record.BodyAnimationAndVfx?.BodyAnimation.Id ?? (record.AnchorPoint == "right_hand" ? POINTING : IDLE);
+        var figure = Pose(Appearance.Of(_content, MODEL), camera.Transform.Parent, 190, move);
+        var effect = WorldBundles.Load("Vfx", id).Copy(camera.Transform.Parent);
+        if (record.AnchorPoint is "right_hand" or "head")
+        {
+            var bone = record.AnchorPoint == "head" ? "HeadAdjust" : "RightHand";
+            effect.Transform.SetParent(figure.GetComponentsInChildren<Transform>().First(part => part.SceneObject.Name == bone), false);
+            if (record.Adjustments is [var adjustment, ..]) effect.Transform.LocalPosition = adjustment.AdjustPosition;
+        }
+
+        for (var frame = 0; frame < 45; frame++) _app.Step();
+        Look(camera, 1, 3.5f);
+        Film(camera, "Vfx", id, 3);
+    }
+
+    private void TakeGarment(long id, Camera camera)
+    {
+        var item = Read<Item>("wardrobe/items").Single(item => item.Id == id);
+        if (!VIEWS.TryGetValue(item.WardrobeCategoryId, out var view))
+        {
+            TakeClothes(id, camera);
+            return;
+        }
+
+        var look = item.Slot is null
+            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id) }
+            : DOLL with { Wears = [.. view.With, $"{id}"] };
+        var figure = Pose(look, camera.Transform.Parent, item.WardrobeCategoryId == HAIR ? 212 : 200);
+        for (var frame = 0; frame < 20; frame++) _app.Step();
+
+        Look(camera, view.Height, view.Distance);
+        if (item.WardrobeCategoryId == NAILS) camera.Transform.Position += HAND;
+        // Tall and long hair has room too.
+        if (item.WardrobeCategoryId == HAIR)
+            Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(FACE));
+        Take(camera, SIZE, SIZE);
+        Save(["-i", Picture], "Wardrobe", id, "png", 1);
+    }
+
+    /// <summary>Clothes are shown alone, as if somebody invisible wore them.</summary>
+    private void TakeClothes(long id, Camera camera)
+    {
+        var figure = (DOLL with { Wears = [$"{id}"] }).Make(camera.Transform.Parent);
+        figure.Transform.EulerAngles = new Vector3(0, 205, 0);
+        var cloth = figure.Worn.Values.Single().GetComponent<SkinnedMeshRenderer>()!;
+        camera.Background = Enumerable.Range(0, GROUNDS.Length).Select(i => Color.Parse(GROUNDS[(id + i) % GROUNDS.Length]))
+            .First(ground => Differ(ground, cloth.SharedMaterials[0].Color));
+        foreach (var skin in figure.Skins) skin.SceneObject.SetActive(false);
+        for (var frame = 0; frame < 2; frame++) _app.Step();
+
+        Frame(camera, cloth.Mesh!.Bounds);
+        Take(camera, SIZE, SIZE);
+        Save(["-i", Picture], "Wardrobe", id, "png", 1);
+    }
+
+    private static bool Differ(Color a, Color b) => new Vector3(a.R - b.R, a.G - b.G, a.B - b.B).Length() > 0.45f;
+
+    /// <summary>Fills the picture with a thing and leaves a little air around it.</summary>
+    private static void Frame(Camera camera, Bounds bounds)
+    {
+        var size = MathF.Max(bounds.Size.Y, MathF.Max(bounds.Size.X, bounds.Size.Z)) * AIR;
+        Look(camera, bounds.Center.Y, size / 2 / MathF.Tan(camera.FieldOfView / 2 * MathF.PI / 180) + bounds.Size.Z / 2);
+    }
+
+    private static Figure Pose(Appearance look, Transform? parent, float turn, long move = IDLE)
+    {
+        var figure = look.Make(parent);
+        figure.Transform.EulerAngles = new Vector3(0, turn, 0);
+        figure.GetComponent<Animator>()!.Clip = WorldBundles.Open("BodyAnimation", move).LoadAll<AnimationClip>()[0];
+        return figure;
+    }
+
+    private void Film(Camera camera, string kind, long id, float seconds)
+    {
+        // Until then hair has come to rest, and everybody has blinked.
+        for (var frame = 0; frame < 40; frame++) _app.Step();
+        var count = Math.Max(1, (int)(seconds * FRAMES_PER_SECOND));
+        for (var i = 0; i < count; i++)
+        {
+            File.WriteAllBytes(Path.Combine(_folder, $"{i:000}.png"), camera.TakePicture(SIZE, SIZE, renderScale: 1.5f).EncodePng());
+            for (var frame = 0; frame < 30 / FRAMES_PER_SECOND; frame++) _app.Step();
+        }
+        Save(["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(_folder, "%03d.png")], kind, id, "gif", count);
+    }
+
+    private static void Look(Camera camera, float height, float distance)
+    {
+        camera.Transform.EulerAngles = new Vector3(4, 0, 0);
+        camera.Transform.Position = new Vector3(0, height, 0) - camera.Transform.Forward * distance;
+    }
+
+    private static Camera SetUp(SceneObject stage, string ground)
+    {
+        stage.AddComponent<Surroundings>().AmbientIntensity = 0.85f;
+        AddLight(stage, new Vector3(35, 40, 0), "#FFF0E0", 1.5f).CastsShadow = true;
+        AddLight(stage, new Vector3(12, -60, 0), "#C9D8FF", 0.45f);
+        AddLight(stage, new Vector3(24, 190, 0), "#FFFFFF", 1.1f);
+
+        var camera = new SceneObject("Camera", stage.Transform).AddComponent<Camera>();
+        (camera.FieldOfView, camera.Vignette, camera.Background) = (30, 0, Color.Parse(ground));
+        camera.SceneObject.SetActive(false);
+        return camera;
+    }
+
+    private static Light AddLight(SceneObject stage, Vector3 angles, string color, float intensity)
+    {
+        var light = new SceneObject("Light", stage.Transform).AddComponent<Light>();
+        light.Transform.EulerAngles = angles;
+        (light.Color, light.Intensity) = (Color.Parse(color), intensity);
+        return light;
+    }
+
+    /// <summary>Square, in the three usual sizes. Lists show the small ones, so only those move.</summary>
+    private void Save(string[] input, string kind, long id, string extension, int frames)
+    {
+        if (frames == 1)
+        {
+            SaveStill(input, kind, id, extension, "128:128", "256:256", $"{SIZE}:{SIZE}");
+            return;
+        }
+
+        foreach (var size in new[] { 128, 256, SIZE })
+            SaveFilm(input, kind, id, extension, $"{size}:{size}", size == SIZE ? 1 : frames);
+    }
+
+    private void SaveStill(string[] input, string kind, long id, string extension, params string[] sizes)
+    {
+        var filters = sizes.Select((size, i) => $"[0:v]{ShrinkTo(size, colors: 128)}[out{i}]");
+        FFmpegProcess.Run([.. input, "-filter_complex", string.Join(';', filters),
+            .. sizes.SelectMany((size, i) => (string[])["-map", $"[out{i}]", "-frames:v", "1", "-bitexact", PathOf(kind, id, extension, size)])]);
+    }
+
+    private void SaveFilm(string[] input, string kind, long id, string extension, string size, int frames) =>
+        FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 28 : 128), "-frames:v", $"{frames}", "-bitexact",
+            PathOf(kind, id, extension, size)]);
+
+    /// <summary>Few colours make small files, and toys have no more.</summary>
+    private static string ShrinkTo(string size, int colors)
+    {
+        var mark = size.Replace(':', 'x');
+        return $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size},split[a{mark}][b{mark}]"
+            + $";[a{mark}]palettegen=max_colors={colors}:reserve_transparent=0[p{mark}]"
+            + $";[b{mark}][p{mark}]paletteuse=dither=none:diff_mode=rectangle";
+    }
+
+    private string PathOf(string kind, long id, string extension, string size) => Path.Combine(
+        Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName, $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
+
+    private sealed record Place(long Id, Position[] CharacterSpawnPosition);
+
+    private sealed record Position(long Id, [property: JsonProperty("Position")] float[] Point, float[] Rotation);
+
+    private sealed record Filter(long Id, Variant[] CameraFilterVariants);
+
+    private sealed record Variant(long Id);
+
+    private sealed record Effect(long Id, string? AnchorPoint, Adjustment[]? Adjustments, EffectMove? BodyAnimationAndVfx);
+
+    private sealed record Adjustment(Vector3 AdjustPosition);
+
+    private sealed record EffectMove(Variant BodyAnimation);
+
+    private sealed record Item(long Id, long WardrobeCategoryId, string? Slot);
+}
