@@ -59,10 +59,7 @@ public sealed class LoopbackServer : IDisposable
         {
             while (true)
             {
-                var connection = await _listener.AcceptTcpClientAsync();
-
-                // An answer that waits must not keep the next connection from being accepted.
-                _connections.Add(Task.Run(() => ServeAsync(connection)));
+                _connections.Add(ServeAsync(await _listener.AcceptTcpClientAsync()));
             }
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
@@ -74,6 +71,9 @@ public sealed class LoopbackServer : IDisposable
     private async Task ServeAsync(TcpClient connection)
     {
         using var _ = connection;
+
+        // An answer that waits must not keep the next connection from being accepted.
+        await Task.Yield();
         try
         {
             var stream = connection.GetStream();
