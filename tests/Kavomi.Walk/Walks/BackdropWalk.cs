@@ -177,7 +177,7 @@ internal sealed class BackdropWalk : Walk
         Expect(steps.All(step => step is > -6 and < 12), $"no jump in the video: {string.Join(' ', greens.Select(green => (int)green))}");
     }
 
-    private static int CountPhoto(Color32[] frame) => frame.Count(pixel => pixel is { R: > 150, G: < 80, B: > 150 });
+    private static int CountPhoto(Color32[] frame) => frame.Count(pixel => pixel is { R: > 220, G: < 60, B: > 220 });
 
     private static double MeasureVideo(Color32[] frame) =>
         frame.Where(pixel => pixel is { R: < 60, B: > 150 }).Select(pixel => (double)pixel.G).DefaultIfEmpty(0).Average();
