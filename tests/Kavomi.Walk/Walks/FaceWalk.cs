@@ -98,12 +98,13 @@ internal sealed class FaceWalk : Walk
 
     private static double CompareWithJaw(Movie movie, double[] jaw)
     {
-        double[] mouth = [.. movie.Frames.Take(TAKE_FRAMES).Select(frame => (double)frame.Count(IsInsideOfMouth))];
+        double[] mouth = [.. movie.Frames.Take(TAKE_FRAMES).Select(MeasureMouth)];
         return Enumerable.Range(0, MOST_LAG).Max(lag => Correlate(mouth[..^lag], jaw[lag..mouth.Length]));
     }
 
-    /// <summary>Nothing else on the picture is of so dark a red.</summary>
-    private static bool IsInsideOfMouth(Color32 pixel) => pixel.R is > 40 and < 130 && pixel.G < pixel.R * 0.4f && pixel.B < pixel.R * 0.5f;
+    /// <summary>Between eyes and shirt, nothing but the inside of the mouth is dark.</summary>
+    private static double MeasureMouth(Color32[] frame) =>
+        frame[(frame.Length / 2)..(frame.Length * 2 / 3)].Count(pixel => pixel is { R: < 90, G: < 45, B: < 60 });
 
     private static double Correlate(double[] a, double[] b)
     {
