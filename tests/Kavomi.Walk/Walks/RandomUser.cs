@@ -42,23 +42,23 @@ internal sealed class RandomUser
         _user.World.Clock.Source = usualTime;
     }
 
-    /// <summary>Escape leads back until the feed's button is there, and the questions that it raises have an answer that leads on.</summary>
+    /// <summary>Escape leads back until the feed's button is there, and the questions that come up have an answer that leads on.</summary>
     public void ReturnToFeed()
     {
-        for (var step = 0; step < MOST_STEPS_BACK && !IsAtStart() && !CanReach("Feed"); step++)
+        for (var step = 0; step < MOST_STEPS_BACK && !IsAtStart(); step++)
         {
-            if (_random.Next(2) == 0 && _user.Get<PopupManager>().IsAnyPopupOpen() && FindButton() is { } answer) Tap(answer);
+            if (FindFeedButton() is { } feed) _user.Finger.Tap(feed);
+            else if (_random.Next(2) == 0 && _user.Get<PopupManager>().IsAnyPopupOpen() && FindButton() is { } answer) Tap(answer);
             else _user.PressEscape();
             _user.Watch(0.3);
         }
 
         if (_user.Pages!.IsCurrentPage(PageId.OnBoardingPage)) LogIn();
-        else if (!_user.Pages.IsCurrentPage(PageId.Feed)) _user.Tap("Feed");
         _user.WaitForPage(PageId.Feed);
     }
 
-    private static bool CanReach(Target target) =>
-        target.Candidates.Any(found => Reach.IsShown(found) && Reach.FindObstacle(found) is null);
+    private static SceneObject? FindFeedButton() =>
+        ((Target)"Feed").Candidates.FirstOrDefault(found => Reach.IsShown(found) && Reach.FindObstacle(found) is null);
 
     private void Act()
     {
