@@ -3,6 +3,7 @@ using Kavomi.Walk;
 using Navigation.Args;
 using SDL;
 using UIManaging.Pages.UserProfile;
+using UIManaging.PopupSystem;
 
 // What the running program takes: processor while nothing moves, and memory after long watching.
 // dotnet run --project bench/Usage.Bench
@@ -39,7 +40,15 @@ internal sealed class UsageWalk : Walk
         {
             user.SwipeUp();
             user.Watch(SECONDS_FOR_A_VIDEO);
+            if (user.Get<PopupManager>().IsAnyPopupOpen()) ClaimReward(user);
         }
+    }
+
+    /// <summary>One of the user's own videos has been rated, and the news of it covers the feed.</summary>
+    private static void ClaimReward(User user)
+    {
+        user.Tap("Claim");
+        user.WaitUntil(() => !user.Get<PopupManager>().IsAnyPopupOpen(), "the end of the reward");
     }
 
     private static void VisitPages(User user)
