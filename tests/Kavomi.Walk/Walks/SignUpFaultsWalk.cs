@@ -4,6 +4,7 @@ using Modules.WardrobeManaging;
 using Navigation.Args;
 using UIManaging.Localization;
 using UIManaging.Pages.CharacterStyleSelection;
+using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
 
@@ -69,6 +70,8 @@ internal sealed class SignUpFaultsWalk : Walk
     {
         _wardrobe.Browse("Next", "Next");
         _wardrobe.Editor.ChangeWardrobeItem(PRICED_SHIRT);
+        _user.WaitUntil(() => _wardrobe.Wears(PRICED_SHIRT), "the shirt");
+        _user.WaitFor<UmaEditorPanel>(panel => !panel.IsChangingAvatar); // until then the editor cannot save
         _user.Tap("Not enough funds");
         _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
         _user.WaitFor("Buy or earn more currency after onboarding");
