@@ -21,8 +21,9 @@ public static class AvatarBundles
             {
                 case "race":
                     parts.Add($"races/{row.Word().Replace('_', ' ')}.xml", new XElement("asset", new XAttribute("is", nameof(AvatarRace)),
-                        new XAttribute("body", row.Word()), new XAttribute("scale", row.Word()), new XAttribute("head-scale",
-                            row.Word()), new XAttribute("build", row.Word()), new XAttribute("overlays", row.Rest()), new XAttribute("surfaces", "Eyebrow=Brow")).ToString());
+                        new XAttribute("body", row.Word()), new XAttribute("scale", row.Word()),
+                        new XAttribute("head-scale", row.Word()), new XAttribute("build", row.Word()),
+                        new XAttribute("overlays", row.Rest()), new XAttribute("surfaces", "Eyebrow=Brow")).ToString());
                     break;
                 case "recipe":
                     var name = row.Word();

@@ -19,7 +19,8 @@ public static class FigureBundle
         parts.Add("pictures/iris.png", DrawnPicture.Draw(Path.Combine(folder, "iris.svg"), 256));
         parts.Add("pictures/spot.png", DrawnPicture.Draw(Path.Combine(folder, "spot.svg"), 64));
         parts.Add("pictures/face.png", DrawnPicture.Draw(Path.Combine(folder, "face.svg"), 512));
-        var skin = parts.AddMaterial("Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35", "_PrintMap pictures/face", "_PrintDyes 1", "_Mildness .34");
+        var skin = parts.AddMaterial(
+            "Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35", "_PrintMap pictures/face", "_PrintDyes 1", "_Mildness .34");
         string[] materials =
         [
             skin,
@@ -47,7 +48,8 @@ public static class FigureBundle
         var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
         parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"),
             new XAttribute("Garment.slot", garment.Slot),
-            garment.Replaces.Length > 0 ? new XAttribute("replaces", garment.Replaces) : null, garment.IsOnFace ? new XAttribute("is-on-face", "true") : null,
+            garment.Replaces.Length > 0 ? new XAttribute("replaces", garment.Replaces) : null,
+            garment.IsOnFace ? new XAttribute("is-on-face", "true") : null,
             new XAttribute("mesh", parts.Add(garment.Build())), new XAttribute("shared-materials", string.Join(' ', materials)), covers,
             Swinging(garment, figure.Skeleton)));
         return parts.Pack();
