@@ -60,6 +60,28 @@ public class EconomyTests
         Assert.True(after != before || paid["LootBoxAssets"]!.Any());
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(6, false)]
+    public async Task Last_weeks_reward_is_still_paid_to_whom_the_end_of_the_week_surprises(int minutesLate, bool isPaid)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<Session>(session => session.Run($"update trophies set count = 400 where crew = 1 and person = 2"));
+        var end = (await server.ReadAsync<CrewModel>("client/api/crew/1", token)).Competition.EndDate;
+        server.Clock.Move(end - server.Clock.GetUtcNow().UtcDateTime - TimeSpan.FromMinutes(1));
+        await server.AskAsync("POST", $"{CLAIM}/crew/501", credential: token);
+        server.Clock.Move(TimeSpan.FromMinutes(1 + minutesLate));
+
+        var again = await server.ReadAsync<ClaimRewardResultDto>($"{CLAIM}/crew/501", token, method: "POST");
+        var late = await server.ReadAsync<ClaimRewardResultDto>($"{CLAIM}/crew/502", token, method: "POST");
+        var twice = await server.ReadAsync<ClaimRewardResultDto>($"{CLAIM}/crew/502", token, method: "POST");
+        var hunt = (await server.ReadAsync<CrewModel>("client/api/crew/1", token)).Competition;
+
+        Assert.Equal((false, isPaid, false), (again.Ok, late.Ok, twice.Ok));
+        Assert.Equal((0, 0), (hunt.TrophyScore, hunt.ClaimedRewardIds.Count));
+    }
+
     [Fact]
     public async Task A_loot_box_shows_all_that_it_may_hold_and_gives_one_of_it()
     {

@@ -10,8 +10,11 @@ namespace LocalServer.Crews;
 
 /// <summary>The weekly competition of the crews: members bring trophies by what they do, and all of them share the rewards.</summary>
 public class TrophyHunt(
-    CrewStore crews, Seasons seasons, Ledger ledger, Shop shop, WorldTables tables, Session session, Caller caller)
+    CrewStore crews, Seasons seasons, Ledger ledger, Shop shop, WorldTables tables, Session session, Caller caller, TimeProvider clock)
 {
+    /// <summary>Who has last week's rewards on the screen when it ends can still claim them for so long.</summary>
+    private static readonly TimeSpan GRACE = TimeSpan.FromMinutes(5);
+
     private const string REWARDS = "economy/crew-rewards";
     private const string LOOT_BOXES = "economy/loot-boxes";
 
@@ -30,25 +33,30 @@ public class TrophyHunt(
 
     public CrewCompetition Describe(long crew)
     {
+        var week = seasons.Week;
         var rewards = tables.All<CrewReward>(REWARDS);
         return new CrewCompetition
         {
-            TrophyScore = ScoreOf(crew),
-            EndDate = seasons.EndOfWeek,
-            WeekNumber = seasons.Week,
+            TrophyScore = ScoreOf(crew, week),
+            EndDate = seasons.EndOf(week),
+            WeekNumber = week,
             Rewards = [.. rewards],
-            ClaimedRewardIds = [.. rewards.Select(reward => reward.Id).Where(id => ledger.Has(caller.Id, ReasonOf(id)))],
+            ClaimedRewardIds = [.. rewards.Select(reward => reward.Id).Where(id => IsClaimed(id, week))],
         };
     }
 
-    public string ReasonOf(long reward) => $"trophy hunt {seasons.Week} reward {reward}";
+    /// <summary>A reward that the caller's crew has the trophies for and he has not had, and what it is booked as.</summary>
+    public (CrewReward Reward, string Reason)? FindClaimable(long id)
+    {
+        if (crews.MembershipOf(caller.Id) is not { } membership || tables.Find<CrewReward>(REWARDS, id) is not { } reward) return null;
 
-    /// <summary>A reward that the caller's crew has the trophies for.</summary>
-    public CrewReward? FindReached(long id) =>
-        crews.MembershipOf(caller.Id) is { } membership && tables.Find<CrewReward>(REWARDS, id) is { } reward
-            && ScoreOf(membership.CrewId) >= reward.RequiredTrophyScore
-            ? reward
-            : null;
+        var now = clock.GetUtcNow().UtcDateTime;
+        foreach (var week in new[] { seasons.WeekOf(now - GRACE), seasons.WeekOf(now) })
+        {
+            if (ScoreOf(membership.CrewId, week) >= reward.RequiredTrophyScore && !IsClaimed(id, week)) return (reward, ReasonOf(id, week));
+        }
+        return null;
+    }
 
     /// <summary>All that may be in a loot box, with what it costs in the shop.</summary>
     public List<LootBoxAsset> GetAssets(long lootBox)
@@ -68,4 +76,8 @@ public class TrophyHunt(
             };
         });
     }
+
+    private static string ReasonOf(long reward, int week) => $"trophy hunt {week} reward {reward}";
+
+    private bool IsClaimed(long reward, int week) => ledger.Has(caller.Id, ReasonOf(reward, week));
 }

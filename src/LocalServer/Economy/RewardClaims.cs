@@ -133,11 +133,11 @@ public class RewardClaims(
 
     private ClaimRewardResultDto ClaimTrophyHunt(long id)
     {
-        if (hunt.FindReached(id) is not { } reward) return NotAvailable();
+        if (hunt.FindClaimable(id) is not var (reward, reason)) return NotAvailable();
 
         var possible = reward.LootBox is { } box ? hunt.GetAssets(box.Id) : [];
         var won = possible.Count == 0 ? reward.Asset : possible[Random.Shared.Next(possible.Count)].Asset;
-        var result = Pay(new Reward(hunt.ReasonOf(id), reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, Asset: won));
+        var result = Pay(new Reward(reason, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, Asset: won));
         if (result.Ok) result.LootBoxAssets = possible;
         return result;
     }

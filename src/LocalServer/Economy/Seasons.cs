@@ -18,7 +18,7 @@ public class Seasons(WorldTables tables, WorldClock world, TimeProvider clock)
 
     public int WeekOf(DateTime day) => (int)((day - FirstMonday).TotalDays / 7) + 1;
 
-    public DateTime EndOfWeek => FirstMonday.AddDays(7 * Week);
+    public DateTime EndOf(int week) => FirstMonday.AddDays(7 * week);
 
     public CurrentSeason Current => At(Number);
 

@@ -19,7 +19,7 @@ public class SampleCompetitors(
     {
         foreach (var task in tasks.Open.Where(task => task.Opens > world.OpenedAt).ToArray()) Enter(task);
 
-        var restOfWeek = seasons.EndOfWeek - clock.GetUtcNow().UtcDateTime;
+        var restOfWeek = seasons.EndOf(seasons.Week) - clock.GetUtcNow().UtcDateTime;
         if (seasons.Week > seasons.WeekOf(world.OpenedAt)) crews.EarnTrophies(1 - restOfWeek / TimeSpan.FromDays(7));
     }
 

@@ -29,7 +29,10 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
 
     public List<Profile> Friends(long id, PeopleQuery query) => List(
         query, $"join follows f on f.follower = {id} and f.followed = p.id join follows b on b.follower = p.id and b.followed = {id}",
-        $"({query.StartChatOnly} is not true or p.data ->> '$.ChatAvailableAfter' is null)", $"p.nickname");
+        $"""
+        ({query.StartChatOnly} is not true or p.data ->> '$.ChatAvailableAfter' is null)
+        and ({query.WithCrewMembers} is not false or not exists (select 1 from crew_members where person = p.id))
+        """, $"p.nickname");
 
     public List<Profile> Top(PeopleQuery query) => List(
         query, $"", $"p.id <> {OFFICIAL}",
@@ -110,4 +113,5 @@ public record PeopleQuery
     public string? Nickname { get; init; }
     public string? Sorting { get; init; }
     public bool? StartChatOnly { get; init; }
+    public bool? WithCrewMembers { get; init; }
 }

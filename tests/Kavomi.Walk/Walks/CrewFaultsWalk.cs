@@ -79,7 +79,7 @@ internal sealed class CrewFaultsWalk : Walk
 
         Expect(user.Await(other.ClaimTrophyHuntReward(TWO_GEMS)).IsSuccess, "a claim on the other device");
         user.Tap<CurrencyRewardView>(tile => tile.Reward?.Id == TWO_GEMS);
-        user.WaitFor(RETRY);
+        user.WaitFor("Claimed already, or the week is over");
         user.WaitFor<CurrencyRewardView>(tile => tile.Reward?.Id == TWO_GEMS && tile.State == RewardState.Claimed);
 
         user.Tap<LootboxRewardView>(tile => tile.State == RewardState.Available);

@@ -6,6 +6,7 @@ using UIManaging.Common.Rewards;
 using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.TrophyHunt;
 using UIManaging.Pages.Home;
+using UIManaging.Pages.Notifications;
 
 namespace Kavomi.Walk.Walks;
 
@@ -31,6 +32,12 @@ internal sealed class CrewWalk : Walk
             AcceptAndHandOver(user);
             Leave(user);
         });
+        VisitAs("robin", user =>
+        {
+            OpenFromProfile(user, PageId.CrewPage);
+            Invite(user, "sunny");
+        });
+        VisitAs("sunny", AcceptInvitation);
     }
 
     private static void OpenFromProfile(User user, PageId page)
@@ -149,5 +156,35 @@ internal sealed class CrewWalk : Walk
         user.WaitUntilGone("Transfer ownership");
         user.TakePicture("members");
         user.PressEscape();
+    }
+
+    private static void Invite(User user, string friend)
+    {
+        var row = Target.Of<CrewInviteListItem>(item => item.ContextData?.NickName == friend);
+        user.Tap(Target.Named("Options"));
+        user.Tap("Invite");
+        user.Tap("One by one");
+        user.WaitFor(row);
+        user.TakePicture("invite-friends");
+        user.Tap(Target.Of<InputField>().Inside(Target.Of<CrewInviteFriendsSearchView>()));
+        user.Type(friend);
+        user.WaitUntil(() => Target.All<CrewInviteListItem>().Count() == 1, "the one friend of this name");
+        user.Tap(((Target)"Invite").Inside(row));
+        user.WaitFor(((Target)"Invited").Inside(row));
+        user.TakePicture("invited");
+    }
+
+    private static void AcceptInvitation(User user)
+    {
+        user.Tap<NavBarStyleButton>();
+        user.WaitForPage(PageId.HomePage);
+        user.Tap<NotificationPageButton>();
+        user.Tap(Target.Containing($"invites you to {NAME}"));
+        user.WaitForPage(PageId.CrewInfo);
+        user.TakePicture("invitation");
+        user.Tap("Accept invitation");
+        user.WaitForPage(PageId.CrewPage);
+        user.WaitFor(NAME);
+        Expect(user.Get<CrewService>().Model!.Members.Count == 2, "two members");
     }
 }

@@ -18,6 +18,10 @@ internal sealed class NewOutfitWalk : Walk
         var move = editor.Event.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
         OpenWardrobe(user);
         user.TakePictureNow("wardrobe");
+        user.Tap(Target.Named("GoToHair"));
+        user.Tap("Curly");
+        user.WaitForData();
+        user.TakePictureNow("hair");
         editor.ClosePanel();
 
         OpenWardrobe(user);

@@ -61,6 +61,8 @@ public class CrewPageLocalization : LocalizedTexts
     public string InviteSuccessSnackbarMessage => Text();
     public string InviteFailedSnackbarMessage => Text();
     public string InviteAccessRestrictedSnackbarMessage => Text();
+    public string InviteSeveralTab => Text();
+    public string InviteOneByOneTab => Text();
     public string JoinStateLoadingButton => Text();
     public string OpenCrewButton => Text();
     public string AlreadyInAnotherCrewJoinButton => Text();
@@ -76,6 +78,7 @@ public class CrewPageLocalization : LocalizedTexts
     public string TrophyHuntTimeLeftFormat => Text();
     public string TrophyHuntWeekFormat => Text();
     public string TrophyHuntRewardClaimedSnackbarMessage => Text();
+    public string TrophyHuntRewardGoneMessage => Text();
     public string UpdatePhotoPopupTitle => Text();
     public string UpdatePhotoPopupDescription => Text();
     public string UpdatePhotoPopupConfirmButton => Text();

@@ -26,6 +26,12 @@ public interface IProfilePhotoEditor
     void Cleanup();
 }
 
+internal static class PoseExtensions
+{
+    /// <summary>A pose or place that has just been chosen would set the character in motion, and the photo show another moment.</summary>
+    public static void HoldPose(this ILevelPlayer level) => level.Simulate(0, assetsToSimulate: DbModelType.BodyAnimation);
+}
+
 /// <summary>Borrows the level editor's machinery: a level of one event, in which the user's character holds a pose.</summary>
 public sealed class ProfilePhotoEditor(
     ILevelManager levelManager,
@@ -59,6 +65,7 @@ public sealed class ProfilePhotoEditor(
         levelManager.PlayEvent(PlayMode.StayOnFirstFrame);
         levelManager.SetFaceTracking(false);
         await Change(done => levelManager.ChangeBodyAnimation(pose, done));
+        levelManager.HoldPose();
 
         cameraSystem.Enable(false);
         var race = metadataProvider.MetadataStartPack!.GetRaceByGenderId(character.GenderId);

@@ -80,10 +80,14 @@ public sealed class ProfilePhotoEditorPresenter : LevelEditorUiBase
         ShowPanel(new AssetSelectorsHolder([selector]));
     }
 
-    private void OnSetLocationChanged(ISetLocationAsset place) => UploadingPanel.OnSetLocationChanged(place);
+    private void OnSetLocationChanged(ISetLocationAsset place)
+    {
+        UploadingPanel.OnSetLocationChanged(place);
+        LevelManager.HoldPose();
+    }
 
     private void OnPoseChosen(AssetSelectionItemModel item)
     {
-        if (item is { IsSelected: true, RepresentedObject: BodyAnimationInfo pose }) LevelManager.ChangeBodyAnimation(pose, null);
+        if (item is { IsSelected: true, RepresentedObject: BodyAnimationInfo pose }) LevelManager.ChangeBodyAnimation(pose, LevelManager.HoldPose);
     }
 }

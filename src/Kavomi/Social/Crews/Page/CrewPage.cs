@@ -1,3 +1,5 @@
+using System.Numerics;
+using Engine.Tweens;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
@@ -13,6 +15,8 @@ namespace UIManaging.Pages.Crews;
 /// <summary>The home of the user's own crew.</summary>
 public sealed class CrewPage : GenericPage<CrewPageArgs>
 {
+    private const float SIDEBAR_WIDTH = 978;
+
     [Expected] private Label _crewName = null!;
     [Expected] private SceneObject _optionsButton = null!;
     [Expected] private TabsManagerView _tabsManagerView = null!;
@@ -30,6 +34,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
 
     private int _selectedTab;
     private bool _searchEnabled;
+    private Motion? _slide;
 
     public override PageId Id => PageId.CrewPage;
 
@@ -86,10 +91,14 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         _crewService.CrewModelUpdated += OnCrewModelUpdated;
         _crewService.MembershipLost += OnMembershipLost;
+        _crewService.SidebarActivated += MakeRoomForSidebar;
+        _crewService.SidebarDisabled += SlideBack;
     }
 
     protected override void OnDisabled()
     {
+        _crewService.SidebarDisabled -= SlideBack;
+        _crewService.SidebarActivated -= MakeRoomForSidebar;
         _crewService.MembershipLost -= OnMembershipLost;
         _crewService.CrewModelUpdated -= OnCrewModelUpdated;
     }
@@ -97,6 +106,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     private void ShowCrew(CrewPageArgs args)
     {
         _content.SetActive(true);
+        SlideBack();
         _optionsButton.SetActive(!_searchEnabled);
         if (_tabsManagerView.TabsManagerArgs is null)
             _tabsManagerView.Init(new TabsManagerArgs([.. _tabs.Select((tab, index) => new TabModel(index, tab.Title))], _selectedTab));
@@ -125,6 +135,21 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         if (!_searchEnabled) _crewName.Text = crew.Name;
         if (_content.IsActive && _tabs[_selectedTab].FollowsUpdates) _tabs[_selectedTab].Initialize(crew);
+    }
+
+    /// <summary>The search takes the chat's input away like the sidebar does, but lies over the page.</summary>
+    private void MakeRoomForSidebar()
+    {
+        if (!_searchEnabled) Slide(-SIDEBAR_WIDTH);
+    }
+
+    private void SlideBack() => Slide(0);
+
+    private void Slide(float x)
+    {
+        var content = _content.Rect!;
+        _slide?.Kill();
+        _slide = content.AnchoredMoveTo(content.AnchoredPosition with { X = x }, Look.Current.GetNumber("usual")).With(Look.Current.GetEase("enter")).For(this).Play();
     }
 
     private void OnMembershipLost()

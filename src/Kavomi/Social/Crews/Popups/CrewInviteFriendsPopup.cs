@@ -1,3 +1,4 @@
+using UIManaging.Common.Abstract.Tabs;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Common.SelectionPanel;
 using UIManaging.Localization;
@@ -7,11 +8,15 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Crews;
 
+/// <summary>Invites friends: several that were ticked, or each with one tap.</summary>
 public sealed class CrewInviteFriendsPopup : BasePopup<CrewInviteFriendPopupConfiguration>
 {
     private const int MAX_INVITED = 100;
 
+    [Expected] private TabsManagerView _tabs = null!;
+    [Expected] private List<SceneObject> _panels = [];
     [Expected] private UserSelectionWidget _invitedUsersSelectionWidget = null!;
+    [Expected] private CrewInviteFriendsSearchView _searchView = null!;
     [Expected] private Button _sendButton = null!;
 
     [Inject] private IRavura _ravura = null!;
@@ -20,25 +25,44 @@ public sealed class CrewInviteFriendsPopup : BasePopup<CrewInviteFriendPopupConf
 
     public async void OnSendButton()
     {
+        var invited = _searchView.ContextData!.InvitedUsers;
+        long[] selected = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
         _sendButton.Interactable = false;
-        var result = await _ravura.InviteUsersToCrew(
-            Config!.CrewId, [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)]);
-        if (result.IsSuccess) _snackBarHelper.ShowSuccessDarkSnackBar(_texts.InviteSuccessSnackbarMessage);
+        var result = await _ravura.InviteUsersToCrew(Config!.CrewId, selected);
+        if (result.IsSuccess)
+        {
+            invited.UnionWith(selected);
+            _snackBarHelper.ShowSuccessDarkSnackBar(_texts.InviteSuccessSnackbarMessage);
+        }
         else _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
         if (!IsDestroyed) UpdateSendButton();
     }
 
+    protected override void OnCreated() => _tabs.TabSelectionCompleted += ShowPanel;
+
     protected override async void OnConfigure(CrewInviteFriendPopupConfiguration configuration)
     {
+        _tabs.Init(new TabsManagerArgs([new TabModel(0, _texts.InviteSeveralTab), new TabModel(1, _texts.InviteOneByOneTab)]));
+        ShowPanel(0);
         _sendButton.Interactable = false;
         _invitedUsersSelectionWidget.CleanUp();
-        var invited = await _ravura.GetInvitedUsers(configuration.CrewId);
+        _searchView.CleanUp();
+        var answer = await _ravura.GetInvitedUsers(configuration.CrewId);
         if (IsDestroyed || Config != configuration || _ravura.Profile is not { } user) return;
 
-        var model = new UserSelectionPanelModel(
-            MAX_INVITED, null, null, user.GroupId, UsersFilter.Friends, [.. configuration.MemberIds, .. invited.Models ?? []]);
-        model.ItemSelectionChanged += _ => _sendButton.Interactable = model.SelectedItems.Count > 0;
+        HashSet<long> invited = [.. answer.Models ?? []];
+        _searchView.Initialize(new CrewInviteFriendsSearchViewModel(user.GroupId, configuration.MemberIds, invited));
+
+        // Read anew at each search, so that it knows who was invited meanwhile.
+        var leftOut = configuration.MemberIds.Concat(invited);
+        var model = new UserSelectionPanelModel(MAX_INVITED, null, null, user.GroupId, UsersFilter.Friends, leftOut);
+        model.ItemSelectionChanged += _ => UpdateSendButton();
         _invitedUsersSelectionWidget.Initialize(model);
+    }
+
+    private void ShowPanel(int tab)
+    {
+        foreach (var (index, panel) in _panels.Index()) panel.SetActive(index == tab);
     }
 
     private void UpdateSendButton() => _sendButton.Interactable = _invitedUsersSelectionWidget.SelectedUsers.Count > 0;

@@ -28,7 +28,10 @@ public sealed class SidebarMembersListRoleView : BaseContextDataView<SidebarMemb
 /// <summary>The members, role by role.</summary>
 public sealed class SidebarMemberList : CrewTabContent
 {
+    private const float LOCKED_ALPHA = 0.25f;
+
     [Expected] private Label _membersCount = null!;
+    [Expected] private CanvasGroup _inviteFade = null!;
     [Expected] private ViewSpawner _roles = null!;
 
     [Inject] private CrewService _crewService = null!;
@@ -36,10 +39,12 @@ public sealed class SidebarMemberList : CrewTabContent
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
+    private bool MayInvite => _crewService.LocalUserIsAdmin || ContextData!.IsPublic;
+
     public void Invite()
     {
         var crew = ContextData!;
-        if (_crewService.LocalUserIsAdmin || crew.IsPublic)
+        if (MayInvite)
             _popupManager.ShowPopup(
                 new CrewInviteFriendPopupConfiguration(crew.Id, crew.Members.ConvertAll(member => member.Group.Id)), onTop: true);
         else _snackBarHelper.ShowInformationSnackBar(_texts.InviteAccessRestrictedSnackbarMessage);
@@ -48,6 +53,7 @@ public sealed class SidebarMemberList : CrewTabContent
     protected override void OnInitialized()
     {
         var crew = ContextData!;
+        _inviteFade.Alpha = MayInvite ? 1 : LOCKED_ALPHA;
         _membersCount.Text = $"{crew.Members.Count}/{crew.TotalMembersCount}";
         var roles = crew.Members.GroupBy(member => member.RoleId).OrderBy(role => role.Key)
             .Select(role => new SidebarMembersListRoleModel(_texts.GetRankLocalized(role.Key), role.Count(), role.Select(RowOf))).ToList();

@@ -21,6 +21,7 @@ namespace UIManaging.Pages.Crews.TrophyHunt;
 /// <summary>The crew's week: its score, its rewards and its best members.</summary>
 public sealed class TrophyHuntView : CrewTabContent
 {
+    private const string NOT_AVAILABLE = "RewardNotAvailable";
     private const double SCROLL_SECONDS_A_REWARD = 0.1;
     private const double LEAST_SCROLL_SECONDS = 0.2;
 
@@ -152,7 +153,8 @@ public sealed class TrophyHuntView : CrewTabContent
         var result = await _ravura.ClaimTrophyHuntReward(rewardId);
         callback(result.IsSuccess);
         if (result.IsSuccess) celebrate(reward, result);
-        else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+        else _snackBarHelper.ShowFailSnackBar(
+            result.ErrorMessage == NOT_AVAILABLE ? _texts.TrophyHuntRewardGoneMessage : _texts.RequestFailedSnackbarMessage);
         await Task.WhenAll(_userData.RefreshUserInfoAsync(), _crewService.RefreshCrewDataAsync());
     }
 }
