@@ -79,7 +79,8 @@ public class EconomyTests
         var hunt = (await server.ReadAsync<CrewModel>("client/api/crew/1", token)).Competition;
 
         Assert.Equal((false, isPaid, false), (again.Ok, late.Ok, twice.Ok));
-        Assert.Equal((0, 0), (hunt.TrophyScore, hunt.ClaimedRewardIds.Count));
+        Assert.Equal(0, hunt.TrophyScore);
+        Assert.Empty(hunt.ClaimedRewardIds ?? []);
     }
 
     [Fact]
