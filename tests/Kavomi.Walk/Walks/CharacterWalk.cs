@@ -4,6 +4,7 @@ using Engine.Avatars;
 using Engine.Device;
 using Engine.Files;
 using Extensions;
+using Kavomi.Phone;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
@@ -111,7 +112,12 @@ internal sealed class CharacterWalk : Walk
         for (var i = 0; i < MOST_SWIPES && _user.WaitFor<CharacterStyleSelectionList>().SelectedStyle is not null; i++)
             _user.Drag(Target.Of<CharacterStyleSelectionList>(), new Vector2(-300, 0));
         _user.TakePicture("selfie-offered");
+        DevicePermissions.Current[Permission.Camera] = false;
         _user.Tap("Take a selfie");
+        _user.Tap("Open settings");
+        _user.Tap(Target.Of<Toggle>().Inside(Target.Of<PermissionSwitch>()).At(0));
+        _user.TakePicture("camera-allowed");
+        _user.Tap("Done");
         _user.WaitFor("Say cheese!");
         _user.Tap("OK");
 

@@ -58,6 +58,14 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         base.OnHidingBegin(onComplete);
     }
 
+    protected override void OnUpdate()
+    {
+        if (!_popupManager.IsPopupOpen(PopupType.ActionSheet) || !_permissionsHelper.HasPermission(PermissionTarget.Camera)) return;
+
+        _popupManager.ClosePopupByType(PopupType.ActionSheet);
+        ActivateDeviceCamera();
+    }
+
     private void Leave() => (OpenPageArgs.BackButtonClicked ?? Manager.MoveBack)();
 
     private void TryRunCamera()
@@ -79,15 +87,21 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         _popupManagerHelper.ShowAlertPopup(_localization.WelcomePopupMessage, _localization.WelcomePopupTitle);
     }
 
-    /// <summary>The page is left either way, and asks again when it is opened again.</summary>
     private void OpenPermissionSettingsPopup() => _popupManager.ShowPopup(new ActionSheetPopupConfiguration
     {
         PopupType = PopupType.ActionSheet,
         Description = _localization.CameraPermissionPopupTitle,
         CancelButtonText = _localization.LeaveButton,
-        Variants = [new(_localization.OpenSettingsButton, _permissionsHelper.OpenNativeAppPermissionMenu)],
-        OnClose = _ => Leave(),
+        Variants = [new(_localization.OpenSettingsButton, OpenSettings)],
+        OnCancel = Leave,
     }, onTop: true);
+
+    /// <summary>The question waits behind the settings: nothing may be changed there.</summary>
+    private void OpenSettings()
+    {
+        _permissionsHelper.OpenNativeAppPermissionMenu();
+        OpenPermissionSettingsPopup();
+    }
 
     private async void Analyse(byte[] photo, float distance)
     {
