@@ -41,6 +41,22 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void No_page_speaks_only_English()
+    {
+        string[] forDevelopers = ["gallery", "console", "stage", "studio"];
+        string[] names = ["Kavomi", "Discord", "TikTok", "Instagram", "YouTube", "Texts"]; // "Texts" is shown to employees
+
+        var written = new[] { "app/scenes", "app/templates" }.SelectMany(DocumentStore.AllPaths)
+            .Where(path => !forDevelopers.Any(path.Contains))
+            .SelectMany(path => XDocument.Load(ContentFolder.PathOf(path + ".xml")).Descendants())
+            .SelectMany(element => element.Attributes())
+            .Where(attribute => attribute.Name.LocalName is "text" or "title" && char.IsUpper(attribute.Value.FirstOrDefault()))
+            .Select(attribute => attribute.Value);
+
+        Assert.Empty(written.Except(names));
+    }
+
+    [Fact]
     public void A_key_given_twice_is_reported_with_both_files()
     {
         var folder = Directory.CreateDirectory(Path.Combine(_app.DataFolder, "texts")).FullName;

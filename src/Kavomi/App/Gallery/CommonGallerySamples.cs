@@ -67,6 +67,7 @@ internal sealed class CommonGallerySamples : IGallerySamples
                 ConfirmButtonText = "I understand",
             };
 
+        yield return new ServerDownPopupConfiguration { Title = "Selfies are taking a break", Description = TEXT, ConfirmButtonText = "Go back" };
         yield return new AlertPopupConfiguration { PopupType = PopupType.VideoToFeedUnlocked };
         foreach (var type in new[] { PopupType.ActionSheet, PopupType.ActionSheetDark })
             yield return new ActionSheetPopupConfiguration

@@ -1,4 +1,5 @@
 using Engine.Device;
+using UIManaging.Localization;
 
 namespace Kavomi.Phone;
 
@@ -7,28 +8,17 @@ public sealed class PermissionQuestion : PhonePanel<bool>
 {
     [Expected] private Label _title = null!;
     [Expected] private Label _reason = null!;
-    [Optional] private List<PermissionText> _texts = [];
 
     protected override bool NoChoice => false;
 
     public Task<bool> AskAsync(Permission permission)
     {
-        var text = _texts.Find(each => each.Permission == permission) ?? new PermissionText();
-        (_title.Text, _reason.Text) = (text.Title, text.Reason);
+        var term = $"PHONE_ASK_{permission}".ToUpperInvariant();
+        (_title.Text, _reason.Text) = (Terms.Current.Get(term + "_TITLE"), Terms.Current.Get(term + "_REASON"));
         return OpenAsync();
     }
 
     public void Allow() => Answer(true);
-}
-
-/// <summary>How the program asks for one permission.</summary>
-public sealed class PermissionText
-{
-    [Expected] public Permission Permission { get; set; }
-
-    [Expected] public string Title { get; set; } = "";
-
-    [Expected] public string Reason { get; set; } = "";
 }
 
 /// <summary>Lets the user change what the program may use.</summary>

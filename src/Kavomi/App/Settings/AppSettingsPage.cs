@@ -120,9 +120,9 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         _localizationTest.SetActive(_localUser.IsEmployee);
         _localizationTestDropdown.SetValueWithoutNotify(Terms.Current.DisplayKeys ? 1 : Terms.Current.DisplayPrefixes ? 2 : 0);
         _buildInformation.Text = string.Join('\n',
-            FillWithDots("Environment: ", $"{_ravura.Environment}"),
-            FillWithDots("Version: ", RavuraVersion.OfThisApp),
-            FillWithDots("Build number: ", RuntimeBuildInfo.BuildNumber));
+            FillWithDots(_localization.EnvironmentLabel, $"{_ravura.Environment}"),
+            FillWithDots(_localization.VersionLabel, RavuraVersion.OfThisApp),
+            FillWithDots(_localization.BuildNumberLabel, RuntimeBuildInfo.BuildNumber));
         RefreshCacheSize();
         base.OnDisplayStart(args);
     }

@@ -5,6 +5,9 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string CacheCleared => Text();
     public string CacheNotCleared => Text();
     public string LinkNotOpened => Text();
+    public string EnvironmentLabel => Text();
+    public string VersionLabel => Text();
+    public string BuildNumberLabel => Text();
     public string CommonAlertTitle => Text();
     public string CommonAlertButton => Text();
     public string HiResRenderAlert => Text();

@@ -1,5 +1,6 @@
 using Modules.QuestManaging;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.PopupSystem.Popups.Quests;
@@ -33,6 +34,6 @@ public sealed class QuestSeasonLikesView : Component
 
         _progressBar.Initialize(new IntegerProgressBarModel(likes.ToComplete));
         _progressBar.Value = likes.CurrentProgress;
-        _descriptionText.Text = $"Like {likes.CurrentProgress} videos";
+        _descriptionText.Text = string.Format(Terms.Current.Get("QUEST_LIKES_FORMAT"), likes.CurrentProgress);
     }
 }

@@ -18,8 +18,7 @@ public sealed class CharacterAnimationButton : BodyAnimationAssetButton
     {
         _levelManager.EditingCharacterSequenceNumber = _characterSequenceNumber;
         _levelManager.TargetCharacterSequenceNumber = _characterSequenceNumber;
-        AmplitudeManager.LogEventWithEventProperties(
-            "character_focus_changed", new Dictionary<string, object> { ["Character Sequence Number"] = _characterSequenceNumber });
+        AmplitudeManager.LogCharacterFocusChanged(_characterSequenceNumber);
         SwitchCharacterCameraFocus();
         base.OnClickHandler();
     }

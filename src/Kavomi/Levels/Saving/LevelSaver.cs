@@ -5,6 +5,7 @@ using Modules.CharacterManagement;
 using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 using ILevelService = Common.RavuraAdapter.ILevelService;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
@@ -41,7 +42,7 @@ public sealed class LevelSaver(ILevelService levelService, IRavura ravura, IDefa
     {
         try
         {
-            if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = "Unable to save your outfit. Please try again later" };
+            if (!await SaveNotSavedOutfits(level)) return new() { ErrorMessage = Terms.Current.Get("EDITOR_OUTFIT_NOT_SAVED") };
 
             await level.ResetLocalIdsAsync();
             defaultThumbnailService.FillMissedEventThumbnailsByDefault(level.Event);

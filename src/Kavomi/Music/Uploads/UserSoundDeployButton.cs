@@ -110,7 +110,7 @@ public sealed class UserSoundDeployButton : BaseButton
         File.Delete(extracted.FilePath);
         if (!created.IsSuccess)
         {
-            _snackBarHelper.ShowInformationSnackBar(Constants.ErrorMessage.WRONG_FILE_FORMAT);
+            _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("SOUND_WRONG_FILE_FORMAT"));
             return;
         }
 

@@ -2,6 +2,7 @@ using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
+using UIManaging.Localization;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
@@ -68,7 +69,7 @@ public sealed class PublishSuccessNavigationFlowHandler(
         var result = await ravura.GetEventTemplate(video.MainTemplate.Id);
         if (!result.IsSuccess || !pageManager.HasPage(PageId.VideosBasedOnTemplatePage))
         {
-            snackBarHelper.ShowInformationSnackBar("Template is unavailable");
+            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("FEED_TEMPLATE_NOT_AVAILABLE_SNACKBAR_MESSAGE"));
             return;
         }
 

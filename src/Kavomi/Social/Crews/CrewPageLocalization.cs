@@ -46,7 +46,6 @@ public class CrewPageLocalization : LocalizedTexts
     public string NotSet => Text();
     public string BlockedUsersTitle => Text();
     public string CreationLockedFormat => Text();
-    public string StepCounterFormat => Text();
     public string StepName => Text();
     public string StepDescription => Text();
     public string StepLanguage => Text();

@@ -19,12 +19,14 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 {
     private const int VIDEO_MESSAGE_LEVEL = 2;
     private const float REPORT_FAILED_SECONDS = 2;
+    private const float DISABLED_BUTTON_ALPHA = 0.5f;
 
     [Expected] private Sheet _sheet = null!;
     [Expected] private PrivacyButton _privacyButton = null!;
     [Expected] private SaveVideoButton _saveButton = null!;
     [Expected] private Button _deleteButton = null!;
     [Expected] private Button _editTemplateButton = null!;
+    [Expected] private CanvasGroup _editTemplateGroup = null!;
     [Expected] private Button _reportButton = null!;
 
     [Inject] private IRavura _ravura = null!;
@@ -72,6 +74,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         _privacyButton.SelectedUsers = [];
         _privacyButton.Access = Video.Access;
         SetPrivacyButtonProfiles(Video);
+        _editTemplateGroup.Alpha = Video.TemplateFromVideo is { AllowFeature: true } ? 1f : DISABLED_BUTTON_ALPHA; // a tap tells why
         _saveButton.Initialize(new SaveVideoButtonArgs(Video.Id));
     }
 

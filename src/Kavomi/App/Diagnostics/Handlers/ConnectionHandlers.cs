@@ -1,3 +1,4 @@
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -42,13 +43,12 @@ public sealed class ForbiddenErrorHandler(ExceptionsAnalyticsService analyticsSe
     : ExceptionHandler(analyticsService, popupManager)
 {
     private const string FORBIDDEN_ERROR = "403 Forbidden";
-    private const string ERROR_MESSAGE = "Asset Unavailable";
 
     public override bool IsTarget(ErrorContext context) => context.Condition.Contains(FORBIDDEN_ERROR);
 
     public override void Process(ErrorContext context)
     {
         SendToAnalytics(context, handled: true);
-        snackBarHelper.ShowInformationSnackBar(ERROR_MESSAGE);
+        snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("ERROR_ASSET_UNAVAILABLE"));
     }
 }

@@ -1,23 +1,24 @@
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
 namespace Common.Exceptions;
 
-/// <summary>Errors whose own text is written for the user.</summary>
+/// <summary>A character is broken in a way that the user can do something about.</summary>
 public sealed class InformativeExceptionHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager)
     : ExceptionHandler(analyticsService, popupManager)
 {
-    private static readonly string[] INFORMATIVE_EXCEPTION = ["Something went wrong with the character you are using.\n Please try a different one"];
+    private const string BROKEN_CHARACTER = Constants.ErrorMessage.BROKEN_CHARACTER;
 
-    public override bool IsTarget(ErrorContext context) => INFORMATIVE_EXCEPTION.Any(context.Condition.Contains);
+    public override bool IsTarget(ErrorContext context) => context.Condition.Contains(BROKEN_CHARACTER);
 
     public override void Process(ErrorContext context)
     {
         DisplayPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertPopup,
-            Description = INFORMATIVE_EXCEPTION.First(context.Condition.Contains),
-            ConfirmButtonText = "Ok",
+            Description = Terms.Current.Get("ERROR_BROKEN_CHARACTER"),
+            ConfirmButtonText = Terms.Current.Get("ERROR_OK"),
         });
         SendToAnalytics(context, handled: true);
     }
@@ -37,9 +38,9 @@ public sealed class ARSessionErrorsHandler(ExceptionsAnalyticsService analyticsS
         DisplayPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertWithTitlePopup,
-            Title = "Error",
-            Description = "Oops, looks like something is wrong with the camera, please restart your phone",
-            ConfirmButtonText = "Ok",
+            Title = Terms.Current.Get("ERROR_TITLE"),
+            Description = Terms.Current.Get("ERROR_CAMERA"),
+            ConfirmButtonText = Terms.Current.Get("ERROR_OK"),
         });
     }
 }

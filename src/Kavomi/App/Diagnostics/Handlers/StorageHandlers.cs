@@ -1,6 +1,7 @@
 using Engine.Device;
 using Extensions;
 using Ravura.Encryption;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
@@ -17,9 +18,9 @@ public sealed class LowDiskSpaceExceptionHandler(ExceptionsAnalyticsService anal
         DisplayPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.AlertWithTitlePopup,
-            Title = "Oops",
-            Description = "Disk space on your phone is full. Please clean up the storage before continue playing",
-            ConfirmButtonText = "Open Settings",
+            Title = Terms.Current.Get("ERROR_DISK_LOW_TITLE"),
+            Description = Terms.Current.Get("ERROR_DISK_LOW"),
+            ConfirmButtonText = Terms.Current.Get("ERROR_OPEN_SETTINGS"),
             OnConfirm = () => Browser.Current.OpenFolder(World.Current.Settings.DataFolder),
         });
         SendToAnalytics(context, handled: true);
@@ -38,8 +39,12 @@ public sealed class NoDiskSpaceExceptionHandler(ExceptionsAnalyticsService analy
         DisplayPopup(new ActionSheetPopupConfiguration
         {
             PopupType = PopupType.ActionSheet,
-            Description = "Disk space on your phone is full",
-            Variants = [new("Clear cache and restart", () => _ = cache.ClearAndQuit()), new("Quit the app", World.Current.Close)],
+            Description = Terms.Current.Get("ERROR_DISK_FULL"),
+            Variants =
+            [
+                new(Terms.Current.Get("ERROR_CLEAR_AND_RESTART"), () => _ = cache.ClearAndQuit()),
+                new(Terms.Current.Get("ERROR_QUIT"), World.Current.Close),
+            ],
         });
         SendToAnalytics(context, handled: true);
     }
@@ -74,9 +79,9 @@ public sealed class FileEncryptionErrorHandler(ExceptionsAnalyticsService analyt
         DisplayPopup(new AlertPopupConfiguration
         {
             PopupType = PopupType.FilesInconsistency,
-            Title = "File inconsistency",
-            Description = "Sorry, some file inconsistency has happened, please clear cache and restart the app by clicking the button below",
-            ConfirmButtonText = "Clear cache and quit",
+            Title = Terms.Current.Get("ERROR_FILES_TITLE"),
+            Description = Terms.Current.Get("ERROR_FILES"),
+            ConfirmButtonText = Terms.Current.Get("ERROR_CLEAR_AND_QUIT"),
             OnConfirm = () => _ = cache.ClearAndQuit(),
         });
     }

@@ -119,8 +119,16 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         _avatarSelfieView.StartCapturing();
         if (result.ErrorMessage?.Contains(UNCENTERED_FACE_ERROR) == true)
             _snackBarHelper.ShowInformationSnackBar(_localization.CenterFaceMessage, ADVICE_SECONDS);
-        else _popupManagerHelper.ShowAlertPopup(_localization.ServerDownPopupMessage, _localization.ServerDownPopupTitle, onConfirm: Leave);
+        else ShowServerDownPopup();
     }
+
+    private void ShowServerDownPopup() => _popupManager.ShowPopup(new ServerDownPopupConfiguration
+    {
+        Title = _localization.ServerDownPopupTitle,
+        Description = _localization.ServerDownPopupMessage,
+        ConfirmButtonText = _localization.ServerDownPopupCloseButton,
+        OnConfirm = Leave,
+    });
 }
 
 public sealed class AvatarSelfiePageLocalization : LocalizedTexts
@@ -134,5 +142,6 @@ public sealed class AvatarSelfiePageLocalization : LocalizedTexts
     public string CreatingTitle => Text();
     public string ServerDownPopupTitle => Text();
     public string ServerDownPopupMessage => Text();
+    public string ServerDownPopupCloseButton => Text();
     public string PreviewFailed => Text();
 }

@@ -1,5 +1,6 @@
 using Ravura.Models.ClientServer.Assets;
 using Ravura.ClientServer.ImageGeneration;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.VideoMessage;
@@ -20,8 +21,8 @@ public abstract class FixedStyleGenerationPanel : BaseImageGenerationPanel
     protected static List<BackgroundOption> ToOptions(params (string Symbol, string Word)[] options) =>
         [.. options.Select(option => new BackgroundOption { DisplayValue = option.Symbol, PromptValue = option.Word })];
 
-    protected static BackgroundOptionsSet ToSet(string title, int columns, List<BackgroundOption> options) =>
-        new() { Title = title, ColumnsCount = columns, Options = options };
+    protected static BackgroundOptionsSet ToSet(string titleTerm, int columns, List<BackgroundOption> options) =>
+        new() { Title = Terms.Current.Get(titleTerm), ColumnsCount = columns, Options = options };
 
     protected override void OnEnabled() => _generateButton.OnClick += OpenGenerationPopup;
 
@@ -45,7 +46,7 @@ public sealed class ReplicateGenerationPanel : FixedStyleGenerationPanel
         ("🏰", "a Castle"), ("💃", "a Ballroom"));
 
     public override void OpenGenerationPopup() => ShowPopup(new AiGridPopupConfiguration(
-        Logo, [ToSet("Pick an animal", 5, ANIMALS), ToSet("Pick a color", 3, COLOURS), ToSet("Pick a place", 3, PLACES)], Generate));
+        Logo, [ToSet("AI_PICK_ANIMAL", 5, ANIMALS), ToSet("AI_PICK_COLOR", 3, COLOURS), ToSet("AI_PICK_PLACE", 3, PLACES)], Generate));
 
     private void Generate(string[] words)
     {
@@ -72,17 +73,14 @@ public sealed class StabilityGenerationPanel : FixedStyleGenerationPanel
 {
     private const string NAME = "Zodiac Sign";
 
-    private static readonly List<BackgroundOption> SIGNS = [.. ToOptions(
+    private static readonly List<BackgroundOption> SIGNS = ToOptions(
         ("♈", "Aries"), ("♉", "Taurus"), ("♊", "Gemini"), ("♋", "Cancer"), ("♌", "Leo"), ("♍", "Virgo"), ("♎", "Libra"), ("♏", "Scorpio"),
-        ("♐", "Sagittarius"), ("♑", "Capricorn"), ("♒", "Aquarius"), ("♓", "Pisces")).Select(WithLabel)];
+        ("♐", "Sagittarius"), ("♑", "Capricorn"), ("♒", "Aquarius"), ("♓", "Pisces"));
 
-    public override void OpenGenerationPopup() =>
-        ShowPopup(new AiGridPopupConfiguration(Logo, [ToSet("Pick a sign", 4, SIGNS), ToSet("Pick a color", 3, COLOURS)], Generate));
-
-    private static BackgroundOption WithLabel(BackgroundOption option)
+    public override void OpenGenerationPopup()
     {
-        option.Label = option.PromptValue;
-        return option;
+        foreach (var sign in SIGNS) sign.Label = Terms.Current.Get("AI_SIGN_" + sign.PromptValue.ToUpperInvariant());
+        ShowPopup(new AiGridPopupConfiguration(Logo, [ToSet("AI_PICK_SIGN", 4, SIGNS), ToSet("AI_PICK_COLOR", 3, COLOURS)], Generate));
     }
 
     private void Generate(string[] words)

@@ -20,7 +20,6 @@ public sealed class VotingFeedView : BaseContextDataView<IVotingFeedModel>
     [Expected] private SceneObject _songSection = null!;
     [Expected] private ScrollableSongNamePanel _songNamePanel = null!;
 
-    [Inject] private VotingFeedLocalization _localization = null!;
 
     private VotingOptionView[] ShownOptions => Array.FindAll(_options, option => option.IsInitialized);
 
@@ -48,7 +47,7 @@ public sealed class VotingFeedView : BaseContextDataView<IVotingFeedModel>
         if (model.CurrentBattleData is not { } battle) return;
 
         _taskNameText.Text = battle.TaskName;
-        _progressText.Text = $"{model.CurrentIteration - 1} of {model.MaxIterations}";
+        _progressText.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), model.CurrentIteration - 1, model.MaxIterations);
         _progressBar.Value = model.CurrentIteration - 1;
         foreach (var (index, option) in _options.Index())
         {
@@ -78,7 +77,7 @@ public sealed class VotingFeedView : BaseContextDataView<IVotingFeedModel>
     private IEnumerator Reveal(VotingOptionView chosen)
     {
         var model = ContextData!;
-        _progressText.Text = $"{model.CurrentIteration} {_localization.VotesOf} {model.MaxIterations}";
+        _progressText.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), model.CurrentIteration, model.MaxIterations);
         _progressBar.SlideTo(model.CurrentIteration, ANIM_DURATION).With(Engine.Tweens.Ease.InOutCubic).Play();
         var shown = ShownOptions;
         foreach (var (index, option) in shown.Index()) option.Reveal(option == chosen, ShiftOf(index, shown.Length));

@@ -1,3 +1,4 @@
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -14,9 +15,6 @@ public sealed class VotingResultCongratsPopupConfiguration() : PopupConfiguratio
 /// <summary>Tells the user the place in a style battle.</summary>
 public sealed class VotingResultCongratsPopup : BasePopup<VotingResultCongratsPopupConfiguration>
 {
-    private static readonly string[] PLACES =
-        ["First", "Second", "Third", "Fourth", "Fifth", "Sixth", "Seventh", "Eighth", "Ninth", "Tenth"];
-
     [Expected] private Button _closeButton = null!;
     [Expected] private Button _claimButton = null!;
     [Expected] private SceneObject _softCurrencyReward = null!;
@@ -32,7 +30,7 @@ public sealed class VotingResultCongratsPopup : BasePopup<VotingResultCongratsPo
 
     protected override void OnConfigure(VotingResultCongratsPopupConfiguration configuration)
     {
-        _placeText.Text = $"{PLACES[configuration.Place - 1]} place!";
+        _placeText.Text = Terms.Current.Get($"VOTING_RESULT_PLACE{configuration.Place}");
         _softCurrencyReward.SetActive(configuration.SoftCurrencyReward > 0);
         _softCurrencyText.Text = configuration.SoftCurrencyReward.ToString();
         _congratsParticle.SetActive(configuration.PlayCongratsParticles);

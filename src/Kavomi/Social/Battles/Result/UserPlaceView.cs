@@ -1,3 +1,5 @@
+using UIManaging.Localization;
+
 namespace UIManaging.Pages.VotingResult;
 
 /// <summary>The medal of a winner, or the number of another place.</summary>
@@ -15,6 +17,6 @@ public sealed class UserPlaceView : Component
         _winnerIcon.SceneObject.SetActive(isWinner);
         if (isWinner) _winnerIcon.Color = _placeColors[place - 1];
         _text.SceneObject.SetActive(!isWinner);
-        _text.Text = $"{place}th";
+        _text.Text = string.Format(Terms.Current.Get("VOTING_RESULT_OTHER_PLACE_FORMAT"), place);
     }
 }

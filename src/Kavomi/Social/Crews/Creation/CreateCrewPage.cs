@@ -118,7 +118,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
     {
         _currentStep = index;
         foreach (var (place, panel) in _creationStepPanels.Index()) panel.SetActive(place == index);
-        _stepCounter.Text = string.Format(_texts.StepCounterFormat, index + 1, _steps.Length);
+        _stepCounter.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), index + 1, _steps.Length);
         _headerText.Text = _steps[index].Header;
         _nextButtonText.Text = IsLastStep ? _texts.CreateButton : _texts.ContinueButton;
         _errorText.ShowIfAny(null);

@@ -1,9 +1,6 @@
-using Common.Hyperlinks;
 using Engine.Tweens;
 using Ravura.Services.UserProfile;
-using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
-using UIManaging.SnackBarSystem;
 
 namespace Modules.VideoStreaming.Feed.Metrics;
 
@@ -17,8 +14,6 @@ public sealed class FeedVideoFollowToggle : Component
 
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private IProfilesProvider _profilesProvider = null!;
-    [Inject] private SnackBarHelper _snackbarHelper = null!;
-    [Inject] private FeedLocalization _localization = null!;
 
     private long _videoGroupId;
 
@@ -49,18 +44,10 @@ public sealed class FeedVideoFollowToggle : Component
         var groupId = _videoGroupId;
         _button.Interactable = false;
         _notFollowingCanvasGroup.FadeTo(0f, FADE_SECONDS).For(this).Play();
-        _followersManager.FollowUser(groupId, () => TellFollowed(groupId), () =>
+        _followersManager.FollowUser(groupId, onFailure: () =>
         {
             if (groupId == _videoGroupId) Show(canFollow: true);
         });
-    }
-
-    private async void TellFollowed(long groupId)
-    {
-        if (await _profilesProvider.GetProfile(groupId) is not { } creator) return;
-
-        var format = creator.UserFollowsYou ? _localization.FriendsWithUserSnackbarMessageFormat : _localization.FollowingUserSnackbarMessageFormat;
-        _snackbarHelper.ShowInformationSnackBar(string.Format(format, RichTextTags.Remove(creator.NickName)));
     }
 
     private async void OnFollowChanged(Profile profile)

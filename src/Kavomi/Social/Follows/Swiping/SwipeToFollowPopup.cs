@@ -1,6 +1,7 @@
 using Navigation.Core;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.PopupSystem.Configurations;
 
@@ -98,7 +99,7 @@ public sealed class SwipeToFollowPopup : BasePopup<SwipeToFollowPopupConfigurati
 
     private void ShowStack(bool isAnimated)
     {
-        _headerText.Text = $"{Math.Min(_currentUserIndex + 1, _cards.Length)} of {_cards.Length}";
+        _headerText.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), Math.Min(_currentUserIndex + 1, _cards.Length), _cards.Length);
         for (var i = _currentUserIndex; i < _cards.Length; i++) _cards[i].MoveTo(depth: i - _currentUserIndex, isAnimated);
     }
 }

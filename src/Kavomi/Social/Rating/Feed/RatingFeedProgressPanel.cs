@@ -1,4 +1,5 @@
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.RatingFeed;
 
@@ -34,5 +35,6 @@ public sealed class RatingFeedProgressPanel : BaseContextDataView<RatingFeedProg
         ShowText();
     }
 
-    private void ShowText() => _progressText.Text = $"{ContextData!.CurrentProgressIndex} of {ContextData.VideoRatings.Count}";
+    private void ShowText() => _progressText.Text =
+        string.Format(Terms.Current.Get("PROGRESS_FORMAT"), ContextData!.CurrentProgressIndex, ContextData.VideoRatings.Count);
 }

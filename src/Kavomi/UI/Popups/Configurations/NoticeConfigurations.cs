@@ -21,6 +21,12 @@ public class DirectMessagesLockedPopupConfiguration : PopupConfiguration
     public DirectMessagesLockedPopupConfiguration() => PopupType = PopupType.DirectMessagesLocked;
 }
 
+/// <summary>A service that the page depends on gives no answer.</summary>
+public class ServerDownPopupConfiguration : AlertPopupConfiguration
+{
+    public ServerDownPopupConfiguration() => PopupType = PopupType.ServerDown;
+}
+
 /// <summary>Asks before the changes of an editor are lost.</summary>
 public class StashEditorChangesPopupConfigs : DialogDarkPopupConfiguration
 {
