@@ -23,6 +23,7 @@ internal sealed class HomeWalk : Walk
             user.WaitForPage(PageId.HomePage);
             TakePastRewards(user);
             OpenSections(user);
+            LookFurtherDown(user);
             var other = CreateCharacterInOtherWorld(user);
             ClaimCreatorReward(user);
             SwitchWorlds(user, other);
@@ -68,6 +69,25 @@ internal sealed class HomeWalk : Walk
         user.TakePicture("collection");
         user.GoBack();
         user.WaitForPage(PageId.HomePage);
+    }
+
+    /// <summary>What is below is there only for those who scroll to it.</summary>
+    private static void LookFurtherDown(User user)
+    {
+        user.Locate(Target.Of<TrendingTemplatesSection>());
+        user.Tap<TrendingTemplateCard>();
+        ReturnFrom(user, PageId.VideosBasedOnTemplatePage);
+        user.Locate(Target.Of<ForMeVideosSection>());
+        user.Tap(Target.Of<VideoListItem>().Inside(Target.Of<ForMeVideosSection>()));
+        user.WaitForPage(PageId.Feed);
+        user.WaitFor("Swipe up for the next video");
+        user.SwipeUp();
+        user.Tap<NavBarStyleButton>();
+        user.WaitForPage(PageId.HomePage);
+        user.Locate(Target.Of<ForMeVideosSection>());
+        user.WaitFor<ForMeVideosSection>(section => section.GetComponentsInChildren<MediaPlayer>().All(player => player.PicturePosition > 0));
+        user.TakePicture("templates-and-videos");
+        user.Tap(Target.Named("ScrollBack"));
     }
 
     private static void Visit(User user, string button, PageId page)

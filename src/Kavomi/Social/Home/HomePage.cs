@@ -19,6 +19,7 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
     private const double SCROLL_BACK_SECONDS = 0.5;
 
     [Expected] private ThumbnailSection _thumbnailSection = null!;
+    [Expected] private FriendsRowView _friendsRow = null!;
     [Expected] private SocialActionSection _socialActionSection = null!;
     [Expected] private CollectionsSectionView _collectionsSection = null!;
     [Expected] private ScrollView _scroller = null!;
@@ -49,6 +50,7 @@ public sealed class HomePage : BaseHomePage<HomePageArgs>
     protected override void ShowContent()
     {
         Guarded.Run(_thumbnailSection.Initialize);
+        Guarded.Run(() => _friendsRow.Initialize(LocalUser.GroupId));
         Guarded.Run(_socialActionSection.RefreshSocialActionList);
         Guarded.Run(ShowCollections);
         FetchSeason();

@@ -17,5 +17,7 @@ public sealed class ForMeVideoListLoader(VideoManager videoManager, PageManager 
         VideoManager.GetFeedVideosAsync(
             message => Log.Error("Failed to load for me feed, reason: " + message), VideoListType.ForMe, targetId, takeNext, takePrevious, token);
 
+    public override void OnTaskClicked() => PageManager.MoveNext(new GeneralFeedArgs(VideoManager));
+
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new GeneralFeedArgs(VideoManager, firstVideo);
 }
