@@ -92,22 +92,22 @@ public sealed class HomePageExitState(ILevelManager levelManager, PageManager pa
     }
 }
 
-public sealed class InboxPageExitState(PageManager pageManager, VideoManager videoManager) : ExitStateBase, IResolvable
+public sealed class InboxPageExitState(PageManager pageManager) : ExitStateBase, IResolvable
 {
     public override ScenarioState Type => ScenarioState.InboxPageExit;
 
-    public override void Run() => pageManager.MoveNextOrToFeed(new InboxPageArgs(), videoManager);
+    public override void Run() => pageManager.MoveNext(new InboxPageArgs());
 }
 
-public sealed class CrewPageExitState(PageManager pageManager, VideoManager videoManager) : ExitStateBase, IResolvable
+public sealed class CrewPageExitState(PageManager pageManager) : ExitStateBase, IResolvable
 {
     public override ScenarioState Type => ScenarioState.CrewPageExit;
 
-    public override void Run() => pageManager.MoveNextOrToFeed(new CrewPageArgs(), videoManager);
+    public override void Run() => pageManager.MoveNext(new CrewPageArgs());
 }
 
 /// <summary>Opens the chat that the flow came from, else the one that the video went to, else the inbox.</summary>
-public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, IRavura ravura, VideoManager videoManager)
+public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, IRavura ravura)
     : ExitStateBase<TContext>, IResolvable
 {
     public override ScenarioState Type => ScenarioState.ChatPageExit;
@@ -119,7 +119,7 @@ public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, I
     public override async void Run()
     {
         var chat = ChatRequestedToOpenOnFinish ?? await FindChosenChat();
-        pageManager.MoveNextOrToFeed(chat is null ? new InboxPageArgs() : new ChatPageArgs(chat, openInboxPageOnExit: true), videoManager);
+        pageManager.MoveNext(chat is null ? new InboxPageArgs() : new ChatPageArgs(chat, openInboxPageOnExit: true));
     }
 
     private async Task<ChatInfo?> FindChosenChat()
@@ -134,15 +134,5 @@ public abstract class ChatPageExitStateBase<TContext>(PageManager pageManager, I
 
         Log.Error(result?.ErrorMessage ?? "Failed to open chat, because context is missed");
         return null;
-    }
-}
-
-file static class ExitMoves
-{
-    /// <summary>A flow that has ended must not leave the user on its last page.</summary>
-    public static void MoveNextOrToFeed(this PageManager pageManager, PageArgs args, VideoManager videoManager)
-    {
-        if (pageManager.HasPage(args.TargetPage)) pageManager.MoveNext(args);
-        else pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false);
     }
 }

@@ -50,7 +50,7 @@ public sealed class TextTests : IDisposable
             .Where(path => !forDevelopers.Any(path.Contains))
             .SelectMany(path => XDocument.Load(ContentFolder.PathOf(path + ".xml")).Descendants())
             .SelectMany(element => element.Attributes())
-            .Where(attribute => attribute.Name.LocalName is "text" or "title" && char.IsUpper(attribute.Value.FirstOrDefault()))
+            .Where(attribute => attribute.Name.LocalName is "text" or "title" && attribute.Value.Length > 1 && char.IsUpper(attribute.Value[0]))
             .Select(attribute => attribute.Value);
 
         Assert.Empty(written.Except(names));

@@ -82,8 +82,7 @@ public sealed class DeepLinksHandler : Component
 
     private void OpenSeason(long seasonId)
     {
-        var args = new SeasonPageArgs(SeasonPageArgs.Tab.Rewards);
-        if (_dataFetcher.CurrentSeason?.Id == seasonId && _pageManager.HasPage(args.TargetPage)) _pageManager.MoveNext(args);
+        if (_dataFetcher.CurrentSeason?.Id == seasonId) _pageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Rewards));
         else ShowNotFound("season");
     }
 

@@ -67,7 +67,7 @@ public sealed class PublishSuccessNavigationFlowHandler(
     private async void OpenUsedTemplatePage(Video video)
     {
         var result = await ravura.GetEventTemplate(video.MainTemplate.Id);
-        if (!result.IsSuccess || !pageManager.HasPage(PageId.VideosBasedOnTemplatePage))
+        if (!result.IsSuccess)
         {
             snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("FEED_TEMPLATE_NOT_AVAILABLE_SNACKBAR_MESSAGE"));
             return;
@@ -83,6 +83,6 @@ public sealed class PublishSuccessNavigationFlowHandler(
     private void OpenCreatorScorePage()
     {
         var isElsewhere = !pageManager.IsCurrentPage(PageId.CreatorScore) && !EDITOR_PAGES.Any(pageManager.IsCurrentPage);
-        if (isElsewhere && pageManager.HasPage(PageId.CreatorScore)) pageManager.MoveNext(new CreatorScorePageArgs());
+        if (isElsewhere) pageManager.MoveNext(new CreatorScorePageArgs());
     }
 }

@@ -149,7 +149,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     /// <summary>The videos end where the bar begins.</summary>
     private void ShowBottomBar(bool isNavigation)
     {
-        _navigationBar.SceneObject.SetActive(isNavigation && _navigationBar.IsNeeded);
+        _navigationBar.SceneObject.SetActive(isNavigation);
         _bottomPanel.SceneObject.SetActive(!isNavigation);
         _bottomPanel.Hide();
         var bar = isNavigation ? _navigationBar.SceneObject : _bottomPanel.SceneObject;

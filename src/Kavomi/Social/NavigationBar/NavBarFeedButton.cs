@@ -11,8 +11,6 @@ public sealed class NavBarFeedButton : NavBarButtonBase
     [Inject] private VideoManager _videoManager = null!;
     [Inject] private VideoViewTracker _videoViewTracker = null!;
 
-    public override PageId Target => PageId.Feed;
-
     protected override void OnButtonClicked()
     {
         if (PageManager.IsChangingPage) return;

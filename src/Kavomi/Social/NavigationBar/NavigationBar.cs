@@ -27,9 +27,6 @@ public sealed class NavigationBar : Component
     private CancellationTokenSource? _tokenSource;
     private bool _isAsking;
 
-    /// <summary>There is more than one main page.</summary>
-    public bool IsNeeded => GetComponentsInChildren<NavBarButtonBase>().DistinctBy(button => button.Target).Count() > 1;
-
     protected override void OnEnabled()
     {
         _tokenSource = new CancellationTokenSource();

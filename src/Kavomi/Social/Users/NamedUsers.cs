@@ -14,7 +14,7 @@ public sealed class NamedUsers(PageManager pageManager)
     /// <summary>False when nobody is named where the user has tapped.</summary>
     public bool OpenTapped(Label label)
     {
-        if (!pageManager.HasPage(PageId.UserProfile) || label.FindLink(InputQueue.Current.PointerPosition) is not { } link) return false;
+        if (label.FindLink(InputQueue.Current.PointerPosition) is not { } link) return false;
         if (!link.Id.StartsWith(LINK_START, StringComparison.Ordinal) || !long.TryParse(link.Id[LINK_START.Length..], out var groupId)) return false;
 
         if (!pageManager.IsChangingPage) pageManager.MoveNext(new UserProfileArgs(groupId, nickname: null));

@@ -13,11 +13,7 @@ public sealed class UserProfileButton : Component
     private long _groupId;
     private string _nickname = "";
 
-    public void Init(long groupId, string nickname)
-    {
-        (_groupId, _nickname) = (groupId, nickname);
-        _button.Enabled = _pageManager.HasPage(PageId.UserProfile);
-    }
+    public void Init(long groupId, string nickname) => (_groupId, _nickname) = (groupId, nickname);
 
     protected override void OnCreated() => _button.OnClick += OpenProfile;
 

@@ -77,9 +77,6 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public bool HistoryContains(PageId pageId) => _pageHistory.Contains(WithFeedChosen(pageId));
 
-    /// <summary>Some scene holds the page.</summary>
-    public bool HasPage(PageId pageId) => FindGroup(pageId) is not null;
-
     public bool IsCurrentPage(PageId id) => CurrentPage != null && CurrentPage.Id == WithFeedChosen(id);
 
     public bool IsPreviousPage(PageId id) => _pageHistory.Peek().PageId == id;

@@ -1,7 +1,5 @@
-using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
-using Navigation.Core;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Pages.LevelEditor;
@@ -13,18 +11,7 @@ public sealed class SwitchEditorOptionsPanel : SwitchEditorOptionsPanelBase
 
     [Inject] private LevelEditorPageModel _pageModel = null!;
     [Inject] private ILevelManager _levelManager = null!;
-    [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
-
-    public override bool HasOptions => base.HasOptions || HasVideoMessageEditor;
-
-    private bool HasVideoMessageEditor => _pageManager.HasPage(PageId.VideoMessage);
-
-    public override void Init()
-    {
-        base.Init();
-        _videoMessageButton.SetActive(HasVideoMessageEditor);
-    }
 
     protected override void OnCreated()
     {

@@ -16,19 +16,15 @@ public abstract class SwitchEditorOptionsPanelBase : Component
     [Optional] private Color _disabledColor = new(1, 1, 1, 0.4f);
     [Optional] private float _appearingTimeSec = 0.5f;
 
-    [Inject(IsOptional = true)] private IUploadGalleryVideoService? _uploadGalleryVideoService;
+    [Inject] private IUploadGalleryVideoService _uploadGalleryVideoService = null!;
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
 
     private Motion? _fade;
 
-    public bool IsFeatureEnabled => _uploadGalleryVideoService is { IsVideoToFeedAllowed: true };
+    public bool IsFeatureEnabled => _uploadGalleryVideoService.IsVideoToFeedAllowed;
 
-    /// <summary>There is somewhere to go.</summary>
-    public virtual bool HasOptions => _uploadGalleryVideoService is not null;
-
-    public virtual void Init()
+    public void Init()
     {
-        _uploadButton.SetActive(_uploadGalleryVideoService is not null);
         _uploadButtonTip.Color = IsFeatureEnabled ? Color.WHITE : _disabledColor;
         SceneObject.SetActive(false);
     }
@@ -62,7 +58,7 @@ public abstract class SwitchEditorOptionsPanelBase : Component
     private void OnUploadClicked()
     {
         SetWaiting(true);
-        _uploadGalleryVideoService!.TryToOpenVideoGallery(OnVideoSelected, onClosed: null, onFail: () => SetWaiting(false));
+        _uploadGalleryVideoService.TryToOpenVideoGallery(OnVideoSelected, onClosed: null, onFail: () => SetWaiting(false));
     }
 
     private Motion FadeTo(float alpha)

@@ -74,7 +74,6 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         _previewButtonsHolder.Init(allowPreviewCancellation: true);
         _lastEventPreviewButton.Init();
         _switchEditorOptionsPanel.Init();
-        _openSwitchSelectionButton.SetActive(_switchEditorOptionsPanel.HasOptions);
         _levelViewPort.Init();
     }
 

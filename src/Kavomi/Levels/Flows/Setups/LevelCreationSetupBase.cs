@@ -130,11 +130,10 @@ public abstract class LevelCreationSetupBase(Container container) : StatesSetupB
         return transition;
     }
 
-    /// <summary>A video must not end on the publish page for want of the page that would follow.</summary>
     private bool IsRatingFeedEnabled()
     {
         var flags = Resolve<IMetadataProvider>().MetadataStartPack?.FeatureFlags;
         var value = flags?.Find(flag => RATING_FEED_FLAG.Equals(flag.Name, StringComparison.OrdinalIgnoreCase))?.Value;
-        return "Enabled".Equals(value, StringComparison.OrdinalIgnoreCase) && Resolve<PageManager>().HasPage(PageId.RatingFeed);
+        return "Enabled".Equals(value, StringComparison.OrdinalIgnoreCase);
     }
 }

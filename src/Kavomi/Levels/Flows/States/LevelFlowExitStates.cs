@@ -3,15 +3,14 @@ using Modules.AssetsStoraging.Core;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.LevelCreation;
 using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
-using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Chat;
 
 namespace Modules.UserScenarios.Implementation.Common;
 
-public sealed class ChatPageExitState(PageManager pageManager, IRavura ravura, VideoManager videoManager)
-    : ChatPageExitStateBase<IPublishingContext>(pageManager, ravura, videoManager)
+public sealed class ChatPageExitState(PageManager pageManager, IRavura ravura)
+    : ChatPageExitStateBase<IPublishingContext>(pageManager, ravura)
 {
     protected override ChatInfo? ChatRequestedToOpenOnFinish => Context.OpenedFromChat;
 

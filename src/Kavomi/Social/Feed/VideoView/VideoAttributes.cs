@@ -138,7 +138,7 @@ public sealed class OriginalCreatorVideoAttribute : VideoAttribute
 
     protected override void OnCreated() => _button.OnClick += () =>
     {
-        if (_pageManager.HasPage(PageId.PreRemixPage)) _pageManager.MoveNext(new PreRemixPageArgs(Video));
+        _pageManager.MoveNext(new PreRemixPageArgs(Video));
         OnClicked(VideoAttributeType.OriginalCreator);
     };
 

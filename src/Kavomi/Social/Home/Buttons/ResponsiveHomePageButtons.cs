@@ -4,7 +4,7 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Home;
 
-/// <summary>A large button with a tall and a wide look; it takes the one that fits its place. Without its page it is left out.</summary>
+/// <summary>A large button with a tall and a wide look; it takes the one that fits its place.</summary>
 public abstract class ResponsiveHomePageButtonBase : ButtonBase
 {
     [Expected] private float _heightThreshold;
@@ -12,8 +12,6 @@ public abstract class ResponsiveHomePageButtonBase : ButtonBase
     [Expected] private SceneObject _horizontalVariant = null!;
 
     protected abstract PageArgs Target { get; }
-
-    protected override void OnCreated() => SceneObject.SetActive(Manager.HasPage(Target.TargetPage));
 
     protected override void OnEnabled()
     {
