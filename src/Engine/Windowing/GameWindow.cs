@@ -18,9 +18,6 @@ public sealed unsafe class GameWindow : IDisposable
     private const int LEAST_WIDTH = 270;
     private const int LEAST_HEIGHT = 480;
 
-    /// <summary>Nobody presses twice within this time; some window managers deliver a quick click twice.</summary>
-    private const ulong ECHO_NANOSECONDS = 50_000_000;
-
     [ThreadStatic]
     private static GameWindow? t_current;
 
@@ -36,7 +33,6 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly AutoResetEvent _wakeUp = new(false);
 
     private SKSurface? _surface;
-    private ulong _lastPress;
 
     /// <param name="title">Shown in the title bar.</param>
     /// <param name="width">Width in screen units.</param>
@@ -47,10 +43,13 @@ public sealed unsafe class GameWindow : IDisposable
     {
         // Skia's own look-up of OpenGL functions crashes on contexts that X11 makes without EGL.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1");
+        if (OperatingSystem.IsLinux()) X11Presses.CountOnce();
         SDL_SetHint(SDL_HINT_APP_ID, title);
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        // A click that also brings the window to the front would be lost, or not, by a few milliseconds.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         // Asking for a Wayland that isn't there prints an error.
         else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
@@ -175,7 +174,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Event next;
         while (SDL_PollEvent(&next))
         {
-            if (!IsEcho(next) && Translate(next) is { } translated) events.Add(translated);
+            if (Translate(next) is { } translated) events.Add(translated);
         }
     }
 
@@ -263,15 +262,6 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     private static GraphicsUnavailableException Unavailable(string message) => new($"{message} ({SDL_GetError()}).");
-
-    private bool IsEcho(in SDL_Event next)
-    {
-        if (next.Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return false;
-
-        var isEcho = next.button.timestamp - _lastPress < ECHO_NANOSECONDS;
-        _lastPress = next.button.timestamp;
-        return isEcho;
-    }
 
     private WindowEvent? Translate(in SDL_Event next)
     {
