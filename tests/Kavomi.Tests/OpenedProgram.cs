@@ -27,6 +27,7 @@ public sealed class OpenedProgram : IDisposable
             .OnGet(nameof(IRavura.Profile), () => null)
             .On(nameof(IRavura.GetCountryInfoAsync), _ => Task.FromResult(Result<Ravura.Models.ClientServer.CountryInfo>.Error("")))
             .On(nameof(IRavura.GetLocalizationData), _ => Task.FromResult(LocalizationDataResult.Cancelled()))
+            .On(nameof(IRavura.GetImageAsync), _ => Task.FromResult(Result<Texture>.Error("")))
             .On(nameof(IRavura.GetEnvironmentCompatibilityData),
             _ => Task.FromResult(new EnvironmentCompatibilityResult(QMEnvironment.Production, true, null)));
         prepare?.Invoke(Backend);

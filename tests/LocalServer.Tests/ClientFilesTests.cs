@@ -46,6 +46,19 @@ public class ClientFilesTests
     }
 
     [Fact]
+    public async Task Every_sample_video_has_a_first_picture()
+    {
+        await using var server = await TestServer.StartAsync();
+        var ravura = await SignInAsync(server);
+        var videos = (await ravura.GetForYouFeedMLVideoListAsync(null, 10, null)).Models;
+
+        var pictures = await Task.WhenAll(videos.Select(video => ravura.GetImageAsync($"video/{video.Id}", cache: false)));
+
+        Assert.NotEmpty(pictures);
+        Assert.All(pictures, picture => Assert.True(picture.IsSuccess, picture.ErrorMessage));
+    }
+
+    [Fact]
     public async Task A_level_whose_upload_was_killed_is_saved_by_the_next_run()
     {
         await using var server = await TestServer.StartAsync();

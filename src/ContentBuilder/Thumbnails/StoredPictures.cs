@@ -4,15 +4,22 @@ using Engine;
 
 namespace ContentBuilder.Thumbnails;
 
-/// <summary>Takes the pictures in "world/pictures.txt" from the films of the sample videos, and stores them by their keys.</summary>
+/// <summary>Takes the pictures in "world/pictures.txt" from the films of the sample videos, and the first of each film, and stores them by their keys.</summary>
 internal static class StoredPictures
 {
     /// <summary>Leaves out the corner with the watermark.</summary>
     private const string CROP = "crop=iw*0.9:ih*0.9:iw*0.05:0,scale=540:960:flags=lanczos";
     private const string PALETTE = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5";
 
+    /// <summary>Seen for a moment, until the film is there.</summary>
+    private static readonly string[] STILL = ["-frames:v", "1", "-vf", "scale=270:480:flags=lanczos", "-c:v", "libwebp", "-quality", "20"];
+
     public static void Write(string content)
     {
+        var stills = Directory.CreateDirectory(Path.Combine(content, "storage/video")).FullName;
+        foreach (var film in Directory.GetDirectories(Path.Combine(content, "files/Video")))
+            FFmpegProcess.Run(["-i", Path.Combine(film, "MainFile.mp4"), .. STILL, "-bitexact", Path.Combine(stills, Path.GetFileName(film) + ".webp")]);
+
         foreach (var row in Table.Read(Path.Combine(content, "world/pictures.txt")).Rows)
         {
             var (key, video, second) = (row.Word(), row.Word(), row.Number().ToString(CultureInfo.InvariantCulture));

@@ -43,8 +43,8 @@ public static class FilesArea
             records.Find(version) is { } file ? Stream(file.Path, file.Extension)
             : WorldFiles.DrawStandIn(version) is var (picture, extension) ? Results.Bytes(picture, TypeOf(extension))
             : throw Refusal.NotFound("This file"));
-        open.MapGet("storagefile/{version}/{**key}", (string version, string key, StoredPictures pictures) =>
-            pictures.FindPath(Uri.UnescapeDataString(key), version) is { } path
+        open.MapGet("storagefile/{version}/{**key}", (string version, StoredPictures pictures) =>
+            pictures.FindPath(version) is { } path
                 ? Stream(path, FileExtension.Png)
                 : throw Refusal.NotFound("This picture"));
 

@@ -4,7 +4,7 @@ using LocalServer.World;
 
 namespace LocalServer.Files;
 
-/// <summary>Pictures that the app asks for by key, such as "popup/level_creation/locked"; they lie in "content/storage".</summary>
+/// <summary>Pictures that the app asks for by key, such as "popup/level_creation/locked" or "video/5"; they lie in "content/storage".</summary>
 public class StoredPictures
 {
     private readonly Dictionary<string, (string Path, string Version)> _pictures = new(StringComparer.OrdinalIgnoreCase);
@@ -24,6 +24,5 @@ public class StoredPictures
 
     public string? FindVersion(string key) => _pictures.TryGetValue(key, out var picture) ? picture.Version : null;
 
-    public string? FindPath(string key, string version) =>
-        _pictures.TryGetValue(key, out var picture) && picture.Version == version ? picture.Path : null;
+    public string? FindPath(string version) => _pictures.Values.FirstOrDefault(picture => picture.Version == version).Path;
 }

@@ -1,6 +1,7 @@
 using LocalServer.Catalogue;
 using LocalServer.Economy;
 using LocalServer.Files;
+using LocalServer.Videos;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer;
@@ -39,8 +40,11 @@ public static class StartUpArea
         client.MapGet("start-pack/default-user-assets", (StartPacks packs) => packs.GetOwnAssets());
         client.MapGet("start-pack/pre-fetch", (StartPacks packs) => packs.GetPreFetch());
         client.MapGet("assets/wardrobe/categories/by-gender", (StartPacks packs) => packs.GetWardrobeCategories());
-        client.MapPost("storagefile", (Body<KeyBody> body, StoredPictures pictures) =>
-            new { body.Value.Key, Version = pictures.FindVersion(body.Value.Key) ?? throw Refusal.NotFound("This picture") }).ReadingOnly();
+        client.MapPost("storagefile", (Body<KeyBody> body, StoredPictures pictures, VideoStore videos) =>
+        {
+            var key = videos.FindPictureKey(body.Value.Key);
+            return new { body.Value.Key, Version = pictures.FindVersion(key) ?? throw Refusal.NotFound("This picture") };
+        }).ReadingOnly();
 
         client.MapGet("editor-settings/default", (WorldTables tables) => tables.One<EditorsSettings>("levels/editor-settings-default"));
         client.MapGet("editor-settings/remix", (WorldTables tables) => tables.One<EditorsSettings>("levels/editor-settings-remix"));

@@ -9,7 +9,13 @@ namespace LocalServer.Videos;
 /// <summary>Reads and keeps videos with the people, sounds and hashtags that they are found by.</summary>
 public partial class VideoStore(Session session)
 {
+    private const string PICTURE_KEY = "video/";
+
     public SavedVideo Get(long id) => Find(id) ?? throw Refusal.NotFound("This video");
+
+    /// <summary>Videos that show the film of another one share its first picture.</summary>
+    public string FindPictureKey(string key) =>
+        key.StartsWith(PICTURE_KEY) && long.TryParse(key[PICTURE_KEY.Length..], out var id) && Find(id)?.FilmId is { } film ? PICTURE_KEY + film : key;
 
     public SavedVideo? Find(long id) => session.Record<SavedVideo>($"select data from videos where id = {id}");
 

@@ -56,6 +56,17 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_video_that_was_never_seen_has_a_picture_before_its_film_comes()
+    {
+        _program.Backend.On(nameof(IRavura.GetImageAsync), args => Task.FromResult(
+            args is ["video/1", ..] ? Result<Texture>.Success(new Texture(4, 4)) : Result<Texture>.Error("none")));
+
+        OpenFeed();
+
+        Assert.True(Pager.TargetVideoView!.HasStill);
+    }
+
+    [Fact]
     public void A_double_tap_likes_the_video()
     {
         OpenFeed();

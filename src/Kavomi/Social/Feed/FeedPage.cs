@@ -21,6 +21,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 {
     [Expected] private FeedManagerView _feedManagerView = null!;
     [Expected] private SceneObject _loadingVideosSceneObject = null!;
+    [Expected] private SceneObject _skeleton = null!;
     [Expected] private RawImage _backdrop = null!;
     [Expected] private SceneObject _failureNotice = null!;
     [Expected] private Button _retryButton = null!;
@@ -75,6 +76,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         if (_amplitudeManager.IsGamifiedFeedEnabled()) _id = PageId.GamifiedFeed;
         _feedModelsDownloader = new FeedModelsDownloader(_feedManagerView);
         _feedManagerView.OnFirstVideoLoadedEvent += OnFirstVideoLoaded;
+        _feedManagerView.OnFirstStillShown += () => _loadingVideosSceneObject.SetActive(false);
         _feedManagerView.OnRefreshDragPerformedEvent += RefreshFeed;
         _feedManagerView.OnVideoDeleted += OnVideoDeleted;
         _feedManagerView.OnVideoStartedPlaying += ShowVideoInBottomPanel;
@@ -241,6 +243,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void ShowLoading()
     {
         _failureNotice.SetActive(false);
+        _skeleton.SetActive(!_feedManagerView.IsShowing && _backdrop.Texture is null);
         _loadingVideosSceneObject.SetActive(true);
     }
 

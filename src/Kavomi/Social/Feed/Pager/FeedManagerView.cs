@@ -35,6 +35,9 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     /// <summary>The first video to be seen is there, or known not to come.</summary>
     public event Action? OnFirstVideoLoadedEvent;
 
+    /// <summary>A picture of the first video stands there; the film may follow later.</summary>
+    public event Action? OnFirstStillShown;
+
     public event Action? OnRefreshDragPerformedEvent;
 
     /// <summary>The user has deleted the video on screen.</summary>
@@ -107,6 +110,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         {
             view.OnVideoReadyToPlayEvent += OnVideoSettled;
             view.OnVideoNotAvailableEvent += OnVideoSettled;
+            view.OnStillShown += OnStillShown;
             view.OnCommentsButtonClickedEvent += _ => _commentsView.Open();
             view.OnMoreButtonClickedEvent += clicked => _options.Initialize(clicked.ContextData!);
         }
@@ -218,6 +222,14 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         {
             if (!target.IsDestroyed && target.ContextData?.Video == video) target.RefreshKPIValues(fresh.KPI);
         });
+    }
+
+    private void OnStillShown(FeedVideoView view)
+    {
+        if (view != TargetVideoView || IsShowing) return;
+
+        ShowBody(true);
+        OnFirstStillShown?.Invoke();
     }
 
     private void OnVideoSettled(FeedVideoView view)

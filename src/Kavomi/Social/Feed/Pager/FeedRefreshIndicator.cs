@@ -3,13 +3,14 @@ using Engine.Tweens;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>Comes down with the finger, and turns its arrow over once letting go will bring new videos.</summary>
+/// <summary>Comes down with the finger. Its arrow turns over, and a text says so, once letting go will bring new videos.</summary>
 public sealed class FeedRefreshIndicator : Component
 {
     private const float RETURN_SECONDS = 0.2f;
     private const float TURN_SECONDS = 0.15f;
 
     [Expected] private RectTransform _arrow = null!;
+    [Expected] private CanvasGroup _refreshText = null!;
     [Expected] private CanvasGroup _canvasGroup = null!;
 
     private Vector2 _initialPosition;
@@ -41,5 +42,6 @@ public sealed class FeedRefreshIndicator : Component
 
         _isArmed = isArmed;
         _arrow.TurnTo(new Vector3(0f, 0f, isArmed ? 180f : 0f), TURN_SECONDS).Play();
+        _refreshText.FadeTo(isArmed ? 1f : 0f, TURN_SECONDS).Play();
     }
 }

@@ -18,6 +18,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     [Expected] private FeedVideoActions _actions = null!;
 
     [Inject] private VideoStills _stills = null!;
+    [Inject] private IRavura _ravura = null!;
 
     private bool _isWantedToPlay;
 
@@ -25,6 +26,9 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     public event Action<FeedVideoView>? OnVideoReadyToPlayEvent;
 
     public event Action<FeedVideoView>? OnVideoNotAvailableEvent;
+
+    /// <summary>A picture stands there, and the film is still on its way.</summary>
+    public event Action<FeedVideoView>? OnStillShown;
 
     public event Action<FeedVideoView>? OnMoreButtonClickedEvent;
 
@@ -122,6 +126,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     {
         _display.ScaleMode = _still.ScaleMode = ContextData!.ScaleMode;
         ShowStill(_stills.Find(Video.ThumbnailUrl));
+        if (!HasStill) FetchStill(ContextData);
         _notAvailableOverlay.SetActive(false);
         _info.Initialize(ContextData);
         _actions.Initialize(ContextData);
@@ -154,6 +159,22 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
                 OnVideoNotAvailableEvent?.Invoke(this);
                 break;
         }
+    }
+
+    /// <summary>The server has a small first picture of some films, for whoever sees them for the first time.</summary>
+    private async void FetchStill(FeedVideoModel model)
+    {
+        var answer = await _ravura.GetImageAsync($"video/{model.Video.Id}", cache: false);
+        if (!answer.IsSuccess) return;
+
+        if (IsDestroyed || ContextData != model || IsReady || HasStill)
+        {
+            answer.Model.Destroy();
+            return;
+        }
+
+        ShowStill(answer.Model);
+        OnStillShown?.Invoke(this);
     }
 
     private void ShowStill(Texture? still)
