@@ -12,7 +12,7 @@ namespace UIManaging.Pages.Comments;
 /// <summary>A comment with its author, its age and its likes. A tap answers it, a long press offers more.</summary>
 public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
 {
-    private const float FADE_SECONDS = 0.4f;
+    private const float FADE_SECONDS = 1f;
     private const string REPLY_ARROW = " ▸ ";
 
     [Expected] private CanvasGroup _canvasGroup = null!;

@@ -11,9 +11,10 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.Comments;
 
 /// <summary>The sheet in which one reads, answers and likes the comments on a video, and writes one's own.</summary>
-public sealed partial class CommentsView : Component
+public sealed partial class CommentsView : Component, IInputFieldEventProvider
 {
     private const float MESSAGE_SECONDS = 2f;
+    private const float RESTING_INPUT_HEIGHT = 110f;
     private const int MENTIONS_LIMIT = 5;
     private const int TYPED_MENTIONS_LIMIT = 9;
     private const string MODERATION_FAILED = "ModerationFailed";
@@ -33,6 +34,7 @@ public sealed partial class CommentsView : Component
     [Inject] private CommentsLocalization _localization = null!;
 
     private IInputFieldAdapter _inputFieldAdapter = null!;
+    private InputFieldMaxHeightResizer _inputFieldMaxHeightResizer = null!;
     private CommentListModel? _commentListModel;
     private CommentItemModel? _replyTo;
     private long _videoId;
@@ -42,6 +44,12 @@ public sealed partial class CommentsView : Component
     public event Action? OnOpen;
 
     public event Action? OnCommentPublished;
+
+    public event Action? InputFieldActivated;
+
+    public event Action? InputFieldDeactivated;
+
+    public event Action? InputFieldSlidedDown;
 
     /// <summary>Another video has other comments; they are read when the sheet opens.</summary>
     public long VideoId
@@ -70,6 +78,8 @@ public sealed partial class CommentsView : Component
 
         async void BringToTop()
         {
+            if (model.Rows.Count == 0) return;
+
             model.PageLoaded -= BringToTop;
             var root = CommentListModel.RootKeyOf(commentInfo.Key);
             var recipient = commentInfo.ReplyTo?.Key;
@@ -77,22 +87,28 @@ public sealed partial class CommentsView : Component
         }
     }
 
-    public void Close() => _sheet.Close();
+    public void Close()
+    {
+        _sheet.Close();
+        InputFieldSlidedDown?.Invoke();
+    }
 
     protected override void OnCreated()
     {
         _inputFieldAdapter = _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
+        _inputFieldMaxHeightResizer = new InputFieldMaxHeightResizer(this, _inputFieldAdapter, _inputField.ScrollArea, RESTING_INPUT_HEIGHT);
         _inputFieldAdapter.OnValueChanged += text => _publishButton.SceneObject.SetActive(!string.IsNullOrWhiteSpace(text));
         _inputFieldAdapter.OnSubmit += _ => Publish();
         _publishButton.OnClick += Publish;
         _closeButton.OnClick += Close;
         _mentionButton.OnClick += BeginMention;
         _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
-        _inputField.FocusKeepingAreas.Add((RectTransform)_mentionButton.Transform);
+        _inputField.FocusKeepingAreas.UnionWith([(RectTransform)_mentionButton.Transform, (RectTransform)_publishButton.Transform]);
+        _inputField.OnBeginEdit += _ => InputFieldActivated?.Invoke();
         _inputField.OnEndEdit += OnEditEnded;
         _sheet.OnClosed += () =>
         {
-            if (_inputField.Text.Length == 0) GiveUpReply();
+            if (_inputField.Text.Length == 0 && !_isPublishing) ClearInput();
         };
         _commentsListView.ReplyRequested += ReplyTo;
         _commentsListView.ContextMenuRequested += OpenContextMenu;
@@ -100,7 +116,11 @@ public sealed partial class CommentsView : Component
         ClearInput();
     }
 
-    protected override void OnDestroyed() => _inputFieldAdapter?.Dispose();
+    protected override void OnDestroyed()
+    {
+        _inputFieldMaxHeightResizer?.Dispose();
+        _inputFieldAdapter?.Dispose();
+    }
 
     /// <summary>What is sent has no room around it and no empty lines.</summary>
     internal static string CleanUp(string text)
@@ -144,17 +164,13 @@ public sealed partial class CommentsView : Component
         _commentsListView.ScrollToCommentForReply(comment.CommentInfo.Id);
     }
 
-    /// <summary>Escape gives a reply up, and so does leaving the field empty.</summary>
+    /// <summary>Escape gives up what was begun, and leaving the field empty gives a reply up.</summary>
     private void OnEditEnded(EditEnd end)
     {
-        if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) GiveUpReply();
-    }
+        InputFieldDeactivated?.Invoke();
+        if (_isPublishing) return;
 
-    private void GiveUpReply()
-    {
-        if (_replyTo is null || _isPublishing) return;
-
-        ClearInput();
+        if (end.Reason == EditEndReason.KeyboardCancel || _inputField.Text.Length == 0) ClearInput();
         _commentsListView.ReturnToPositionFromReply();
     }
 
@@ -191,7 +207,7 @@ public sealed partial class CommentsView : Component
 
             // The user may have gone on to another video, or to another text.
             if (_inputFieldAdapter.Text == typed) ClearInput();
-            if (_commentListModel == list) _commentsListView.ShowComment(list!.InsertComment(answer.ResultObject, isNewReply: true));
+            if (_commentListModel == list && _sheet.IsOpen) _commentsListView.ShowComment(list!.InsertComment(answer.ResultObject, isNewReply: true));
             return;
         }
 
