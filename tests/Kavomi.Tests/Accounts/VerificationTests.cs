@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Engine.Device;
 using Modules.AccountVerification;
 using Ravura.AccountVerification.Models;
@@ -10,6 +11,16 @@ namespace Kavomi.Tests.Accounts;
 
 public sealed class VerificationTests
 {
+    [Fact]
+    public void The_address_of_the_sample_account_can_be_used()
+    {
+        var people = File.ReadAllText(Path.Combine(WorldSettings.FindContent(), "world/people/people.json"));
+
+        var address = Regex.Match(people, "\"Email\": *\"(.+?)\"").Groups[1].Value;
+
+        Assert.True(new VerificationMethod(CredentialType.Email) { Input = address }.IsInputValid(), address);
+    }
+
     [Theory]
     [InlineData(CredentialType.Email, "sunny.day@mail.co.uk", true)]
     [InlineData(CredentialType.Email, "sunny@mail.info", false)]
