@@ -62,6 +62,8 @@ public abstract class DialogDarkPopup<TConfiguration> : DescriptionPopup<TConfig
             _yesButtonText.Color = configuration.YesButtonSetTextColorRed ? _textRedColor : _textDefaultColor;
         }
 
+        Look.Current.Apply(_yesButton.SceneObject, configuration.YesButtonSetTextColorRed ? "warning-answer" : "main-answer");
+
         _noButton.SceneObject.SetActive(!string.IsNullOrEmpty(configuration.NoButtonText));
         if (_noButtonText != null) _noButtonText.Text = configuration.NoButtonText ?? "";
     }
