@@ -85,6 +85,11 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         {
             throw new TimeoutException($"{request.Uri.Host} did not answer in time", e);
         }
+        catch (HttpRequestException e) when (e.HttpRequestError == HttpRequestError.NameResolutionError)
+        {
+            // Every system has other words for it.
+            throw new HttpRequestException(e.HttpRequestError, $"Could not resolve host '{request.Uri.Host}'", e);
+        }
 
         void Moved()
         {

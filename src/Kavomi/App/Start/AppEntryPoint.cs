@@ -102,10 +102,10 @@ public sealed class AppEntryPoint : Component
             var hasSignedUp = !new OnboardingProgress(ravura, new TempFileManager()).Exists;
             if (login.IsSuccess && hasSignedUp)
             {
-                state = EntryState.LoggedIn;
                 Context.CriticalDataFetcher.Fetch();
                 Context.UserProfileFetcher.Fetch();
                 SpawnLoadingProgressView();
+                state = EntryState.LoggedIn;
             }
         }
         catch (Exception exception) when (Context.Ravura is null)

@@ -27,7 +27,8 @@ public sealed class TimeOutExceptionHandler(ExceptionsAnalyticsService analytics
     private static readonly string[] TIME_OUT_EXCEPTIONS =
     [
         "Timed Out", "Time Out", "time out", "timeout", "SocketException", "Connection", "Could not resolve host '",
-        "TlsNoCloseNotifyException", "TlsException", "TlsFatalAlert", "did not answer in time",
+        "TlsNoCloseNotifyException", "TlsException", "TlsFatalAlert", "did not answer in time", "SSL connection",
+        "Network is unreachable",
     ];
 
     public override bool IsTarget(ErrorContext context) => TIME_OUT_EXCEPTIONS.Any(context.Condition.Contains);
