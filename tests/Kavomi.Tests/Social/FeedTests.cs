@@ -67,6 +67,23 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_stops_pages_that_still_move()
+    {
+        OpenFeed();
+        _finger.Drag(MIDDLE, MIDDLE + new Vector2(0, 400));
+
+        _finger.Press(MIDDLE);
+        var held = Pager.TargetVideoView!.Rect.AnchoredPosition.Y;
+        _program.Rest(0.5f);
+        Assert.NotEqual(0f, held, 1f);
+        Assert.Equal(held, Pager.TargetVideoView.Rect.AnchoredPosition.Y, 1f);
+
+        _finger.Release(MIDDLE);
+        _program.Rest(0.5f);
+        Assert.Equal(0f, Pager.TargetVideoView.Rect.AnchoredPosition.Y, 1f);
+    }
+
+    [Fact]
     public void A_double_tap_likes_the_video()
     {
         OpenFeed();

@@ -7,7 +7,7 @@ using SDL;
 namespace UIManaging.Pages.Feed.Core;
 
 /// <summary>Turns drags into steps from video to video. Pulled down at the first one, it asks for new videos.</summary>
-public sealed class FeedScrollView : Component, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
+public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
 {
     private const float SNAP_DURATION = 0.3f;
 
@@ -22,6 +22,7 @@ public sealed class FeedScrollView : Component, IBeginDragHandler, IDragHandler,
     private float _offset;
     private Motion? _snapping;
     private DragTarget _dragged;
+    private bool _isHeld;
 
     private enum DragTarget
     {
@@ -45,6 +46,15 @@ public sealed class FeedScrollView : Component, IBeginDragHandler, IDragHandler,
         _controller = controller;
         _snapping?.Kill();
         Place(0f);
+    }
+
+    /// <summary>A finger stops pages that are still moving.</summary>
+    public void OnPotentialDrag(PointerData pointer)
+    {
+        if (_snapping is not { IsOver: false }) return;
+
+        _snapping.Pause();
+        _isHeld = true;
     }
 
     public void OnBeginDrag(PointerData pointer)
@@ -90,6 +100,14 @@ public sealed class FeedScrollView : Component, IBeginDragHandler, IDragHandler,
     }
 
     protected override void OnEnabled() => InputQueue.Current.KeyPressed += OnKeyPressed;
+
+    protected override void OnUpdate()
+    {
+        if (!_isHeld || InputQueue.Current.Touches.Any(touch => !touch.IsOver)) return;
+
+        _isHeld = false;
+        if (_snapping is { IsOver: false }) _snapping.Play();
+    }
 
     protected override void OnDisabled()
     {
