@@ -9,6 +9,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
 using Ravura.VideoServer.Models;
+using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Feed.Core;
 
 namespace Kavomi.Tests.Social;
@@ -174,6 +175,22 @@ public sealed class FeedTests : IDisposable
 
         _program.WaitForPage(PageId.UserProfile);
         Assert.Equal(8, ((UserProfileArgs)_program.Pages.CurrentPage!.GetBackToPageArgs()!).GroupId);
+    }
+
+    [Theory]
+    [InlineData(false, "You follow ann now")]
+    [InlineData(true, "You and ann are friends now")]
+    public void Who_follows_the_creator_is_told_so(bool isFollower, string notice)
+    {
+        var creator = new Profile { MainGroupId = 7, NickName = "ann", YouFollowUser = true, UserFollowsYou = isFollower };
+        _program.Backend
+            .On(nameof(IRavura.StartFollow), _ => Task.FromResult(new ProfileResult<Profile>(creator)))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>("not signed in")));
+        OpenFeed();
+
+        _program.Get<FollowersManager>().FollowUser(7);
+
+        _program.WaitForText(notice);
     }
 
     private static Video MakeVideo(long id) => new()
