@@ -85,10 +85,13 @@ internal sealed class HomeWalk : Walk
         user.Tap<NavBarStyleButton>();
         user.WaitForPage(PageId.HomePage);
         user.Locate(Target.Of<ForMeVideosSection>());
-        user.WaitFor<ForMeVideosSection>(section => section.GetComponentsInChildren<MediaPlayer>().All(player => player.PicturePosition > 0));
+        user.WaitUntil(() => Target.All<SectionInView>().All(IsPlaying), "the clips");
         user.TakePicture("templates-and-videos");
         user.Tap(Target.Named("ScrollBack"));
     }
+
+    private static bool IsPlaying(SectionInView section) =>
+        section.GetComponentsInChildren<MediaPlayer>().All(player => player.PicturePosition > 0);
 
     private static void Visit(User user, string button, PageId page)
     {
