@@ -121,9 +121,7 @@ internal sealed class CharacterWalk : Walk
         _user.WaitFor("Say cheese!");
         _user.Tap("OK");
 
-        var picture = Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png"));
-        _user.Get<ARCameraManager>().Report(new ARCameraFrame(picture, default));
-        _user.Get<ARFaceManager>().Source = new ScriptedFace();
+        LookIntoCamera();
         _user.TakePicture("selfie");
         _user.Tap(Target.Named("Capture"));
         _user.WaitUntil(() => _user.Sees(Target.Of<Avatar>()) && _user.Sees("Hello, you!"), "the avatar");
@@ -138,6 +136,13 @@ internal sealed class CharacterWalk : Walk
         _user.GoBack();
     }
 
+    private void LookIntoCamera()
+    {
+        var picture = Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png"));
+        _user.Get<ARCameraManager>().Report(new ARCameraFrame(picture, default));
+        _user.Get<ARFaceManager>().Source = new ScriptedFace();
+    }
+
     /// <summary>No button leads to this page.</summary>
     private void ChooseHowToStart()
     {
@@ -147,8 +152,14 @@ internal sealed class CharacterWalk : Walk
         _user.TakePicture("two-ways");
         _user.Tap(Target.Named("Selfie"));
         _user.WaitForPage(PageId.AvatarSelfie);
-        _user.GoBack();
+        LookIntoCamera();
+        _user.StopServer();
+        _user.Tap(Target.Named("Capture"));
+        _user.WaitFor("Selfies are taking a break");
+        _user.TakePicture("no-selfies");
+        _user.Tap("Go back");
         _user.WaitForPage(PageId.AvatarCreation);
+        _user.WaitForServer();
         _user.Pages.MoveBack();
     }
 
