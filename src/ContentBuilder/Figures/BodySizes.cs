@@ -11,6 +11,7 @@ public sealed class BodySizes
 {
     private readonly List<(string Name, Func<Vector3, Vector3> Move)> _fields = [];
     private readonly List<(string Name, Func<Vector3, Vector3> Move)> _builds = [];
+    private readonly List<(string Name, Func<Vector3, Vector3> Move)> _cuts = [];
     private readonly HashSet<string> _lids = [];
 
     /// <param name="table">A line for each size.</param>
@@ -34,6 +35,12 @@ public sealed class BodySizes
                 continue;
             }
 
+            if (row.Takes("shirts"))
+            {
+                _cuts.Add((name, Read(row)));
+                continue;
+            }
+
             while (!row.IsAtEnd)
             {
                 var (size, amount) = (row.Word().Replace('_', ' '), row.Number());
@@ -41,6 +48,14 @@ public sealed class BodySizes
             }
         }
     }
+
+    private BodySizes(BodySizes body)
+    {
+        (_fields, _lids, _builds) = (body._fields, body._lids, [.. body._builds, .. body._cuts]);
+    }
+
+    /// <summary>The same bodies for shirts, which are cut for each build and do not only follow it.</summary>
+    public BodySizes OfShirts => new(this);
 
     public IEnumerable<string> Builds => _builds.Select(build => build.Name).Distinct();
 

@@ -9,7 +9,8 @@ namespace ContentBuilder.Figures;
 /// </summary>
 /// <param name="Waist">From this height down a skirt hangs free.</param>
 /// <param name="Thighs">From this height down it lies on the thighs.</param>
-public sealed record Drape(float Waist = -1, float Thighs = -1)
+/// <param name="Above">On a seat it lies so far above the layers below it.</param>
+public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
 {
     private const float LEAST_SPREAD = 0.004f;
     private const float WIDEST_SPREAD = 0.05f;
@@ -30,6 +31,10 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
     private const float CROTCH = 0.56f;
     private const float CROTCH_HEIGHT = 0.1f;
 
+    /// <summary>On a seat a skirt lies around both thighs, each so thick at its upper end and at the knee. Below the legs it hangs down a little.</summary>
+    private const float THIGH = 0.100f, KNEE = 0.070f, KEPT = 0.03f, KEPT_BELOW = 0.25f;
+    private const float THIGH_HEIGHT = 0.66f, KNEE_HEIGHT = 0.38f, THIGHS_APART = 0.078f, DIP = 0.03f;
+
     private static readonly Vector3[] AROUND =
     [
         .. new[] { (1, 1, 1), (1, 1, -1), (1, -1, 1), (1, -1, -1), (-1, 1, 1), (-1, 1, -1), (-1, -1, 1), (-1, -1, -1) }
@@ -40,10 +45,32 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
     public void Apply(Mesh mesh, Range vertices, FigureModel figure, bool hasSleeves)
     {
         var places = mesh.Positions;
-        Parallel.For(vertices.Start.Value, vertices.End.Value, i => mesh.Weights[i] = WeightsAt(places[i], figure, hasSleeves));
+        var isSkirt = Waist > Thighs && places[vertices].Min(place => place.Y) < Thighs;
+        Parallel.For(vertices.Start.Value, vertices.End.Value, i => mesh.Weights[i] = WeightsAt(places[i], figure, hasSleeves, isSkirt));
     }
 
-    private BoneWeights WeightsAt(Vector3 place, FigureModel figure, bool hasSleeves)
+    /// <summary>How far a point of a skirt goes to lie on a thigh that is raised as on a seat.</summary>
+    /// <param name="resize">What the kind of body changes at a place.</param>
+    public Vector3 OnLap(Vector3 place, bool isLeft, Func<Vector3, Vector3> resize)
+    {
+        var free = Smooth((Waist - place.Y) / (Waist - Thighs));
+        if (Waist <= Thighs || free <= 0) return default;
+
+        var along = Math.Clamp((place.Y - KNEE_HEIGHT) / (THIGH_HEIGHT - KNEE_HEIGHT), 0, 1);
+        // In the middle it sinks in between the legs.
+        var middle = new Vector3(Math.Clamp(place.X, -THIGHS_APART, THIGHS_APART), place.Y, -DIP * free * MathF.Exp(-place.X * place.X / 0.0025f));
+        var away = place - middle;
+        var slack = away.Length() - float.Lerp(KNEE, THIGH, along) - Above;
+        if (slack <= 0) return default;
+
+        var kept = float.Lerp(KEPT_BELOW, KEPT, Smooth(place.Z / 0.12f + 0.5f));
+        var lying = place - Vector3.Normalize(away) * (slack * (1 - kept));
+        return (lying + resize(lying) - place - resize(place)) * (free * ShareOf(place, isLeft));
+    }
+
+    private static float ShareOf(Vector3 place, bool isLeft) => Smooth(0.5f + (isLeft ? -place.X : place.X) / (2 * LAP));
+
+    private BoneWeights WeightsAt(Vector3 place, FigureModel figure, bool hasSleeves, bool isSkirt)
     {
         Span<float> shares = stackalloc float[figure.Weights.BoneNames.Length];
         var distance = figure.Body.Distance(place);
@@ -59,8 +86,30 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
                 shares[bone] *= Smooth((place.Y - CROTCH) / CROTCH_HEIGHT);
         }
 
-        if (Waist > Thighs) Hang(shares, place, distance, figure.Weights.BoneNames);
+        if (isSkirt && place.Y < Waist) Lie(shares, place, figure.Weights.BoneNames);
+        else if (Waist > Thighs) Hang(shares, place, distance, figure.Weights.BoneNames);
         return SkinWeights.Pack(shares);
+    }
+
+    /// <summary>A skirt bends at the hips as trousers do, but below them it hangs on the laps, and in its middle on both.</summary>
+    private static void Lie(Span<float> shares, Vector3 place, string[] bones)
+    {
+        var (bend, leg) = (0f, 0f);
+        for (var bone = 0; bone < shares.Length; bone++)
+        {
+            if (!bones[bone].StartsWith("Left", StringComparison.Ordinal) && !bones[bone].StartsWith("Right", StringComparison.Ordinal)) continue;
+
+            if (bones[bone].EndsWith("UpLegBend", StringComparison.Ordinal)) bend += shares[bone];
+            else leg += shares[bone];
+            shares[bone] = 0;
+        }
+
+        foreach (var side in (ReadOnlySpan<string>)["Left", "Right"])
+        {
+            var share = ShareOf(place, side == "Left");
+            shares[Array.IndexOf(bones, side + "UpLegBend")] = bend * share;
+            shares[Array.IndexOf(bones, side + "UpLegLap")] = leg * share;
+        }
     }
 
     private void Hang(Span<float> shares, Vector3 place, float distance, string[] bones)
@@ -75,7 +124,7 @@ public sealed record Drape(float Waist = -1, float Thighs = -1)
 
         var front = Smooth(place.Z / 0.12f + 0.5f);
         var hips = 1 - float.Lerp(BACK_SHARE, 1, front);
-        var left = Smooth(0.5f - place.X / (2 * LAP));
+        var left = ShareOf(place, isLeft: true);
         shares[Array.IndexOf(bones, "Hips")] += all * free * hips;
         foreach (var (side, share) in (ReadOnlySpan<(string, float)>)[("Left", left), ("Right", 1 - left)])
         {

@@ -11,7 +11,7 @@ namespace ContentBuilder.Figures;
 /// </summary>
 public sealed class GarmentModel
 {
-    private const string HAIR = "Hair";
+    private const string HAIR = "Hair", SHIRTS = "Shirts";
 
     private static readonly Vector3 CROWN = new(0, 1.6f, -0.06f);
 
@@ -45,7 +45,7 @@ public sealed class GarmentModel
                     _parts[^1].AddBand(row);
                     break;
                 case "hang":
-                    _parts[^1].Drape = new Drape(row.Number(), row.Number());
+                    _parts[^1].Drape = new Drape(row.Number(), row.Number(), row.IsAtEnd ? 0 : row.Number());
                     break;
                 case "hide":
                     ShapeReader.Apply(row.Again(1), _hidden);
@@ -109,12 +109,20 @@ public sealed class GarmentModel
             ends.Add(parts.Count);
         }
 
-        var mesh = parts.ToMesh(Name, _figure.Weights.With(_swings), _figure.Sizes, IsOnFace ? _figure.Face : null);
-        if (IsOnFace || Slot == HAIR) return mesh;
+        var sizes = Slot == SHIRTS ? _figure.Sizes.OfShirts : _figure.Sizes;
+        var mesh = parts.ToMesh(Name, _figure.Weights.With(_swings), sizes, IsOnFace ? _figure.Face : null);
+        if (IsOnFace || Slot == HAIR) return mesh.WithUsedBones();
 
         var hasSleeves = _parts.Exists(part => part.Form.Solids.Any(solid => solid.Bone.EndsWith("Arm", StringComparison.Ordinal)));
         for (var i = 0; i < _parts.Count; i++) _parts[i].Drape.Apply(mesh, (i > 0 ? ends[i - 1] : 0)..ends[i], _figure, hasSleeves);
-        return mesh;
+        return mesh.WithUsedBones([.. _figure.Skeleton.Laps.SelectMany(lap => sizes.Builds.Prepend(""), LayOnLap).Where(shape => shape.Vertices.Length > 0)]);
+
+        MeshBlendShape LayOnLap(string lap, string build)
+        {
+            var isLeft = lap.StartsWith("Left", StringComparison.Ordinal);
+            return MeshParts.Reshape(lap + build, mesh, vertex => _parts[ends.FindIndex(end => vertex < end)].Drape
+                .OnLap(mesh.Positions[vertex], isLeft, place => sizes.BuildOf(build, place)));
+        }
     }
 
     private void Add(Part part, MeshParts parts, ClothPattern pattern)

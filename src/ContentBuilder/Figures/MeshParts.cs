@@ -118,6 +118,13 @@ public sealed class MeshParts
         return placed;
     }
 
+    /// <summary>A further shape of a finished mesh.</summary>
+    public static MeshBlendShape Reshape(string name, Mesh mesh, Func<int, Vector3> move)
+    {
+        int[] corners = [.. mesh.Parts.SelectMany(part => part)];
+        return Resize(name, move, mesh.Positions, Mesher.NormalsOf(mesh.Positions, corners), corners);
+    }
+
     private static MeshBlendShape Resize(string name, Func<int, Vector3> move, Vector3[] rest, Vector3[] restNormals, int[] corners)
     {
         Vector3[] moves = [.. Enumerable.Range(0, rest.Length).Select(move)];

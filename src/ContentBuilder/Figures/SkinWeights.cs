@@ -23,7 +23,7 @@ public sealed class SkinWeights
     {
         (_skeleton, _body, _swings) = (skeleton, body, swings);
         string[] withFlesh = [.. body.Solids.Select(solid => solid.Bone).Distinct()];
-        _bones = [.. withFlesh, .. skeleton.Bends.Select(bend => bend.Bend.Name), .. swings.SelectMany(swing => swing.Bones)];
+        _bones = [.. withFlesh, .. skeleton.Bends.Select(bend => bend.Bend.Name), .. skeleton.Laps, .. swings.SelectMany(swing => swing.Bones)];
         _solids = [.. body.Solids.Select(solid => (solid, Array.IndexOf(withFlesh, solid.Bone)))];
         _bends = [.. skeleton.Bends.Select(bend =>
             (Array.IndexOf(_bones, bend.Bend.Name), FleshAbove(bend.Joint), Array.IndexOf(withFlesh, bend.Joint.Name)))];

@@ -117,7 +117,8 @@ public sealed class ClipModel
         var hand = Swing(track + "-hand", frame, HANDS, new Vector3(-0.235f, 0.83f, 0.03f));
         // Raised arms take the shoulder along.
         var raise = Math.Clamp((hand.Y - 1.1f) / 0.35f, 0, 1);
-        Follow(side + "Shoulder", Rotations.FromEuler(0, 0, raise * 24 * outwards));
+        var shrug = Swing("shoulders", frame, HIPS).X;
+        Follow(side + "Shoulder", Rotations.FromEuler(0, 0, (raise * 24 + shrug) * outwards));
         Follow(side + "Arm", Quaternion.Identity);
         var elbow = _move.At(track + "-elbow", beat, new Vector3(-0.45f, -0.4f, -0.8f));
         var moved = hips - _skeleton["Hips"].Place;

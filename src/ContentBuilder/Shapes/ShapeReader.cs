@@ -16,10 +16,15 @@ public static class ShapeReader
         }
 
         var bone = row.Name();
-        var solid = Read(row, kind, bone);
+        var solid = Fold(row, Read(row, kind, bone));
         form.Apply(change, solid);
         if (row.Has("both")) form.Apply(change, solid.Mirrored(Mirror.Of(bone)));
     }
+
+    /// <summary>"folds 9 .012 .80 .60": so many, so deep, beginning at one height and deepest at the other.</summary>
+    private static Solid Fold(Row row, Solid solid) => row.TryFind("folds", out var folds)
+        ? new Folded(solid, folds.Number(), folds.Number(), folds.Number(), folds.Number()) { Softness = solid.Softness, Bone = solid.Bone }
+        : solid;
 
     private static Solid Read(Row row, string kind, string bone)
     {
@@ -48,7 +53,7 @@ public static class ShapeReader
         var bones = row.TextOption("on").Split(',');
         foreach (var solid in body.Solids.Where(solid => bones.Contains(solid.Bone) || bones.Contains(Mirror.Of(solid.Bone))))
         {
-            form.Apply(Change.Add, new Grown(solid, by) { Bone = solid.Bone, Softness = softness < 0 ? solid.Softness : softness });
+            form.Apply(Change.Add, Fold(row, new Grown(solid, by) { Bone = solid.Bone, Softness = softness < 0 ? solid.Softness : softness }));
         }
     }
 }

@@ -74,6 +74,14 @@ public sealed class Row(string file, int line, string[] words)
         return at < 0 ? otherwise : At(at + 1).Word();
     }
 
+    /// <summary>Looks for a word in the rest of the line and reads on behind it.</summary>
+    public bool TryFind(string word, out Row behind)
+    {
+        var at = Array.IndexOf(words, word, _next);
+        behind = At(at + 1);
+        return at >= 0;
+    }
+
     /// <summary>All further words.</summary>
     public string Rest() => string.Join(' ', words.Skip(_next));
 

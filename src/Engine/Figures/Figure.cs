@@ -16,12 +16,23 @@ public sealed class Figure : Component
     /// <summary>Ends the names of bones that turn half as far as the one beside them, so that skin bends without folding.</summary>
     public const string BEND = "Bend";
 
+    /// <summary>
+    /// Ends the names of bones that carry skirts: they follow a stepping leg a little, and one that is raised as on a seat wholly.
+    /// Blend shapes of the same names, ending in the body's build, lay the cloth on the leg.
+    /// </summary>
+    public const string LAP = "Lap";
+
+    /// <summary>How far a skirt follows a leg that hardly moves, and from which angle on wholly; between which angles it comes to lie on it.</summary>
+    private const float HANGING = 0.6f, FOLLOWING = 40, RISING = 45, LYING = 85;
+
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];
     private readonly Dictionary<string, float> _sizes = [];
     private string _build = "";
     private Mesh?[] _wholeSkins = [];
     private (Transform Bend, Transform Joint)[] _bends = [];
+    private (Transform Lap, Transform Joint)[] _laps = [];
+    private (SkinnedMeshRenderer Cloth, int[] Shapes)[] _skirts = [];
 
     /// <summary>The meshes with skin that garments may cover: the face, then the body.</summary>
     [Expected]
@@ -42,6 +53,7 @@ public sealed class Figure : Component
         if (_build.Length > 0) Build(garment.SceneObject, _build, 1);
         if (garment.IsOnFace) garment.GetComponent<SkinnedMeshRenderer>()!.Follow(Skins[0]);
         if (garment.Swing is { } swing) Hang(swing);
+        FindSkirts();
         CoverSkins();
         return garment;
     }
@@ -52,6 +64,7 @@ public sealed class Figure : Component
 
         garment.Swing?.DestroyNow();
         garment.SceneObject.DestroyNow();
+        FindSkirts();
         CoverSkins();
     }
 
@@ -75,18 +88,52 @@ public sealed class Figure : Component
         if (_build.Length > 0) Build(SceneObject, _build, 0);
         _build = name;
         if (_build.Length > 0) Build(SceneObject, _build, 1);
+        FindSkirts();
     }
 
     protected override void OnEnabled()
     {
         var bones = GetComponentsInChildren<Transform>(true).ToArray();
-        _bends = [.. bones.Where(bone => bone.SceneObject.Name.EndsWith(BEND, StringComparison.Ordinal))
-            .Select(bone => (bone, bone.Parent!.Children.First(joint => joint.SceneObject.Name == bone.SceneObject.Name[..^BEND.Length])))];
+        (_bends, _laps) = (FindFollowers(bones, BEND), FindFollowers(bones, LAP));
+        FindSkirts();
     }
 
     protected internal override void OnLateUpdate()
     {
         foreach (var (bend, joint) in _bends) bend.LocalRotation = Quaternion.Slerp(Quaternion.Identity, joint.LocalRotation, 0.5f);
+        if (_skirts.Length == 0) return;
+
+        for (var i = 0; i < _laps.Length; i++)
+        {
+            var (lap, joint) = _laps[i];
+            var raised = MathF.Acos(Math.Clamp(Vector3.Transform(Vector3.UnitY, joint.LocalRotation).Y, -1, 1)) * 180 / MathF.PI;
+            var follows = float.Lerp(HANGING, 1, MathF.Min(raised / FOLLOWING, 1));
+            var lies = Math.Clamp((raised - RISING) / (LYING - RISING), 0, 1);
+            lap.LocalRotation = Quaternion.Slerp(Quaternion.Identity, joint.LocalRotation, follows);
+            foreach (var (cloth, shapes) in _skirts) cloth.SetBlendShapeWeight(shapes[i], MathF.Round(lies * lies * (3 - 2 * lies) * 100));
+        }
+    }
+
+    /// <summary>The bones whose names have this ending, and those that they follow.</summary>
+    private static (Transform, Transform)[] FindFollowers(Transform[] bones, string ending) =>
+    [
+        .. bones.Where(bone => bone.SceneObject.Name.EndsWith(ending, StringComparison.Ordinal))
+            .Select(bone => (bone, bone.Parent!.Children.First(joint => joint.SceneObject.Name == bone.SceneObject.Name[..^ending.Length])))
+    ];
+
+    private void FindSkirts()
+    {
+        foreach (var (cloth, shapes) in _skirts)
+        {
+            foreach (var shape in shapes) cloth.SetBlendShapeWeight(shape, 0);
+        }
+
+        _skirts =
+        [
+            .. _worn.Values.Select(garment => garment.GetComponent<SkinnedMeshRenderer>()!)
+                .Select(cloth => (cloth, _laps.Select(lap => cloth.Mesh?.FindBlendShape(lap.Lap.SceneObject.Name + _build) ?? -1).ToArray()))
+                .Where(skirt => skirt.Item2.Any(shape => shape >= 0))
+        ];
     }
 
     private static void Paint(SceneObject part, string name, Color color)

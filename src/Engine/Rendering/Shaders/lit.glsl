@@ -127,7 +127,8 @@ void main() {
     coordinates = Coordinates * _BaseMap_ST.xy + _BaseMap_ST.zw;
 #endif
 #ifdef HAS_PrintMap
-    tint = mix(toLinear(Color.rgb), albedo.rgb, _PrintDyes);
+    // A dye is as bright as what it lies on, but keeps its own hue: lips on green skin are not grey.
+    tint = mix(toLinear(Color.rgb), vec3(max(albedo.r, max(albedo.g, albedo.b))), _PrintDyes);
 #endif
     gl_Position = ViewProjection * vec4(surface, 1);
 }
