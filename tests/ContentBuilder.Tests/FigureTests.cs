@@ -58,7 +58,7 @@ public class FigureTests
         var bare = body.Mesh!.Parts[0].Length;
 
         figure.Wear(AssetBundle.Load(PackGarment(Sample.Figure)).LoadAll<SceneObject>()[0]);
-        Assert.InRange(body.Mesh!.Parts[0].Length, bare / 10, bare * 8 / 10);
+        Assert.InRange(body.Mesh!.Parts[0].Length, bare / 10, bare * 9 / 10);
 
         figure.SetColor("Cloth", new Color(1, 0, 0));
         Assert.Equal(new Color32(255, 0, 0), (Color32)figure.Worn["Shirts"].GetComponent<SkinnedMeshRenderer>()!.SharedMaterials[0].Color);

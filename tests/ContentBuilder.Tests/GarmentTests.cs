@@ -1,6 +1,9 @@
+using System.Numerics;
 using ContentBuilder.Figures;
 using ContentBuilder.Shapes;
+using Engine;
 using Engine.Rendering;
+using Engine.Tests;
 
 namespace ContentBuilder.Tests;
 
@@ -41,6 +44,46 @@ public class GarmentTests
     [Fact]
     public void Heels_reach_below_the_sole_of_a_bare_foot() =>
         Assert.InRange(Build("shoes_heels").Positions.Min(place => place.Y), -0.07f, -0.04f);
+
+    [Fact]
+    public void A_skirt_lies_on_the_thighs_of_somebody_who_sits()
+    {
+        using var test = new TestWorld();
+        var figure = Load(1).Copy().GetComponent<Figure>()!;
+        figure.SetBuild("female");
+        var skirt = figure.Wear(Load(12205)).GetComponent<SkinnedMeshRenderer>()!;
+        var mesh = skirt.Mesh!;
+        string[] laps = ["LeftUpLegLap", "RightUpLegLap"];
+        int[] hem = [.. Enumerable.Range(0, mesh.Positions.Length).Where(i => mesh.Positions[i].Y < 0.52f && mesh.Positions[i].Z > 0.08f)];
+
+        test.Step();
+        Assert.Equal([0, 0], laps.Select(lap => skirt.GetBlendShapeWeight(mesh.FindBlendShape(lap + "female"))));
+
+        foreach (var leg in (string[])["LeftUpLeg", "RightUpLeg"])
+            figure.Transform.FindDeep(leg)!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+        test.Step();
+        Assert.Equal([100, 100], laps.Select(lap => skirt.GetBlendShapeWeight(mesh.FindBlendShape(lap + "female"))));
+        Assert.All(laps, lap => Assert.Equal(-1, Vector3.Transform(Vector3.UnitY, figure.Transform.FindDeep(lap)!.LocalRotation).Z, 3));
+        Assert.All(hem, i => Assert.InRange(laps.Aggregate(mesh.Positions[i], (place, lap) => place + MoveOf(mesh, lap + "female", i)).Z, 0.04f, 0.12f));
+    }
+
+    [Fact]
+    public void All_stored_clothes_were_made_for_the_stored_body()
+    {
+        using var test = new TestWorld();
+        var skins = Load(1).GetComponent<Figure>()!.Skins.Select(skin => (skin.Mesh!.Parts[0].Length / 3 + 7) / 8).ToArray();
+
+        var clothes = Table.Read(Sample.PathOf("bundles.txt")).Rows.Select(row => (Kind: row.Word(), Id: row.Word(), Type: row.Word()))
+            .Where(row => row.Type == "garment").Select(row => (row.Id, Load(long.Parse(row.Id)).GetComponent<Garment>()!.Covers));
+
+        Assert.All(clothes, item => Assert.Equal(skins, item.Covers.Select(cover => Convert.FromBase64String(cover).Length)));
+    }
+
+    private static SceneObject Load(long id) =>
+        AssetBundle.Open(Path.Combine(WorldSettings.FindContent(), $"files/UmaBundle/{id}/MainFile.bundle")).LoadAll<SceneObject>()[0];
+
+    private static Vector3 MoveOf(Mesh mesh, string shape, int vertex) => mesh.BlendShapes[mesh.FindBlendShape(shape)] is var found
+        && Array.IndexOf(found.Vertices, vertex) is >= 0 and var at ? found.Moves[at] : default;
 
     private static Mesh Build(string name) =>
         new GarmentModel(Table.Read(Path.Combine(Sample.PathOf("wardrobe"), name + ".txt")), Sample.Figure).Build();

@@ -7,7 +7,7 @@ namespace ContentBuilder.Figures;
 /// <summary>Adds what is no skin: eyes, lashes, brows, teeth and tongue.</summary>
 public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 {
-    private const float IRIS = 0.0285f;
+    private const float IRIS = 0.0302f;
 
     private const float LID_THICKNESS = 0.0038f;
 
@@ -53,8 +53,8 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
                 // The upper lid shades the eye.
                 var shade = Math.Clamp((y / eye.Opening.Y - 0.35f) / 0.75f, 0, 1);
                 var edge = Math.Clamp((reach - 0.75f) / 0.4f, 0, 1);
-                colors.Add(new Color(0.97f - shade * 0.22f - edge * 0.14f, 0.96f - shade * 0.24f - edge * 0.20f,
-                    1 - shade * 0.14f - edge * 0.16f, 1 - 0.55f * shade - 0.4f * edge));
+                colors.Add(new Color(0.93f - shade * 0.24f - edge * 0.16f, 0.91f - shade * 0.26f - edge * 0.22f,
+                    0.95f - shade * 0.16f - edge * 0.18f, 1 - 0.55f * shade - 0.4f * edge));
             }
         }
 

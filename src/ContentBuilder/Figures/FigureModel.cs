@@ -64,7 +64,7 @@ public sealed class FigureModel
         var face = new MeshParts();
         AddSkin(face, 0.0032f, 3500, point => NECK - point.Y);
         var body = new MeshParts();
-        AddSkin(body, 0.005f, 3300, point => point.Y - NECK - OVERLAP);
+        AddSkin(body, 0.005f, 2950, point => point.Y - NECK - OVERLAP);
         new FaceDetails(_face, Head, face).Add();
         return (face.ToMesh("Face", Weights, Sizes, _face), body.ToMesh("Body", Weights, Sizes));
     }
@@ -101,7 +101,8 @@ public sealed class FigureModel
 
     private float Importance(Vector3 point)
     {
-        if (point.Y < 1.2f) return point.Y < 0.86f && MathF.Abs(point.X) > 0.3f ? 2 : 1;
+        // Hands are seen, and what lies under clothes is not.
+        if (point.Y < 1.2f) return point.Y < 0.86f && MathF.Abs(point.X) > 0.3f ? 4 : point.Y < 1.1f && MathF.Abs(point.X) < 0.14f ? 0.7f : 1;
 
         var eyes = MathF.Min(Vector3.Distance(point, _face.LeftEye.Center), Vector3.Distance(point, _face.RightEye.Center));
         var mouth = Vector3.Distance(point, _face.Mouth);

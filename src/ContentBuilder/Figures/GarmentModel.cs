@@ -11,7 +11,7 @@ namespace ContentBuilder.Figures;
 /// </summary>
 public sealed class GarmentModel
 {
-    private const string HAIR = "Hair", SHIRTS = "Shirts";
+    private const string HAIR = "Hair";
 
     private static readonly Vector3 CROWN = new(0, 1.6f, -0.06f);
 
@@ -109,7 +109,7 @@ public sealed class GarmentModel
             ends.Add(parts.Count);
         }
 
-        var sizes = Slot == SHIRTS ? _figure.Sizes.OfShirts : _figure.Sizes;
+        var sizes = Slot is "Shirts" or "Outfit" ? _figure.Sizes.OfShirts : _figure.Sizes;
         var mesh = parts.ToMesh(Name, _figure.Weights.With(_swings), sizes, IsOnFace ? _figure.Face : null);
         if (IsOnFace || Slot == HAIR) return mesh.WithUsedBones();
 

@@ -11,6 +11,9 @@ public sealed class MeshParts
     private const float LEAST_MOVE = 0.00008f;
     private const float LEAST_RESIZING = 0.0004f;
 
+    /// <summary>Smaller changes of a normal are not seen, and as zeros they take no room in a bundle.</summary>
+    private const float LEAST_TURN = 0.03f;
+
     private readonly List<Vector3> _positions = [];
     private readonly List<Vector3> _normals = [];
     private readonly List<Vector2> _coordinates = [];
@@ -130,8 +133,10 @@ public sealed class MeshParts
         Vector3[] moves = [.. Enumerable.Range(0, rest.Length).Select(move)];
         var normals = Mesher.NormalsOf([.. rest.Select((place, i) => place + moves[i])], corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => moves[i].Length() > LEAST_RESIZING)];
-        return new MeshBlendShape(name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => normals[i] - restNormals[i])], []);
+        return new MeshBlendShape(name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => TurnOf(normals[i] - restNormals[i]))], []);
     }
+
+    private static Vector3 TurnOf(Vector3 change) => change.Length() < LEAST_TURN ? default : change;
 
     private MeshBlendShape Compare(string shape, Vector3[] modelled, Face face, Vector3[] rest, Vector3[] restNormals, int[] corners)
     {
@@ -139,7 +144,7 @@ public sealed class MeshParts
         var normals = Mesher.NormalsOf(full, corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => Vector3.Distance(full[i], rest[i]) > LEAST_MOVE)];
         Vector3[] detours = [.. moved.Select(i => half[i] - (rest[i] + full[i]) / 2)];
-        return new MeshBlendShape("blendShape1." + shape, moved, [.. moved.Select(i => full[i] - rest[i])], [.. moved.Select(i => normals[i] - restNormals[i])],
+        return new MeshBlendShape("blendShape1." + shape, moved, [.. moved.Select(i => full[i] - rest[i])], [.. moved.Select(i => TurnOf(normals[i] - restNormals[i]))],
             detours.Any(detour => detour.Length() > 0.0005f) ? detours : []);
     }
 }

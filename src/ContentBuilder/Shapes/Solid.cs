@@ -208,12 +208,12 @@ public sealed class Grown(Solid inner, float by) : Solid
 
 /// <summary>Another solid in folds that run down all around it, deeper towards the hem.</summary>
 /// <param name="count">How many there are around the body.</param>
-/// <param name="depth">How far the deepest ones go in and out.</param>
+/// <param name="depth">Half of how far the deepest ones stand out; none goes in, where other clothes may lie.</param>
 /// <param name="from">At this height they begin.</param>
 /// <param name="to">From here down they are deepest.</param>
 public sealed class Folded(Solid inner, float count, float depth, float from, float to) : Solid
 {
-    public override Bounds Bounds => new(inner.Bounds.Min - new Vector3(depth), inner.Bounds.Max + new Vector3(depth));
+    public override Bounds Bounds => new(inner.Bounds.Min - new Vector3(2 * depth), inner.Bounds.Max + new Vector3(2 * depth));
 
     public override float Distance(Vector3 point)
     {
@@ -222,7 +222,7 @@ public sealed class Folded(Solid inner, float count, float depth, float from, fl
 
         // No two of them are alike, but the left side mirrors the right one.
         var angle = MathF.Abs(MathF.Atan2(point.X, point.Z));
-        return inner.Distance(point) - depth * share * MathF.Cos(angle * count + 0.5f * MathF.Sin(angle * 3));
+        return inner.Distance(point) - depth * share * (1 + MathF.Cos(angle * count + 0.5f * MathF.Sin(angle * 3)));
     }
 
     public override Solid Mirrored(string bone) => new Folded(inner.Mirrored(bone), count, depth, from, to) { Softness = Softness, Bone = bone };
