@@ -23,7 +23,7 @@ public sealed class Figure : Component
     public const string LAP = "Lap";
 
     /// <summary>How far a skirt follows a leg that hardly moves, and from which angle on wholly; between which angles it comes to lie on it.</summary>
-    private const float HANGING = 0.6f, FOLLOWING = 40, RISING = 45, LYING = 85;
+    private const float HANGING = 0.6f, FOLLOWING = 55, RISING = 12, LYING = 70;
 
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];

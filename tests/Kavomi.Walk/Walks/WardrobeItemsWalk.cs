@@ -120,7 +120,8 @@ internal sealed class WardrobeItemsWalk : Walk
         var animator = Room.Avatar!.GetComponent<Animator>()!;
         animator.Overrides = pose;
         animator.Play(UMACharacterEditorRoom.IDLE_STATE, 0, 0.3f);
-        animator.Advance(0.0001f);
+        // Skin and cloth around a joint follow in the same frame.
+        _user.Step();
         return Room.RoomCamera.TakePicture(WIDTH, HEIGHT);
     }
 
