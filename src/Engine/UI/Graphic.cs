@@ -32,6 +32,9 @@ public abstract class Graphic : Component
     [Optional]
     public Padding TouchMargin { get; set; }
 
+    /// <summary>A button shrinks under the finger; at its edge the finger must not end up beside it.</summary>
+    internal bool IsGivingWay { get; set; }
+
     /// <summary>Multiplied with the own colour: buttons darken their parts with it, fades run over it.</summary>
     public Color Tint
     {

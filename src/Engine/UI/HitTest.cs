@@ -54,14 +54,20 @@ internal static class HitTest
     }
 
     private static bool IsHit(RectTransform rect, Graphic graphic, Vector2 point) =>
-        IsInside(rect, point, graphic.TouchMargin, out var local) && graphic.IsHit(local);
+        IsInside(rect, point, graphic.TouchMargin, out var local, graphic.IsGivingWay) && graphic.IsHit(local);
 
-    private static bool IsInside(RectTransform rect, Vector2 point, Padding margin, out Vector2 local)
+    private static bool IsInside(RectTransform rect, Vector2 point, Padding margin, out Vector2 local, bool ignoresOwnScale = false)
     {
         local = default;
         if (!Matrix3x2.Invert(CanvasPainter.DrawingMatrix(rect), out var inverse)) return false;
 
         local = Vector2.Transform(point, inverse);
+        if (ignoresOwnScale)
+        {
+            var pivot = new Vector2(rect.Pivot.X, 1 - rect.Pivot.Y) * rect.Size;
+            local = pivot + (local - pivot) * new Vector2(rect.LocalScale.X, rect.LocalScale.Y);
+        }
+
         return local.X >= -margin.Left && local.Y >= -margin.Top && local.X < rect.Width + margin.Right && local.Y < rect.Height + margin.Bottom;
     }
 }

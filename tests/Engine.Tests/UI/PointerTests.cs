@@ -36,6 +36,23 @@ public class PointerTests : UITest
     }
 
     [Fact]
+    public void A_button_that_shrinks_under_the_finger_is_clicked_up_to_its_edge()
+    {
+        var clicks = 0;
+        var button = Add<Button>(Page, 540, 960, 100, 100);
+        button.PressedScale = 0.8f;
+        button.OnClick += () => clicks++;
+        var at = InputQueue.Current.Viewport.ToWindow(new Vector2(587, 960));
+
+        InputQueue.Current.Add(new Engine.Windowing.PointerDown(0, Engine.Windowing.PointerButton.Left, at));
+        Test.Step(30);
+        InputQueue.Current.Add(new Engine.Windowing.PointerUp(0, Engine.Windowing.PointerButton.Left, at));
+        Test.Step(2);
+
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void A_quick_tap_within_one_frame_is_seen_whole()
     {
         var clicks = 0;

@@ -74,7 +74,7 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
     {
         if (!CanInteract) return;
 
-        IsPressed = true;
+        SetPressed(true);
         RefreshState();
         ScaleTo(PressedScale, PRESS_SECONDS, Ease.OutQuad);
     }
@@ -83,7 +83,7 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
     {
         if (!IsPressed) return;
 
-        IsPressed = false;
+        SetPressed(false);
         RefreshState();
         ScaleTo(1f, RELEASE_SECONDS, Ease.OutBack);
     }
@@ -101,7 +101,13 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
             Transform.LocalScale = System.Numerics.Vector3.One;
         }
 
-        IsPressed = false;
+        SetPressed(false);
+    }
+
+    private void SetPressed(bool isPressed)
+    {
+        IsPressed = isPressed;
+        if ((Transform as RectTransform)?.Graphic is { } graphic) graphic.IsGivingWay = isPressed;
     }
 
     private void ShowState(bool isAnimated)
