@@ -49,7 +49,7 @@ public static class LevelsArea
         client.MapGet("template", ([AsParameters] TemplateQuery query, Templates templates) => templates.Newest(query));
         client.MapGet("template/discovery", ([AsParameters] TemplateQuery query, Templates templates) => templates.Newest(query));
         client.MapGet("template/trending", ([AsParameters] TemplateQuery query, Templates templates) => templates.Trending(query));
-        client.MapGet("template/personal", ([AsParameters] TemplateQuery query, Templates templates) => templates.Own(query));
+        client.MapGet("template/personal", ([AsParameters] TemplateQuery query, Templates templates) => templates.ForCaller(query));
         client.MapGet("template/on-boarding", ([AsParameters] TemplateQuery query, Templates templates) => templates.Onboarding(query));
         client.MapGet("template/on-boarding/randomized", (Templates templates) => templates.GetRandomForOnboarding());
         client.MapGet("template/{id:long}", (long id, Templates templates) => templates.Get(id));

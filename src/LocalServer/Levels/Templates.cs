@@ -34,7 +34,9 @@ public class Templates(
     public List<TemplateInfo> Trending(TemplateQuery query) =>
         List(query, $"true", $"(select count(*) from videos where template = t.id) desc, t.id");
 
-    public List<TemplateInfo> Own(TemplateQuery query) => List(query, $"t.owner = {caller.Id}", $"t.id desc");
+    /// <summary>The caller's own come first, then what others use most: nobody finds an empty gallery.</summary>
+    public List<TemplateInfo> ForCaller(TemplateQuery query) => List(
+        query, $"true", $"t.owner = {caller.Id} desc, iif(t.owner = {caller.Id}, 0, (select count(*) from videos where template = t.id)) desc, t.id desc");
 
     public List<TemplateInfo> Onboarding(TemplateQuery query) => List(query, $"t.data ->> '$.IsForOnboarding'", $"t.id");
 
