@@ -24,6 +24,7 @@ public class WorldRulesTests
         { "places/set-locations", "$[0].CharacterSpawnPosition[0].LightSettings[0].Color", "\"#FFFFFF\"", "without \"#\"" },
         { "wardrobe/items", "$[1].Name", "\"hair_short_sideswipe_v1_v1\"", "Two clothes" },
         { "wardrobe/items", "$[0].WardrobeSubCategoryIds", "[9]", "doesn't exist" },
+        { "people/looks", "$[0].Wears[1]", "\"11219\"", "shirt_f_t_v1_v19 must be free" },
         { "effects/effects", "$[1].AssetOffer.AssetId", "1", "Offer 6002" },
         { "levels/levels", "$[0].Event[0].MusicController.SongId", "99", "song 99" },
         { "levels/levels", "$[0].Event[0].SetLocationController.TimeOfDay", "46800000", "time of day" },

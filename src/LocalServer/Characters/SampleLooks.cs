@@ -9,8 +9,8 @@ namespace LocalServer.Characters;
 /// <summary>How the characters of the sample world look until somebody changes them.</summary>
 public class SampleLooks(WorldTables tables, StartPack pack, WardrobeItems wardrobe)
 {
-    private readonly Lazy<Dictionary<long, Look>> _looks =
-        new(() => tables.ReadPlain<Look>("people/looks").ToDictionary(look => look.CharacterId));
+    private readonly Lazy<Dictionary<long, SampleLook>> _looks =
+        new(() => tables.ReadPlain<SampleLook>("people/looks").ToDictionary(look => look.CharacterId));
 
     private readonly Lazy<Dictionary<long, Body>> _bodies =
         new(() => tables.ReadPlain<Body>("people/bodies").ToDictionary(body => body.CharacterId));
@@ -37,10 +37,16 @@ public class SampleLooks(WorldTables tables, StartPack pack, WardrobeItems wardr
         return character;
     }
 
-    private sealed record Look(long CharacterId, string[] Wears, Dictionary<string, string> Colors);
-
     private sealed record Body(long CharacterId, string Eyes)
     {
         public Dictionary<string, float> Dna { get; init; } = [];
     }
+}
+
+/// <param name="CharacterId">Whose look it is.</param>
+/// <param name="Wears">Ids of clothes, each with the colours that differ from its own: "11142 Cloth=#E5484D".</param>
+/// <param name="Colors">Of skin and hair.</param>
+public sealed record SampleLook(long CharacterId, string[] Wears, Dictionary<string, string> Colors)
+{
+    public IEnumerable<long> WornIds => Wears.Select(text => long.Parse(text.Split(' ')[0], CultureInfo.InvariantCulture));
 }

@@ -8,7 +8,7 @@ public class EconomyRules
     public int InvitationSoftCurrency { get; set; } = 100;
 
     /// <summary>Videos of one's own until a new level can be begun from scratch.</summary>
-    public int VideosToOpenLevels { get; set; } = 2;
+    public int VideosToOpenLevels { get; set; } = 1;
 
     public Gain OwnVideo { get; set; } = new(50, 20, 10);
     public Gain VideoFromTemplate { get; set; } = new(30, 10, 5);

@@ -1,3 +1,4 @@
+using LocalServer.Characters;
 using LocalServer.Economy;
 using LocalServer.Levels;
 using LocalServer.Sound;
@@ -134,6 +135,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private IEnumerable<string> CheckWardrobe()
     {
         var items = tables.All<WardrobeFullInfo>(WorldTable.WARDROBE);
+        var wornByStyles = WornByStyles();
         var subCategories = Pack.WardrobeCategories.SelectMany(category => category.SubCategories, (category, sub) =>
             (Category: category.Id, Sub: sub.Id)).ToHashSet();
         return
@@ -142,7 +144,15 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             .. items.Where(item => item.WardrobeSubCategoryIds.Count == 0
                 || item.WardrobeSubCategoryIds.Exists(sub => !subCategories.Contains((item.WardrobeCategoryId, sub))))
                 .Select(item => $"{item.Name} lies in a category that doesn't exist."),
+            .. items.Where(item => item.AssetOffer is not null && wornByStyles.Contains(item.Id))
+                .Select(item => $"{item.Name} must be free: new users begin with it, and without coins."),
         ];
+    }
+
+    private HashSet<long> WornByStyles()
+    {
+        var styles = tables.All<CharacterInfo>("avatars/styles").Select(style => style.Id).ToHashSet();
+        return [.. tables.ReadPlain<SampleLook>("people/looks").Where(look => styles.Contains(look.CharacterId)).SelectMany(look => look.WornIds)];
     }
 
     private IEnumerable<string> CheckProgress()

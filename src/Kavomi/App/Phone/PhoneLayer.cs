@@ -20,11 +20,15 @@ public sealed class PhoneLayer : Component
     {
         ShareTarget.Current.Show = content => Current._share.AskAsync(content);
         MediaGallery.Current.ShowPicker = (kinds, title) => Current._mediaPicker.AskAsync(kinds, title);
-        DevicePermissions.Current.Ask = permission => Current._permissionQuestion.AskAsync(permission);
+        DevicePermissions.Current.Ask = Ask;
         DevicePermissions.Current.ShowSettings = () => _ = Current._permissionSettings.AskAsync();
         MessageComposer.Current.Show = (recipient, body) => _ = Current._message.AskAsync(recipient, body);
         GoogleSignIn.Current.Show = () => Current._googleSignIn.AskAsync();
     }
+
+    /// <summary>Notifications have a question of the program's own, which has just been answered with yes.</summary>
+    private static Task<bool> Ask(Permission permission) =>
+        permission == Permission.Notifications ? Task.FromResult(true) : Current._permissionQuestion.AskAsync(permission);
 
     private static PhoneLayer Open()
     {

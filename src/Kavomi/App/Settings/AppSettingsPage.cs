@@ -97,11 +97,26 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         RefreshCacheSize();
     }
 
-    public void LogOut() =>
-        _userAccountManager.Logout(OnLoggedOut, reason => _popupManager.ShowPopup(new InformationPopupConfiguration
+    /// <summary>Who has no way to log in would lose his account with a single tap.</summary>
+    public void AskToLogOut()
+    {
+        if (_localUser.HasSetupCredentials)
         {
-            PopupType = PopupType.Fail, Description = reason,
-        }));
+            LogOut();
+            return;
+        }
+
+        _popupManager.ShowPopup(new DialogDarkPopupConfiguration
+        {
+            PopupType = PopupType.DialogDark,
+            Title = _localization.LogOutPopupTitle,
+            Description = _localization.LogOutPopupDesc,
+            YesButtonText = _localization.LogOutPopupConfirm,
+            YesButtonSetTextColorRed = true,
+            OnYes = LogOut,
+            NoButtonText = _localization.LogOutPopupCancel,
+        });
+    }
 
     protected override void OnInit(PageManager pageManager)
     {
@@ -126,6 +141,12 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         RefreshCacheSize();
         base.OnDisplayStart(args);
     }
+
+    private void LogOut() =>
+        _userAccountManager.Logout(OnLoggedOut, reason => _popupManager.ShowPopup(new InformationPopupConfiguration
+        {
+            PopupType = PopupType.Fail, Description = reason,
+        }));
 
     private void OnButtonSoundToggleValueChanged(bool isOn)
     {

@@ -19,6 +19,10 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string Unblocked => Text();
     public string BlockFailed => Text();
     public string UnblockFailed => Text();
+    public string LogOutPopupTitle => Text();
+    public string LogOutPopupDesc => Text();
+    public string LogOutPopupConfirm => Text();
+    public string LogOutPopupCancel => Text();
     public string DeletePopupTitle => Text();
     public string DeletePopupDesc => Text();
     public string DeletePopupConfirm => Text();

@@ -40,8 +40,11 @@ public sealed class CreationNewLevelLockedPopup : BasePopup<CreationNewLevelLock
         _exploreChallengesButton.OnClick += () => Answer(() => _pageManager?.MoveNext(new TasksPageArgs()));
     }
 
-    protected override void OnConfigure(CreationNewLevelLockedPopupConfig configuration) => _description.Text =
-        string.Format(Terms.Current.Get("LEVEL_CREATION_LOCKED_FORMAT"), configuration.ChallengesCountToUnlockNewLevelCreation);
+    protected override void OnConfigure(CreationNewLevelLockedPopupConfig configuration)
+    {
+        var count = configuration.ChallengesCountToUnlockNewLevelCreation;
+        _description.Text = string.Format(Terms.Current.Get(count == 1 ? "LEVEL_CREATION_LOCKED_ONE" : "LEVEL_CREATION_LOCKED_FORMAT"), count);
+    }
 }
 
 /// <summary>Tells that the editor is open to the user now.</summary>

@@ -8,7 +8,7 @@ namespace UIManaging.Popups.Store;
 /// <summary>The tile of one offer. A tap asks for confirmation, or says that the gems do not suffice.</summary>
 public sealed class BuyCoinsItemView : BaseContextDataView<SoftCurrencyProduct>
 {
-    private const string CURRENCY_ICON = "<sprite index=0>";
+    private const string CURRENCY_ICON = "<sprite index=0> ";
 
     [Expected] private Label _name = null!;
     [Expected] private Label _price = null!;

@@ -27,9 +27,12 @@ public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>
         _lastMessageText.Text = new ChatMessage { Text = chat.LastMessageText, Mentions = chat.Members }.GetPlainText();
         _lastMessageText.SceneObject.SetActive(_lastMessageText.Text.Length > 0);
         _lastMessageText.Color = Look.Current.GetColor(isUnread ? "cloud" : "mist");
-        _timeText.Text = chat.LastMessageTime?.ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture) ?? "";
+        _timeText.Text = chat.LastMessageTime is { } time ? TimeOrDay(time.ToLocalTime()) : "";
         _unreadMessagesCounter.SetActive(isUnread);
         _unreadMessagesCounterText.Text = isMuted ? "" : chat.NewMessagesCount.ToString();
         _mutedIcon.SetActive(isMuted);
     }
+
+    private static string TimeOrDay(DateTime time) =>
+        time.ToString(time.Date == DateTime.Now.Date ? "HH:mm" : "dd/MM", CultureInfo.InvariantCulture);
 }
