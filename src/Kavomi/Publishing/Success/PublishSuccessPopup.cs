@@ -1,4 +1,6 @@
+using Models;
 using Ravura.Models.VideoServer;
+using UIManaging.Common;
 using UIManaging.Pages.Feed.Core;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -27,7 +29,11 @@ public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfigura
     [Expected] private CreatorScorePanel _creatorScorePanel = null!;
     [Expected] private VideoDetailsPanel _videoDetailsPanel = null!;
     [Expected] private VideoSharingPanel _videoSharingPanel = null!;
-    [Expected] private UIManaging.Common.VideoThumbnail _videoThumbnail = null!;
+    [Expected] private VideoThumbnail _videoThumbnail = null!;
+
+    /// <summary>Stands in for the clip while that is on its way.</summary>
+    [Expected] private LevelThumbnail _levelThumbnail = null!;
+
     [Expected] private CanvasGroup _canvasGroup = null!;
 
     [Inject] private PublishSuccessNavigationFlowHandler _navigationFlowHandler = null!;
@@ -48,6 +54,7 @@ public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfigura
         var video = configuration.Video;
         _creatorScorePanel.Initialize(configuration.CreatorScoreModel);
         _videoDetailsPanel.Initialize(new VideoDetailsModel(video, configuration.GenerateTemplateWithName));
+        _levelThumbnail.Initialize(video.LevelId is { } levelId ? new Level { Id = levelId } : null);
         _videoThumbnail.Initialize(new Navigation.Args.VideoThumbnailModel(video.ThumbnailUrl, video.SignedCookies));
         _videoSharingPanel.SceneObject.SetActive(configuration.VideoSharingModel is not null);
         if (configuration.VideoSharingModel is { } sharing) _videoSharingPanel.Initialize(sharing);
