@@ -10,11 +10,11 @@ public sealed class PublishInputTests
 {
     [Theory]
     [InlineData("a.MOV", 52_428_800, 60_000, null)]
-    [InlineData("a.m4v", 52_428_801, 1000, "Your file is too big")]
-    [InlineData("a.m4v", 1, 1000, "Your file has wrong format")]
-    [InlineData("a.mp4", 1, 60_001, "Your file is too long")]
-    public void A_file_is_refused_for_the_first_limit_that_it_breaks(string path, long bytes, long milliseconds, string? title) =>
-        Assert.Equal(title, UploadGalleryVideoService.Check(path, bytes, new VideoProperties(360, 640, milliseconds, 0))?.Title);
+    [InlineData("a.m4v", 52_428_801, 1000, "TooBig")]
+    [InlineData("a.m4v", 1, 1000, "WrongFormat")]
+    [InlineData("a.mp4", 1, 60_001, "TooLong")]
+    public void A_file_is_refused_for_the_first_limit_that_it_breaks(string path, long bytes, long milliseconds, string? refusal) =>
+        Assert.Equal(refusal, UploadGalleryVideoService.Check(path, bytes, new VideoProperties(360, 640, milliseconds, 0))?.ToString());
 
     [Theory]
     [InlineData("", ExternalLinkType.Invalid)]

@@ -1,4 +1,5 @@
 using Common;
+using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -14,9 +15,13 @@ public sealed class UploadGalleryVideoService(
     private const long MAX_FILE_SIZE_BYTES = MAX_FILE_SIZE_MB * 1024 * 1024;
 
     private static readonly string[] VIDEO_FORMATS = [".mp4", ".mov"];
-    private static readonly Refusal TOO_BIG = new("Your file is too big", $"Please make sure file is maximum {MAX_FILE_SIZE_MB} MB");
-    private static readonly Refusal WRONG_FORMAT = new("Your file has wrong format", "Please make sure file format is .mp4 or .mov");
-    private static readonly Refusal TOO_LONG = new("Your file is too long", "Please make sure file is maximum 1 minute long");
+
+    internal enum Refusal
+    {
+        TooBig,
+        WrongFormat,
+        TooLong,
+    }
 
     public bool IsVideoToFeedAllowed => localUser.LevelingProgress?.AllowVideoToFeed ?? false;
 
@@ -44,12 +49,20 @@ public sealed class UploadGalleryVideoService(
     /// <summary>Null for a file that may be published.</summary>
     internal static Refusal? Check(string path, long bytes, Engine.Device.VideoProperties video)
     {
-        if (bytes > MAX_FILE_SIZE_BYTES) return TOO_BIG;
-        if (!VIDEO_FORMATS.Contains(Path.GetExtension(path), StringComparer.OrdinalIgnoreCase)) return WRONG_FORMAT;
-        if (video.Width == 0 || video.Duration == 0) return WRONG_FORMAT;
+        if (bytes > MAX_FILE_SIZE_BYTES) return Refusal.TooBig;
+        if (!VIDEO_FORMATS.Contains(Path.GetExtension(path), StringComparer.OrdinalIgnoreCase)) return Refusal.WrongFormat;
+        if (video.Width == 0 || video.Duration == 0) return Refusal.WrongFormat;
 
-        return video.Duration > MAX_VIDEO_DURATION ? TOO_LONG : null;
+        return video.Duration > MAX_VIDEO_DURATION ? Refusal.TooLong : null;
     }
+
+    private static (string Title, string Message) Explain(Refusal refusal) => refusal switch
+    {
+        Refusal.TooBig => (
+            Terms.Current.Get("UPLOAD_TOO_BIG_TITLE"), string.Format(Terms.Current.Get("UPLOAD_TOO_BIG_FORMAT"), MAX_FILE_SIZE_MB)),
+        Refusal.TooLong => (Terms.Current.Get("UPLOAD_TOO_LONG_TITLE"), Terms.Current.Get("UPLOAD_TOO_LONG_TEXT")),
+        _ => (Terms.Current.Get("UPLOAD_WRONG_FORMAT_TITLE"), Terms.Current.Get("UPLOAD_WRONG_FORMAT_TEXT")),
+    };
 
     private void OnVideoPicked(string? path, Action<NonLeveVideoData> videoSelected, Action? onFail)
     {
@@ -63,11 +76,10 @@ public sealed class UploadGalleryVideoService(
             return;
         }
 
-        popupManagerHelper.ShowAlertPopup(refusal.Message, refusal.Title, "OK");
+        var (title, message) = Explain(refusal);
+        popupManagerHelper.ShowAlertPopup(message, title, Terms.Current.Get("POPUP_OK"));
         onFail?.Invoke();
     }
-
-    internal sealed record Refusal(string Title, string Message);
 }
 
 /// <summary>Lets the user pick a video file, and reports one that may be published.</summary>

@@ -25,6 +25,9 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
     protected virtual void OnVideoLoaded(byte[] data) =>
         MediaGallery.Current.Save(data, "Kavomi", "KavomiVideo.mp4", (isSaved, _) => ShowResult(isSaved));
 
+    protected void ShowResult(bool isSaved) =>
+        SnackBarHelper.ShowInformationSnackBar(isSaved ? _localization.VideoSaveSuccessSnackbarMessage : _localization.VideoSaveFailedSnackbarMessage);
+
     protected override void OnCreated() => _button.OnClick += Start;
 
     protected override void OnInitialized() { }
@@ -58,9 +61,6 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
         if (download.IsSuccess) OnVideoLoaded(download.Data);
         else ShowResult(isSaved: false);
     }
-
-    private void ShowResult(bool isSaved) =>
-        SnackBarHelper.ShowInformationSnackBar(isSaved ? _localization.VideoSaveSuccessSnackbarMessage : _localization.VideoSaveFailedSnackbarMessage);
 }
 
 /// <summary>Downloads a video and hands the file to whatever the user shares with.</summary>
@@ -69,7 +69,17 @@ public sealed class ShareVideoButton : SaveVideoButton
     protected override void OnVideoLoaded(byte[] data)
     {
         var path = Path.Combine(World.Current.Settings.DataFolder, "sharedVideo.mp4");
-        SafeFile.WriteAllBytes(path, data);
+        try
+        {
+            SafeFile.WriteAllBytes(path, data);
+        }
+        catch (IOException exception)
+        {
+            Log.Error("The video to share cannot be written: " + exception.Message);
+            ShowResult(isSaved: false);
+            return;
+        }
+
         new ShareSheet().AddFile(path).Open();
     }
 }
