@@ -75,6 +75,7 @@ public sealed partial class ServerRavura
         if (result.IsError) return result;
 
         _userDataStorage.Clear();
+        _lostUploads.Clear();
         StartSession();
         _authService = null;
         CloseAssetsCache();

@@ -10,6 +10,8 @@ namespace Ravura;
 /// <summary>Videos, what people do with them, and how they get published.</summary>
 public sealed partial class ServerRavura
 {
+    private readonly LostUploads _lostUploads;
+
     private IVideoServer? _videoServer;
     private IVideoReportService? _videoReportService;
 
@@ -181,7 +183,7 @@ public sealed partial class ServerRavura
 
     private void BuildVideoServices(IHostProvider hosts)
     {
-        _videoServer = new VideoServerRavura(hosts.VideoServerHost, _requestHelper, _serializer);
+        _videoServer = new VideoServerRavura(hosts.VideoServerHost, _requestHelper, _serializer, _lostUploads, _options.Clock);
         _videoReportService = new VideoReportService(hosts.VideoServerHost, _requestHelper, _serializer);
     }
 }

@@ -7,6 +7,7 @@ using Ravura.Http;
 using Ravura.Models.Common;
 using Ravura.Modules.Serialization;
 using Ravura.Results;
+using Ravura.VideoServer;
 
 namespace Ravura;
 
@@ -45,6 +46,7 @@ public sealed partial class ServerRavura : IRavura
         _tempFileCache = new TempFileCache(CacheFolder);
         _userDataStorage = new UserDataStorage(options.DataFolder, new DataEncryptionHelper(keys));
         _userDataStorage.Load();
+        _lostUploads = new LostUploads(Path.Combine(options.DataFolder, "lost_uploads.json"), options.Clock);
         _authServerConfigurations = new AuthServerConfigurations(options.Backend);
         _transport = new HttpTransport("Ravura v." + Version, OpenResponseCache());
         _compatibilityService = new CompatibilityService(

@@ -59,6 +59,20 @@ public sealed class PublishVideoHelperTests : IDisposable
         Assert.False(Helper.IsPublishing);
     }
 
+    [Theory]
+    [InlineData(1, false, "Upload failed. Your video is in your drafts")]
+    [InlineData(1, true, "No answer from the server. Your video may be on your profile already")]
+    [InlineData(2, true, "Your message could not be sent")]
+    public void The_user_hears_what_has_become_of_his_video(long publishTypeId, bool mayBePublished, string message)
+    {
+        UploadLevel(publishTypeId);
+
+        _levelUpload.SetResult(new VideoUploadResult(HttpStatusCode.GatewayTimeout, "no answer") { MayBePublished = mayBePublished });
+
+        _program.WaitForText(message);
+        Assert.False(Helper.IsPublishing);
+    }
+
     [Fact]
     public void A_logout_ends_a_publication_before_anything_is_sent_to_chats()
     {
@@ -80,8 +94,8 @@ public sealed class PublishVideoHelperTests : IDisposable
         _program.WaitForText("Your message could not be sent");
     }
 
-    private void UploadLevel() => Helper.UploadLevelVideo(
-        new DeployLevelVideoReq { Access = VideoAccess.Private }, new Level(), false, id => _endings.Add($"level {id}"), true);
+    private void UploadLevel(long publishTypeId = 1) => Helper.UploadLevelVideo(
+        new DeployLevelVideoReq { Access = VideoAccess.Private, PublishTypeId = publishTypeId }, new Level(), false, id => _endings.Add($"level {id}"), true);
 
     private void UploadFile() => Helper.UploadNonLevelVideo(
         new DeployNonLevelVideoReq("film.mp4", 2, VideoAccess.Private, 1, "", null, []),

@@ -19,7 +19,7 @@ public sealed class SignedInClient : IDisposable
         Ravura = IdentityServer.Client(_server, DataFolder);
     }
 
-    public ServerRavura Ravura { get; }
+    public ServerRavura Ravura { get; private set; }
 
     public string DataFolder => _folder.FullName;
 
@@ -39,6 +39,13 @@ public sealed class SignedInClient : IDisposable
     {
         var login = await Ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "kim", Password = "secret" }, savePassword: false);
         Assert.True(login.IsSuccess, login.ErrorMessage);
+    }
+
+    /// <summary>As after the program has ended and begun anew.</summary>
+    public Task RestartAsync()
+    {
+        Ravura = IdentityServer.Client(_server, DataFolder);
+        return LogInAsync();
     }
 
     public void Dispose()

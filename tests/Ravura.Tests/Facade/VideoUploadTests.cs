@@ -54,23 +54,41 @@ public class VideoUploadTests
     [Fact]
     public async Task A_second_try_names_the_uploads_that_nobody_answered()
     {
-        var (tickets, isAnswering) = (0, false);
+        var (tickets, isAnswering) = (0, true);
         using var client = await SignedInClient.StartAsync(request =>
             request.Path == "/videos/video/upload"
                 ? new Reply(Body: $$"""{"uploadId":"u{{++tickets}}","uploadUrl":"http://{{request.Header("Host")}}/put"}""")
             : request.Path == "/put" || isAnswering ? new Reply(Body: "12345")
             : Reply.Break);
-        var post = new DeployNonLevelVideoReq(VideoIn(client), 9, VideoAccess.Public, publishTypeId: 1, "Hi", [], []);
-        var message = new DeployNonLevelVideoReq(VideoIn(client), 9, VideoAccess.Public, publishTypeId: 2, "Hi", [], []);
+        var film = VideoIn(client);
 
-        await client.Ravura.UploadNonLevelVideoAsync(post);
-        isAnswering = true;
-        await client.Ravura.UploadNonLevelVideoAsync(message);
-        await client.Ravura.UploadNonLevelVideoAsync(post);
-        await client.Ravura.UploadNonLevelVideoAsync(post);
+        await LoseAsync();
+        await client.RestartAsync();
+        await PublishAsync(typeId: 2);
+        await PublishAsync();
+        await PublishAsync();
+
+        await LoseAsync();
+        File.WriteAllText(film, "another film");
+        await PublishAsync();
+
+        await LoseAsync();
+        client.Ravura.LogOut(clearCache: false);
+        await client.LogInAsync();
+        await PublishAsync();
 
         var completions = client.Requests.Select(request => request.Path).Where(path => path.Contains("non-level")).Distinct();
-        Assert.Equal(["u1", "u2", "u3?lost=u1", "u4"], completions.Select(path => path.Split('/')[^1]));
+        Assert.Equal(["u1", "u2", "u3?lost=u1", "u4", "u5", "u6", "u7", "u8"], completions.Select(path => path.Split('/')[^1]));
+
+        async Task LoseAsync()
+        {
+            isAnswering = false;
+            Assert.True((await PublishAsync()).MayBePublished);
+            isAnswering = true;
+        }
+
+        Task<VideoUploadResult> PublishAsync(long typeId = 1) =>
+            client.Ravura.UploadNonLevelVideoAsync(new(film, 9, VideoAccess.Public, typeId, "Hi", [], []));
     }
 
     [Theory]
@@ -91,8 +109,9 @@ public class VideoUploadTests
 
         Assert.Equal(new ErrorData(HttpStatusCode.BadRequest, "CopyrightedContent"), refused.ErrorData);
         Assert.True(lost is { IsSuccess: false, VideoId: 0, ErrorData.ErrorMessage: not null });
-        // Only the completion is repeated: the server makes one video of an upload.
-        Assert.Equal(2 * (step + 1) + (step == 2 ? 2 : 0), client.Requests.Length);
+        // Only the completion is repeated, and only it can have made a video.
+        Assert.Equal(step == 2, lost.MayBePublished);
+        Assert.Equal(2 * (step + 1) + (step == 2 ? 6 : 0), client.Requests.Length);
     }
 
     [Fact]

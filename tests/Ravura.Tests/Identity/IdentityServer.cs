@@ -34,6 +34,16 @@ public static class IdentityServer
     {
         var backend = new BackendSettings { ClientIdAndSecret = "Server:secret" };
         backend.UseLocalServer(address);
-        return new ServerRavura(new RavuraOptions { DataFolder = dataFolder, DeviceId = "device-1", Version = "1.27.3", Backend = backend });
+        return new ServerRavura(new RavuraOptions
+        {
+            DataFolder = dataFolder, DeviceId = "device-1", Version = "1.27.3", Backend = backend, Clock = new PauselessClock(),
+        });
+    }
+
+    /// <summary>The client asks again at once where it would wait.</summary>
+    private sealed class PauselessClock : TimeProvider
+    {
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
+            base.CreateTimer(callback, state, TimeSpan.Zero, period);
     }
 }

@@ -43,10 +43,11 @@ public sealed class PublishVideoHelper(
         (PublishedLevelId, IsPublishedFromTask) = (level.Id, level.SchoolTaskId is not null);
         var publication = new Publication(PopupType.VideoUploadingCountdown, request.Access, onComplete)
         {
-            IsTaskVideo = isTaskVideo, ShowsSuccessPopup = showPublishedSuccessPopup,
+            PublishTypeId = request.PublishTypeId, IsTaskVideo = isTaskVideo, ShowsSuccessPopup = showPublishedSuccessPopup,
         };
         _running.Add(publication);
-        uploader.UploadLevelVideo(request, OnUploaded, () => Fail(publication, texts.UploadFailedDraftKept));
+        uploader.UploadLevelVideo(request, OnUploaded, result => Fail(
+            publication, result.MayBePublished ? texts.GetUnansweredText(publication.PublishTypeId) : texts.UploadFailedDraftKept));
 
         void OnUploaded(long videoId)
         {
@@ -58,7 +59,10 @@ public sealed class PublishVideoHelper(
 
     public void UploadNonLevelVideo(DeployNonLevelVideoReq request, Action<long>? onComplete, Action? onFail)
     {
-        var publication = new Publication(PopupType.VideoUploading, request.Access, onComplete) { OnFail = onFail };
+        var publication = new Publication(PopupType.VideoUploading, request.Access, onComplete)
+        {
+            PublishTypeId = request.PublishTypeId, OnFail = onFail,
+        };
         _running.Add(publication);
         popupManager.ShowPopup(new VideoUploadingPopupConfiguration());
         uploader.UploadNonLevelVideo(request, videoId => Finish(publication, videoId), () => Fail(publication, message: null));
@@ -105,7 +109,7 @@ public sealed class PublishVideoHelper(
         if (video is null)
         {
             if (isProcessed) Log.Error($"Failed to load new uploaded video {videoId}");
-            Fail(publication, texts.StillProcessing);
+            Fail(publication, texts.GetUnfinishedText(publication.PublishTypeId));
             return;
         }
 
@@ -179,6 +183,7 @@ public sealed class PublishVideoHelper(
         public PopupType Popup => popup;
         public bool IsPrivate => access is null or VideoAccess.Private;
         public Action<long>? OnComplete => onComplete;
+        public long PublishTypeId { get; init; }
         public Action? OnFail { get; init; }
         public bool IsTaskVideo { get; init; }
         public bool ShowsSuccessPopup { get; init; } = true;

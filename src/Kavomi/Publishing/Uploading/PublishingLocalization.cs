@@ -1,3 +1,5 @@
+using Navigation.Args;
+
 namespace UIManaging.Localization;
 
 /// <summary>How an upload has ended.</summary>
@@ -5,9 +7,19 @@ public sealed class PublishingLocalization : LocalizedTexts
 {
     public string VideoPublishedTaskSnackbarMessage => Text();
     public string VideoPublishedPrivateSnackbarMessage => Text();
+    public string Uploading => Text();
+    public string Uploaded => Text();
     public string UploadFailed => Text();
     public string UploadFailedDraftKept => Text();
+    public string UploadUnanswered => Text();
     public string StillProcessing => Text();
     public string MessageNotSent => Text();
     public string MessageSent => Text();
+
+    /// <summary>For a video of which nobody knows whether it is published. A message is sent only after that.</summary>
+    public string GetUnansweredText(long publishTypeId) => IsMessage(publishTypeId) ? MessageNotSent : UploadUnanswered;
+
+    public string GetUnfinishedText(long publishTypeId) => IsMessage(publishTypeId) ? MessageNotSent : StillProcessing;
+
+    private static bool IsMessage(long publishTypeId) => publishTypeId == PublishingType.VideoMessage.ToPublishTypeId();
 }

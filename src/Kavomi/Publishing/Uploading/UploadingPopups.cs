@@ -1,5 +1,6 @@
 using System.Collections;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -47,8 +48,10 @@ public sealed class VideoUploadingCountdownPopup : SlideInLeftPopup<VideoUploadi
     [Expected] private ProgressBar _counter = null!;
     [Expected] private SceneObject _loadingCircle = null!;
     [Expected] private SceneObject _doneImage = null!;
+    [Expected] private Label _statusText = null!;
 
     [Inject] private Pages.PublishPage.IPublishVideoHelper _publishHelper = null!;
+    [Inject] private PublishingLocalization _localization = null!;
 
     public override void Show()
     {
@@ -79,6 +82,7 @@ public sealed class VideoUploadingCountdownPopup : SlideInLeftPopup<VideoUploadi
         if (isDone) _counter.Value = _counter.Max;
         _loadingCircle.SetActive(!isDone);
         _doneImage.SetActive(isDone);
+        _statusText.Text = isDone ? _localization.Uploaded : _localization.Uploading;
     }
 }
 

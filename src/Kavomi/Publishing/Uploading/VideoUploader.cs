@@ -11,7 +11,7 @@ public interface IVideoUploader
 {
     event Action<long> OnVideoUploadedEvent;
 
-    void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail);
+    void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action<VideoUploadResult>? onFail);
 
     /// <summary>Tells the user why the video was refused.</summary>
     void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail);
@@ -25,29 +25,29 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
 
     public event Action<long>? OnVideoUploadedEvent;
 
-    public async void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
+    public async void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action<VideoUploadResult>? onFail)
     {
         var result = await ravura.UploadLevelVideoAsync(deployData);
 
         // The level stays a draft when this fails, and is rendered anew.
         if (File.Exists(deployData.LocalPath)) File.Delete(deployData.LocalPath);
         if (result.VideoId == 0) Log.Error($"Failed to upload video (Level ID: {deployData.LevelId}). Reason: {result.ErrorMessage}");
-        Report(result, onSuccess, onFail);
+        Report(result, onSuccess, onFail: () => onFail?.Invoke(result));
     }
 
     public async void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
     {
         var result = await ravura.UploadNonLevelVideoAsync(deployData);
-        var reason = result.ErrorMessage ?? "";
-        var isCopyrighted = reason.Contains("CopyrightedContent");
+        var isCopyrighted = result.ErrorMessage?.Contains("CopyrightedContent") == true;
         amplitude.LogEventWithEventProperties(
             "get_copyright_notice", new Dictionary<string, object> { ["Copyright Match"] = isCopyrighted, ["Media Type"] = "Video" });
-        if (result.VideoId == 0) ExplainRefusal(reason, isCopyrighted);
+        if (result.VideoId == 0) ExplainFailure(result, deployData.PublishTypeId, isCopyrighted);
         Report(result, onSuccess, onFail);
     }
 
-    private void ExplainRefusal(string reason, bool isCopyrighted)
+    private void ExplainFailure(VideoUploadResult result, long publishTypeId, bool isCopyrighted)
     {
+        var reason = result.ErrorMessage ?? "";
         if (isCopyrighted)
         {
             snackBars.ShowInformationSnackBar(CopyrightRefusal, REFUSAL_SECONDS);
@@ -59,7 +59,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
         else
         {
             Log.Error($"Failed to upload video. Reason: {reason}");
-            snackBars.ShowFailSnackBar(texts.UploadFailed);
+            snackBars.ShowFailSnackBar(result.MayBePublished ? texts.GetUnansweredText(publishTypeId) : texts.UploadFailed);
         }
     }
 

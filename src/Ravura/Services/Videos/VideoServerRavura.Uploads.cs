@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Globalization;
 using System.Net;
 using Ravura.Http;
@@ -8,17 +7,13 @@ namespace Ravura.VideoServer;
 
 public sealed partial class VideoServerRavura
 {
-    private const int COMPLETION_ATTEMPTS = 3;
-
-    private static readonly TimeSpan COMPLETION_PAUSE = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan FIRST_COMPLETION_PAUSE = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan LAST_COMPLETION_PAUSE = TimeSpan.FromSeconds(32);
     private static readonly TimeSpan VIDEO_FILE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
     private static readonly TimeSpan VIDEO_COMPLETE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
 
-    /// <summary>Uploads of one thing, whose completion nobody answered. The server may have made a video of any of them.</summary>
-    private readonly ConcurrentDictionary<(object Source, long PublishTypeId), string[]> _lostUploads = [];
-
     public Task<VideoUploadResult> UploadLevelVideoAsync(DeployLevelVideoReq req) =>
-        UploadAsync((req.LevelId, req.PublishTypeId), req.LocalPath, "upload", size => new CompleteLevelVideoUploadingRequest
+        UploadAsync($"level {req.LevelId}, type {req.PublishTypeId}", req.LocalPath, "upload", size => new CompleteLevelVideoUploadingRequest
         {
             LevelId = req.LevelId,
             Size = size,
@@ -38,7 +33,7 @@ public sealed partial class VideoServerRavura
         });
 
     public Task<VideoUploadResult> UploadNonLevelVideoAsync(DeployNonLevelVideoReq req) =>
-        UploadAsync((req.LocalPath, req.PublishTypeId), req.LocalPath, "upload-non-level", size => new CompleteNonLevelVideoUploadingRequest
+        UploadAsync($"{DescribeFile(req.LocalPath)}, type {req.PublishTypeId}", req.LocalPath, "upload-non-level", size => new CompleteNonLevelVideoUploadingRequest
         {
             Description = req.Description,
             DurationSec = req.DurationSec,
@@ -53,9 +48,16 @@ public sealed partial class VideoServerRavura
             AllowComment = req.AllowComment,
         });
 
+    /// <summary>Another film may have taken the name of a former one.</summary>
+    private static string DescribeFile(string path)
+    {
+        var file = new System.IO.FileInfo(path);
+        return file.Exists ? $"{path}, {file.Length} bytes of {file.LastWriteTimeUtc:O}" : path;
+    }
+
     /// <summary>The file goes up first; only the completion makes a video of it.</summary>
-    private async Task<VideoUploadResult> UploadAsync(
-        (object Source, long PublishTypeId) published, string filePath, string endPoint, Func<long, object> completion)
+    /// <param name="source">Names what is published, so that a second try is known as one.</param>
+    private async Task<VideoUploadResult> UploadAsync(string source, string filePath, string endPoint, Func<long, object> completion)
     {
         if (!File.Exists(filePath)) throw new FileNotFoundException("Video does not exist at path " + filePath);
 
@@ -70,41 +72,51 @@ public sealed partial class VideoServerRavura
         if (!sent.IsSuccess) return Refused(sent);
 
         // Counts as lost until an answer comes.
-        var lost = _lostUploads.GetValueOrDefault(published, []);
+        var lost = lostUploads.Find(source);
+        lostUploads.Add(source, upload.UploadId);
         var url = BuildUrl($"video/{endPoint}/{Uri.EscapeDataString(upload.UploadId)}{ToQuery(lost)}");
-        _lostUploads[published] = [.. lost, upload.UploadId];
-        var completed = await CompleteAsync(url, SerializeToJson(completion(new System.IO.FileInfo(filePath).Length)));
-        if (!completed.IsSuccess)
-        {
-            _lostUploads[published] = lost;
-            return Refused(completed);
-        }
-
-        _lostUploads.TryRemove(published, out _);
-        return new VideoUploadResult(long.Parse(completed.DataAsText, CultureInfo.InvariantCulture));
+        var result = await CompleteAsync(url, SerializeToJson(completion(new System.IO.FileInfo(filePath).Length)));
+        if (result.IsSuccess) lostUploads.Remove([.. lost, upload.UploadId]);
+        else if (!result.MayBePublished) lostUploads.Remove([upload.UploadId]);
+        return result;
     }
 
     /// <summary>
-    /// Without an answer the video may exist all the same, and the user would publish it a second time. Asking again is safe: the server
-    /// makes one video of an upload.
+    /// Without an answer the video may exist all the same, so the server is asked again for about a minute. That is safe: it makes one
+    /// video of an upload.
     /// </summary>
-    private async Task<HttpResponse> CompleteAsync(string url, string json)
+    private async Task<VideoUploadResult> CompleteAsync(string url, string json)
     {
-        for (var attempt = 1; ; attempt++)
+        var mayBePublished = false;
+        for (var pause = FIRST_COMPLETION_PAUSE; ; pause *= 2)
         {
             var request = RequestHelper.CreateRequest(url, HttpMethod.Put, addToken: true, protobuf: false);
             request.AddJsonContent(json);
             request.Timeout = VIDEO_COMPLETE_UPLOADING_TIMEOUT;
+            string problem;
             try
             {
-                return await request.SendAsync();
+                var response = await request.SendAsync();
+                if (response.IsSuccess) return new VideoUploadResult(long.Parse(response.DataAsText, CultureInfo.InvariantCulture));
+                if (!IsFromGateway(response)) return Refused(response);
+
+                (mayBePublished, problem) = (true, response.DataAsText);
             }
-            catch (Exception e) when (attempt < COMPLETION_ATTEMPTS && e is HttpRequestException or IOException or TimeoutException)
+            catch (Exception e) when (e is HttpRequestException or IOException or TimeoutException)
             {
-                await Task.Delay(COMPLETION_PAUSE * attempt);
+                (mayBePublished, problem) = (mayBePublished || !HttpTransport.CanRepeat(HttpMethod.Put, e), e.Message);
             }
+
+            if (pause > LAST_COMPLETION_PAUSE)
+                return new VideoUploadResult(HttpStatusCode.GatewayTimeout, problem) { MayBePublished = mayBePublished };
+
+            await Task.Delay(pause, clock);
         }
     }
+
+    /// <summary>Something on the way has answered for a server that it did not hear.</summary>
+    private static bool IsFromGateway(HttpResponse response) =>
+        (HttpStatusCode)response.StatusCode is HttpStatusCode.BadGateway or HttpStatusCode.ServiceUnavailable or HttpStatusCode.GatewayTimeout;
 
     /// <summary>The server takes back what it made of them, so that nobody has his video twice.</summary>
     private static string ToQuery(string[] lostUploads) =>

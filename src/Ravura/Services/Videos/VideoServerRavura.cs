@@ -7,7 +7,8 @@ using Ravura.Results;
 namespace Ravura.VideoServer;
 
 /// <summary>The client of the video server, parted into files by what is asked of it.</summary>
-public sealed partial class VideoServerRavura(string hostUrl, IRequestHelper requestHelper, ISerializer serializer)
+public sealed partial class VideoServerRavura(
+    string hostUrl, IRequestHelper requestHelper, ISerializer serializer, LostUploads lostUploads, TimeProvider clock)
     : ServiceBase(hostUrl, requestHelper, serializer), IVideoServer
 {
     public Task<SingleEntityResult<Video>> GetVideoAsync(long videoId, CancellationToken token = default) =>

@@ -16,6 +16,9 @@ public sealed class VideoUploadResult : Result
 
     public long VideoId { get; }
 
+    /// <summary>Nobody answered the last step, so this is no failure for sure.</summary>
+    public bool MayBePublished { get; init; }
+
     /// <summary>Only after a failure.</summary>
     public ErrorData? ErrorData { get; }
 }
