@@ -1,10 +1,11 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
 
-/// <summary>Lies between the program and its server. On demand it is slow, or refuses a part of the requests.</summary>
+/// <summary>Lies between the program and its server. On demand it is slow, refuses a part of the requests, or loses answers.</summary>
 internal sealed class PoorLine : IWebProxy
 {
     /// <summary>What refused requests are answered with.</summary>
@@ -16,7 +17,7 @@ internal sealed class PoorLine : IWebProxy
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private int _serverPort;
 
-    /// <summary>Holds for all requests of this process. Has to come before the first one.</summary>
+    /// <summary>Holds for all requests of the visits that begin from now on.</summary>
     public PoorLine()
     {
         _listener.Start();
@@ -29,6 +30,9 @@ internal sealed class PoorLine : IWebProxy
     public TimeSpan LongestDelay { get; set; }
 
     public double RefusedShare { get; set; }
+
+    /// <summary>Requests whose head fits this reach the server, but no answer comes back.</summary>
+    public Regex? Unanswered { get; set; }
 
     public Uri GetProxy(Uri destination)
     {
@@ -50,6 +54,7 @@ internal sealed class PoorLine : IWebProxy
         try
         {
             var (asking, buffer) = (program.GetStream(), new byte[65536]);
+            var isAnswerLost = false;
             while (await asking.ReadAsync(buffer) is > 0 and var count)
             {
                 await Task.Delay(LongestDelay * Random.Shared.NextDouble());
@@ -59,10 +64,11 @@ internal sealed class PoorLine : IWebProxy
                     return;
                 }
 
+                isAnswerLost |= Unanswered?.IsMatch(Encoding.ASCII.GetString(buffer, 0, count)) == true;
                 if (!server.Connected)
                 {
                     await server.ConnectAsync(IPAddress.Loopback, _serverPort);
-                    _ = AnswerAsync(server, program);
+                    _ = AnswerAsync(server, program, () => isAnswerLost);
                 }
 
                 await server.GetStream().WriteAsync(buffer.AsMemory(0, count));
@@ -74,12 +80,14 @@ internal sealed class PoorLine : IWebProxy
         }
     }
 
-    private static async Task AnswerAsync(TcpClient server, TcpClient program)
+    private static async Task AnswerAsync(TcpClient server, TcpClient program, Func<bool> isLost)
     {
         using var ending = program;
         try
         {
-            await server.GetStream().CopyToAsync(program.GetStream());
+            var buffer = new byte[65536];
+            while (await server.GetStream().ReadAsync(buffer) is > 0 and var count && !isLost())
+                await program.GetStream().WriteAsync(buffer.AsMemory(0, count));
         }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException)
         {

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using Models;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
@@ -22,18 +23,22 @@ internal sealed class PublishFaultsWalk : Walk
 
     private IVideoRenderingState Rendering => _user.Get<IPublishVideoController>().CurrentVideoRenderingState;
 
-    protected override void Run() => VisitAs("sunny", user =>
+    protected override void Run()
     {
-        (_user, _publish) = (user, new PublishUser(user));
-        _publish.RecordAndOpenPage();
-        RefuseRudeText();
-        ChooseOneFriend();
-        CancelRendering();
-        KillEncoder();
-        MinimiseAndLoseServer();
-        PublishTheDraft();
-        RefuseFiles();
-    });
+        VisitAs("sunny", user =>
+        {
+            (_user, _publish) = (user, new PublishUser(user));
+            _publish.RecordAndOpenPage();
+            RefuseRudeText();
+            ChooseOneFriend();
+            CancelRendering();
+            KillEncoder();
+            MinimiseAndLoseServer();
+            PublishTheDraft();
+            RefuseFiles();
+        });
+        PublishFileWhoseAnswerIsLost();
+    }
 
     private void RefuseRudeText()
     {
@@ -126,6 +131,44 @@ internal sealed class PublishFaultsWalk : Walk
             _publish.PickFile(file);
             _user.WaitFor(title);
             _user.Tap("OK");
+        }
+    }
+
+    /// <summary>The program ends before it hears that the file is published, and the user publishes it again.</summary>
+    private void PublishFileWhoseAnswerIsLost()
+    {
+        var film = PublishUser.MakeFilm(Path.Combine(DataFolder, "film.mp4"), seconds: 2);
+        var before = 0;
+        SetServerSetting("SampleUsers:Active", "false"); // a video that somebody has liked would stay
+        _ = new PoorLine { Unanswered = new Regex(@"upload-non-level/\w+ HTTP") }; // only a second try has a query
+        Visit(user =>
+        {
+            OpenFile(user, film);
+            before = CountVideos(user);
+            user.Tap(PublishUser.PublishButton);
+            user.WaitUntil(() => CountVideos(user) == before + 1, "the video of which nobody has heard");
+            user.Kill();
+        });
+
+        Visit(user =>
+        {
+            var publish = OpenFile(user, film);
+            publish.WaitForVideo(() => user.Tap(PublishUser.PublishButton));
+            Expect(CountVideos(user) == before + 1, "the file once among the videos");
+        });
+
+        static int CountVideos(User user) => user.Await(user.Get<IRavura>().GetMyVideoListAsync(null, 50, 0)).Models.Count();
+
+        static PublishUser OpenFile(User user, string film)
+        {
+            user.WaitForPage(PageId.Feed);
+            user.WaitForData();
+            new EditorUser(user).Open();
+            var publish = new PublishUser(user);
+            publish.PickFile(film);
+            user.WaitForPage(PageId.PublishGalleryVideoPage);
+            publish.FinishDescription();
+            return publish;
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Security.Cryptography;
 using Ravura.Http;
 using Ravura.Models;
 
@@ -13,7 +14,7 @@ public sealed partial class VideoServerRavura
     private static readonly TimeSpan VIDEO_COMPLETE_UPLOADING_TIMEOUT = TimeSpan.FromSeconds(360);
 
     public Task<VideoUploadResult> UploadLevelVideoAsync(DeployLevelVideoReq req) =>
-        UploadAsync($"level {req.LevelId}, type {req.PublishTypeId}", req.LocalPath, "upload", size => new CompleteLevelVideoUploadingRequest
+        UploadAsync($"level {req.LevelId}", req.PublishTypeId, req.LocalPath, "upload", size => new CompleteLevelVideoUploadingRequest
         {
             LevelId = req.LevelId,
             Size = size,
@@ -33,7 +34,7 @@ public sealed partial class VideoServerRavura
         });
 
     public Task<VideoUploadResult> UploadNonLevelVideoAsync(DeployNonLevelVideoReq req) =>
-        UploadAsync($"{DescribeFile(req.LocalPath)}, type {req.PublishTypeId}", req.LocalPath, "upload-non-level", size => new CompleteNonLevelVideoUploadingRequest
+        UploadAsync(levelName: null, req.PublishTypeId, req.LocalPath, "upload-non-level", size => new CompleteNonLevelVideoUploadingRequest
         {
             Description = req.Description,
             DurationSec = req.DurationSec,
@@ -48,16 +49,10 @@ public sealed partial class VideoServerRavura
             AllowComment = req.AllowComment,
         });
 
-    /// <summary>Another film may have taken the name of a former one.</summary>
-    private static string DescribeFile(string path)
-    {
-        var file = new System.IO.FileInfo(path);
-        return file.Exists ? $"{path}, {file.Length} bytes of {file.LastWriteTimeUtc:O}" : path;
-    }
-
     /// <summary>The file goes up first; only the completion makes a video of it.</summary>
-    /// <param name="source">Names what is published, so that a second try is known as one.</param>
-    private async Task<VideoUploadResult> UploadAsync(string source, string filePath, string endPoint, Func<long, object> completion)
+    /// <param name="levelName">By it a second try is known as one, since each rendering differs a little. A film is known by its bytes.</param>
+    private async Task<VideoUploadResult> UploadAsync(
+        string? levelName, long publishTypeId, string filePath, string endPoint, Func<long, object> completion)
     {
         if (!File.Exists(filePath)) throw new FileNotFoundException("Video does not exist at path " + filePath);
 
@@ -72,6 +67,7 @@ public sealed partial class VideoServerRavura
         if (!sent.IsSuccess) return Refused(sent);
 
         // Counts as lost until an answer comes.
+        var source = $"{levelName ?? await HashAsync(filePath)}, type {publishTypeId}";
         var lost = lostUploads.Find(source);
         lostUploads.Add(source, upload.UploadId);
         var url = BuildUrl($"video/{endPoint}/{Uri.EscapeDataString(upload.UploadId)}{ToQuery(lost)}");
@@ -121,6 +117,12 @@ public sealed partial class VideoServerRavura
     /// <summary>The server takes back what it made of them, so that nobody has his video twice.</summary>
     private static string ToQuery(string[] lostUploads) =>
         lostUploads is [] ? "" : "?" + string.Join('&', lostUploads.Select(upload => "lost=" + Uri.EscapeDataString(upload)));
+
+    private static async Task<string> HashAsync(string path)
+    {
+        await using var file = File.OpenRead(path);
+        return Convert.ToHexString(await SHA256.HashDataAsync(file));
+    }
 
     private Task<HttpResponse> SendFileAsync(string url, string filePath)
     {
