@@ -17,6 +17,10 @@ internal sealed unsafe class LightSets
     private static readonly string[] LOCAL = ["", "FEW_LOCAL", "MANY_LOCAL", "FEW_LOCAL COOKIES", "MANY_LOCAL COOKIES"];
     private static readonly string[] MANY_DIRECTIONAL = [.. LOCAL.Select(local => "MANY_DIRECTIONAL " + local)];
 
+    /// <summary>Where the lamp that casts the shadow does not shine.</summary>
+    private static readonly string[] FAR = [.. LOCAL.Select(local => "FAR " + local)];
+    private static readonly string[] FAR_MANY_DIRECTIONAL = [.. MANY_DIRECTIONAL.Select(lamps => "FAR " + lamps)];
+
     private readonly LightCookies _cookies = new();
     private readonly GL _gl;
     private readonly uint _buffer;
@@ -99,7 +103,9 @@ internal sealed unsafe class LightSets
 
         MemoryMarshal.Write(_data.AsSpan(set * _stride), block);
         var variant = local switch { 0 => 0, <= FEW_LIGHTS => 1, _ => 2 } + (hasCookies ? 2 : 0);
-        _keywordsOfSet[set] = (directional <= FEW_LIGHTS ? LOCAL : MANY_DIRECTIONAL)[variant];
+        var hasMain = shadowCaster >= 0 && (mask & (1u << shadowCaster)) != 0;
+        var variants = directional <= FEW_LIGHTS ? (hasMain ? LOCAL : FAR) : (hasMain ? MANY_DIRECTIONAL : FAR_MANY_DIRECTIONAL);
+        _keywordsOfSet[set] = variants[variant];
     }
 
     [StructLayout(LayoutKind.Sequential)]

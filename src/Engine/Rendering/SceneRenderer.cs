@@ -45,7 +45,9 @@ public sealed unsafe class SceneRenderer
         (_frameBlock, _lights) = (_gl.GenBuffer(), new LightSets(_gl));
         _emptyArray = _gl.GenVertexArray();
         (_quadArray, _quadVertices, _quadCorners) = CreateQuadArray();
-        _repeat = CreateSampler(TextureWrapMode.Repeat, TextureMinFilter.LinearMipmapLinear);
+        // A machine without graphics card pays a tenth of the frame for mixing two sizes of a texture.
+        _repeat = CreateSampler(TextureWrapMode.Repeat,
+            RenderQuality.IsSoftwareRenderer(window) ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear);
         _clamp = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Linear);
         _nearest = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Nearest);
     }
@@ -60,14 +62,13 @@ public sealed unsafe class SceneRenderer
     internal void Render(DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in PictureArea target)
     {
         GraphicsState.Reset(_gl);
-        _gl.FrontFace(FrontFaceDirection.CW);
 
         var frame = DescribeFrame(list, view, settings, quality, out var shadowCaster);
         var width = Math.Max((int)(target.Width * quality.RenderScale), 1);
         var height = Math.Max((int)(target.Height * quality.RenderScale), 1);
         frame.Screen = new Vector4(1f / width, 1f / height, settings.Exposure, 0);
         Upload(_frameBlock, 0, MemoryMarshal.AsBytes(new ReadOnlySpan<FrameBlock>(in frame)));
-        if (shadowCaster >= 0 && view.CullingMask != 0) DrawShadows(list, frame.ShadowProjection, quality.ShadowSize);
+        if (shadowCaster >= 0 && view.CullingMask != 0) DrawShadows(list, view, frame.ShadowProjection, quality.ShadowSize);
 
         var picture = _pictures.Lend(width, height, quality.Samples, hasDepth: true);
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Framebuffer);
@@ -95,7 +96,6 @@ public sealed unsafe class SceneRenderer
     internal void DrawOver(DrawList list, in View view, RenderSettings settings, in PictureArea target)
     {
         GraphicsState.Reset(_gl);
-        _gl.FrontFace(FrontFaceDirection.CW);
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
         _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
         _gl.Disable(EnableCap.DepthTest);
@@ -208,7 +208,7 @@ public sealed unsafe class SceneRenderer
 
     private static bool CastsShadow(Material material) => material is { CastsShadow: true, Blending: Blending.Opaque };
 
-    private void DrawShadows(DrawList list, in Matrix4x4 projection, int size)
+    private void DrawShadows(DrawList list, in View view, in Matrix4x4 projection, int size)
     {
         if (_shadowMap?.Size != size)
         {
@@ -216,12 +216,14 @@ public sealed unsafe class SceneRenderer
             _shadowMap = new ShadowMap(_window, size);
         }
 
+        var seen = ShadowArea.SeenBy(view, projection, size);
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _shadowMap.Framebuffer);
         _gl.Viewport(0, 0, (uint)size, (uint)size);
+        _gl.Enable(EnableCap.ScissorTest);
+        _gl.Scissor(seen.X, seen.Y, (uint)seen.Width, (uint)seen.Height);
         _gl.Clear(ClearBufferMask.DepthBufferBit);
-        _gl.Disable(EnableCap.CullFace);
 
-        var frustum = new Frustum(projection);
+        var frustum = new Frustum(seen.Narrow(projection, size));
         var items = list.Items;
         for (var i = 0; i < items.Length; i++)
         {
@@ -234,17 +236,28 @@ public sealed unsafe class SceneRenderer
             var mesh = item.Mesh.GetGpu(_window);
             for (var part = 0; part < item.Materials.Length; part++)
             {
-                if (CastsShadow(item.Materials[part])) mesh.Draw(part);
+                if (!CastsShadow(item.Materials[part])) continue;
+
+                Cull(item.Materials[part]);
+                mesh.Draw(part);
             }
         }
 
-        _shadowMap.Soften(_shaders, _nearest, _emptyArray);
+        _shadowMap.Soften(seen, _shaders, _nearest, _emptyArray);
+        _gl.Disable(EnableCap.ScissorTest);
         _gl.Enable(EnableCap.CullFace);
+    }
+
+    private void Cull(Material material)
+    {
+        if (material.IsTwoSided) _gl.Disable(EnableCap.CullFace);
+        else _gl.Enable(EnableCap.CullFace);
     }
 
     private void BindShape(in DrawItem item, ShaderProgram program)
     {
         program.Set("Model", item.Matrix);
+        _gl.FrontFace(item.Matrix.GetDeterminant() < 0 ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         _gl.BindVertexArray(item.Pose?.GetVertexArray(_window) ?? item.Mesh.GetGpu(_window).VertexArray);
     }
 
@@ -328,8 +341,7 @@ public sealed unsafe class SceneRenderer
         program.SetTexture("ShadowMap", _shadowMap?.Texture ?? 0, _clamp);
         if (lighting.Length > 0) program.SetTexture("Cookies", _lights.Cookies.GetHandle(_window), _clamp);
 
-        if (material.IsTwoSided) _gl.Disable(EnableCap.CullFace);
-        else _gl.Enable(EnableCap.CullFace);
+        Cull(material);
         var source = material.Shader == "particle" ? BlendingFactor.One : BlendingFactor.SrcAlpha;
         var rest = material.Blending == Blending.Additive ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha;
         _gl.BlendFuncSeparate(source, rest, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
@@ -340,13 +352,9 @@ public sealed unsafe class SceneRenderer
     {
         BindShape(item, program);
         _lights.Bind(item.Layer);
-
-        var isMirrored = item.Matrix.GetDeterminant() < 0;
-        if (isMirrored) _gl.FrontFace(FrontFaceDirection.Ccw);
         var mesh = item.Mesh.GetGpu(_window);
         if (item.Materials[entry.Part] is { IsTwoSided: true, Blending: Blending.Opaque } && item.Pose is not null) DrawInsideLast(mesh, entry.Part);
         else mesh.Draw(entry.Part, item.Instances);
-        if (isMirrored) _gl.FrontFace(FrontFaceDirection.CW);
     }
 
     /// <summary>The inside of clothes shows only at their hems: behind the finished outside the rest of it costs next to nothing.</summary>

@@ -66,13 +66,14 @@ internal sealed unsafe class ShadowMap : GraphicsObject
     }
 
     /// <summary>Makes the edges soft, once for all surfaces that the shadow falls on.</summary>
-    public void Soften(ShaderLibrary shaders, uint sampler, uint emptyArray)
+    public void Soften(ShadowArea area, ShaderLibrary shaders, uint sampler, uint emptyArray)
     {
         var gl = Window.GL;
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
         gl.BindVertexArray(emptyArray);
         gl.Viewport(0, 0, (uint)Size / 2, (uint)Size / 2);
+        gl.Scissor(area.X / 2, area.Y / 2, (uint)area.Width / 2, (uint)area.Height / 2);
 
         var spread = shaders.Get("spread");
         spread.Use();

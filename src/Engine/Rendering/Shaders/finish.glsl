@@ -24,18 +24,21 @@ vec3 lookUp(vec3 color) {
 #ifdef SMOOTH
 uniform sampler2D Texels;   // the picture, unfiltered
 
-float brightness(float x, float y) { return dot(texture(Texels, at + vec2(x, y) * texel.xy).rgb, vec3(0.3, 0.6, 0.1)); }
+vec4 neighbour(float x, float y) { return texture(Texels, at + vec2(x, y) * texel.xy); }
+
+float brightness(float x, float y) { return dot(neighbour(x, y).rgb, vec3(0.3, 0.6, 0.1)); }
 
 // Finds the direction of an edge from the corners around a pixel and blurs along it. Reading single texels costs far less than filtered ones.
 vec4 smoothed() {
     vec4 middle = texture(Texels, at);
     float leftUp = brightness(-1.0, 1.0), rightUp = brightness(1.0, 1.0);
     float leftDown = brightness(-1.0, -1.0), rightDown = brightness(1.0, -1.0);
-    vec2 along = vec2(leftDown + rightDown - leftUp - rightUp, leftUp + leftDown - rightUp - rightDown);
-    along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.03), -4.0, 4.0) * texel.xy;
-    vec4 near = (texture(Picture, at + along * 0.1667) + texture(Picture, at - along * 0.1667)) * 0.5;
+    vec2 along = abs(vec2(leftDown + rightDown - leftUp - rightUp, leftUp + leftDown - rightUp - rightDown));
+    along = min(along / (min(along.x, along.y) + 0.03), 4.0);
     float contrast = abs(leftUp - rightDown) + abs(rightUp - leftDown);
-    return mix(middle, near * 0.75 + middle * 0.25, clamp(contrast * 12.0 - 0.3, 0.0, 1.0));
+    vec2 share = along * clamp(contrast * 12.0 - 0.3, 0.0, 1.0) * 0.0625;
+    return middle * (1.0 - 2.0 * (share.x + share.y))
+        + (neighbour(-1.0, 0.0) + neighbour(1.0, 0.0)) * share.x + (neighbour(0.0, -1.0) + neighbour(0.0, 1.0)) * share.y;
 }
 #endif
 
