@@ -17,13 +17,13 @@ internal sealed unsafe class RenderTarget : GraphicsObject
         if (samples > 1)
         {
             _colorBuffer = AddStorage(gl, FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8);
-            _depthBuffer = AddStorage(gl, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24);
+            _depthBuffer = AddStorage(gl, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent32f);
             return;
         }
 
         Color = AddTexture(gl, FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte);
         if (hasDepth)
-            Depth = AddTexture(gl, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt);
+            Depth = AddTexture(gl, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent32f, PixelFormat.DepthComponent, PixelType.Float);
     }
 
     public int Width { get; }
