@@ -97,11 +97,11 @@ internal static class StageFigures
             for (var i = 0; i < 10; i++) world.Step();
             window.GL.Finish();
         });
-        var processorTime = ProcessorTimeOf(() =>
+        var processorTime = Enumerable.Range(0, 5).Min(_ => ProcessorTimeOf(() =>
         {
             world.Step();
             window.GL.Finish();
-        });
+        }));
         Console.WriteLine($"  {processorTime:0} ms of processor time for a frame on the roof terrace");
         Report("frames a second on the roof terrace at 720 × 1280", 10_000 / tenFrames, 30, isLeast: true);
     }
@@ -130,11 +130,14 @@ internal static class StageFigures
     private static void Report(string what, double figure, double limit, bool isLeast = false) =>
         Console.WriteLine($"{(isLeast ? figure >= limit : figure <= limit) switch { true => "ok  ", false => "MISS" }} {what}: {figure:0.##} (limit {limit})");
 
-    /// <summary>The same vertices uploaded, and drawn with the same shader into a picture of the same size: what no renderer can save.</summary>
+    /// <summary>
+    /// The same vertices uploaded, and drawn with the same shaders and textures into a picture of the same size: what no renderer can save.
+    /// </summary>
     private sealed class BareDrawing
     {
         private readonly GameWindow _window;
-        private readonly ShaderProgram _program;
+        private readonly ShaderLibrary _shaders;
+        private readonly Engine.Texture _white = new(1, 1);
         private readonly RenderTarget _picture;
         private readonly RenderTexture _target;
         private readonly DrawList _list;
@@ -144,7 +147,7 @@ internal static class StageFigures
         public BareDrawing(GameWindow window, Camera camera)
         {
             (_window, _target, _list) = (window, camera.Target!, SceneDrawing.Current.Collect(camera));
-            _program = new ShaderLibrary(window).Get("lit");
+            _shaders = new ShaderLibrary(window);
             _picture = new RenderTarget(window, _target.Width, _target.Height, 1, hasDepth: true);
             _buffer = window.GL.GenBuffer();
             _vertices = new byte[_list.Items.ToArray().Max(item => item.Mesh.Positions.Length) * 24];
@@ -158,20 +161,31 @@ internal static class StageFigures
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, _picture.Framebuffer);
             gl.Viewport(0, 0, (uint)_picture.Width, (uint)_picture.Height);
             gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
-            _program.Use();
-            _program.Set("Model", Matrix4x4.Identity);
             foreach (ref readonly var item in _list.Items)
             {
                 gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
                 gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, _vertices.AsSpan(0, item.Mesh.Positions.Length * 24), BufferUsageARB.StreamDraw);
                 gl.BindVertexArray(item.Pose!.GetVertexArray(_window));
-                for (var part = 0; part < item.Materials.Length; part++) item.Mesh.GetGpu(_window).Draw(part);
+                for (var part = 0; part < item.Materials.Length; part++)
+                {
+                    Use(item.Materials[part]);
+                    item.Mesh.GetGpu(_window).Draw(part);
+                }
             }
 
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _picture.Framebuffer);
             gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _target.GetFramebuffer(_window));
             gl.BlitFramebuffer(0, 0, _picture.Width, _picture.Height, 0, 0, _picture.Width, _picture.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
             gl.Finish();
+        }
+
+        private void Use(Material material)
+        {
+            // No lamp shines here, so that the renderer chooses the same variant.
+            var program = _shaders.Get(material.Shader, material.KeywordText, material.Shader == Material.LIT ? "FAR" : "");
+            program.Use();
+            program.Set("Model", Matrix4x4.Identity);
+            program.Apply(material, SceneDrawing.Current.Settings.Globals, _white, sampler: 0);
         }
     }
 }
