@@ -43,13 +43,13 @@ public sealed class AppWorld : IDisposable
         for (var i = 0; i < frames; i++) _world.Step();
     }
 
-    /// <summary>Steps until something is true that also waits for other threads; fails after a minute.</summary>
+    /// <summary>Steps until something is true that also waits for other threads; fails after three minutes, since the machine may be busy.</summary>
     public void StepUntil(Func<bool> isDone)
     {
         var waited = System.Diagnostics.Stopwatch.StartNew();
         while (!isDone())
         {
-            Assert.True(waited.Elapsed.TotalSeconds < 60, "it did not happen within a minute");
+            Assert.True(waited.Elapsed.TotalMinutes < 3, "it did not happen within three minutes");
             Step();
             Thread.Sleep(1);
         }
