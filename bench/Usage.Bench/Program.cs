@@ -6,8 +6,10 @@ using UIManaging.Pages.UserProfile;
 using UIManaging.PopupSystem;
 
 // What the running program takes: processor while nothing moves, and memory after long watching.
-// dotnet run --project bench/Usage.Bench
-return new UsageWalk().TryRun() ? 0 : 1;
+// dotnet run --project bench/Usage.Bench [MINUTES]
+// With a number: watching, making and chatting in turn for so long.
+Walk walk = args is [var minutes] ? new LongUseWalk(TimeSpan.FromMinutes(double.Parse(minutes))) : new UsageWalk();
+return walk.TryRun() ? 0 : 1;
 
 internal sealed class UsageWalk : Walk
 {
@@ -19,11 +21,11 @@ internal sealed class UsageWalk : Walk
     protected override void Run() => VisitAs("sunny", user =>
     {
         Swipe(user, FEW_SWIPES);
-        var few = MeasureMemory("after 20 swipes");
+        var few = Memory.Measure("after 20 swipes");
         Swipe(user, MANY_SWIPES - FEW_SWIPES);
-        MeasureMemory("after 200 swipes");
+        Memory.Measure("after 200 swipes");
         VisitPages(user);
-        var many = MeasureMemory("after 200 swipes and the pages");
+        var many = Memory.Measure("after 200 swipes and the pages");
         Console.WriteLine($"memory: {many / few:F2} times (at most 1.15)");
 
         user.Pages!.MoveNext(new AppSettingsPageArgs());
@@ -66,15 +68,6 @@ internal sealed class UsageWalk : Walk
         user.Tap("Feed");
         user.WaitForPage(PageId.Feed);
         user.Watch(3);
-    }
-
-    /// <summary>In megabytes, as the system counts them. The server and the decoders are programs of their own.</summary>
-    private static double MeasureMemory(string moment)
-    {
-        using var program = Process.GetCurrentProcess();
-        var (size, managed) = (program.WorkingSet64 / 1e6, GC.GetTotalMemory(forceFullCollection: false) / 1e6);
-        Console.WriteLine($"{moment}: {size:F0} MB, of these {managed:F0} managed");
-        return size;
     }
 
     private static double MeasureProcessor(User user)
