@@ -2,10 +2,11 @@ using System.Diagnostics;
 using Engine.Windowing;
 using SkiaSharp;
 
+// Both compiled as ./run does it.
 // From the start of the process to the first picture, against an empty window of the same libraries. Goal: at most 1.5 times.
-// dotnet run --project bench/Start.Bench
+// dotnet run -p:CompileAhead=true --project bench/Start.Bench
 // From there to the first video of a user who is signed in. Goal: 3 s on 8 cores.
-// dotnet run --project bench/Start.Bench video
+// dotnet run -p:CompileAhead=true --project bench/Start.Bench video
 const int RUNS = 9;
 
 switch (args)
