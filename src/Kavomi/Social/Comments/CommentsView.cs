@@ -104,7 +104,7 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
         _mentionButton.OnClick += BeginMention;
         _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
         _inputField.FocusKeepingAreas.UnionWith([(RectTransform)_mentionButton.Transform, (RectTransform)_publishButton.Transform]);
-        _inputField.OnBeginEdit += _ => InputFieldActivated?.Invoke();
+        _inputField.OnBeginEdit += _ => OnEditBegun();
         _inputField.OnEndEdit += OnEditEnded;
         _sheet.OnClosed += () =>
         {
@@ -161,7 +161,13 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
         _replyTo = comment;
         _inputFieldAdapter.PlaceholderText = string.Format(_localization.ReplyInputPlaceholderFormat, comment.CommentInfo.GroupNickname);
         _inputFieldAdapter.ActivateInputField();
-        _commentsListView.ScrollToCommentForReply(comment.CommentInfo.Id);
+    }
+
+    /// <summary>Whoever writes a reply sees what he answers.</summary>
+    private void OnEditBegun()
+    {
+        InputFieldActivated?.Invoke();
+        if (_replyTo is { } comment) _commentsListView.ScrollToCommentForReply(comment.CommentInfo.Id);
     }
 
     /// <summary>Escape gives up what was begun, and leaving the field empty gives a reply up.</summary>

@@ -10,6 +10,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     [Expected] private MediaPlayer _player = null!;
     [Expected] private VideoDisplay _display = null!;
     [Expected] private RawImage _still = null!;
+    [Expected] private SceneObject _ground = null!;
     [Expected] private ClickListener _clickListener = null!;
     [Expected] private PlayButtonAnimator _playButtonAnimator = null!;
     [Expected] private HeartBurst _heartBurst = null!;
@@ -96,6 +97,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
         (IsVideoLoading, IsReady) = (false, false);
         _player.Close();
+        _ground.SetActive(true);
     }
 
     public void RefreshKPIValues(VideoKPI kpi)
@@ -149,6 +151,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
         {
             case MediaEventType.FirstFrameReady when !IsReady:
                 (IsVideoLoading, IsReady) = (false, true);
+                _ground.SetActive(false);
                 ShowStill(null);
                 if (_isWantedToPlay) _player.Play();
                 OnVideoReadyToPlayEvent?.Invoke(this);
