@@ -79,6 +79,7 @@ internal sealed class MessageWalk : Walk
         user.Tap("🌙");
         user.Tap("🤪");
         user.WaitFor<GenerationProgressOverlay>();
+        user.WaitFor("Sketching the first lines");
         user.Watch(0.5);
         user.TakePictureNow("painting");
         user.WaitUntil(() => user.Get<ILevelManager>().TargetEvent.GetPhoto() is not null, "the painted background");
