@@ -16,10 +16,11 @@ internal sealed class FilmSources(string content)
     private static readonly Dictionary<string, string> KINDS = new()
     {
         ["SetLocationId"] = "SetLocationBundle", ["SetLocationBackgroundId"] = "SetLocationBackground", ["BodyAnimationId"] = "BodyAnimation",
-        ["VfxId"] = "Vfx", ["CameraFilterVariantId"] = "CameraFilterVariant", ["SongId"] = "Song",
+        ["VfxId"] = "Vfx", ["CameraFilterVariantId"] = "CameraFilterVariant", ["SongId"] = "Song", ["ExternalTrackId"] = "ExternalTrack",
     };
 
-    private static readonly string[] TAKES = ["CameraAnimation", "FaceAnimation", "VoiceTrack"];
+    /// <summary>What a level holds as a record of its kind.</summary>
+    private static readonly string[] PARTS = ["CameraAnimation", "FaceAnimation", "VoiceTrack", "UserSound"];
 
     private readonly Dictionary<long, JToken> _levels =
         Read(content, "levels/levels").Concat(Read(content, "levels/video-levels")).ToDictionary(level => (long)level["Id"]!);
@@ -36,7 +37,7 @@ internal sealed class FilmSources(string content)
         foreach (var property in ((JContainer)_levels[level]).DescendantsAndSelf().OfType<JProperty>())
         {
             if (KINDS.TryGetValue(property.Name, out var kind)) Add(kind, property.Value);
-            else if (TAKES.Contains(property.Name)) Add(property.Name, property.Value["Id"]!);
+            else if (PARTS.Contains(property.Name)) Add(property.Name, property.Value["Id"]!);
             else if (property.Name == "CharacterId") Dress(_looks[(long)property.Value], "Wears");
             else if (property.Name == "OutfitId") Dress(_outfits[(long)property.Value], "WardrobeIds");
         }

@@ -38,6 +38,12 @@ public class WorldRulesTests
         { "people/videos", "$[4].Likes", "2000", "Video 5 has too many likes" },
         { "people/videos", "$[12].Created", "\"-9d\"", "Video 13 is older than what it remixes" },
         { "people/comments", "$[0].Created", "\"-9d\"", "Comment 1 is older" },
+        { "people/notices", "$[0].At", "\"-9d\"", "Notice 301 is older than its video" },
+        { "people/notices", "$[0].VideoId", "99", "Notice 301 names a video that doesn't exist" },
+        { "people/notices", "$[0].Type", "\"VideoDeleted\"", "Notice 301 names a video that is still there" },
+        { "people/chats", "$[0].Messages[0].At", "\"-9d\"", "Chat 201 has video 2 before it was made" },
+        { "sound/user-sounds", "$[9].Created", "\"-1d\"", "Video 5 plays a sound that is younger" },
+        { "sound/user-sounds", "$[9].Duration", "1000", "sound 102 is over before its end" },
     };
 
     [Fact]

@@ -13,8 +13,8 @@ internal sealed record CameraTake(Vector3 From, Vector3 To)
     private const float FRAMES_A_SECOND = 10;
     private const float HEADROOM = 0.24f;
 
-    /// <summary>From far away the middle of the picture stays above the floor, at this share of the height.</summary>
-    private const float LOWEST_VIEW = 0.35f;
+    /// <summary>From far away the camera looks at this share of the height, or half the picture would be floor.</summary>
+    private const float LOWEST_VIEW = 0.62f;
 
     /// <summary>The orbits of the editor's camera: the middle one is at the height of the face.</summary>
     private const float MIDDLE_ORBIT = 0.5f, TOP_ORBIT_HEIGHT = 2;

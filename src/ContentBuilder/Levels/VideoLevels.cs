@@ -99,7 +99,6 @@ internal sealed class VideoLevels(string content, LevelFiles files)
     {
         var beats = row.Number();
         var (start, end) = (_scene.MillisecondsAt(_beat), _scene.MillisecondsAt(_beat + beats));
-        var songStart = _scene.MillisecondsAt(_scene.SongStart);
         var length = end - start;
         _beat += beats;
         var moves = row.Word().Split(',');
@@ -138,14 +137,34 @@ internal sealed class VideoLevels(string content, LevelFiles files)
                 EndCue = end,
                 VideoSoundVolume = 100,
             },
-            MusicController = new()
-            {
-                Id = _nextId++, SongId = _scene.Song, ActivationCue = songStart + start, EndCue = songStart + end, LevelSoundVolume = 100,
-            },
+            MusicController = MakeMusic(row, start, length),
             CameraFilterController = _scene.Filter is { } filter ? _names.MakeFilter(_nextId++, filter) : null,
             VfxController = effect is { } vfx ? new() { Id = _nextId++, VfxId = vfx, ActivationCue = 0, EndCue = length } : null,
             Caption = [],
         };
+    }
+
+    /// <summary>The scene's song goes on from take to take. A sound that somebody made, or a track of the music provider, takes its place.</summary>
+    private MusicControllerFullInfo MakeMusic(Row row, int start, int length)
+    {
+        var music = new MusicControllerFullInfo { Id = _nextId++, ActivationCue = start, LevelSoundVolume = 100 };
+        if (row.TextOption("sound") is { Length: > 0 } sound)
+        {
+            music.UserSound = new() { Id = _names.Find("sound/user-sounds", sound)[0] };
+            music.ActivationCue = 0;
+        }
+        else if (row.TextOption("track") is { Length: > 0 } track)
+        {
+            music.ExternalTrackId = _names.Find("sound/licensed-tracks", track)[0];
+        }
+        else
+        {
+            music.SongId = _scene.Song;
+            music.ActivationCue += _scene.MillisecondsAt(_scene.SongStart);
+        }
+
+        music.EndCue = music.ActivationCue + length;
+        return music;
     }
 
     /// <summary>A move that goes on from the take before goes on where it was. "two-step@7" begins at its seventh beat.</summary>

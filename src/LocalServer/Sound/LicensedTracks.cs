@@ -12,7 +12,7 @@ namespace LocalServer.Sound;
 /// <summary>The music of a provider: its tracks may be played as short clips, and some can't be had any more.</summary>
 public class LicensedTracks(WorldTables tables, WorldFiles files, Addresses addresses)
 {
-    private const string TRACKS = "sound/licensed-tracks";
+    public const string TRACKS = "sound/licensed-tracks";
     private const string PLAYLISTS = "sound/playlists";
 
     private static readonly AssetKind KIND = AssetKind.Named("ExternalTrack");

@@ -10,12 +10,14 @@ namespace LocalServer.Sound;
 public class SampleSounds(WorldTables tables, WorldClock clock, UserSounds sounds, PeopleStore people, AccountStore accounts, Session session)
     : ISamples
 {
+    public const string TABLE = "sound/user-sounds";
+
     private sealed record Sample(long Id, long? OwnerId, string Name, int Duration, string Created);
     private sealed record Favourite(SoundType Type, long Id);
 
     public void Add()
     {
-        foreach (var sample in tables.All<Sample>("sound/user-sounds").Where(sample => !IsInUsersHands(sample)))
+        foreach (var sample in tables.All<Sample>(TABLE).Where(sample => !IsInUsersHands(sample)))
         {
             sounds.Save(new SavedSound
             {

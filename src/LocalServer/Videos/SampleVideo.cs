@@ -2,7 +2,7 @@ using Ravura.Models.VideoServer;
 
 namespace LocalServer.Videos;
 
-/// <summary>A video of the sample world as its table has it. People, songs and length stand in its level.</summary>
+/// <summary>A video of the sample world as its table has it. People, sounds and length stand in its level.</summary>
 public sealed record SampleVideo(
     long Id, long LevelId, long OwnerId, string Description, string Created, VideoAccess Access, long? TaskId, long? TemplateId,
     long? RemixedFromId, bool FromGallery, bool NoComments, int Views, int Likes, int Shares)
@@ -13,8 +13,6 @@ public sealed record SampleVideo(
     public List<int> Ratings { get; init; } = [];
 
     public List<long> TaggedIds { get; init; } = [];
-    public List<long> UserSoundIds { get; init; } = [];
-    public List<long> LicensedTrackIds { get; init; } = [];
     public Dictionary<string, string> Links { get; init; } = [];
 }
 

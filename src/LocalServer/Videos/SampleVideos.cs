@@ -5,6 +5,7 @@ using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
 
 namespace LocalServer.Videos;
 
@@ -73,7 +74,7 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             where id = {video.Id}
             """);
         if (!isInUsersHands) TagPeople(sample, sample.FromGallery ? [] : cast);
-        TagSounds(sample, events.Select(e => e.MusicController?.SongId).OfType<long>().Distinct());
+        TagSounds(sample, [.. events.Select(e => e.MusicController).OfType<MusicControllerFullInfo>()]);
         foreach (var (index, stars) in sample.Ratings.Index())
             session.Run($"insert or ignore into ratings values ({-(FIRST_RATER + index)}, {video.Id}, {stars})");
     }
@@ -86,12 +87,17 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
         foreach (var id in sample.TaggedIds) videos.TagPerson(sample.Id, id, hasCharacter: false);
     }
 
-    private void TagSounds(SampleVideo sample, IEnumerable<long> songs)
+    private void TagSounds(SampleVideo sample, MusicControllerFullInfo[] music)
     {
         session.Run($"delete from video_sounds where video = {sample.Id}");
-        foreach (var id in songs) videos.TagSound(sample.Id, id, SoundType.Song);
-        foreach (var id in sample.UserSoundIds) videos.TagSound(sample.Id, id, SoundType.UserSound);
-        foreach (var id in sample.LicensedTrackIds) videos.TagSound(sample.Id, id, SoundType.ExternalSong);
+        Tag(SoundType.Song, music.Select(each => each.SongId));
+        Tag(SoundType.UserSound, music.Select(each => each.UserSound?.Id));
+        Tag(SoundType.ExternalSong, music.Select(each => each.ExternalTrackId));
+
+        void Tag(SoundType type, IEnumerable<long?> ids)
+        {
+            foreach (var id in ids.OfType<long>().Distinct()) videos.TagSound(sample.Id, id, type);
+        }
     }
 
     private void Add(SampleComment comment)

@@ -32,7 +32,7 @@ public class VideoReader(
     /// <summary>A still picture, from the first event of its level.</summary>
     public List<FileInfo> PictureOf(long id)
     {
-        var first = videos.Get(id).LevelId is { } level ? levels.Find(level)?.Event.MinBy(e => e.LevelSequence) : null;
+        var first = videos.Find(id)?.LevelId is { } level ? levels.Find(level)?.Event.MinBy(e => e.LevelSequence) : null;
         return first?.Files ?? files.Of(AssetKind.Named("Event"), first?.Id ?? id);
     }
 

@@ -1,3 +1,4 @@
+using LocalServer.Sound;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.Common;
@@ -12,6 +13,9 @@ internal sealed class LevelRules(WorldTables tables)
 
     /// <summary>In thousandths. The slowest camera move goes 0.1 a second, the fastest 180.</summary>
     private const int SLOWEST_CAMERA = 100, FASTEST_CAMERA = 180_000;
+
+    /// <summary>The music provider plays half a minute of a track, in milliseconds.</summary>
+    private const int TRACK_CLIP = 30_000;
 
     public IEnumerable<string> Find(IEnumerable<LevelFullInfo> levels) =>
         levels.SelectMany(level => tables.AttachFiles(level).Event)
@@ -38,8 +42,19 @@ internal sealed class LevelRules(WorldTables tables)
         if (e.CameraController?.CameraAnimation is null) yield return "it needs a camera with its movement";
         if (e.CharacterController.Exists(actor => actor.FaceVoice is null || MoveOf(actor) is null))
             yield return "every character needs a move and a voice";
-        if (e.MusicController?.SongId is { } song && tables.Find<SongInfo>(WorldTable.SONGS, song) is null)
-            yield return $"song {song} doesn't exist";
+        if (e.MusicController is { } music && CheckSound(music) is { } breach) yield return breach;
+    }
+
+    private string? CheckSound(MusicControllerFullInfo music)
+    {
+        var (name, length) = music switch
+        {
+            { SongId: { } id } => ($"song {id}", tables.Find<SongInfo>(WorldTable.SONGS, id)?.Duration),
+            { UserSound.Id: var id } => ($"sound {id}", tables.Find<UserSoundFullInfo>(SampleSounds.TABLE, id)?.Duration),
+            { ExternalTrackId: { } id } => ($"track {id}", tables.Find<LicensedTrack>(LicensedTracks.TRACKS, id) is { IsWithdrawn: false } ? TRACK_CLIP : null),
+            _ => ("its sound", null),
+        };
+        return length is null ? $"{name} doesn't exist" : music.EndCue > length ? $"{name} is over before its end" : null;
     }
 
     private IEnumerable<string> CheckFiles(EventFullInfo e)

@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.Common;
+using Ravura.NotificationServer;
 
 namespace LocalServer.World;
 
@@ -36,7 +37,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     [
         .. CheckAvatars(), .. CheckPlaces(), .. CheckMoves(), .. CheckCameras(), .. CheckSound(), .. CheckWardrobe(), .. CheckProgress(),
         .. CheckSeasons(), .. CheckOffers(),
-        .. CheckLevels(), .. CheckTasks(), .. CheckVideos(),
+        .. CheckLevels(), .. CheckTasks(), .. CheckVideos(), .. CheckNews(),
     ];
 
     private static IEnumerable<string> Unless(bool isKept, string rule) => isKept ? [] : [rule];
@@ -239,6 +240,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         var levels = SampleLevels.ReadAll(tables).ToDictionary(level => level.Id);
         var videos = tables.All<SampleVideo>(SampleVideo.TABLE).ToDictionary(video => video.Id);
         var people = tables.ReadPlain<Follower>("people/people");
+        var sounds = tables.ReadPlain<Dated>(SampleSounds.TABLE).ToDictionary(sound => sound.Id);
         foreach (var video in videos.Values)
         {
             if (!levels.TryGetValue(video.LevelId, out var level) || videos.Values.Count(other => other.LevelId == video.LevelId) > 1)
@@ -249,6 +251,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 
             if (!level.Event.SelectMany(e => e.CharacterController).Any(actor => actor.CharacterId == MAIN_CHARACTERS + video.OwnerId))
                 yield return $"Video {video.Id} doesn't show its owner.";
+            if (level.Event.Select(e => e.MusicController?.UserSound).OfType<UserSoundFullInfo>()
+                .Any(sound => !IsBefore(sounds[sound.Id].Created, video.Created)))
+                yield return $"Video {video.Id} plays a sound that is younger.";
             if (video.Likes > people.Count(person => person.Follows.Contains(video.OwnerId)) * MOST_LIKES_A_FOLLOWER)
                 yield return $"Video {video.Id} has too many likes for its owner's followers.";
             if (video.RemixedFromId is { } original && !IsBefore(videos[original].Created, video.Created))
@@ -260,7 +265,30 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             yield return $"Comment {comment.Id} is older than its video.";
     }
 
+    /// <summary>Nobody hears of a video, or sends it to a friend, before it is there.</summary>
+    private IEnumerable<string> CheckNews()
+    {
+        var videos = tables.All<SampleVideo>(SampleVideo.TABLE).ToDictionary(video => video.Id);
+        foreach (var notice in tables.ReadPlain<News>("people/notices").Where(notice => notice.VideoId is not null))
+        {
+            var isThere = videos.TryGetValue(notice.RemixId ?? notice.VideoId!.Value, out var video);
+            if (isThere == (notice.Type == nameof(NotificationType.VideoDeleted)))
+                yield return $"Notice {notice.Id} names a video that {(isThere ? "is still there" : "doesn't exist")}.";
+            else if (isThere && !IsBefore(video!.Created, notice.At)) yield return $"Notice {notice.Id} is older than its video.";
+        }
+
+        foreach (var chat in tables.ReadPlain<Chat>("people/chats"))
+        foreach (var message in chat.Messages.Where(message => message.VideoId is { } id && !IsBefore(videos[id].Created, message.At)))
+            yield return $"Chat {chat.Id} has video {message.VideoId} before it was made.";
+    }
+
     private static bool IsBefore(string first, string second) => WorldClock.ReadOffset(first) < WorldClock.ReadOffset(second);
+
+    private sealed record Dated(long Id, string Created);
+
+    private sealed record News(long Id, string Type, string At, long? VideoId, long? RemixId);
+
+    private sealed record Chat(long Id, List<News> Messages);
 
     private sealed class Follower
     {
