@@ -24,6 +24,9 @@ internal sealed record CameraTake(Vector3 From, Vector3 To)
     /// <summary>Of the tallest character. Without a point to look at, its head leaves room for a caption.</summary>
     public float Height { get; init; } = 1.64f;
 
+    /// <summary>Of those who are in the picture, on the floor.</summary>
+    public Vector3 Middle { get; init; }
+
     public Vector3? At { get; init; }
 
     public Vector3? ToPoint { get; init; }
@@ -42,7 +45,7 @@ internal sealed record CameraTake(Vector3 From, Vector3 To)
         var eased = share * share * (3 - 2 * share);
         var (view, halfLens) = (Vector3.Lerp(From, To, eased), Lens * MathF.PI / 360);
         var usual = new Vector3(0, MathF.Max(Height * LOWEST_VIEW, Height - HEADROOM * 2 * view.Z * MathF.Tan(halfLens)), 0);
-        var point = Vector3.Lerp(At ?? usual, ToPoint ?? At ?? usual, eased);
+        var point = Middle + Vector3.Lerp(At ?? usual, ToPoint ?? At ?? usual, eased);
         var yaw = view.X + 180;
         var position = point - Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(view.Y, yaw, 0)) * view.Z;
 

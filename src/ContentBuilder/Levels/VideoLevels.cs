@@ -15,6 +15,7 @@ internal sealed class VideoLevels(string content, LevelFiles files)
     private const long FIRST_LEVEL = 100, FIRST_PART = 20_000, PARTS_OF_LEVEL = 200;
     private const long STILL = 1, CIRCLE_RIGHT = 2, CIRCLE_LEFT = 19;
     private const long NO_VOICE_FILTER = 7;
+    private const long USUAL_LEVEL = 1, VIDEO_MESSAGE = 2;
 
     /// <summary>Nearer than this, the editor's camera must look at the face to keep it in the picture.</summary>
     private const float WHOLE_BODY_DISTANCE = 3.2f;
@@ -27,6 +28,9 @@ internal sealed class VideoLevels(string content, LevelFiles files)
 
     /// <summary>By the number of characters.</summary>
     private static readonly long[] FORMATIONS = [0, 1, 2, 7];
+
+    /// <summary>Three behind each other, a metre apart.</summary>
+    private const long QUEUE = 9;
 
     private readonly NamedRecords _names = new(content);
     private readonly List<SetLocationFullInfo> _places = JsonConvert.DeserializeObject<List<SetLocationFullInfo>>(
@@ -55,9 +59,9 @@ internal sealed class VideoLevels(string content, LevelFiles files)
             case "face":
                 _faces[row.Word()] = row.Rest();
                 break;
-            case "level":
+            case ("level" or "message") and var type:
                 var id = (long)row.Number();
-                _levels.Add(new LevelFullInfo { Id = id, LevelTypeId = 1, Description = row.Rest(), Event = [] });
+                _levels.Add(new LevelFullInfo { Id = id, LevelTypeId = type == "message" ? VIDEO_MESSAGE : USUAL_LEVEL, Description = row.Rest(), Event = [] });
                 (_nextId, _beat, _lastMoves) = (FIRST_PART + (id - FIRST_LEVEL) * PARTS_OF_LEVEL, 0, []);
                 break;
             case "scene":
@@ -200,6 +204,7 @@ internal sealed class VideoLevels(string content, LevelFiles files)
         var take = new CameraTake(from, to)
         {
             Lens = row.Option("lens", 38),
+            Middle = _scene.Formation == QUEUE ? -Vector3.UnitZ : default,
             Height = _scene.Cast.Max(character => Appearance.Of(content, character).Height),
             At = look,
             ToPoint = row.Has("to-look") ? new Vector3(0, row.Option("to-look"), 0) : look,

@@ -4,7 +4,10 @@ using Engine;
 
 namespace ContentBuilder.Thumbnails;
 
-/// <summary>Takes the pictures in "world/pictures.txt" from the films of the sample videos, and the first of each film, and stores them by their keys.</summary>
+/// <summary>
+/// Takes the pictures in "world/pictures.txt" from the films of the sample videos, and the first of each film, and stores them by their
+/// keys, or as the files of records.
+/// </summary>
 internal static class StoredPictures
 {
     /// <summary>Leaves out the corner with the watermark.</summary>
@@ -22,14 +25,22 @@ internal static class StoredPictures
 
         foreach (var row in Table.Read(Path.Combine(content, "world/pictures.txt")).Rows)
         {
-            var (key, video, second) = (row.Word(), row.Word(), row.Number().ToString(CultureInfo.InvariantCulture));
-            var target = Path.Combine(content, "storage", key + ".png");
+            var (key, source, second) = (row.Word(), row.Word(), row.Number().ToString(CultureInfo.InvariantCulture));
+            var film = Path.HasExtension(source) ? source : $"Video/{source}/MainFile.mp4";
+            var target = Path.Combine(content, Path.HasExtension(key) ? $"files/{key}" : $"storage/{key}.png");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             FFmpegProcess.Run(
             [
-                "-ss", second, "-t", "0.02", "-i", Path.Combine(content, "files/Video", video, "MainFile.mp4"), "-frames:v", "1",
-                "-vf", $"{CROP},{PALETTE}", "-bitexact", target,
+                "-ss", second, "-t", "0.02", "-i", Path.Combine(content, "files", film), "-frames:v", "1",
+                "-vf", FilterFor(key), "-bitexact", target,
             ]);
         }
     }
+
+    private static string FilterFor(string key) => Path.GetFileName(key).Split('_', '.') switch
+    {
+        ["Thumbnail", var size, _] => $"crop=iw:iw:0:(ih-iw)*0.45,scale={size.Replace('x', ':')}:flags=lanczos,{PALETTE}",
+        [_, "jpg"] => CROP,
+        _ => $"{CROP},{PALETTE}",
+    };
 }

@@ -6,10 +6,12 @@ using Ravura.Models.ClientServer.Chat;
 namespace LocalServer.Chats;
 
 /// <summary>What the sample user and their friends have written so far.</summary>
-public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, PeopleStore people, Session session) : ISamples
+public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, PeopleStore people, WorldFiles files, Session session) : ISamples
 {
     /// <summary>The last messages of a chat are still new to the sample user.</summary>
     private const int UNREAD = 2;
+
+    private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
 
     public void Add()
     {
@@ -37,8 +39,9 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
             long? answered = message.ReplyTo is { } place ? ids[place] : null;
             session.Run(
                 $"""
-                insert into messages (id, chat, type, author, text, video, reply_to, at)
-                values ({id}, {sample.Id}, {message.Type ?? ChatStore.BY_USER}, {message.AuthorId}, {message.Text}, {message.VideoId}, {answered}, {clock.Read(message.At)})
+                insert into messages (id, chat, type, author, text, video, reply_to, files, at)
+                values ({id}, {sample.Id}, {message.Type ?? ChatStore.BY_USER}, {message.AuthorId}, {message.Text}, {message.VideoId}, {answered},
+                        {files.Of(KIND, id)}, {clock.Read(message.At)})
                 """);
             foreach (var person in message.Likes) session.Run($"insert into message_likes values ({id}, {person})");
             ids.Add(id);

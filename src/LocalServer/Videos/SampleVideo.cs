@@ -5,7 +5,7 @@ namespace LocalServer.Videos;
 /// <summary>A video of the sample world as its table has it. People, sounds and length stand in its level.</summary>
 public sealed record SampleVideo(
     long Id, long LevelId, long OwnerId, string Description, string Created, VideoAccess Access, long? TaskId, long? TemplateId,
-    long? RemixedFromId, bool FromGallery, bool NoComments, int Views, int Likes, int Shares)
+    long? RemixedFromId, bool FromGallery, bool IsMessage, bool NoComments, int Views, int Likes, int Shares)
 {
     public const string TABLE = "people/videos";
 

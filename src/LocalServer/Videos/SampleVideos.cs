@@ -43,7 +43,8 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
         var isInUsersHands = former is not null && accounts.Exists(former.OwnerId);
         if (former is not null && !videos.IsKept(sample.Id)) return;
 
-        var events = levels.Get(sample.LevelId).Event;
+        var level = levels.Get(sample.LevelId);
+        var events = level.Event;
         var cast = events.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId).Distinct().ToArray();
         var video = new SavedVideo
         {
@@ -55,7 +56,8 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             GeneratedTemplateId = former?.GeneratedTemplateId,
             CreatedAt = clock.Read(sample.Created),
             LevelId = sample.FromGallery ? null : sample.LevelId,
-            LevelTypeId = sample.FromGallery ? null : 1,
+            LevelTypeId = sample.FromGallery ? null : level.LevelTypeId,
+            IsMessage = sample.IsMessage,
             TaskId = sample.TaskId,
             TemplateId = sample.TemplateId,
             RemixedFromId = sample.RemixedFromId,
