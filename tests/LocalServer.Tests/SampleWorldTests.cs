@@ -153,6 +153,16 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
         }
     }
 
+    [Fact]
+    public async Task Each_sound_that_somebody_else_recorded_is_heard_in_a_video()
+    {
+        var sounds = await one.Server.ReadAsync<List<TrendingUserSound>>("client/api/assets/UserSound/trending?filter=&take=50&skip=0", one.Token);
+
+        Assert.Equal(25, sounds.Count);
+        Assert.Single(sounds, sound => sound.Owner is null);
+        Assert.All(sounds, sound => Assert.True(sound.UsageCount > 0));
+    }
+
     [Theory]
     [MemberData(nameof(RareRequests))]
     public async Task A_request_succeeds(string method, string path, string? body)
