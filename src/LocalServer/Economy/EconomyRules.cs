@@ -7,8 +7,8 @@ public class EconomyRules
     public int WelcomeHardCurrency { get; set; } = 20;
     public int InvitationSoftCurrency { get; set; } = 100;
 
-    /// <summary>Videos of one's own until a new level can be begun from scratch.</summary>
-    public int VideosToOpenLevels { get; set; } = 1;
+    /// <summary>Videos of one's own until templates and remixes open. 0 lets everybody begin with them.</summary>
+    public int VideosToOpenLevels { get; set; }
 
     public Gain OwnVideo { get; set; } = new(50, 20, 10);
     public Gain VideoFromTemplate { get; set; } = new(30, 10, 5);

@@ -68,6 +68,7 @@ internal sealed class LanguagesWalk : Walk
         {
             user.Pages!.MoveNext(page);
             user.WaitForPage(page.TargetPage);
+            user.Get<PopupManager>().CloseAllPopups(); // rewards that wait for the user would cover each page
             user.Watch(SECONDS_UNTIL_FILLED);
             user.TakePictureNow($"{language}-{page.TargetPage}");
             Look(language, page.TargetPage.ToString());

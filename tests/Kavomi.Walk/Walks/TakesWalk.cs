@@ -112,7 +112,7 @@ internal sealed class TakesWalk : Walk
 
     /// <summary>Its letters are the only light thing on the floor in the lower right corner.</summary>
     private static bool HasWatermark(Color32[] frame) =>
-        frame.Chunk(Movie.WIDTH).TakeLast(32).SelectMany(row => row.TakeLast(40)).Count(pixel => pixel.G > 150) is > 20 and < 200;
+        frame.Chunk(Movie.WIDTH).TakeLast(24).SelectMany(row => row.TakeLast(40)).Count(pixel => pixel.G > 150) is > 20 and < 200;
 
     private static bool IsMagenta(Color32 pixel) => pixel is { R: > 200, G: < 80, B: > 200 };
 
