@@ -25,6 +25,9 @@ public sealed class Figure : Component
     /// <summary>How far a skirt follows a leg that hardly moves, and from which angle on wholly; between which angles it comes to lie on it.</summary>
     private const float HANGING = 0.6f, FOLLOWING = 55, RISING = 12, LYING = 70;
 
+    /// <summary>How far skin draws back below clothes, so that what reaches under a hem does not cut through thin cloth.</summary>
+    private const float TUCK = 0.005f;
+
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];
     private readonly Dictionary<string, float> _sizes = [];
@@ -145,12 +148,16 @@ public sealed class Figure : Component
         }
     }
 
-    private Mesh WithoutCovered(Mesh skin, IReadOnlyList<Material> materials, IEnumerable<byte[]> covers)
+    private Mesh WithoutCovered(Mesh skin, IReadOnlyList<Material> materials, IEnumerable<byte[]> covers, float tuck)
     {
         var all = covers.ToArray();
-        var triangles = skin.Parts[0].Chunk(3).Where((_, index) => !all.Any(bits => index / 8 < bits.Length && (bits[index / 8] & (1 << (index % 8))) != 0));
+        var triangles = skin.Parts[0].Chunk(3).Index()
+            .ToLookup(each => all.Any(bits => each.Index / 8 < bits.Length && (bits[each.Index / 8] & (1 << (each.Index % 8))) != 0), each => each.Item);
+        Vector3[] positions = [.. skin.Positions];
+        foreach (var corner in triangles[true].SelectMany(triangle => triangle).Distinct()) positions[corner] -= skin.Normals[corner] * tuck;
+
         var details = skin.Parts.Skip(1).Select((part, i) => _worn.Values.Any(garment => garment.Replaces == materials[i + 1].Name) ? [] : part);
-        return skin.WithParts([[.. triangles.SelectMany(triangle => triangle)], .. details]);
+        return skin.WithParts([[.. triangles[false].SelectMany(triangle => triangle)], .. details], positions);
     }
 
     private static void Resize(SceneObject part, string name, float amount)
@@ -178,7 +185,7 @@ public sealed class Figure : Component
         for (var i = 0; i < Skins.Count; i++)
         {
             var covers = _worn.Values.Where(garment => garment.Covers.Length > i).Select(garment => Convert.FromBase64String(garment.Covers[i]));
-            if (_wholeSkins[i] is { } whole) Skins[i].ExchangeMesh(WithoutCovered(whole, Skins[i].SharedMaterials, covers));
+            if (_wholeSkins[i] is { } whole) Skins[i].ExchangeMesh(WithoutCovered(whole, Skins[i].SharedMaterials, covers, i > 0 ? TUCK : 0));
         }
     }
 }

@@ -42,10 +42,10 @@ public sealed class Mesh : EngineObject
         set => _bounds = value;
     }
 
-    /// <summary>The same vertices with other triangles.</summary>
-    public Mesh WithParts(int[][] parts) => new()
+    /// <summary>The same vertices with other triangles, and in other places if any are given.</summary>
+    public Mesh WithParts(int[][] parts, Vector3[]? positions = null) => new()
     {
-        Name = Name, Positions = Positions, Normals = Normals, Coordinates = Coordinates, Colors = Colors, Weights = Weights,
+        Name = Name, Positions = positions ?? Positions, Normals = Normals, Coordinates = Coordinates, Colors = Colors, Weights = Weights,
         Parts = parts, BlendShapes = BlendShapes, BoneNames = BoneNames, BindPoses = BindPoses
     };
 

@@ -168,7 +168,7 @@ internal sealed class CrewWalk : Walk
         user.TakePicture("invite-friends");
         user.Tap(Target.Of<InputField>().Inside(Target.Of<CrewInviteFriendsSearchView>()));
         user.Type(friend);
-        user.WaitUntil(() => Target.All<CrewInviteListItem>().Count() == 1, "the one friend of this name");
+        user.WaitUntilGone(row);
         user.Tap(((Target)"Invite").Inside(row));
         user.WaitFor(((Target)"Invited").Inside(row));
         user.TakePicture("invited");

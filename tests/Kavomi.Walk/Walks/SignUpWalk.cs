@@ -103,8 +103,7 @@ internal sealed class SignUpWalk : Walk
         user.Tap("Continue");
         user.WaitForPage(PageId.Feed);
         user.Tap("Me");
-        user.WaitFor("Edit profile");
-        user.WaitForData();
+        user.WaitFor("No videos yet");
         user.TakePicture("profile");
         TakeWelcomeGift(user);
     }
