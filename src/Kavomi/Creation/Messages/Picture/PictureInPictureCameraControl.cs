@@ -62,10 +62,8 @@ public sealed class PictureInPictureCameraControl(
 
     private void Move(PanGestureRecognizer pan)
     {
-        if (_characterSizeController.IsChanging || pan.TouchCount > 1) return;
-
-        if (pan.State == GestureState.Began) _isCharacterHeld = _border.Contains(pan.StartPoint);
-        if (pan.State != GestureState.Executing || !_isCharacterHeld) return;
+        if (pan.State == GestureState.Began) _isCharacterHeld = pan.TouchCount == 1 && _border.Contains(pan.StartPoint);
+        if (pan.State != GestureState.Executing || !_isCharacterHeld || pan.TouchCount > 1 || _characterSizeController.IsChanging) return;
 
         var way = _viewPort.ToClampedShare(pan.FocusPoint) - _viewPort.ToClampedShare(pan.FocusPoint - pan.Delta);
         Picture.PictureNormalizedPosition += way;
