@@ -1,6 +1,7 @@
 using System.Net;
 using Models;
 using Navigation.Args;
+using Ravura.Models;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
@@ -12,17 +13,24 @@ namespace Kavomi.Tests.Publishing;
 
 public sealed class PublishVideoHelperTests : IDisposable
 {
+    private const long MESSAGE = 7;
+
     private readonly TaskCompletionSource<VideoUploadResult> _levelUpload = new();
     private readonly TaskCompletionSource<VideoUploadResult> _fileUpload = new();
     private readonly List<string> _endings = [];
     private readonly OpenedProgram _program;
+    private int _posts;
 
     public PublishVideoHelperTests() => _program = new OpenedProgram(backend => backend
         .On(nameof(IRavura.UploadLevelVideoAsync), _ => _levelUpload.Task)
         .On(nameof(IRavura.UploadNonLevelVideoAsync), _ => _fileUpload.Task)
         .On(nameof(IRavura.GetVideoFileUlr), _ => Task.FromResult(VideoUrlResult.Success("https://videos.example/1")))
-        .On(nameof(IRavura.GetVideoAsync), args => Task.FromResult(new SingleEntityResult<Video>(new Video { Id = (long)args[0]! })))
-        .On(nameof(IRavura.PostMessage), _ => Task.FromResult<Result>(new ErrorResult("refused"))));
+        .On(nameof(IRavura.GetVideoAsync), args => Task.FromResult(new SingleEntityResult<Video>(MakeVideo((long)args[0]!))))
+        .On(nameof(IRavura.PostMessage), _ =>
+        {
+            _posts++;
+            return Task.FromResult<Result>(new ErrorResult("refused"));
+        }));
 
     private PublishVideoHelper Helper => _program.Get<PublishVideoHelper>();
 
@@ -74,6 +82,21 @@ public sealed class PublishVideoHelperTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_is_no_draft_is_kept_for_another_try()
+    {
+        var film = Path.GetTempFileName();
+        Helper.UploadLevelVideo(
+            new DeployLevelVideoReq { LocalPath = film }, new Level { LevelTypeId = ServerConstants.LevelType.VIDEO_MESSAGE }, false, null, false);
+        _levelUpload.SetResult(new VideoUploadResult(HttpStatusCode.BadRequest, "no ticket"));
+
+        _program.WaitForText("Your video could not be uploaded");
+        _program.Rest(1); // taps right after a popup has opened were meant for the page
+        Assert.True(File.Exists(film));
+        _program.Tap("Not now");
+        _program.WaitUntil(() => !File.Exists(film));
+    }
+
+    [Fact]
     public void A_logout_ends_a_publication_before_anything_is_sent_to_chats()
     {
         UploadLevel();
@@ -93,6 +116,24 @@ public sealed class PublishVideoHelperTests : IDisposable
 
         _program.WaitForText("Your message could not be sent");
     }
+
+    [Fact]
+    public void A_message_that_no_chat_has_got_can_be_sent_again()
+    {
+        UploadLevel();
+        _levelUpload.SetResult(new VideoUploadResult(MESSAGE));
+        _program.WaitUntil(() => _endings.Count == 1);
+
+        _ = Helper.ShareVideoToChats(MESSAGE, new MessagePublishInfo { ShareDestination = new([new ChatShortInfo { Id = 4 }], null) });
+        _program.WaitForText("Your message could not be sent");
+        _program.Rest(1);
+        _program.Tap("Try again");
+
+        _program.WaitUntil(() => _posts == 2);
+    }
+
+    private static Video MakeVideo(long id) =>
+        new() { Id = id, PublishTypeId = id == MESSAGE ? ServerConstants.VideoPublishingType.VIDEO_MESSAGE : 1 };
 
     private void UploadLevel(long publishTypeId = 1) => Helper.UploadLevelVideo(
         new DeployLevelVideoReq { Access = VideoAccess.Private, PublishTypeId = publishTypeId }, new Level(), false, id => _endings.Add($"level {id}"), true);

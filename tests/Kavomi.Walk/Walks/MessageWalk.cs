@@ -9,6 +9,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 using SkiaSharp;
 using UIManaging.Common;
+using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.VideoMessage;
 using UIManaging.PopupSystem.Popups;
 
@@ -106,6 +107,18 @@ internal sealed class MessageWalk : Walk
         user.TakePictureNow("resized");
     }
 
+    private static void LoseServerAndTryAgain(User user)
+    {
+        var rendering = user.Get<IPublishVideoController>().CurrentVideoRenderingState;
+        user.WaitUntil(() => rendering is { IsCanceled: false, Progress: > 0.9f }, "the last frames", PublishUser.RENDERING_PATIENCE);
+        user.ExpectErrors("Failed to upload video", "Failed to get");
+        user.StopServer();
+        user.WaitFor("Try again");
+        user.TakePicture("not-uploaded");
+        user.WaitForServer();
+        user.Tap("Try again");
+    }
+
     private static Video Publish(User user)
     {
         user.ExpectErrors("Connection refused", "Failed to save level");
@@ -122,7 +135,11 @@ internal sealed class MessageWalk : Walk
         user.Type("Good morning");
         publish.FinishDescription();
         user.TakePicture("publish");
-        return publish.WaitForVideo(() => user.Tap(PublishUser.PublishButton));
+        return publish.WaitForVideo(() =>
+        {
+            user.Tap(PublishUser.PublishButton);
+            LoseServerAndTryAgain(user);
+        });
     }
 }
 

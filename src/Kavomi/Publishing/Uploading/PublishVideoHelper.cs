@@ -1,3 +1,5 @@
+using Common;
+using Extensions;
 using Models;
 using Modules.Chat;
 using Modules.UserScenarios.Implementation.Common;
@@ -25,6 +27,9 @@ public sealed class PublishVideoHelper(
 
     private readonly List<Publication> _running = [];
 
+    /// <summary>Videos that nobody finds but in a chat.</summary>
+    private readonly HashSet<long> _messages = [];
+
     /// <summary>The template that the latest level video is to become.</summary>
     private (long VideoId, string? Name) _template;
 
@@ -46,14 +51,37 @@ public sealed class PublishVideoHelper(
             PublishTypeId = request.PublishTypeId, IsTaskVideo = isTaskVideo, ShowsSuccessPopup = showPublishedSuccessPopup,
         };
         _running.Add(publication);
-        uploader.UploadLevelVideo(request, OnUploaded, result => Fail(
-            publication, result.MayBePublished ? texts.GetUnansweredText(publication.PublishTypeId) : texts.UploadFailedDraftKept));
+        uploader.UploadLevelVideo(request, OnUploaded, OnFailed);
 
         void OnUploaded(long videoId)
         {
             _template = (videoId, request.GenerateTemplate ? request.GenerateTemplateWithName : null);
             VideoUploaded?.Invoke();
             Finish(publication, videoId);
+        }
+
+        void OnFailed(VideoUploadResult result)
+        {
+            var unanswered = result.MayBePublished ? texts.GetUnansweredText(request.PublishTypeId) : null;
+            if (level.IsVideoMessageBased() && End(publication))
+            {
+                OfferAnotherTry(unanswered ?? texts.UploadFailed, Retry, giveUp: DeleteFile);
+                return;
+            }
+
+            DeleteFile();
+            Fail(publication, unanswered ?? texts.UploadFailedDraftKept);
+        }
+
+        void Retry()
+        {
+            popupManager.ShowPopup(new VideoUploadingCountdownPopupConfiguration(Constants.RESERVED_PROGRESS_BAR_FOR_VIDEO_CAPTURING));
+            UploadLevelVideo(request, level, isTaskVideo, onComplete, showPublishedSuccessPopup);
+        }
+
+        void DeleteFile()
+        {
+            if (File.Exists(request.LocalPath)) File.Delete(request.LocalPath);
         }
     }
 
@@ -81,7 +109,8 @@ public sealed class PublishVideoHelper(
         }
 
         Log.Error($"Failed to post message: {result.ErrorMessage}");
-        snackBars.ShowFailSnackBar(texts.MessageNotSent);
+        if (_messages.Contains(videoId)) OfferAnotherTry(texts.MessageNotSent, () => _ = ShareVideoToChats(videoId, messagePublishInfo));
+        else snackBars.ShowFailSnackBar(texts.MessageNotSent);
     }
 
     public async void ShowPublishSuccessPopup(Video video)
@@ -98,6 +127,7 @@ public sealed class PublishVideoHelper(
     public void ClearUserData()
     {
         foreach (var publication in _running.ToArray()) End(publication);
+        _messages.Clear();
         (PublishedLevelId, IsPublishedFromTask) = (null, false);
     }
 
@@ -115,6 +145,7 @@ public sealed class PublishVideoHelper(
 
         if (!End(publication)) return;
 
+        if (video.IsPublishedAsMessage()) _messages.Add(video.Id);
         videoManager.OnNewVideoUploaded(video);
         publication.OnComplete?.Invoke(video.Id);
         Announce(publication, video);
@@ -159,6 +190,22 @@ public sealed class PublishVideoHelper(
 
         Log.Error($"[{nameof(PublishVideoHelper)}] Failed to get video sharing info # {result.ErrorMessage}");
         return null;
+    }
+
+    /// <summary>For what would be lost otherwise: it is kept neither as a draft nor on the profile.</summary>
+    private void OfferAnotherTry(string problem, Action retry, Action? giveUp = null)
+    {
+        var (sender, isRetried) = (localUser.GroupId, false);
+        popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
+        {
+            PopupType = PopupType.DialogDark,
+            Title = problem,
+            Description = texts.NotKept,
+            YesButtonText = Terms.Current.Get("TRY_AGAIN"),
+            NoButtonText = Terms.Current.Get("PHONE_NOT_NOW"),
+            OnYes = () => isRetried = localUser.GroupId == sender,
+            OnClose = _ => (isRetried ? retry : giveUp)?.Invoke(),
+        });
     }
 
     private void Fail(Publication publication, string? message)

@@ -12,6 +12,7 @@ public sealed class PublishingLocalization : LocalizedTexts
     public string UploadFailed => Text();
     public string UploadFailedDraftKept => Text();
     public string UploadUnanswered => Text();
+    public string NotKept => Text();
     public string StillProcessing => Text();
     public string MessageNotSent => Text();
     public string MessageSent => Text();

@@ -11,6 +11,7 @@ public interface IVideoUploader
 {
     event Action<long> OnVideoUploadedEvent;
 
+    /// <summary>Deletes the file once it has arrived.</summary>
     void UploadLevelVideo(DeployLevelVideoReq deployData, Action<long>? onSuccess, Action<VideoUploadResult>? onFail);
 
     /// <summary>Tells the user why the video was refused.</summary>
@@ -29,9 +30,8 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     {
         var result = await ravura.UploadLevelVideoAsync(deployData);
 
-        // The level stays a draft when this fails, and is rendered anew.
-        if (File.Exists(deployData.LocalPath)) File.Delete(deployData.LocalPath);
         if (result.VideoId == 0) Log.Error($"Failed to upload video (Level ID: {deployData.LevelId}). Reason: {result.ErrorMessage}");
+        else if (File.Exists(deployData.LocalPath)) File.Delete(deployData.LocalPath);
         Report(result, onSuccess, onFail: () => onFail?.Invoke(result));
     }
 
