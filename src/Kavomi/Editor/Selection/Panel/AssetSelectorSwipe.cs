@@ -1,6 +1,6 @@
 namespace UIManaging.Pages.LevelEditor.Selection;
 
-/// <summary>A swipe up unfolds the selector panel; a swipe down folds it, and then closes it.</summary>
+/// <summary>A swipe up unfolds the selector panel; a swipe down or a tap on its handle folds it, and then closes it.</summary>
 public sealed class AssetSelectorSwipe : Component, IDragHandler, IEndDragHandler
 {
     private const float SHORTEST_SWIPE = 80;
@@ -17,6 +17,8 @@ public sealed class AssetSelectorSwipe : Component, IDragHandler, IEndDragHandle
 
         var way = pointer.Position.Y - pointer.PressPosition.Y;
         if (way > SHORTEST_SWIPE) _selectorView.Expand();
-        else if (way < -SHORTEST_SWIPE) GetComponentInParent<AssetSelectionViewManager>()?.OnTapOutsideView();
+        else if (way < -SHORTEST_SWIPE) Fold();
     }
+
+    public void Fold() => GetComponentInParent<AssetSelectionViewManager>()?.OnTapOutsideView();
 }
