@@ -143,6 +143,17 @@ public sealed class CameraCaptureTests : IDisposable
         Assert.Equal(["gif.gif", "gif0.gif", "gif1.gif"], names.Order(StringComparer.Ordinal));
     }
 
+    [Fact]
+    public void A_film_that_an_earlier_run_has_left_is_deleted()
+    {
+        var film = Path.Combine(Directory.CreateDirectory(Path.Combine(_set.World.DataFolder, "Movies")).FullName, "left.mp4");
+        File.WriteAllText(film, "");
+
+        CreateRecorder();
+
+        Assert.False(File.Exists(film));
+    }
+
     private IVideoRecorder CreateRecorder()
     {
         var viewPort = SceneObject.CreateRect("ViewPort");

@@ -95,6 +95,16 @@ public sealed class MovieCaptureVideoRecorder : Component, IVideoRecorder
         _capture = GetComponent<MovieCapture>()!;
         _capture.OnFinishing += file => _fileWritingWatcher = StartRoutine(WatchFileWriting(file));
         _capture.OnFailed += error => _fileWritingWatcher = StartRoutine(GiveUp(error));
+        DeleteLeftovers();
+    }
+
+    /// <summary>Films that an earlier run has rendered, and then ended before they were uploaded.</summary>
+    private void DeleteLeftovers()
+    {
+        var folder = new DirectoryInfo(Path.Combine(World.Current.Settings.DataFolder, _capture.Folder));
+        if (!folder.Exists) return;
+
+        foreach (var film in folder.GetFiles("*.mp4")) film.Delete();
     }
 
     private void SetupRecorder(VideoRecorderSettings settings)
