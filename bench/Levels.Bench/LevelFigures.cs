@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Extensions;
 using Models;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players;
 using Modules.RenderingPipelineManagement;
 
@@ -13,8 +14,8 @@ namespace Kavomi.Walk;
 internal sealed class LevelFigures : Walk
 {
     private const int TAKE_FRAMES = 150;
-    private const int ROUND_FRAMES = 20;
-    private const int ROUNDS = 3;
+    private const int ROUND_FRAMES = 30;
+    private const int ROUNDS = 6;
 
     public static int Main() => new LevelFigures().TryRun() ? 0 : 1;
 
@@ -34,7 +35,9 @@ internal sealed class LevelFigures : Walk
         CompareRenderingWithItsParts(user, studio);
     });
 
-    /// <summary>In turns, so that other work on the machine hits both alike. The small picture lets the recorder's share show.</summary>
+    /// <summary>
+    /// In turns and by processor time, so that other work on the machine hits both alike. The small picture lets the recorder's share show.
+    /// </summary>
     private static void CompareRecordingWithPlaying(User user, LevelStudio studio)
     {
         var (playing, recording) = (new List<(double Ms, double Bytes)>(), new List<(double Ms, double Bytes)>());
@@ -50,13 +53,17 @@ internal sealed class LevelFigures : Walk
         }
 
         var (play, record) = (playing.Min(), recording.Min());
-        Report($"playing {play.Ms:F1} ms and {play.Bytes:F0} bytes a frame, recording {record.Ms:F1} ms and {record.Bytes:F0} bytes");
+        Report($"playing {play.Ms:F1} ms of processor time and {play.Bytes:F0} bytes a frame, recording {record.Ms:F1} ms and {record.Bytes:F0} bytes");
         Report($"recording costs {record.Ms / play.Ms:F2} times playing; goal 1.1");
     }
 
     private static void CompareRenderingWithItsParts(User user, LevelStudio studio)
     {
         var (levels, level) = (studio.Levels, studio.Levels.CurrentLevel);
+        user.Get<IRenderingPipelineManager>().SetHighQualityPipeline();
+        // Once for nothing: whichever came first would pay for all that is compiled on the way.
+        Draw(user, levels);
+
         var meter = new Meter();
         levels.LevelPreviewStarted += meter.Restart;
         levels.LevelPiecePlayingCompleted += meter.Stop;
@@ -65,11 +72,7 @@ internal sealed class LevelFigures : Walk
         var rendering = meter.Read();
 
         user.Get<IRenderingPipelineManager>().SetHighQualityPipeline();
-        var picture = new RenderTexture(720, 1280);
-        var isOver = false;
-        levels.LevelPreviewCompleted += () => isOver = true;
-        levels.PlayLevelPreview(MemoryConsumingMode.SafeMemory, PreviewCleanMode.KeepAll, picture);
-        user.WaitUntil(() => isOver, "the same frames, only drawn", TimeSpan.FromMinutes(10));
+        Draw(user, levels);
         var drawing = meter.Read();
 
         meter.Restart();
@@ -82,12 +85,21 @@ internal sealed class LevelFigures : Walk
             + $"and {rendering.Wall / (drawing.Wall + encoding.Wall):F2} times their time; goal 1.15");
     }
 
+    private static void Draw(User user, ILevelManager levels)
+    {
+        var picture = new RenderTexture(720, 1280);
+        var isOver = false;
+        levels.LevelPreviewCompleted += () => isOver = true;
+        levels.PlayLevelPreview(MemoryConsumingMode.SafeMemory, PreviewCleanMode.KeepAll, picture);
+        user.WaitUntil(() => isOver, "the same frames, only drawn", TimeSpan.FromMinutes(10));
+    }
+
     private static (double Ms, double Bytes) Measure(User user, int frames)
     {
-        var (began, allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        var (began, allocated) = (Environment.CpuUsage.TotalTime, GC.GetAllocatedBytesForCurrentThread());
         for (var frame = 0; frame < frames; frame++) user.Step();
         var bytes = (double)(GC.GetAllocatedBytesForCurrentThread() - allocated);
-        return (Stopwatch.GetElapsedTime(began).TotalMilliseconds / frames, bytes / frames);
+        return ((Environment.CpuUsage.TotalTime - began).TotalMilliseconds / frames, bytes / frames);
     }
 
     private static void Report(string figure) => Console.WriteLine($"== {figure}");

@@ -114,7 +114,17 @@ internal static class YuvConverter
         const uint EVEN_BYTES = 0x00FF00FF;
         const int MIDDLE = 128 * 1024 + 512;
 
-        for (var x = 0; x < blues.Length; x++)
+        var x = 0;
+        for (; x <= blues.Length - LANES; x += LANES)
+        {
+            var redAndBlue = SumOfFour(upper.Slice(2 * x, STEP), lower.Slice(2 * x, STEP), 0, EVEN_BYTES);
+            var green = SumOfFour(upper.Slice(2 * x, STEP), lower.Slice(2 * x, STEP), 8, 0xFF).AsInt32();
+            var (red, blue) = ((redAndBlue & Vector256.Create(0xFFFFu)).AsInt32(), (redAndBlue >> 16).AsInt32());
+            WriteBytes((red * -26 - green * 86 + blue * 112 + Vector256.Create(MIDDLE)) >> 10, blues[x..]);
+            WriteBytes((red * 112 - green * 102 - blue * 10 + Vector256.Create(MIDDLE)) >> 10, reds[x..]);
+        }
+
+        for (; x < blues.Length; x++)
         {
             var (a, b, c, d) = (upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
             var redAndBlue = (a & EVEN_BYTES) + (b & EVEN_BYTES) + (c & EVEN_BYTES) + (d & EVEN_BYTES);
@@ -123,6 +133,22 @@ internal static class YuvConverter
             blues[x] = (byte)((-26 * red - 86 * green + 112 * blue + MIDDLE) >> 10);
             reds[x] = (byte)((112 * red - 102 * green - 10 * blue + MIDDLE) >> 10);
         }
+    }
+
+    /// <summary>Adds up squares of four pixels, of each the bytes that the mask leaves.</summary>
+    private static Vector256<uint> SumOfFour(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, int shift, uint mask) =>
+        Vector256.Narrow(SumOfPairs(upper, lower, shift, mask), SumOfPairs(upper[LANES..], lower[LANES..], shift, mask));
+
+    private static Vector256<ulong> SumOfPairs(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, int shift, uint mask)
+    {
+        var columns = ((Vector256.Create(upper) >> shift) & Vector256.Create(mask)) + ((Vector256.Create(lower) >> shift) & Vector256.Create(mask));
+        return columns.AsUInt64() + (columns.AsUInt64() >> 32);
+    }
+
+    private static void WriteBytes(Vector256<int> values, Span<byte> target)
+    {
+        var words = Vector128.Narrow(values.GetLower(), values.GetUpper()).AsUInt16();
+        MemoryMarshal.Write(target, Vector128.Narrow(words, words).AsUInt64().ToScalar());
     }
 }
 

@@ -16,7 +16,7 @@ namespace Kavomi.Walk;
 internal sealed class StageWalk : Walk
 {
     private const float HEAD_HEIGHT = 1.6f;
-    private const long SITTING = 2, SMALLEST_SPACE = 1;
+    private const long SITTING = 2;
 
     /// <summary>Metres that a foot may sink into a cloud or a cushion.</summary>
     private const float DEEPEST_STEP = 0.25f;
@@ -92,7 +92,7 @@ internal sealed class StageWalk : Walk
         }
 
         static bool HasRoomForMore(CharacterSpawnPositionInfo position) =>
-            position.SupportFormation && position.SpawnPositionGroupId is null && position.SpawnPositionSpaceSizeId != SMALLEST_SPACE;
+            position.SupportFormation && position.SpawnPositionGroupId is null;
     }
 
     private void ExpectFaces(string where)
