@@ -214,7 +214,7 @@ public sealed class RightsTests : IAsyncLifetime
     [Fact]
     public async Task A_code_signs_in_once()
     {
-        const string email = "robin@kavomi.example";
+        const string email = "robin@example.com";
         await _server.AskAsync("POST", "auth/api/verify-email", new { Email = email });
         (string, string)[] form = [("grant_type", "email_auth_token"), ("email", email), ("verification_token", _server.CodeFor(email))];
 
