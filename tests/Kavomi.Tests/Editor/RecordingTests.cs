@@ -86,6 +86,17 @@ public sealed class RecordingTests : IDisposable
     }
 
     [Fact]
+    public void Minimising_ends_the_take()
+    {
+        _button.OnPointerDown(_finger);
+        Rest(1);
+
+        World.Current.SetFocus(false);
+
+        Assert.Equal((1, false), (Kept, _service.IsRecording));
+    }
+
+    [Fact]
     public void Letting_go_after_the_take_has_filled_the_level_starts_no_other()
     {
         _levelSeconds = 14;

@@ -139,16 +139,25 @@ internal sealed class ChallengeWalk : Walk
         Expect(chosen is { Task: > 0, Video: > 0 }, "the video of a task");
     }
 
+    /// <summary>A video whose only take was deleted is still made for the challenge.</summary>
     private static void OpenOrdinaryChallenge(User user)
     {
-        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 1, 0, filter: null, TaskType.Weekly)).Models.Single();
+        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models
+            .First(task => task.Name == "Your own stage");
         user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly.Id));
         user.WaitFor(weekly.Name);
         user.WaitFor<VideoListItem>();
         user.TakePicture("weekly");
         user.Tap("Join the challenge");
         user.Tap("Use");
-        user.WaitUntil(() => user.Pages!.CurrentPage!.Id is PageId.LevelEditor or PageId.PostRecordEditor, "the first editor");
+        user.Tap("OK");
+        var editor = new EditorUser(user);
+        editor.Begin();
         user.TakePicture("weekly-editor");
+        editor.RecordTake();
+        user.Tap("Undo");
+        user.Tap("Delete?");
+        editor.WaitForTakes(0);
+        Expect(editor.Levels.CurrentLevel.SchoolTaskId == weekly.Id, "the video in the challenge");
     }
 }

@@ -79,6 +79,12 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
         StopBreathingTween();
     }
 
+    /// <summary>Nobody expects a minimised program to go on listening and watching.</summary>
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        if (isPaused && _eventRecordingService.IsRecording && !World.Current.IsClosing) _eventRecordingService.StopRecording();
+    }
+
     private IEnumerator HoldGracePeriod()
     {
         yield return Wait.Seconds(GRACE_PERIOD_TIME);

@@ -110,7 +110,7 @@ internal sealed partial class LevelManager
             if (!IsDeletingEvent) return;
 
             var deleted = eventDeleter.DeleteLastEvent(CurrentLevel.Event);
-            if (IsLevelEmpty) CurrentLevel = CreateLevelInstance();
+            if (IsLevelEmpty) CurrentLevel = CreateSuccessor(CurrentLevel);
             KeepLevelForRecovery();
             PlayEvent(CurrentPlayMode, deleted, () => FinishDeletion(cameraStart));
         }
@@ -120,6 +120,14 @@ internal sealed partial class LevelManager
             if (IsDeletingEvent) FinishDeletion(null);
             throw;
         }
+    }
+
+    /// <summary>What a video is made for, such as a task or a hashtag, outlives its takes.</summary>
+    private Level CreateSuccessor(Level emptied)
+    {
+        var level = CreateLevelInstance();
+        (level.LevelTypeId, level.SchoolTaskId, level.Description) = (emptied.LevelTypeId, emptied.SchoolTaskId, emptied.Description);
+        return level;
     }
 
     /// <summary>The next take begins where the deleted one began.</summary>

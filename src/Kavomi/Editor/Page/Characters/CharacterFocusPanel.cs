@@ -44,6 +44,8 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
     /// <summary>Only while the group is in focus.</summary>
     public void FrameGroup() => _targetGroupButton.FrameGroup();
 
+    public void FrameLastOne() => _targetGroupButton.FrameLastOne();
+
     public void UpdateCharactersReferencesAndThumbnails()
     {
         var controllers = _levelManager.TargetEvent.CharacterController.ToArray();

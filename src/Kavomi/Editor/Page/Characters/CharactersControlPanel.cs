@@ -22,7 +22,7 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     protected override void OnInitialized()
     {
         _levelManager.CharacterSpawned += OnCharacterSpawned;
-        _levelManager.CharacterDestroyed += RefreshCharacters;
+        _levelManager.CharacterDestroyed += OnCharacterDestroyed;
         _levelManager.EventStarted += RefreshCharacters;
         _levelManager.LevelPreviewCompleted += RefreshCharacters;
         _levelManager.PreviewCancelled += RefreshCharacters;
@@ -52,7 +52,7 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
         _levelManager.PreviewCancelled -= RefreshCharacters;
         _levelManager.LevelPreviewCompleted -= RefreshCharacters;
         _levelManager.EventStarted -= RefreshCharacters;
-        _levelManager.CharacterDestroyed -= RefreshCharacters;
+        _levelManager.CharacterDestroyed -= OnCharacterDestroyed;
         _levelManager.CharacterSpawned -= OnCharacterSpawned;
     }
 
@@ -77,6 +77,12 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     {
         RefreshCharacters();
         _characterFocusPanel.FrameGroup();
+    }
+
+    private void OnCharacterDestroyed()
+    {
+        RefreshCharacters();
+        if (_levelManager.TargetEvent.CharactersCount() == 1) _characterFocusPanel.FrameLastOne();
     }
 
     private void OnSetLocationChanged(ISetLocationAsset setLocation) => _characterFocusPanel.FrameGroup();

@@ -40,6 +40,15 @@ public sealed class CameraZoomOutHelper(ICameraSystem cameraSystem)
         if (_origin is { } origin) Apply(origin);
     }
 
+    /// <summary>Comes back from where a group was in view to the start distance.</summary>
+    public void LeaveGroup()
+    {
+        _zoomOutRoutine?.Stop();
+        if (cameraSystem.GetCurrentCameraSetting() is not { } setting) return;
+        if (cameraSystem.GetValueOf(CameraAnimationProperty.OrbitRadius) > setting.OrbiRadiusStart)
+            Apply(new Vector2(setting.FoVStart, setting.OrbiRadiusStart));
+    }
+
     private void ZoomOutTo(Vector2 goal, Action? onArrived)
     {
         _zoomOutRoutine?.Stop();

@@ -73,10 +73,10 @@ public class CharacterAssetSelector : BaseCharacterAssetSelector
         _zoomOutHelper.ZoomOut();
     }
 
-    /// <summary>A cast that has grown would not fit into the old picture.</summary>
+    /// <summary>Another cast would not fit into the old picture, or be lost in it.</summary>
     public override void OnClosed()
     {
-        if (CastSize <= _castSizeAtOpening) _zoomOutHelper.ReturnToOriginalZoom();
+        if (CastSize == _castSizeAtOpening) _zoomOutHelper.ReturnToOriginalZoom();
     }
 }
 
