@@ -139,25 +139,32 @@ internal sealed class ChallengeWalk : Walk
         Expect(chosen is { Task: > 0, Video: > 0 }, "the video of a task");
     }
 
-    /// <summary>A video whose only take was deleted is still made for the challenge.</summary>
     private static void OpenOrdinaryChallenge(User user)
     {
-        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models
-            .First(task => task.Name == "Your own stage");
-        user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly.Id));
-        user.WaitFor(weekly.Name);
+        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models.ToArray();
+        user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly[0].Id));
+        user.WaitFor(weekly[0].Name);
         user.WaitFor<VideoListItem>();
         user.TakePicture("weekly");
+        RecordAnew(user, weekly.First(task => task.Name == "Your own stage").Id);
+    }
+
+    /// <summary>A video whose only take was deleted is still made for the challenge.</summary>
+    private static void RecordAnew(User user, long taskId)
+    {
+        user.Pages!.MoveNext(new TaskVideosGridPageArgs(taskId));
+        user.WaitFor("Your own stage");
         user.Tap("Join the challenge");
         user.Tap("Use");
         user.Tap("OK");
-        var editor = new EditorUser(user);
-        editor.Begin();
         user.TakePicture("weekly-editor");
+
+        var editor = new EditorUser(user);
+        editor.WaitUntilReady();
         editor.RecordTake();
         user.Tap("Undo");
         user.Tap("Delete?");
         editor.WaitForTakes(0);
-        Expect(editor.Levels.CurrentLevel.SchoolTaskId == weekly.Id, "the video in the challenge");
+        Expect(editor.Levels.CurrentLevel.SchoolTaskId == taskId, "the video in the challenge");
     }
 }
