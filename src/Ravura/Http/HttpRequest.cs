@@ -23,6 +23,9 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
     /// <summary>Whether a stored answer may be given and the new one be stored.</summary>
     public bool UseResponseCache { get; set; } = true;
 
+    /// <summary>What is asked for may not be there yet, or at all; that is no fault to report.</summary>
+    public bool MayFindNothing { get; set; }
+
     /// <summary>Takes the body of a good answer, which then is not held in memory. It must be able to begin anew.</summary>
     public Stream? AnswerTarget { get; set; }
 

@@ -46,7 +46,8 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
             try
             {
                 var response = await SendOnceAsync(request, token).ConfigureAwait(false);
-                Report(response.IsSuccess ? LogLevel.Information : LogLevel.Warning, request, response.StatusCode.ToString());
+                var isExpected = response.IsSuccess || request.MayFindNothing && response.StatusCode == (int)HttpStatusCode.NotFound;
+                Report(isExpected ? LogLevel.Information : LogLevel.Warning, request, response.StatusCode.ToString());
                 return response;
             }
             catch (Exception e) when (retries < request.MaxRetries && request.CanBeSentAgain && CanRepeat(request.Method, e))

@@ -11,10 +11,11 @@ public class VideoStillsTests
         using var app = new AppWorld();
         var picture = new Texture(8, 8);
         picture.Fill(new Color32(200, 40, 40));
-        var keeping = new VideoStills().Keep("http://127.0.0.1:4000/clips/7.mp4", picture);
+        var ravura = StandIn<IStorageRavura>.Create().Object;
+        var keeping = new VideoStills(ravura).Keep("http://127.0.0.1:4000/clips/7.mp4", picture);
         app.StepUntil(() => keeping.IsCompleted);
 
-        var stills = new VideoStills();
+        var stills = new VideoStills(ravura);
         var found = stills.Find("http://127.0.0.1:5000/clips/7.mp4");
         stills.ClearUserData();
 

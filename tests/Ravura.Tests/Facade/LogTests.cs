@@ -13,11 +13,8 @@ public class LogTests
         using var client = await SignedInClient.StartAsync(request => new Reply(500, $"{request.Path} {request.Header("Authorization")} {request.Body}"));
         var ravura = client.Ravura;
         ravura.LogLevel = LogLevel.All;
-        var (screen, errors, log) = (Console.Out, Console.Error, new StringWriter());
-        Console.SetOut(log);
-        Console.SetError(log);
 
-        try
+        var lines = await ReadLog(async () =>
         {
             await ravura.AddVerificationMethod("pass-secret-1");
             await ravura.AddVerificationMethod(VerifiableCredentialType.Email, "kim@example.com", "482917");
@@ -28,6 +25,34 @@ public class LogTests
                 savePassword: true);
             await ravura.DownloadExternalTrackThumbnail(client.Address + "open/uploads/0f8fad5bd9cb469fa165?sign=0f8fad5b");
             await ravura.GetVideoAsync(42);
+        });
+
+        Assert.Contains("videos/video/42: 500", lines);
+        Assert.All(["secret", "482917", "0f8fad5b", "signature", "Bearer", "Basic"], secret => Assert.DoesNotContain(secret, lines));
+    }
+    [Fact]
+    public async Task Nobody_is_warned_of_a_video_that_is_still_being_processed()
+    {
+        using var client = await SignedInClient.StartAsync(_ => new Reply(404));
+
+        var lines = await ReadLog(async () =>
+        {
+            await client.Ravura.GetVideoFileUlr(42);
+            await client.Ravura.GetVideoAsync(42);
+        });
+
+        Assert.Contains("videos/video/42: 404", lines);
+        Assert.DoesNotContain("file-url", lines);
+    }
+
+    private static async Task<string> ReadLog(Func<Task> action)
+    {
+        var (screen, errors, log) = (Console.Out, Console.Error, new StringWriter());
+        Console.SetOut(log);
+        Console.SetError(log);
+        try
+        {
+            await action();
         }
         finally
         {
@@ -35,8 +60,6 @@ public class LogTests
             Console.SetError(errors);
         }
 
-        var lines = log.ToString();
-        Assert.Contains("videos/video/42: 500", lines);
-        Assert.All(["secret", "482917", "0f8fad5b", "signature", "Bearer", "Basic"], secret => Assert.DoesNotContain(secret, lines));
+        return log.ToString();
     }
 }

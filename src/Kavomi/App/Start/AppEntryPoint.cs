@@ -173,11 +173,12 @@ public sealed class AppEntryPoint : Component
         Context.OnLoadingDone = DestroyEntryViews;
     }
 
+    /// <summary>At once: at the end of the frame they would have been drawn over the next page, which may take a while to build.</summary>
     private void DestroyEntryViews()
     {
-        _loadingProgressView?.SceneObject.Destroy();
+        _loadingProgressView?.SceneObject.DestroyNow();
         _loadingProgressView = null;
-        Context.VideoPlayerCanvas?.SceneObject.Destroy();
+        Context.VideoPlayerCanvas?.SceneObject.DestroyNow();
         Context.VideoPlayerCanvas = null;
     }
 }

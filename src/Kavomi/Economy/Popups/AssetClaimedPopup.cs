@@ -37,6 +37,7 @@ public sealed class AssetClaimedPopup : BasePopup<AssetClaimedPopupConfiguration
     protected override void OnConfigure(AssetClaimedPopupConfiguration configuration)
     {
         _thumbnail.Sprite = configuration.Thumbnail;
+        _thumbnail.SceneObject.SetActive(configuration.Thumbnail is not null);
         _assetTierIconText.Text = configuration.Level?.ToString() ?? "";
         _assetTierIconText.Transform.Parent!.SceneObject.SetActive(configuration.Level is not null);
         _assetTierText.Text = configuration.Title ?? "";

@@ -55,7 +55,7 @@ public sealed class PublishSuccessPopup : BasePopup<PublishSuccessPopupConfigura
         _creatorScorePanel.Initialize(configuration.CreatorScoreModel);
         _videoDetailsPanel.Initialize(new VideoDetailsModel(video, configuration.GenerateTemplateWithName));
         _levelThumbnail.Initialize(video.LevelId is { } levelId ? new Level { Id = levelId } : null);
-        _videoThumbnail.Initialize(new Navigation.Args.VideoThumbnailModel(video.ThumbnailUrl, video.SignedCookies));
+        _videoThumbnail.Initialize(new Navigation.Args.VideoThumbnailModel(video.ThumbnailUrl, signedCookies: video.SignedCookies));
         _videoSharingPanel.SceneObject.SetActive(configuration.VideoSharingModel is not null);
         if (configuration.VideoSharingModel is { } sharing) _videoSharingPanel.Initialize(sharing);
     }

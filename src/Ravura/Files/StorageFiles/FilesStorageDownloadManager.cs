@@ -55,6 +55,7 @@ internal sealed class FilesStorageDownloadManager(
         var url = Extensions.CombineUrls(hostProvider.ClientServerHost, END_POINT);
         var request = requestHelper.CreateRequest(url, HttpMethod.Post, addToken: true, protobuf: false);
         request.AddJsonContent(serializer.SerializeToJson(new { Key = key }));
+        request.MayFindNothing = true;
         var response = await request.SendAsync(token);
         return response.IsSuccess
             ? Result<StorageFileInfo>.Success(serializer.DeserializeJson<StorageFileInfo>(response.DataAsText) with { Key = key })

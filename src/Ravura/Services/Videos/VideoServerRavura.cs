@@ -25,8 +25,9 @@ public sealed partial class VideoServerRavura(
     public Task<VideoUrlResult> GetSharingUlr(long videoId, CancellationToken token = default) =>
         GetVideoUrlAsync($"video/{videoId}/player-url", token);
 
+    /// <summary>The file has an address once the server has processed it; who publishes a video asks until then.</summary>
     public Task<VideoUrlResult> GetVideoFileUlr(long videoId, CancellationToken token = default) =>
-        GetVideoUrlAsync($"video/{videoId}/file-url", token);
+        GetVideoUrlAsync($"video/{videoId}/file-url", token, mayBeMissing: true);
 
     public Task<Result<VideoShareInfo>> GetVideoShareInfo(string videoGuid, CancellationToken token = default) =>
         SendRequestForSingleModel<VideoShareInfo>(BuildUrl("video/watch/" + Uri.EscapeDataString(videoGuid)), token, useProtobuf: false);
@@ -37,9 +38,11 @@ public sealed partial class VideoServerRavura(
     public Task<EntitiesResult<TransformationStyle>> GetVideoAiTransformationStyles() =>
         GetEntitiesAsync<TransformationStyle>("style-transformation/style");
 
-    private async Task<VideoUrlResult> GetVideoUrlAsync(string path, CancellationToken token)
+    private async Task<VideoUrlResult> GetVideoUrlAsync(string path, CancellationToken token, bool mayBeMissing = false)
     {
-        var response = await SendAsync(HttpMethod.Get, BuildUrl(path), token: token);
+        var request = RequestHelper.CreateRequest(BuildUrl(path), HttpMethod.Get, addToken: true, protobuf: false);
+        request.MayFindNothing = mayBeMissing;
+        var response = await request.SendAsync(token);
         return response.IsSuccess ? VideoUrlResult.Success(response.DataAsText) : VideoUrlResult.Error(response.DataAsText);
     }
 

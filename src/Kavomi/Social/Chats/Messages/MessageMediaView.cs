@@ -101,6 +101,6 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         if (!result.IsSuccess) return;
 
         _video = result.ResultObject;
-        _videoThumbnail.Initialize(new VideoThumbnailModel(_video?.ThumbnailUrl));
+        _videoThumbnail.Initialize(new VideoThumbnailModel(_video?.ThumbnailUrl, videoId));
     }
 }

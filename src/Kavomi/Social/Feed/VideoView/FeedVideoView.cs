@@ -19,7 +19,6 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
     [Expected] private FeedVideoActions _actions = null!;
 
     [Inject] private VideoStills _stills = null!;
-    [Inject] private IRavura _ravura = null!;
 
     private bool _isWantedToPlay;
 
@@ -164,19 +163,17 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
         }
     }
 
-    /// <summary>The server has a small first picture of some films, for whoever sees them for the first time.</summary>
     private async void FetchStill(FeedVideoModel model)
     {
-        var answer = await _ravura.GetImageAsync($"video/{model.Video.Id}", cache: false);
-        if (!answer.IsSuccess) return;
+        if (await _stills.Fetch(model.Video.Id) is not { } still) return;
 
         if (IsDestroyed || ContextData != model || IsReady || HasStill)
         {
-            answer.Model.Destroy();
+            still.Destroy();
             return;
         }
 
-        ShowStill(answer.Model);
+        ShowStill(still);
         OnStillShown?.Invoke(this);
     }
 

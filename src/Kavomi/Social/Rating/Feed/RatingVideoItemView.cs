@@ -30,7 +30,7 @@ public sealed class RatingVideoItemView : BaseContextDataView<RatingVideo>
     {
         if (_videoPlayer.IsOpen || string.IsNullOrEmpty(ContextData!.Video.RedirectUrl)) return;
 
-        var source = new VideoThumbnailModel(ContextData.Video.RedirectUrl, ContextData.Video.SignedCookies);
+        var source = new VideoThumbnailModel(ContextData.Video.RedirectUrl, signedCookies: ContextData.Video.SignedCookies);
         _videoPlayer.Headers.Clear();
         _videoPlayer.Headers.AddRange(source.HttpHeaders);
         _videoPlayer.Open(source.VideoUrl!, MediaLocation.Web, autoPlay: false);

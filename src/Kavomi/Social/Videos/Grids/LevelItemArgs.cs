@@ -5,7 +5,7 @@ namespace Navigation.Args;
 
 /// <summary>One item of a grid of videos or drafts: what it shows, and what a tap on it does.</summary>
 public abstract class BaseLevelItemArgs(Level? level, Video? video, Action<BaseLevelItemArgs>? onClick)
-    : VideoThumbnailModel(video?.ThumbnailUrl)
+    : VideoThumbnailModel(video?.ThumbnailUrl, video?.Id)
 {
     public Level? Level => level;
 

@@ -5,8 +5,8 @@ using Navigation.Args;
 namespace UIManaging.Common;
 
 /// <summary>
-/// Plays the preview clip of a video again and again while it is in view. Clips that only rush past are not even opened, and one
-/// that cannot be played is tried again, ever more rarely.
+/// Plays the preview clip of a video again and again while it is in view, and shows a still until it plays. Clips that only rush past
+/// are not even opened, and one that cannot be played is tried again, ever more rarely.
 /// </summary>
 public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
 {
@@ -57,6 +57,27 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         StartRoutine(OpenAfter(SECONDS_TO_RUSH_PAST));
     }
 
+    private async void ShowStill(VideoThumbnailModel model)
+    {
+        var still = _stills.Find(model.VideoUrl) ?? (model.VideoId is { } id ? await _stills.Fetch(id) : null);
+        if (still is null) return;
+
+        if (IsDestroyed || !IsActiveAndEnabled || ContextData != model || _player.Texture is not null || _videoDisplay.Still is not null)
+        {
+            still.Destroy();
+            return;
+        }
+
+        _videoDisplay.Still = still;
+        _ = _videoDisplay.FadeTo(1, FADE_DURATION).Play();
+    }
+
+    private void DropStill()
+    {
+        _videoDisplay.Still?.Destroy();
+        _videoDisplay.Still = null;
+    }
+
     /// <summary>Opening is costly, so clips that appear together take turns, one in each frame.</summary>
     private IEnumerator OpenAfter(double seconds)
     {
@@ -64,6 +85,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         var turns = World.Current.Get<OpeningTurns>();
         while (turns.LastFrame == Time.FrameCount) yield return null;
         turns.LastFrame = Time.FrameCount;
+        if (_videoDisplay.Still is null) ShowStill(ContextData!);
         Open();
     }
 
@@ -82,6 +104,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         MotionRunner.KillAllOf(_videoDisplay);
         _videoDisplay.Color = Color.WHITE with { A = 0 };
         _player.Close();
+        DropStill();
     }
 
     private void OnEventInvoked(MediaEvent occurred)
@@ -90,6 +113,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
         {
             case MediaEventType.FirstFrameReady:
                 _ = _stills.Keep(ContextData!.VideoUrl!, _player.Texture!);
+                DropStill();
                 _videoDisplay.FadeTo(1, FADE_DURATION).Play();
                 if (_playbackMode == PlaybackMode.Yoyo) StartRoutine(Bounce());
                 break;

@@ -8,7 +8,7 @@ namespace UIManaging.Common;
 /// One picture of each film that was seen lately, by the address of its clip. It stands where the film is still on its way,
 /// also after the next start of the program.
 /// </summary>
-public sealed class VideoStills : IUserDataOwner
+public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
 {
     private const int MOST_KEPT = 60;
 
@@ -27,6 +27,13 @@ public sealed class VideoStills : IUserDataOwner
 
     /// <summary>A texture that belongs to the caller, or null.</summary>
     public Texture? Find(string? clip) => clip is null ? null : Read(PathOf(clip));
+
+    /// <summary>The server has a small first picture of some films, for whoever sees them for the first time.</summary>
+    public async Task<Texture?> Fetch(long videoId)
+    {
+        var answer = await ravura.GetImageAsync($"video/{videoId}", cache: false);
+        return answer.IsSuccess ? answer.Model : null;
+    }
 
     public void ClearUserData()
     {
