@@ -18,6 +18,8 @@ public class Templates(
     ProgressBook progress, Moderation moderation, Session session,
     Caller caller)
 {
+    private const string PICTURE_KEY = "template/";
+
     public TemplateInfo Get(long id) => Describe(levels.GetTemplate(id));
 
     /// <summary>The first event of the template's level is what the client begins with.</summary>
@@ -142,6 +144,15 @@ public class Templates(
             },
             Files = FilesOf(template),
         };
+    }
+
+    /// <summary>A template shares the first picture of the film that shows it.</summary>
+    public string FindPictureKey(string key)
+    {
+        if (!key.StartsWith(PICTURE_KEY) || !long.TryParse(key[PICTURE_KEY.Length..], out var id)) return videos.FindPictureKey(key);
+
+        var template = levels.FindTemplate(id);
+        return (template?.OriginalVideoId ?? template?.FilmId) is { } video ? videos.FindPictureKey(VideoStore.PICTURE_KEY + video) : key;
     }
 
     /// <summary>The preview comes first: the clip of the video that the template was made from, or one of its own.</summary>

@@ -1,7 +1,7 @@
 using LocalServer.Catalogue;
 using LocalServer.Economy;
 using LocalServer.Files;
-using LocalServer.Videos;
+using LocalServer.Levels;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer;
@@ -40,9 +40,9 @@ public static class StartUpArea
         client.MapGet("start-pack/default-user-assets", (StartPacks packs) => packs.GetOwnAssets());
         client.MapGet("start-pack/pre-fetch", (StartPacks packs) => packs.GetPreFetch());
         client.MapGet("assets/wardrobe/categories/by-gender", (StartPacks packs) => packs.GetWardrobeCategories());
-        client.MapPost("storagefile", (Body<KeyBody> body, StoredPictures pictures, VideoStore videos) =>
+        client.MapPost("storagefile", (Body<KeyBody> body, StoredPictures pictures, Templates templates) =>
         {
-            var key = videos.FindPictureKey(body.Value.Key);
+            var key = templates.FindPictureKey(body.Value.Key);
             return new { body.Value.Key, Version = pictures.FindVersion(key) ?? throw Refusal.NotFound("This picture") };
         }).ReadingOnly();
 

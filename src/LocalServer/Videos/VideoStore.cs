@@ -9,7 +9,7 @@ namespace LocalServer.Videos;
 /// <summary>Reads and keeps videos with the people, sounds and hashtags that they are found by.</summary>
 public partial class VideoStore(Session session)
 {
-    private const string PICTURE_KEY = "video/";
+    public const string PICTURE_KEY = "video/";
 
     public SavedVideo Get(long id) => Find(id) ?? throw Refusal.NotFound("This video");
 

@@ -126,7 +126,7 @@ public sealed class CarouselTemplateItem : BaseContextDataButton<CarouselTemplat
     {
         var template = ContextData!.TemplateInfo;
         (_title.Text, _description.Text) = (template.Title ?? "", template.Description ?? "");
-        _templateThumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(template), template.OriginalVideoId));
+        _templateThumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(template), VideoStills.KeyOf(template)));
     }
 
     protected override void BeforeCleanup() => _templateThumbnail.CleanUp();

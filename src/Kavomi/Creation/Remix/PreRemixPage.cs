@@ -108,6 +108,6 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
         if (original is null) return;
 
         _originalVideoButton.Enabled = true;
-        _originalVideoThumbnail.Initialize(new VideoThumbnailModel(original.ThumbnailUrl, original.Id));
+        _originalVideoThumbnail.Initialize(new VideoThumbnailModel(original.ThumbnailUrl, VideoStills.KeyOf(original)));
     }
 }

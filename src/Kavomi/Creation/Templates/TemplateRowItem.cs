@@ -33,7 +33,7 @@ public class TemplateRowItem : BaseContextDataButton<TemplateInfo>
     {
         _title.Text = ContextData!.Title;
         _usages.Text = string.Format(UsageFormat, ContextData.UsageCount.ToShortenedString());
-        _thumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(ContextData), ContextData.OriginalVideoId));
+        _thumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(ContextData), VideoStills.KeyOf(ContextData)));
     }
 
     protected override void BeforeCleanup() => _thumbnail.CleanUp();

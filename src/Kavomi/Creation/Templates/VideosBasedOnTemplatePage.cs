@@ -82,7 +82,7 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
         _contextMenuButton.SceneObject.SetActive(template is not null && template.CreatorId == _ravura.Profile?.GroupId);
         if (template is null) return;
 
-        _originalVideoThumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(template), template.OriginalVideoId));
+        _originalVideoThumbnail.Initialize(new VideoThumbnailModel(_ravura.GetTemplateVideoUrl(template), VideoStills.KeyOf(template)));
         _originalVideoThumbnailButton.Enabled = template.OriginalVideoId != 0;
         ShowCreator(template);
     }

@@ -101,6 +101,6 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         if (!result.IsSuccess) return;
 
         _video = result.ResultObject;
-        _videoThumbnail.Initialize(new VideoThumbnailModel(_video?.ThumbnailUrl, videoId));
+        _videoThumbnail.Initialize(new VideoThumbnailModel(_video.ThumbnailUrl, VideoStills.KeyOf(_video)));
     }
 }

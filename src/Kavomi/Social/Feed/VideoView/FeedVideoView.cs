@@ -165,7 +165,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     private async void FetchStill(FeedVideoModel model)
     {
-        if (await _stills.Fetch(model.Video.Id) is not { } still) return;
+        if (await _stills.Fetch(VideoStills.KeyOf(model.Video)) is not { } still) return;
 
         if (IsDestroyed || ContextData != model || IsReady || HasStill)
         {

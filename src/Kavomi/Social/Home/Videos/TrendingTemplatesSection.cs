@@ -54,7 +54,7 @@ public sealed class TrendingTemplateCard : BaseContextDataButton<TemplateChallen
         {
             var video = template.Videos?.ElementAtOrDefault(index);
             clip.SceneObject.SetActive(video is not null);
-            if (video is not null) clip.Initialize(new VideoThumbnailModel(video.ThumbnailUrl, video.Id));
+            if (video is not null) clip.Initialize(new VideoThumbnailModel(video.ThumbnailUrl, VideoStills.KeyOf(video)));
         }
     }
 

@@ -1,11 +1,12 @@
 using Models;
 using Ravura.Models.VideoServer;
+using UIManaging.Common;
 
 namespace Navigation.Args;
 
 /// <summary>One item of a grid of videos or drafts: what it shows, and what a tap on it does.</summary>
 public abstract class BaseLevelItemArgs(Level? level, Video? video, Action<BaseLevelItemArgs>? onClick)
-    : VideoThumbnailModel(video?.ThumbnailUrl, video?.Id)
+    : VideoThumbnailModel(video?.ThumbnailUrl, video is null ? null : VideoStills.KeyOf(video))
 {
     public Level? Level => level;
 

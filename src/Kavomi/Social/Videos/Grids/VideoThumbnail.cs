@@ -59,7 +59,7 @@ public sealed class VideoThumbnail : BaseContextDataView<VideoThumbnailModel>
 
     private async void ShowStill(VideoThumbnailModel model)
     {
-        var still = _stills.Find(model.VideoUrl) ?? (model.VideoId is { } id ? await _stills.Fetch(id) : null);
+        var still = _stills.Find(model.VideoUrl) ?? (model.PictureKey is { } key ? await _stills.Fetch(key) : null);
         if (still is null) return;
 
         if (IsDestroyed || !IsActiveAndEnabled || ContextData != model || _player.Texture is not null || _videoDisplay.Still is not null)

@@ -1,12 +1,12 @@
 namespace Navigation.Args;
 
 /// <summary>A clip that plays in place of a picture.</summary>
-public class VideoThumbnailModel(string? videoUrl, long? videoId = null, IReadOnlyDictionary<string, string>? signedCookies = null)
+public class VideoThumbnailModel(string? videoUrl, string? pictureKey = null, IReadOnlyDictionary<string, string>? signedCookies = null)
 {
     public string? VideoUrl => videoUrl;
 
-    /// <summary>The video that the clip is from, for its first picture.</summary>
-    public long? VideoId => videoId;
+    /// <summary>Names the first picture of the film on the server.</summary>
+    public string? PictureKey => pictureKey;
 
     /// <summary>What the request for the clip carries; nothing for clips that are open to all.</summary>
     public IEnumerable<KeyValuePair<string, string>> HttpHeaders =>

@@ -1,6 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
 using Engine.Files;
+using Ravura.Models.ClientServer.Template;
+using Ravura.Models.VideoServer;
 
 namespace UIManaging.Common;
 
@@ -17,6 +19,10 @@ public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
     /// <summary>The clip of the film that the user has watched last in the feed.</summary>
     public string? Watched { get; set; }
 
+    public static string KeyOf(Video video) => $"video/{video.Id}";
+
+    public static string KeyOf(TemplateInfo template) => $"template/{template.Id}";
+
     /// <summary>Copies the picture; packing and writing it is left to another thread.</summary>
     public Task Keep(string clip, Texture picture)
     {
@@ -29,9 +35,9 @@ public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
     public Texture? Find(string? clip) => clip is null ? null : Read(PathOf(clip));
 
     /// <summary>The server has a small first picture of some films, for whoever sees them for the first time.</summary>
-    public async Task<Texture?> Fetch(long videoId)
+    public async Task<Texture?> Fetch(string key)
     {
-        var answer = await ravura.GetImageAsync($"video/{videoId}", cache: false);
+        var answer = await ravura.GetImageAsync(key, cache: false);
         return answer.IsSuccess ? answer.Model : null;
     }
 
