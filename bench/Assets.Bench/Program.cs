@@ -5,7 +5,7 @@ using Modules.AssetsManaging.LoadArgs;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 
-// The longest frame while a place with three characters is loaded again from the disk caches. Goal: at most three ordinary frames.
+// The longest frame while a place with three characters is loaded again from the disk caches.
 // dotnet run --project bench/Assets.Bench
 return new LoadingWalk().TryRun() ? 0 : 1;
 
@@ -26,10 +26,8 @@ internal sealed class LoadingWalk : Walk
 
         var runs = Enumerable.Range(0, RUNS + 1).Select(_ => Measure(user, place, cast)).Skip(1).ToArray();
         var (longest, ordinary) = (Median(runs.Select(run => run.Longest)), Median(runs.Select(run => run.Ordinary)));
-        Console.WriteLine($"longest frame {longest:F0} ms, ordinary frame {ordinary:F0} ms: {longest / ordinary:F2} times");
+        Report($"the longest frame ({longest:F0} ms) against an ordinary one ({ordinary:F0} ms)", longest / ordinary, 3);
     });
-
-    private static double Median(IEnumerable<double> values) => values.Order().ElementAt(values.Count() / 2);
 
     private (double Longest, double Ordinary) Measure(User user, SetLocationFullInfo place, CharacterFullInfo[] cast)
     {

@@ -52,7 +52,7 @@ using (var host = new AppHost(StartOptions.Parse(["stage", "--offscreen", "--siz
         for (var frame = 0; frame < 10; frame++) host.App.Step();
         allocated = 0;
         for (var frame = 0; frame < FRAMES; frame++) host.App.Step();
-        Console.WriteLine($"{(allocated == 0 ? "ok  " : "MISS")} bytes a frame, {what}: {(double)allocated / FRAMES:0.#} (limit 0)");
+        Report($"bytes a frame, {what}", (double)allocated / FRAMES, 0);
     }
 }
 

@@ -28,11 +28,6 @@ internal sealed class CharacterFiguresWalk : Walk
         MeasureSlider();
     });
 
-    private static void Report(string what, double value, double limit) =>
-        Console.WriteLine($"FIGURE {what}: {value:F2} (at most {limit}){(value > limit ? "  TOO HIGH" : "")}");
-
-    private static double Median(IEnumerable<double> values) => values.Order().ToArray() is var sorted ? sorted[sorted.Length / 2] : 0;
-
     /// <summary>The first round brings the items onto the disk.</summary>
     private void MeasureItems()
     {

@@ -34,11 +34,6 @@ internal sealed class EditorFiguresWalk : Walk
         MeasureChoosing("Place", "Pier", "Rooftop");
     });
 
-    private static void Report(string what, double ratio, double limit) =>
-        Console.WriteLine($"FIGURE {what}: {ratio:F2} (at most {limit}){(ratio > limit ? "  TOO HIGH" : "")}");
-
-    private static double Median(IEnumerable<double> values) => values.Order().ToArray() is var sorted ? sorted[sorted.Length / 2] : 0;
-
     private void MeasureVisits()
     {
         var memory = new List<(long Process, long Managed)>();

@@ -40,10 +40,7 @@ internal sealed class PostRecordFiguresWalk : Walk
         {
             frames.Clear();
             for (var i = 0; i < FRAMES; i++) user.Step();
-            return frames.Order().ElementAt(frames.Count / 2);
+            return Median(frames);
         }
     });
-
-    private static void Report(string what, double ratio, double limit) =>
-        Console.WriteLine($"FIGURE {what}: {ratio:F3} (at most {limit}){(ratio > limit ? "  TOO HIGH" : "")}");
 }

@@ -206,9 +206,6 @@ internal static class MediaFigures
         return numbers.Skip(FIRST).Take(COUNT).Sum(long.Parse) / (double)TICKS_PER_SECOND;
     }
 
-    private static void Report(string figure, double value, double goal) =>
-        Console.WriteLine($"{(value <= goal ? "good" : "BAD ")}  {figure}: {value:F3} (goal {goal:F2})");
-
     private sealed class Swaying : Component
     {
         protected internal override void OnUpdate() => Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)Time.Now);

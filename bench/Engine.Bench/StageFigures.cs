@@ -127,9 +127,6 @@ internal static class StageFigures
         });
     }
 
-    private static void Report(string what, double figure, double limit, bool isLeast = false) =>
-        Console.WriteLine($"{(isLeast ? figure >= limit : figure <= limit) switch { true => "ok  ", false => "MISS" }} {what}: {figure:0.##} (limit {limit})");
-
     /// <summary>
     /// The same vertices uploaded, and drawn with the same shaders and textures into a picture of the same size: what no renderer can save.
     /// </summary>

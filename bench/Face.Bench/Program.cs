@@ -41,7 +41,7 @@ void MeasureTracker()
     }
 
     var (alone, whole) = (Median(networkTimes), Median(trackerTimes));
-    Report(whole / alone, MOST_OVER_NETWORK, $"times the landmark network for a picture ({whole:0.00} ms, the network alone {alone:0.00} ms)");
+    Report($"a picture against the landmark network alone ({whole:0.00} ms, {alone:0.00} ms)", whole / alone, MOST_OVER_NETWORK);
 }
 
 void MeasureMainThread(World world)
@@ -70,14 +70,14 @@ void MeasureMainThread(World world)
         allocated += GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    Report(Median(times), MOST_MAIN_THREAD_MS, "ms of the main thread in a frame with a tracked face");
-    Report((double)allocated / FRAMES, 1024, "bytes allocated there in a frame");
+    Report("ms of the main thread in a frame with a tracked face", Median(times), MOST_MAIN_THREAD_MS);
+    Report("bytes allocated there in a frame", (double)allocated / FRAMES, 1024);
 
     var (calculator, vertices) = (new ARCoreBlendShapeCoefficients(), RestingFace.Read(RestingFace.Folder).Vertices);
     for (var frame = 0; frame < FRAMES; frame++) Calculate(frame);
     before = GC.GetAllocatedBytesForCurrentThread();
     for (var frame = 0; frame < FRAMES; frame++) Calculate(frame);
-    Report(GC.GetAllocatedBytesForCurrentThread() - before, 0, $"bytes allocated by {FRAMES} measurements of expressions");
+    Report($"bytes allocated by {FRAMES} measurements of expressions", GC.GetAllocatedBytesForCurrentThread() - before, 0);
 
     void Calculate(int frame)
     {
@@ -92,8 +92,3 @@ static double TimeOf(Action action)
     action();
     return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 }
-
-static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
-
-static void Report(double value, double limit, string what) =>
-    Console.WriteLine($"{(value <= limit ? "ok  " : "MISS")} {value:0.##} {what} (limit {limit})");

@@ -108,7 +108,3 @@ async Task<double> MeasureAsync(string address)
     await answer.Content.ReadAsByteArrayAsync();
     return watch.Elapsed.TotalMilliseconds;
 }
-
-static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
-
-static void Report(string name, double value, double goal) => Console.WriteLine($"{name,-45} {value,8:0.0}   goal {goal}   {(value <= goal ? "met" : "MISSED")}");

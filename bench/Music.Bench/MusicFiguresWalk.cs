@@ -24,12 +24,9 @@ internal sealed class MusicFiguresWalk : Walk
         Report("frames from the tap until a song on disk sounds, at worst", frames[SONGS.Length..].Max(), 3);
 
         var file = File.ReadAllBytes(ContentFolder.PathOf($"files/Song/{LONGEST_SONG}/MainFile.ogg"));
-        Report("decoding a minute and measuring its waveform, against decoding it", Enumerable.Range(0, ROUNDS)
-            .Select(_ => CompareWaveform(file)).Order().ElementAt(ROUNDS / 2), 1.2);
+        Report("decoding a minute and measuring its waveform, against decoding it",
+            Median(Enumerable.Range(0, ROUNDS).Select(_ => CompareWaveform(file))), 1.2);
     });
-
-    private static void Report(string what, double figure, double limit) =>
-        Console.WriteLine($"FIGURE {what}: {figure:F2} (at most {limit}){(figure > limit ? "  TOO HIGH" : "")}");
 
     private static int CountFrames(User user, long songId)
     {

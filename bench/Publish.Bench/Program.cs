@@ -42,10 +42,10 @@ internal sealed class PublishFiguresWalk : Walk
         var opening = watch.Elapsed.TotalSeconds;
 
         var (upload, processing, total) = (uploaded - rendered, published - uploaded, published + opening);
-        Console.WriteLine($"Cancel is answered after {cancelFrames} frames (at most 3)");
+        Report("frames until Cancel is answered", cancelFrames, 3);
         Console.WriteLine($"rendering {rendered:F1} s, upload {upload:F1} s, processing {processing:F1} s, feed {opening:F1} s");
         Console.WriteLine($"publish to playing: {total / rendered:F2} times the rendering");
-        Console.WriteLine($"without one polling wait: {(total - POLLING_SECONDS) / rendered:F2} (at most 1.3)");
+        Report("the same without one polling wait", (total - POLLING_SECONDS) / rendered, 1.3);
     });
 
     private static long MeasureCancel(User user)

@@ -3,7 +3,7 @@ using Engine.Windowing;
 using SkiaSharp;
 
 // Both compiled as ./run does it.
-// From the start of the process to the first picture, against an empty window of the same libraries. Goal: at most 1.5 times.
+// From the start of the process to the first picture, against an empty window of the same libraries.
 // dotnet run -p:CompileAhead=true --project bench/Start.Bench
 // From there to the first video of a user who is signed in. Goal: 3 s on 8 cores.
 // dotnet run -p:CompileAhead=true --project bench/Start.Bench video
@@ -33,7 +33,7 @@ Environment.SetEnvironmentVariable("KAVOMI_DATA", folder.FullName);
 var empty = Measure("Start.Bench.dll", "--empty", picture);
 var program = Measure("Kavomi.dll", "--offscreen", "--screenshot", picture, "--after", "0");
 folder.Delete(recursive: true);
-Console.WriteLine($"empty window {empty:F0} ms, program {program:F0} ms: {program / empty:F2} times");
+Report($"the program ({program:F0} ms) against an empty window ({empty:F0} ms)", program / empty, 1.5);
 
 double Measure(string assembly, params string[] arguments)
 {
@@ -41,12 +41,13 @@ double Measure(string assembly, params string[] arguments)
     for (var run = 0; run < RUNS; run++)
     {
         var watch = Stopwatch.StartNew();
-        using var process = Process.Start(Environment.ProcessPath is { } path && path.EndsWith("dotnet") ? path : "dotnet", [Path.Combine(AppContext.BaseDirectory, assembly), .. arguments]);
+        var dotnet = Environment.ProcessPath is { } path && path.EndsWith("dotnet") ? path : "dotnet";
+        using var process = Process.Start(dotnet, [Path.Combine(AppContext.BaseDirectory, assembly), .. arguments]);
         while (!File.Exists(picture) && !process.HasExited) Thread.Sleep(1);
         times.Add(watch.Elapsed.TotalMilliseconds);
         process.WaitForExit();
         File.Delete(picture);
     }
 
-    return times.Order().ElementAt(RUNS / 2);
+    return Median(times);
 }

@@ -26,13 +26,13 @@ internal sealed class UsageWalk : Walk
         Memory.Measure("after 200 swipes");
         VisitPages(user);
         var many = Memory.Measure("after 200 swipes and the pages");
-        Console.WriteLine($"memory: {many / few:F2} times (at most 1.15)");
+        Report("memory after long use against that after 20 swipes", many / few, 1.15);
 
         user.Pages!.MoveNext(new AppSettingsPageArgs());
         user.WaitForPage(PageId.AppSettings);
-        Console.WriteLine($"still page: {MeasureProcessor(user):F1} % of a core (at most 2)");
+        Report("% of a core for a still page", MeasureProcessor(user), 2);
         Push(SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
-        Console.WriteLine($"minimised: {MeasureProcessor(user):F1} % of a core (at most 1)");
+        Report("% of a core while minimised", MeasureProcessor(user), 1);
         Push(SDL_EventType.SDL_EVENT_WINDOW_RESTORED);
     });
 

@@ -9,7 +9,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 {
     private const string SLOT = "slot";
 
-    private static readonly HashSet<string> OBJECT_ATTRIBUTES = ["name", "id", "is", "field", "active", "tag", "layer", "object", "style", "takes", SLOT];
+    private static readonly HashSet<string> OBJECT_ATTRIBUTES = ["name", "id", "is", "field", "active", "tag", "layer", "object", "style", "takes", "gives", SLOT];
 
     private readonly Dictionary<string, SceneObject> _byId = [];
     private readonly Dictionary<SceneObject, SceneObject> _slots = [];
@@ -93,9 +93,10 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         if (element.Attribute(SLOT) is not null)
             ((TemplateSlot)made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)))).Template = Path.GetFileNameWithoutExtension(document.File);
 
-        if (element.Attribute("takes") is { } takes) ((TemplatePart)made.AddForCopy(ComponentType.Of(typeof(TemplatePart)))).Takes = takes.Value;
+        if (element.Attribute("takes") is { } takes) PartOf(made).Takes = takes.Value;
+        if (element.Attribute("gives") is { } gives) PartOf(made).Gives = gives.Value;
 
-        foreach (var name in Words(element.Attribute("is"))) AddComponent(element, made, ClassNamed(element, name));
+        foreach (var name in Words(element.Attribute("is"))) TakeParts(AddComponent(element, made, ClassNamed(element, name)));
         foreach (var style in Words(element.Attribute("style")))
         {
             foreach (var (name, text) in Guard(element, () => UI.Look.Current.GetMembers(style))) FillFromAttribute(element, made, name, text);
@@ -144,6 +145,26 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         component.RunAuthoringReset();
         _components.Add((element, component));
         return component;
+    }
+
+    private static TemplatePart PartOf(SceneObject made) =>
+        made.GetComponent<TemplatePart>() ?? (TemplatePart)made.AddForCopy(ComponentType.Of(typeof(TemplatePart)));
+
+    /// <summary>A component that is put on a template gets what the template gives for its fields. The document can still say otherwise.</summary>
+    private void TakeParts(Component component)
+    {
+        if (!component.SceneObject.IsTemplateCopy) return;
+
+        foreach (var part in component.SceneObject.GetComponentsInChildren<TemplatePart>(true))
+        {
+            foreach (var name in part.Gives.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (MemberTable.Of(component.GetType()).Find(name) is not { } member) continue;
+
+                SetMember(component, member, PickFor(part.SceneObject, member.Type));
+                part.Gives = string.Join(' ', part.Gives.Split(' ').Except([name]));
+            }
+        }
     }
 
     /// <summary>An attribute fills the member of that name on any component of the object; "Class.member" names the component.</summary>

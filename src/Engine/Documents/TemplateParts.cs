@@ -6,12 +6,16 @@ internal sealed class TemplateSlot : Component
     [Optional] public string Template { get; set; } = "";
 }
 
-/// <summary>An object inside a template that takes attributes which are written on the template's use.</summary>
+/// <summary>An object inside a template that takes attributes of the template's uses, or is given to the components put on them.</summary>
 internal sealed class TemplatePart : Component
 {
     /// <summary>Names of attributes; "title:text" hands the attribute "title" to the member "text".</summary>
     [Optional]
     public string Takes { get; set; } = "";
+
+    /// <summary>Names of the fields that want this object; those that have got it are gone.</summary>
+    [Optional]
+    public string Gives { get; set; } = "";
 
     /// <summary>The objects that take an attribute, and the members that it fills there.</summary>
     public static IEnumerable<(SceneObject Part, string Member)> FindAll(SceneObject root, string attribute)

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Ravura.Results;
 
 /// <summary>Answers with a list of models.</summary>
@@ -16,6 +18,13 @@ public class ArrayResult<T> : Result
     }
 
     public T[] Models { get; } = null!;
+
+    /// <summary>The models, or null without an answer. Why the request has failed is written down behind the reason given.</summary>
+    public T[]? ModelsOrNull(string reason)
+    {
+        if (IsError) Log.Error(reason + ErrorMessage);
+        return IsSuccess ? Models : null;
+    }
 
     public static ArrayResult<T> Success(T[] models) => new(models);
 

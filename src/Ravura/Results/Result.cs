@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Ravura.Results;
 
 /// <summary>
@@ -44,6 +46,13 @@ public class Result<T> : Result
     }
 
     public T Model { get; private init; } = default!;
+
+    /// <summary>The model, or null without an answer. Why the request has failed is written down behind the reason given.</summary>
+    public T? ModelOrNull(string reason)
+    {
+        if (IsError) Log.Error(reason + ErrorMessage);
+        return IsSuccess ? Model : default;
+    }
 
     public static Result<T> Success(T model) => new(isRequestCanceled: false) { Model = model };
 

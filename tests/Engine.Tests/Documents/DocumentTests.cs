@@ -43,6 +43,19 @@ public class DocumentTests
         Assert.NotNull(page.Transform.Find("Body/Inner"));
     }
 
+    [Fact]
+    public void What_a_template_gives_goes_to_the_component_put_on_it_unless_the_document_says_otherwise()
+    {
+        using var test = new TestWorld();
+        test.Write("app/templates/Frame.xml", """<template><object><object name="Inside" gives="_latch" is="TestBell" /></object></template>""");
+        test.Write("app/templates/Plain.xml", """<template><Frame is="TestDoor" /></template>""");
+        test.Write("app/templates/Own.xml", """<template><Frame is="TestDoor"><object name="Other" is="TestBell" field="_latch" /></Frame></template>""");
+
+        string LatchOf(string template) => test.World.Get<DocumentStore>().GetTemplate(template).GetComponent<TestDoor>()!.Latch.SceneObject.Name;
+
+        Assert.Equal(("Inside", "Other"), (LatchOf("Plain"), LatchOf("Own")));
+    }
+
     [Theory]
     [InlineData("<scene><object is=\"Nobody\" /></scene>", "app/scenes/broken.xml(1): scene/object: no class 'Nobody' is known")]
     [InlineData("<scene>\n<object name=\"Door\" is=\"TestDoor\" /></scene>", "(2): scene/Door: TestDoor lacks its field 'Latch' (TestBell)")]

@@ -12,12 +12,8 @@ public sealed class AccountVerificationService(
     IAccountVerificationRavura ravura, OnboardingServerErrorLocalization serverErrorLocalization, OnBoardingLocalization texts)
 {
     /// <summary>Null when the server did not tell.</summary>
-    public async Task<CredentialStatus?> GetCredentialStatusAsync(CancellationToken token = default)
-    {
-        var result = await ravura.GetCredentialsStatus(token);
-        if (result.IsError) Log.Error($"[{nameof(AccountVerificationService)}] Failed to get credential status # {result.ErrorMessage}");
-        return result.IsSuccess ? result.Model : null;
-    }
+    public async Task<CredentialStatus?> GetCredentialStatusAsync(CancellationToken token = default) =>
+        (await ravura.GetCredentialsStatus(token)).ModelOrNull($"[{nameof(AccountVerificationService)}] Failed to get credential status # ");
 
     /// <param name="type">What the credential is.</param>
     /// <param name="credential">Where the code goes.</param>

@@ -43,7 +43,6 @@ public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTe
     private async Task<TemplateInfo[]?> Search()
     {
         var result = await ravura.GetEventTemplates(ITEMS_PER_PAGE, _templates.Count, characterCount: charactersCount, filter: nameFilter);
-        if (result.IsError) Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
-        return result.IsSuccess ? result.Models : null;
+        return result.ModelsOrNull("Failed to download templates. Reason: ");
     }
 }

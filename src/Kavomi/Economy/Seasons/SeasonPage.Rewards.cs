@@ -44,12 +44,7 @@ public sealed partial class SeasonPage
         var result = await _ravura.ClaimLevelReward(rewardId);
         callback(result.IsSuccess);
 
-        if (result.IsError)
-        {
-            Log.Error($"Failed to claim level reward {rewardId}, reason: {result.ErrorMessage}");
-            _snackBarHelper.ShowFailSnackBar(_localization.ClaimFailedMessage);
-        }
-
+        _snackBarHelper.ShowIfFailed(result, $"Failed to claim level reward {rewardId}, reason: ", _localization.ClaimFailedMessage);
         if (result.IsSuccess && reward?.Asset is not null)
         {
             _dataFetcher.ResetData();

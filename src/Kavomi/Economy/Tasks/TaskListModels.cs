@@ -44,12 +44,8 @@ public abstract class TaskListModelBase(int defaultPageSize) : GenericPagination
 
     protected override void OnNextPageLoaded(TaskInfo[] page) => _tasks.AddRange(page.Select(CreateModel));
 
-    protected static async Task<TaskInfo[]?> Read(Task<ArrayResult<TaskInfo>> request)
-    {
-        var result = await request;
-        if (result.IsError) Log.Error("Error loading task videos: " + result.ErrorMessage);
-        return result.IsSuccess ? result.Models : null;
-    }
+    protected static async Task<TaskInfo[]?> Read(Task<ArrayResult<TaskInfo>> request) =>
+        (await request).ModelsOrNull("Error loading task videos: ");
 }
 
 /// <summary>The style battles that can be joined.</summary>

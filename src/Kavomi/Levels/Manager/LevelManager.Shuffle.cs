@@ -77,8 +77,7 @@ internal sealed partial class LevelManager
         input.Events = [FormInputEventInfo(TargetEvent)];
 
         var result = await (input is LevelShuffleInputAI withText ? ravura.GetShuffledLevelAI(withText) : ravura.GetShuffledLevel(input));
-        if (result.IsError) Log.Error($"Failed to {(prompt is null ? "shuffle" : "AI shuffle")} event. Reason: {result.ErrorMessage}");
-        return result.IsSuccess ? result.Model : null;
+        return result.ModelOrNull($"Failed to {(prompt is null ? "shuffle" : "AI shuffle")} event. Reason: ");
     }
 
     private static InputEventInfo FormInputEventInfo(Event ev) => new()

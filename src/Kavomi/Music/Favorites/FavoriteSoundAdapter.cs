@@ -35,11 +35,6 @@ public sealed class FavoriteSoundAdapter(IMusicRavura ravura, FavouriteMusicInfo
 
     public void Dispose() => Cancel();
 
-    private T? Read<T>(Result<T> result) where T : class
-    {
-        var (type, id) = (favoriteSound.Type, favoriteSound.Id);
-        if (result.IsError)
-            Log.Error($"[{nameof(FavoriteSoundAdapter)}] Failed to get sound of type {type} with id: {id} # {result.ErrorMessage}");
-        return result.IsSuccess ? result.Model : null;
-    }
+    private T? Read<T>(Result<T> result) => result.ModelOrNull(
+        $"[{nameof(FavoriteSoundAdapter)}] Failed to get sound of type {favoriteSound.Type} with id: {favoriteSound.Id} # ");
 }

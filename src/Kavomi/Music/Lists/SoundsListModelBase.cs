@@ -37,9 +37,6 @@ public abstract class SoundsListModelBase<TModel, TItemModel> : GenericPaginatio
     }
 
     /// <summary>Null when the request has failed or was cancelled.</summary>
-    protected T[]? Read<T>(ArrayResult<T> result, string what)
-    {
-        if (result.IsError) Log.Error($"[{GetType().Name}] Failed to get {what} # {result.ErrorMessage}");
-        return result.IsSuccess ? result.Models ?? [] : null;
-    }
+    protected T[]? Read<T>(ArrayResult<T> result, string what) =>
+        result.ModelsOrNull($"[{GetType().Name}] Failed to get {what} # ") ?? (result.IsSuccess ? [] : null);
 }

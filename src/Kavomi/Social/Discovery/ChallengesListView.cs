@@ -13,15 +13,11 @@ public sealed class ChallengesLoader(IRavura ravura, VideoManager videoManager, 
 
     protected override TaskModel CreateModel(TaskInfo task) => new(videoManager, pageManager, ravura, task);
 
-    protected override async Task<TaskInfo[]?> DownloadModelsInternal(
-        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
-    {
-        var result = await (string.IsNullOrEmpty(filter)
+    protected override Task<TaskInfo[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+        Read(string.IsNullOrEmpty(filter)
             ? ravura.GetTrendingTasksAsync(targetId, takeNext, 0, token)
             : ravura.GetTasksAsync(targetId, takeNext, 0, filter, null, token));
-        if (result.IsError) Log.Error("Error loading challenges videos: " + result.ErrorMessage);
-        return result.IsSuccess ? result.Models : null;
-    }
 }
 
 /// <summary>Challenges below each other. No tab of the search shows them.</summary>

@@ -46,9 +46,6 @@ public sealed class FollowRecommendationsListModelProvider(IRavura ravura, Follo
             .DistinctBy(recommendation => recommendation.Group.Id)
             .Where(recommendation => !followersManager.LocalUserFollowed.ExistInCachedList(recommendation.Group.Id))];
 
-    private static FollowRecommendation[] Read(ArrayResult<FollowRecommendation> result)
-    {
-        if (result.IsError) Log.Error("Failed to get recommendations # " + result.ErrorMessage);
-        return result.IsSuccess ? result.Models : [];
-    }
+    private static FollowRecommendation[] Read(ArrayResult<FollowRecommendation> result) =>
+        result.ModelsOrNull("Failed to get recommendations # ") ?? [];
 }

@@ -1,3 +1,4 @@
+using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem.Configurations;
 
@@ -68,6 +69,15 @@ public sealed class SnackBarHelper(SnackBarManager snackBarManager)
 
     public void ShowFailSnackBar(string message, float? duration = null) =>
         Replace(ref _failedSnackBarToken, new FailSnackBarConfiguration { Title = message, Time = duration });
+
+    /// <summary>Tells that a request has failed, and writes down why. One that succeeded or was cancelled is passed over.</summary>
+    public void ShowIfFailed(Result result, string reason, string message)
+    {
+        if (!result.IsError) return;
+
+        Log.Error(reason + result.ErrorMessage);
+        ShowFailSnackBar(message);
+    }
 
     public void ShowVideoSharedToCrewSnackBar(Action? onViewButton) =>
         snackBarManager.Show(new VideoSharedToChatSnackbarConfiguration

@@ -51,12 +51,7 @@ public sealed class SeasonLikesContent : Component
     {
         _rewardFlowManager.Initialize();
         var result = await _ravura.ClaimSeasonQuestReward(quest.Id);
-        if (result.IsError)
-        {
-            Log.Error("Failed to claim season reward, reason: " + result.ErrorMessage);
-            _snackBarHelper.ShowFailSnackBar(_localization.ClaimFailedMessage);
-        }
-
+        _snackBarHelper.ShowIfFailed(result, "Failed to claim season reward, reason: ", _localization.ClaimFailedMessage);
         if (IsDestroyed) _localUser.RefreshUserInfo();
         else if (result.IsSuccess) Celebrate(quest, result);
         else await Recover(quest);

@@ -50,12 +50,7 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
         if ((await _characterManager.GetSelectedCharacterFullInfo(token))?.Clone() is not { } character) return;
 
         var result = await _ravura.GetRewardWardrobe(Reward, character.GenderId, token);
-        if (result.IsError)
-        {
-            Log.Error("Failed to fetch wardrobe data, reason: " + result.ErrorMessage);
-            _snackBarHelper.ShowFailSnackBar(_localization.TryOnFailedMessage);
-        }
-
+        _snackBarHelper.ShowIfFailed(result, "Failed to fetch wardrobe data, reason: ", _localization.TryOnFailedMessage);
         if (!result.IsSuccess) return;
 
         var settings = await _editorSettingsProvider.GetDefaultEditorSettings(token);

@@ -22,8 +22,7 @@ public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura) : IVo
         if (_results.TryGetValue(taskId, out var known)) return known;
 
         var result = await ravura.GetVotingBattleResult(taskId, token);
-        if (result.IsError) Log.Error("Failed to load battles result. Reason: " + result.ErrorMessage);
-        return result.IsSuccess ? _results[taskId] = result.Models : null;
+        return result.ModelsOrNull("Failed to load battles result. Reason: ") is { } battles ? _results[taskId] = battles : null;
     }
 
     public async Task<bool> IsClaimed(long taskId)

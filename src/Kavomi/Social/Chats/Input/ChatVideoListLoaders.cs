@@ -40,8 +40,6 @@ public sealed class UserTaggedVideoListLoader(VideoManager videoManager, PageMan
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
     {
         var result = await Ravura.GetUserTaggedVideoListAsync(UserGroupId, targetId, takeNext, takePrevious, token);
-        if (result.IsError)
-            Log.Error($"Cannot fetch tagged videos for user {UserGroupId}, target video {targetId}.\nReason: {result.ErrorMessage}");
-        return result.IsSuccess ? result.Models : null;
+        return result.ModelsOrNull($"Cannot fetch tagged videos for user {UserGroupId}, target video {targetId}.\nReason: ");
     }
 }

@@ -171,12 +171,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     private async void Delete(MessageItemModel item)
     {
         var result = await _ravura.DeleteMessage(item.Chat.ChatId, item.ChatMessage.Id);
-        if (result.IsError)
-        {
-            Log.Error("Unable to delete message. Reason: " + result.ErrorMessage);
-            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
-        }
-
+        _snackBarHelper.ShowIfFailed(result, "Unable to delete message. Reason: ", _localization.RequestFailedSnackbarMessage);
         if (!result.IsSuccess || IsDestroyed) return;
 
         var index = _messagesListAdapter.Items.ToList().IndexOf(item);

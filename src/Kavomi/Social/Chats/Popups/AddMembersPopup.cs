@@ -68,12 +68,7 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
         _requestInProgress = true;
         var result = await request();
         _requestInProgress = false;
-        if (result.IsError)
-        {
-            Log.Error("Failed to create chat, reason: " + result.ErrorMessage);
-            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
-        }
-
+        _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
         if (!result.IsSuccess) return;
 
         Hide();

@@ -63,10 +63,7 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
     private async Task<bool> SaveName(ChatChangeNamePopupConfiguration configuration, string name)
     {
         var result = await _ravura.UpdateChat(configuration.ChatId, new SaveChatModel { Title = name, GroupIds = configuration.Members });
-        if (!result.IsError) return result.IsSuccess;
-
-        Log.Error("Failed to update chat name, reason: " + result.ErrorMessage);
-        _snackBarHelper.ShowFailSnackBar(_chatLocalization.RequestFailedSnackbarMessage);
-        return false;
+        _snackBarHelper.ShowIfFailed(result, "Failed to update chat name, reason: ", _chatLocalization.RequestFailedSnackbarMessage);
+        return result.IsSuccess;
     }
 }

@@ -152,10 +152,7 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private bool Succeeded(Result result)
     {
-        if (result.IsSuccess) return true;
-
-        Log.Error(result.ErrorMessage ?? "A chat request failed.");
-        _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
-        return false;
+        _snackBarHelper.ShowIfFailed(result, "A chat request failed: ", _localization.RequestFailedSnackbarMessage);
+        return result.IsSuccess;
     }
 }

@@ -35,12 +35,7 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
             ReasonId = _reasons[_reasonDropdown.Value].Id,
             ReportText = string.IsNullOrWhiteSpace(_inputField.Text) ? null : _inputField.Text,
         });
-        if (result.IsError)
-        {
-            Log.Error(result.ErrorMessage ?? "Failed to report a message.");
-            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
-        }
-
+        _snackBarHelper.ShowIfFailed(result, "Failed to report a message: ", _localization.RequestFailedSnackbarMessage);
         if (IsDestroyed || Config != configuration) return;
 
         _reportButton.Interactable = true;

@@ -41,12 +41,7 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
             GroupIds = [.. _userSelectionPanelModel!.SelectedItems.Select(user => user.Id), _dataHolder.GroupId],
         });
         _isCreatingChat = false;
-        if (result.IsError)
-        {
-            Log.Error("Failed to create chat, reason: " + result.ErrorMessage);
-            _snackBarHelper.ShowFailSnackBar(_localization.RequestFailedSnackbarMessage);
-        }
-
+        _snackBarHelper.ShowIfFailed(result, "Failed to create chat, reason: ", _localization.RequestFailedSnackbarMessage);
         if (!result.IsSuccess) return;
 
         Hide();

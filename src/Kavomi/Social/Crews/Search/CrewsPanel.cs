@@ -17,8 +17,7 @@ public sealed class CrewsLoader(IRavura ravura, AmplitudeManager amplitude, stri
     {
         var headers = amplitude.MlExperimentVariantsHeader?.ToDictionary();
         var result = await ravura.GetCrewsList(filter, takeNext, Math.Max(0, Models.Count - 1), headers, token);
-        if (result.IsError) Log.Error("Error loading crews: " + result.ErrorMessage);
-        return result.IsSuccess ? result.Models : null;
+        return result.ModelsOrNull("Error loading crews: ");
     }
 }
 

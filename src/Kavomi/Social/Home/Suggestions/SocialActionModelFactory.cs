@@ -11,7 +11,6 @@ using Navigation.Core;
 using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
-using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
@@ -120,7 +119,7 @@ public sealed class SocialActionModelFactory(
     {
         if (!double.TryParse(info.Reason, CultureInfo.InvariantCulture, out var friendId) || info.TargetTaskId is not { } taskId) return null;
         if (await GetProfile((long)friendId, token) is not { } friend) return null;
-        if (Read(await ravura.GetTaskFullInfoAsync(taskId, token)) is not { } task) return null;
+        if ((await ravura.GetTaskFullInfoAsync(taskId, token)).ModelOrNull("A suggested challenge is missing: ") is not { } task) return null;
 
         return new SocialActionCardModel
         {
@@ -139,7 +138,8 @@ public sealed class SocialActionModelFactory(
 
     private async Task<SocialActionCardModel?> CreateTrendingTemplate(SocialActionFullInfo info, CancellationToken token)
     {
-        if (info.TargetTemplateId is not { } id || Read(await ravura.GetEventTemplate(id, token)) is not { } template) return null;
+        if (info.TargetTemplateId is not { } id) return null;
+        if ((await ravura.GetEventTemplate(id, token)).ModelOrNull("A suggested template is missing: ") is not { } template) return null;
 
         var title = RichTextTags.Escape(template.Title);
         return new SocialActionCardModel
@@ -162,12 +162,6 @@ public sealed class SocialActionModelFactory(
     {
         var result = await ravura.GetProfile(groupId, token);
         return result.IsSuccess ? result.Profile : null;
-    }
-
-    private static T? Read<T>(Result<T> result) where T : class
-    {
-        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        return result.IsSuccess ? result.Model : null;
     }
 
     private void OpenProfile(Profile profile) => pageManager.MoveNext(new UserProfileArgs(profile.MainGroupId, profile.NickName));

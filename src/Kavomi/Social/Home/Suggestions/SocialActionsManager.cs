@@ -93,8 +93,7 @@ public sealed class SocialActionsManager(
     private async Task<SocialActionFullInfo[]?> RequestActions(CancellationToken token)
     {
         var result = await ravura.GetPersonalisedSocialActions("", amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), token);
-        if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        return result.IsSuccess ? result.Models : null;
+        return result.ModelsOrNull("Failed to load suggestions: ");
     }
 
     /// <summary>Whoever asks while the cards are being made gets those that there are.</summary>

@@ -30,8 +30,7 @@ public sealed class TrendingTemplatesLoader(IVideoRavura ravura) : GenericPagina
     {
         var lastKnown = Math.Max(Models.Count - 1, 0);
         var result = await ravura.GetTrendingTemplateChallenges(takeNext, lastKnown, VIDEOS_PER_TEMPLATE, token);
-        if (result.IsError) Log.Error("Failed to load trending templates, reason: " + result.ErrorMessage);
-        return result.IsSuccess ? result.Models : null;
+        return result.ModelsOrNull("Failed to load trending templates, reason: ");
     }
 }
 

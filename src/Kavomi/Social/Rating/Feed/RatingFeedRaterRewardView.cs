@@ -51,11 +51,7 @@ public sealed class RatingFeedRaterRewardView : BaseContextDataView<Level>
         if (IsDestroyed) return;
 
         if (result.IsSuccess) await _flyingCoinsAnimationController.PlayAnimationAsync();
-        else
-        {
-            Log.Error(result.ErrorMessage ?? "Failed to claim the reward for rating");
-            _snackBarHelper.ShowFailSnackBar(_localization.RewardRefused);
-        }
+        else _snackBarHelper.ShowIfFailed(result, "Failed to claim the reward for rating: ", _localization.RewardRefused);
 
         if (!IsDestroyed) RewardClaimed?.Invoke();
     }

@@ -81,11 +81,7 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
             claimed.RatingResult.IsRewardAvailable = false;
             await _flyingCoinsAnimationController.PlayAnimationAsync();
         }
-        else
-        {
-            Log.Error(result.ErrorMessage ?? "Failed to claim the reward of a rated video");
-            _snackBarHelper.ShowFailSnackBar(_localization.RewardRefused);
-        }
+        else _snackBarHelper.ShowIfFailed(result, "Failed to claim the reward of a rated video: ", _localization.RewardRefused);
 
         if (Config == claimed) Hide(true);
     }
