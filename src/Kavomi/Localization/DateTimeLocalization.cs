@@ -11,6 +11,9 @@ public class DateTimeLocalization : LocalizedTexts
     public string HoursShortFormat => Text();
     public string DaysShortFormat => Text();
     public string WeeksShortFormat => Text();
+    public string MinutesLeftFormat => Text();
+    public string HoursLeftFormat => Text();
+    public string DaysLeftFormat => Text();
     public string OnlineNow => Text();
     public string OnlineLongTimeAgo => Text();
     public string OnlineSecondsShortFormat => Text();

@@ -26,6 +26,8 @@ public class FormattingTests
     [InlineData("-1:00:00", "2 mins", "2m")]
     public void Countdowns_are_short(string span, string rough, string exact)
     {
+        using var world = new AppWorld();
+
         Assert.Equal(rough, TimeSpan.Parse(span).ToFormattedString());
         Assert.Equal(exact, TimeSpan.Parse(span).ToHoursMinutesString());
     }

@@ -1,3 +1,5 @@
+using UIManaging.Localization;
+
 namespace Common.TimeManaging;
 
 /// <summary>The short texts of task and season countdowns.</summary>
@@ -6,12 +8,14 @@ public static class TimeSpanExtensions
     // A countdown never shows a single minute: it would read as if it had stopped.
     private const int FEWEST_MINUTES = 2;
 
+    private static readonly DateTimeLocalization TEXTS = new();
+
     public static string ToFormattedString(this TimeSpan span)
     {
-        if (span > TimeSpan.FromDays(1)) return $"{Math.Ceiling(span.TotalDays)} days";
-        if (span > TimeSpan.FromHours(1)) return $"{Math.Ceiling(span.TotalHours)} hours";
+        if (span > TimeSpan.FromDays(1)) return string.Format(TEXTS.DaysLeftFormat, Math.Ceiling(span.TotalDays));
+        if (span > TimeSpan.FromHours(1)) return string.Format(TEXTS.HoursLeftFormat, Math.Ceiling(span.TotalHours));
 
-        return $"{Math.Max(FEWEST_MINUTES, Math.Ceiling(span.TotalMinutes))} mins";
+        return string.Format(TEXTS.MinutesLeftFormat, Math.Max(FEWEST_MINUTES, Math.Ceiling(span.TotalMinutes)));
     }
 
     public static string ToHoursMinutesString(this TimeSpan span) =>

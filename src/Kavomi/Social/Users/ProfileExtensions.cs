@@ -6,7 +6,14 @@ namespace Extensions;
 public static class ProfileExtensions
 {
     /// <summary>New accounts can neither send nor get messages for a while.</summary>
-    public static bool IsChatLocked(this Profile? profile) => profile?.ChatAvailableAfterTime > DateTime.UtcNow;
+    public static bool IsChatLocked(this Profile? profile) => profile.GetTimeUntilChat() > TimeSpan.Zero;
+
+    /// <summary>Zero for whoever may write already.</summary>
+    public static TimeSpan GetTimeUntilChat(this Profile? profile)
+    {
+        var rest = profile?.ChatAvailableAfterTime - DateTime.UtcNow;
+        return rest > TimeSpan.Zero ? rest.Value : TimeSpan.Zero;
+    }
 
     public static GroupShortInfo ToGroupShortInfo(this Profile profile) => new()
     {

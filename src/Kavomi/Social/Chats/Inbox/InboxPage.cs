@@ -81,8 +81,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     {
         while (true)
         {
-            var rest = _localUser.UserProfile?.ChatAvailableAfterTime - DateTime.UtcNow ?? TimeSpan.Zero;
-            if (rest < TimeSpan.Zero) rest = TimeSpan.Zero;
+            var rest = _localUser.UserProfile.GetTimeUntilChat();
             _lockedTimer.Text = string.Format(_localization.LockedTimerFormat, (int)rest.TotalHours, rest.Minutes);
             yield return Wait.Seconds(UPDATE_PERIOD);
         }

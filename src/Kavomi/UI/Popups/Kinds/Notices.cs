@@ -1,4 +1,5 @@
 using System.Collections;
+using Extensions;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem.Configurations;
 
@@ -94,8 +95,7 @@ public sealed class DirectMessagesLockedPopup : ConfigurableBasePopup<DirectMess
     {
         while (true)
         {
-            var rest = _localUser.UserProfile?.ChatAvailableAfterTime - DateTime.UtcNow ?? TimeSpan.Zero;
-            if (rest < TimeSpan.Zero) rest = TimeSpan.Zero;
+            var rest = _localUser.UserProfile.GetTimeUntilChat();
             (_hoursText.Text, _minutesText.Text) = ($"{(int)rest.TotalHours}", $"{rest.Minutes}");
             yield return Wait.Seconds(UPDATE_PERIOD);
         }
