@@ -62,7 +62,7 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
                 Video = reader.Read([entry.Video])[0],
                 Score = (float)entry.Score,
                 SoftCurrency = CoinsFor(task, index),
-                Group = Describe(people.Get(entry.Owner)),
+                Group = profiles.DescribeShortly(people.Get(entry.Owner)),
             }),
         ];
     }
@@ -104,12 +104,4 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
         var score = (int)Math.Round(scores.StarsOf(id) * 100);
         return new BattleVideo { Video = reader.Read([id])[0], WinScore = score, LossScore = score, FileUrl = reader.StreamOf(id) };
     }
-
-    private GroupInfo Describe(Person person) => new()
-    {
-        Id = person.Id,
-        Nickname = person.Nickname,
-        MainCharacterId = person.MainCharacterId,
-        MainCharacterFiles = profiles.PortraitOf(person),
-    };
 }

@@ -8,6 +8,7 @@ using Ravura.Models;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
 
 namespace LocalServer.People;
@@ -66,6 +67,15 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
             MainCharacterFiles = PortraitOf(person),
         };
     }
+
+    /// <summary>The same for videos and battles, whose records have a type of their own for it.</summary>
+    public GroupInfo DescribeShortly(Person person) => new()
+    {
+        Id = person.Id,
+        Nickname = person.Nickname,
+        MainCharacterId = person.MainCharacterId,
+        MainCharacterFiles = PortraitOf(person),
+    };
 
     public List<FileInfo> PortraitOf(Person person) =>
         characters.Find(person.MainCharacterId) is { } character ? characters.FilesOf(character) : [];

@@ -51,8 +51,8 @@ public class VideoReader(
             Id = id,
             Key = id.ToString(),
             GroupId = owner.Id,
-            Owner = Describe(owner),
-            OriginalCreator = video.RemixedFromId is { } original ? Describe(people.Get(videos.Get(original).OwnerId)) : null,
+            Owner = profiles.DescribeShortly(owner),
+            OriginalCreator = video.RemixedFromId is { } original ? profiles.DescribeShortly(people.Get(videos.Get(original).OwnerId)) : null,
             GroupCreatorScoreBadge = progress.BadgeOf(owner.Id),
             Description = video.Description,
             Access = video.Access,
@@ -143,14 +143,6 @@ public class VideoReader(
             GeneratedFromVideoId = template.OriginalVideoId,
         };
     }
-
-    private GroupInfo Describe(Person person) => new()
-    {
-        Id = person.Id,
-        Nickname = person.Nickname,
-        MainCharacterId = person.MainCharacterId,
-        MainCharacterFiles = profiles.PortraitOf(person),
-    };
 
     private static TaggedGroup Tag(Person person) => new() { GroupId = person.Id, GroupNickname = person.Nickname };
 

@@ -90,10 +90,8 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
 
     private async void Delete(long[] levelIds)
     {
-        _popupManager.ShowPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _loc.DeletingDraftsMessage }, onTop: true);
-        var outcomes = await Task.WhenAll(levelIds.Select(TryDelete));
-        _popupManager.ClosePopupByType(PopupType.Loading);
+        var outcomes = await _popupManager.ShowLoadingWhile(
+            _loc.DeletingDraftsMessage, () => Task.WhenAll(levelIds.Select(TryDelete)), onTop: true);
         if (IsDestroyed) return;
 
         ClearSelection();

@@ -48,8 +48,7 @@ public sealed class RemixLevelSetup(
 
     private async void Remix(Video video, RemixType type, Universe universe, Action? onRemixCanceled)
     {
-        popupManager.ShowPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader }, onTop: true);
+        popupManager.ShowStageLoading(loadingTexts);
         try
         {
             var levelId = video.LevelId!.Value;

@@ -150,13 +150,10 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
             (badge, index) => new RankDescriptionModel(index + 1, _localization.GetRankNameLocalized(index), badge.CreatorScoreRequired)));
     }
 
-    private async void ShowPortrait()
+    private void ShowPortrait()
     {
         _usernameText.Text = _dataHolder.NickName;
-        if (_dataHolder.UserProfile is not { MainCharacter: not null } profile) return;
-
-        await _userPortrait.InitializeAsync(profile, Resolution._256x256, canReinitialize: true);
-        if (!IsDestroyed) _userPortrait.ShowContent();
+        if (_dataHolder.UserProfile is { MainCharacter: not null } profile) _userPortrait.LoadAndShow(profile, Resolution._256x256);
     }
 
     private CreatorBadge? FindNextReward() => Badges.Find(badge => badge.Level > Progress?.CreatorScoreBadge && badge.Rewards is [_, ..]);

@@ -114,7 +114,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         if (token.IsCancellationRequested || IsDestroyed) return;
 
         _feedPopupHelper.AnnounceSeason(onExplore: () => { });
-        LoadBackground(token);
+        _background.LoadAndShow(Resolution._512x512, token);
         var isRefreshed = await _localUser.RefreshUserInfoAsync();
         if (token.IsCancellationRequested || IsDestroyed) return;
 
@@ -142,12 +142,6 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         _background.CleanUp();
         _seasonInfoView.Refresh();
         return true;
-    }
-
-    private async void LoadBackground(CancellationToken token)
-    {
-        await _background.InitializeAsync(Resolution._512x512, token);
-        if (!token.IsCancellationRequested && !IsDestroyed) _background.ShowContent();
     }
 
     private void OnToggled(bool isOn, SeasonPageArgs.Tab tab)

@@ -18,12 +18,6 @@ public sealed class TaskHeaderBackground : Component
         _inactiveBackground.SetActive(!isActive);
         var isOfSeason = isActive && taskType == TaskType.Season;
         _seasonBackground.SetActive(isOfSeason);
-        if (isOfSeason) ShowSeason();
-    }
-
-    private async void ShowSeason()
-    {
-        if (!_seasonBackground.IsInitialized) await _seasonBackground.InitializeAsync(Resolution._512x512);
-        if (!IsDestroyed) _seasonBackground.ShowContent();
+        if (isOfSeason) _seasonBackground.LoadAndShow(Resolution._512x512);
     }
 }

@@ -178,11 +178,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     private async void DeleteVideo(long videoId)
     {
-        _popupManager.ShowPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _localization.VideoDeleteLoadingTitle });
-        var isDeleted = await _videoManager.DeleteVideo(videoId);
-        _popupManager.ClosePopupByType(PopupType.Loading);
-        if (isDeleted)
+        if (await _popupManager.ShowLoadingWhile(_localization.VideoDeleteLoadingTitle, () => _videoManager.DeleteVideo(videoId)))
         {
             OnVideoDeleted?.Invoke();
             _snackBarHelper.ShowInformationSnackBar(_localization.VideoDeletedSnackbarMessage);

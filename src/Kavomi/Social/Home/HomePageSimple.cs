@@ -27,7 +27,7 @@ public sealed class HomePageSimple : BaseHomePage<HomePageSimpleArgs>
 
         _tokenSource = new CancellationTokenSource();
         LoadPortrait(_tokenSource.Token);
-        LoadBackground(_tokenSource.Token);
+        _seasonThumbnailBackground.LoadAndShow(Resolution._512x512, _tokenSource.Token);
     }
 
     protected override void OnUserRefreshed() => _seasonPageButton.RefreshNotificationBadge();
@@ -45,11 +45,5 @@ public sealed class HomePageSimple : BaseHomePage<HomePageSimpleArgs>
         if (result.IsError) Log.Error("Loading portrait error: " + result.ErrorMessage);
         if (result.IsSuccess && !token.IsCancellationRequested) await _thumbnailPortrait.InitializeAsync(result.Profile, Resolution._512x512, token);
         if (!result.IsError && !token.IsCancellationRequested) _thumbnailPortrait.ShowContent();
-    }
-
-    private async void LoadBackground(CancellationToken token)
-    {
-        await _seasonThumbnailBackground.InitializeAsync(Resolution._512x512, token);
-        if (!token.IsCancellationRequested) _seasonThumbnailBackground.ShowContent();
     }
 }

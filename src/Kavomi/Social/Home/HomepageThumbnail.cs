@@ -41,7 +41,7 @@ public sealed class HomepageThumbnail : Component
         _tokenSource.CancelAndDispose();
         _tokenSource = new CancellationTokenSource();
         LoadPortrait(_tokenSource.Token);
-        LoadBackground(_tokenSource.Token);
+        _seasonThumbnailBackground.LoadAndShow(Resolution._512x512, _tokenSource.Token);
     }
 
     protected override void OnEnabled() => _dataFetcher.OnSeasonFetched += OnSeasonFetched;
@@ -76,11 +76,5 @@ public sealed class HomepageThumbnail : Component
 
         var rect = (RectTransform)_thumbnailPortrait.Transform;
         (rect.AnchoredPosition, rect.LocalScale) = (place.AnchoredPosition, new Vector3(place.Scale, place.Scale, 1));
-    }
-
-    private async void LoadBackground(CancellationToken token)
-    {
-        await _seasonThumbnailBackground.InitializeAsync(Resolution._512x512, token);
-        if (!token.IsCancellationRequested) _seasonThumbnailBackground.ShowContent();
     }
 }

@@ -25,6 +25,10 @@ public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
         return InitializeAsync(UserPortraitModel.Of(profile, resolution), token);
     }
 
+    /// <summary>A new picture takes the place of the present one as soon as it has come.</summary>
+    public async void LoadAndShow(Profile profile, Resolution resolution, CancellationToken token = default) =>
+        await ShowAfter(InitializeAsync(profile, resolution, token, canReinitialize: true), token);
+
     protected override InitializationResult OnInitialize(UserPortraitModel model, CancellationToken token)
     {
         var isDone = false;

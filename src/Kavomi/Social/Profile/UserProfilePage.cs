@@ -162,8 +162,8 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         if (!_profileHelper.IsCurrentUser) _sendMessageButton.Initialize(profile);
         if (profile.MainCharacter is not null)
         {
-            ShowPortrait(_userPortrait, profile, Resolution._128x128, token);
-            ShowPortrait(_userBackground, profile, Resolution._256x256, token);
+            _userPortrait.LoadAndShow(profile, Resolution._128x128, token);
+            _userBackground.LoadAndShow(profile, Resolution._256x256, token);
         }
 
         SetupTabs(profile.KPI);
@@ -180,12 +180,6 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
             ShowNotificationMark = isOwn && !_localUser.HasSetupCredentials,
             OnClicked = isOwn ? _scenarioManager.ExecuteNicknameEditingScenario : null,
         });
-    }
-
-    private static async void ShowPortrait(UserPortrait portrait, Profile profile, Resolution resolution, CancellationToken token)
-    {
-        await portrait.InitializeAsync(profile, resolution, token, canReinitialize: true);
-        if (!token.IsCancellationRequested && !portrait.IsDestroyed) portrait.ShowContent();
     }
 
     private void SetupTabs(ProfileKPI counts)

@@ -57,6 +57,20 @@ public sealed class PopupManager : Component
         ShowPopup(configuration.PopupType, onTop);
     }
 
+    /// <summary>Covers the page with a title and a wheel until the work has ended, in whatever way.</summary>
+    public async Task<T> ShowLoadingWhile<T>(string title, Func<Task<T>> work, bool onTop = false)
+    {
+        ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title }, onTop);
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            ClosePopupByType(PopupType.Loading);
+        }
+    }
+
     /// <summary>Shows the popup when no other is in the way, in the order of asking.</summary>
     public void PushPopupToQueue(PopupConfiguration popupConfiguration, RectTransform? popupParent = null)
     {

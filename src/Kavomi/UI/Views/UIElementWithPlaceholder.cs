@@ -37,6 +37,9 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
         _semaphore.Release();
     }
 
+    /// <summary>Shows the content as soon as it has come, unless nobody wants it any more.</summary>
+    public async void LoadAndShow(TModel model, CancellationToken token = default) => await ShowAfter(InitializeAsync(model, token), token);
+
     public void ShowContent()
     {
         if (IsInitialized) OnShowContent();
@@ -62,6 +65,12 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
         OnDeactivated();
         OnCleanUp();
         (IsInitialized, _isContentShown) = (false, false);
+    }
+
+    protected async Task ShowAfter(Task initialization, CancellationToken token)
+    {
+        await initialization;
+        if (!token.IsCancellationRequested && !IsDestroyed) ShowContent();
     }
 
     protected void CompleteInitialization()

@@ -103,10 +103,8 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
 
     private async void Delete(CharacterInfo character)
     {
-        var title = _localization.DeletingCharacterLoadingTitle;
-        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = title });
-        var isDeleted = await _characterManager.DeleteCharacter(character);
-        _popupManager.ClosePopupByType(PopupType.Loading);
+        var isDeleted = await _popupManager.ShowLoadingWhile(
+            _localization.DeletingCharacterLoadingTitle, () => _characterManager.DeleteCharacter(character));
         if (isDeleted) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SNACK_BAR_SECONDS);
         else _snackBarHelper.ShowFailSnackBar(_localization.DeletingCharacterFailed);
         Refresh();

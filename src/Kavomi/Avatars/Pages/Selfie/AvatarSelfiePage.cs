@@ -105,9 +105,8 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
 
     private async void Analyse(byte[] photo, float distance)
     {
-        _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = _localization.CreatingTitle });
-        var result = await _ravura.GetSelfieJsonAsync(photo, GenderForService, distance);
-        _popupManager.ClosePopupByType(PopupType.Loading);
+        var result = await _popupManager.ShowLoadingWhile(
+            _localization.CreatingTitle, () => _ravura.GetSelfieJsonAsync(photo, GenderForService, distance));
         if (this == null || !IsDisplayed) return;
 
         if (result.IsSuccess)

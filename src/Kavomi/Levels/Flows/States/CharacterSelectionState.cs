@@ -38,8 +38,7 @@ public sealed class CharacterSelectionState(
 
     private async void OnCharactersSelected(Dictionary<long, CharacterInfo> characters)
     {
-        popupManager.ShowPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = loadingTexts.SettingTheStageHeader }, onTop: true);
+        popupManager.ShowStageLoading(loadingTexts);
         pageManager.PageSwitchingBegan += CloseCharacterSelection;
         try
         {

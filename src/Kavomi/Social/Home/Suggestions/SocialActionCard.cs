@@ -68,7 +68,8 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
         _userPortrait.SceneObject.SetActive(model.ThumbnailProfile is not null);
         _templateThumbnail.SetActive(model.ThumbnailProfile is null);
         _cancellationTokenSource = new CancellationTokenSource();
-        if (model.ThumbnailProfile?.MainCharacter is not null) LoadPortrait(_cancellationTokenSource.Token);
+        if (model.ThumbnailProfile is { MainCharacter: not null } profile)
+            _userPortrait.LoadAndShow(profile, Resolution._128x128, _cancellationTokenSource.Token);
     }
 
     protected override void BeforeCleanup()
@@ -76,12 +77,6 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
         _cancellationTokenSource.CancelAndDispose();
         _cancellationTokenSource = null;
         if (_userPortrait != null) _userPortrait.CleanUp();
-    }
-
-    private async void LoadPortrait(CancellationToken token)
-    {
-        await _userPortrait.InitializeAsync(ContextData!.ThumbnailProfile!, Resolution._128x128, token);
-        if (!token.IsCancellationRequested) _userPortrait.ShowContent();
     }
 
     private void Dismiss() => FadeOut(model => model.DeleteAction?.Invoke(model.RecommendationId, model.ActionId));

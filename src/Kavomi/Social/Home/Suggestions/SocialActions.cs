@@ -105,10 +105,3 @@ public sealed class TrendingTemplateAction(
         popupManager.ClosePopupByType(PopupType.Loading);
     }
 }
-
-internal static class PopupManagerExtensions
-{
-    public static void ShowStageLoading(this PopupManager popupManager, LoadingOverlayLocalization texts) =>
-        popupManager.ShowPopup(
-            new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = texts.SettingTheStageHeader }, onTop: true);
-}
