@@ -7,5 +7,6 @@ internal static class Figures
         Console.WriteLine($"{(isMet ? "ok  " : "MISS")} {what}: {figure:0.###} (at {(isLeast ? "least" : "most")} {limit:0.##})");
     }
 
-    public static double Median(IEnumerable<double> figures) => figures.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
+    public static double Median(IEnumerable<double> figures) =>
+        figures.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2] : 0;
 }

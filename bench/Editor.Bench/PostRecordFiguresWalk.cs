@@ -23,7 +23,8 @@ internal sealed class PostRecordFiguresWalk : Walk
         var (camera, clock) = (user.Get<ICameraSystem>(), new TimeSourceControl());
         var began = Stopwatch.GetTimestamp();
         camera.StartRecording(clock);
-        user.Get<CameraAnimationSimulator>().SimulateAllFrames(user.Get<ICameraTemplatesManager>().CurrentTemplateClip, EVENT_SECONDS, clock);
+        user.Get<CameraAnimationSimulator>().SimulateAllFrames(
+            user.Get<ICameraTemplatesManager>().CurrentTemplateClip, EVENT_SECONDS, clock);
         camera.StopRecording(useUniqueName: true);
         Report("simulating 15 s with three characters against playing them", Stopwatch.GetElapsedTime(began).TotalSeconds / EVENT_SECONDS, 0.1);
 

@@ -64,7 +64,8 @@ internal static class StageFigures
         Camera.Quality = new RenderQuality { Samples = 1 };
         camera.HasPostProcessing = false;
         camera.Background = Color.BLACK;
-        var meshes = world.Scenes.Lasting.Roots.SelectMany(root => root.GetComponentsInChildren<SkinnedMeshRenderer>()).Select(renderer => renderer.Mesh!).ToArray();
+        var meshes = world.Scenes.Lasting.Roots.SelectMany(root => root.GetComponentsInChildren<SkinnedMeshRenderer>())
+            .Select(renderer => renderer.Mesh!).ToArray();
         Console.WriteLine($"  {meshes.Sum(mesh => mesh.Parts.Sum(part => part.Length)) / 9} triangles a figure");
 
         var bare = new BareDrawing(window, camera);
@@ -161,7 +162,8 @@ internal static class StageFigures
             foreach (ref readonly var item in _list.Items)
             {
                 gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-                gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, _vertices.AsSpan(0, item.Mesh.Positions.Length * 24), BufferUsageARB.StreamDraw);
+                gl.BufferData<byte>(
+                    BufferTargetARB.ArrayBuffer, _vertices.AsSpan(0, item.Mesh.Positions.Length * 24), BufferUsageARB.StreamDraw);
                 gl.BindVertexArray(item.Pose!.GetVertexArray(_window));
                 for (var part = 0; part < item.Materials.Length; part++)
                 {

@@ -59,7 +59,8 @@ await WithServerAsync(async (server, _) =>
     Process.GetProcessById(server.ProcessId).Kill();
     await Task.Delay(500);
     await server.EnsureRunningAsync();
-    foreach (var (name, path) in lists) Report($"{name} with 100 times the data, times", await MedianOfAsync(server.Address + path) / small[name], 3);
+    foreach (var (name, path) in lists)
+        Report($"{name} with 100 times the data, times", await MedianOfAsync(server.Address + path) / small[name], 3);
 });
 
 async Task<double> MedianOfAsync(string address)

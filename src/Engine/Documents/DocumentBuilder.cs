@@ -9,7 +9,8 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 {
     private const string SLOT = "slot";
 
-    private static readonly HashSet<string> OBJECT_ATTRIBUTES = ["name", "id", "is", "field", "active", "tag", "layer", "object", "style", "takes", "gives", SLOT];
+    private static readonly HashSet<string> OBJECT_ATTRIBUTES =
+        ["name", "id", "is", "field", "active", "tag", "layer", "object", "style", "takes", "gives", SLOT];
 
     private readonly Dictionary<string, SceneObject> _byId = [];
     private readonly Dictionary<SceneObject, SceneObject> _slots = [];
@@ -66,7 +67,9 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
             var type = DocumentClasses.FindByTag(tag);
             if (type is null && tag is not ("object" or "rect")) throw Wrong(element, $"<{tag}> is neither an element nor a template");
 
-            var is3D = type is null ? tag == "object" : type.GetCustomAttributes(typeof(ElementAttribute), false).Cast<ElementAttribute>().Single().Is3D;
+            var is3D = type is null
+                ? tag == "object"
+                : type.GetCustomAttributes(typeof(ElementAttribute), false).Cast<ElementAttribute>().Single().Is3D;
             made = SceneObject.Create(tag, !is3D, parent?.Transform, scene);
             if (type is not null) AddComponent(element, made, type);
         }
@@ -88,8 +91,10 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     {
         made.Tag = (string?)element.Attribute("tag") ?? made.Tag;
         if (element.Attribute("layer") is { } layer) made.Layer = Guard(element, () => Layers.Find(layer.Value));
-        if (element.Attribute("active") is { } active) made.SetOwnActivity(Guard(element, () => (bool)ValueReader.Read(active.Value, typeof(bool))));
-        if (element.Attribute("id") is { } id && !_byId.TryAdd(id.Value, made)) throw Wrong(element, $"the id '{id.Value}' stands twice in this document");
+        if (element.Attribute("active") is { } active)
+            made.SetOwnActivity(Guard(element, () => (bool)ValueReader.Read(active.Value, typeof(bool))));
+        if (element.Attribute("id") is { } id && !_byId.TryAdd(id.Value, made))
+            throw Wrong(element, $"the id '{id.Value}' stands twice in this document");
         if (element.Attribute(SLOT) is not null)
             ((TemplateSlot)made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)))).Template = Path.GetFileNameWithoutExtension(document.File);
 
@@ -99,12 +104,14 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         foreach (var name in Words(element.Attribute("is"))) TakeParts(AddComponent(element, made, ClassNamed(element, name)));
         foreach (var style in Words(element.Attribute("style")))
         {
-            foreach (var (name, text) in Guard(element, () => UI.Look.Current.GetMembers(style))) FillFromAttribute(element, made, name, text);
+            foreach (var (name, text) in Guard(element, () => UI.Look.Current.GetMembers(style)))
+                FillFromAttribute(element, made, name, text);
         }
 
         foreach (var attribute in element.Attributes())
         {
-            if (!OBJECT_ATTRIBUTES.Contains(attribute.Name.LocalName)) FillFromAttribute(element, made, attribute.Name.LocalName, attribute.Value);
+            if (!OBJECT_ATTRIBUTES.Contains(attribute.Name.LocalName))
+                FillFromAttribute(element, made, attribute.Name.LocalName, attribute.Value);
         }
 
         foreach (var name in Words(element.Attribute("field"))) FillFieldAbove(element, made, name);
@@ -150,7 +157,9 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     private static TemplatePart PartOf(SceneObject made) =>
         made.GetComponent<TemplatePart>() ?? (TemplatePart)made.AddForCopy(ComponentType.Of(typeof(TemplatePart)));
 
-    /// <summary>A component that is put on a template gets what the template gives for its fields. The document can still say otherwise.</summary>
+    /// <summary>
+    /// A component that is put on a template gets what the template gives for its fields. The document can still say otherwise.
+    /// </summary>
     private void TakeParts(Component component)
     {
         if (!component.SceneObject.IsTemplateCopy) return;
@@ -247,8 +256,10 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 
     private object? ReadItem(XElement element, Type type, SceneObject? owner)
     {
-        if (element.Attribute("value") is { } value && MemberTable.Of(type).Find("value") is null) return ReadText(element, type, value.Value);
-        if (ValueReader.CanRead(type) && !element.HasElements && MemberTable.Of(type).Members.Length == 0) return ReadText(element, type, element.Value.Trim());
+        if (element.Attribute("value") is { } value && MemberTable.Of(type).Find("value") is null)
+            return ReadText(element, type, value.Value);
+        if (ValueReader.CanRead(type) && !element.HasElements && MemberTable.Of(type).Members.Length == 0)
+            return ReadText(element, type, element.Value.Trim());
 
         var made = element.Attribute("is") is { } named
             ? type.Assembly.GetTypes().FirstOrDefault(each => each.Name == named.Value && type.IsAssignableFrom(each))
@@ -262,7 +273,8 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         return data;
     }
 
-    private object? ReadText(XElement element, Type type, string text) => Guard(element, () => FindAsset(type, text) ?? ValueReader.Read(text, type));
+    private object? ReadText(XElement element, Type type, string text) =>
+        Guard(element, () => FindAsset(type, text) ?? ValueReader.Read(text, type));
 
     private void SetFromText(XElement element, SceneObject? owner, object target, DocumentMember member, string text)
     {
@@ -305,7 +317,8 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     {
         if (type == typeof(SceneObject)) return source.GetTemplate(text);
         if (typeof(Component).IsAssignableFrom(type) || type.IsInterface)
-            return source.GetTemplate(text).GetComponent(type) ?? throw new FormatException($"the template '{text}' has no {type.Name} on its root");
+            return source.GetTemplate(text).GetComponent(type)
+                ?? throw new FormatException($"the template '{text}' has no {type.Name} on its root");
         if (typeof(EngineObject).IsAssignableFrom(type)) return source.LoadAsset(type, text);
         if (!type.IsArray || !typeof(EngineObject).IsAssignableFrom(type.GetElementType())) return null;
 
@@ -409,7 +422,9 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         {
             if (!member.IsExpected || _filled.Contains((component, member))) continue;
 
-            var found = IsSceneReference(member.Type) && member.Type != typeof(SceneObject) ? component.SceneObject.GetComponent(member.Type) : null;
+            var found = IsSceneReference(member.Type) && member.Type != typeof(SceneObject)
+                ? component.SceneObject.GetComponent(member.Type)
+                : null;
             if (found is null) throw Wrong(element, $"{component.GetType().Name} lacks its field '{member.Name}' ({member.Type.Name})");
             member.Set(component, found);
         }
@@ -423,12 +438,14 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 
     private static object? PickFor(SceneObject made, Type type) => type == typeof(SceneObject) ? made : made.GetComponent(type);
 
-    private static bool IsSceneReference(Type type) => type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
+    private static bool IsSceneReference(Type type) =>
+        type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
 
     private static Type? ItemTypeOf(Type type)
     {
         if (type.IsArray) return type.GetElementType();
-        return type.IsGenericType && type.GetGenericTypeDefinition() is var form && (form == typeof(List<>) || form == typeof(IReadOnlyList<>))
+        return type.IsGenericType && type.GetGenericTypeDefinition() is var form
+            && (form == typeof(List<>) || form == typeof(IReadOnlyList<>))
             ? type.GetGenericArguments()[0]
             : null;
     }

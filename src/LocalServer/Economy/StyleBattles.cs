@@ -18,7 +18,8 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
     public List<Battle> GetPairs(long taskId)
     {
         var task = GetUndecided(taskId);
-        if (!session.Value<bool>($"select exists (select 1 from battles where task = {task.Id} and person = {caller.Id})")) MakePairs(task.Id);
+        if (!session.Value<bool>($"select exists (select 1 from battles where task = {task.Id} and person = {caller.Id})"))
+            MakePairs(task.Id);
         return session.Rows(
             $"select id, first, second from battles where task = {task.Id} and person = {caller.Id} and voted is null order by id",
             row => new Battle { Id = row.GetInt64(0), Videos = [Describe(row.GetInt64(1)), Describe(row.GetInt64(2))] });

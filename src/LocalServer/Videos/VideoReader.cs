@@ -52,7 +52,9 @@ public class VideoReader(
             Key = id.ToString(),
             GroupId = owner.Id,
             Owner = profiles.DescribeShortly(owner),
-            OriginalCreator = video.RemixedFromId is { } original ? profiles.DescribeShortly(people.Get(videos.Get(original).OwnerId)) : null,
+            OriginalCreator = video.RemixedFromId is { } original
+                ? profiles.DescribeShortly(people.Get(videos.Get(original).OwnerId))
+                : null,
             GroupCreatorScoreBadge = progress.BadgeOf(owner.Id),
             Description = video.Description,
             Access = video.Access,

@@ -34,7 +34,8 @@ public class DocumentTests
     public void Templates_take_children_into_their_slot_and_can_be_changed_inside()
     {
         using var test = new TestWorld();
-        test.Write("app/templates/Card.xml", "<template><rect><rect name=\"Title\" /><rect name=\"Body\" slot=\"true\" /></rect></template>");
+        test.Write(
+            "app/templates/Card.xml", "<template><rect><rect name=\"Title\" /><rect name=\"Body\" slot=\"true\" /></rect></template>");
         test.Write("app/templates/Page.xml", "<template><Card name=\"First\"><in object=\"Title\" active=\"false\" /><rect name=\"Inner\" /></Card></template>");
 
         var page = test.World.Get<DocumentStore>().GetTemplate("Page").Copy();
@@ -51,7 +52,8 @@ public class DocumentTests
         test.Write("app/templates/Plain.xml", """<template><Frame is="TestDoor" /></template>""");
         test.Write("app/templates/Own.xml", """<template><Frame is="TestDoor"><object name="Other" is="TestBell" field="_latch" /></Frame></template>""");
 
-        string LatchOf(string template) => test.World.Get<DocumentStore>().GetTemplate(template).GetComponent<TestDoor>()!.Latch.SceneObject.Name;
+        string LatchOf(string template) =>
+            test.World.Get<DocumentStore>().GetTemplate(template).GetComponent<TestDoor>()!.Latch.SceneObject.Name;
 
         Assert.Equal(("Inside", "Other"), (LatchOf("Plain"), LatchOf("Own")));
     }

@@ -13,7 +13,8 @@ public sealed class AccountVerificationService(
 {
     /// <summary>Null when the server did not tell.</summary>
     public async Task<CredentialStatus?> GetCredentialStatusAsync(CancellationToken token = default) =>
-        (await ravura.GetCredentialsStatus(token)).ModelOrNull($"[{nameof(AccountVerificationService)}] Failed to get credential status # ");
+        (await ravura.GetCredentialsStatus(token)).ModelOrNull(
+            $"[{nameof(AccountVerificationService)}] Failed to get credential status # ");
 
     /// <param name="type">What the credential is.</param>
     /// <param name="credential">Where the code goes.</param>
@@ -41,9 +42,12 @@ public sealed class AccountVerificationService(
     public static IVerificationMethod ToVerificationMethodModel(ICredentials credentials) => credentials switch
     {
         UsernameAndPasswordCredentials password => new VerificationMethod(password.CredentialType) { Input = password.Password },
-        EmailCredentials email => new VerificationMethod(email.CredentialType) { Input = email.Email, VerificationCode = email.VerificationCode },
-        PhoneNumberCredentials phone => new VerificationMethod(phone.CredentialType) { Input = phone.PhoneNumber, VerificationCode = phone.VerificationCode },
-        AppleAuthCredentials apple => new VerificationMethod(apple.CredentialType) { Input = apple.AppleId, VerificationToken = apple.AppleIdentityToken },
+        EmailCredentials email =>
+            new VerificationMethod(email.CredentialType) { Input = email.Email, VerificationCode = email.VerificationCode },
+        PhoneNumberCredentials phone =>
+            new VerificationMethod(phone.CredentialType) { Input = phone.PhoneNumber, VerificationCode = phone.VerificationCode },
+        AppleAuthCredentials apple =>
+            new VerificationMethod(apple.CredentialType) { Input = apple.AppleId, VerificationToken = apple.AppleIdentityToken },
         GoogleAuthCredentials google =>
             new VerificationMethod(google.CredentialType) { Input = google.GoogleId, VerificationToken = google.GoogleIdentityToken },
         _ => throw new InvalidEnumArgumentException(nameof(credentials), (int)credentials.CredentialType, typeof(CredentialType)),
@@ -72,7 +76,8 @@ public sealed class AccountVerificationService(
         });
 
     public Task<Result> RemoveVerificationMethodAsync(IVerificationMethod verificationMethod) =>
-        ravura.RemoveVerificationMethod(verificationMethod.Type, verificationMethod.VerificationCode!, verificationMethod.VerificationToken!);
+        ravura.RemoveVerificationMethod(
+            verificationMethod.Type, verificationMethod.VerificationCode!, verificationMethod.VerificationToken!);
 
     private async Task<VerificationResult> PerformVerificationTaskAsync(Task<Result> task)
     {

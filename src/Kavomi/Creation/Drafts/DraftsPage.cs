@@ -98,7 +98,8 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
         _drafts.Remove([.. levelIds.Where((_, index) => outcomes[index])]);
         if (outcomes.Contains(false)) return;
 
-        _snackBarHelper.ShowInformationSnackBar(levelIds.Length > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(
+            levelIds.Length > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, MESSAGE_SECONDS);
     }
 
     private async Task<bool> TryDelete(long levelId)

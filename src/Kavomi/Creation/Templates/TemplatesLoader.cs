@@ -2,7 +2,9 @@ using Ravura.Models.ClientServer.Template;
 
 namespace UIManaging.Common;
 
-/// <summary>Pages through the templates that are picked for the user; with a name or a number of characters, through those that fit.</summary>
+/// <summary>
+/// Pages through the templates that are picked for the user; with a name or a number of characters, through those that fit.
+/// </summary>
 public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTemplates, string nameFilter, int? charactersCount = null)
     : IPagedItems<TemplateInfo>
 {

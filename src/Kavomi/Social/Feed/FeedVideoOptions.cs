@@ -14,7 +14,9 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>Any video can be reported. For their own, users also say who may watch them, save them on the device, and delete them.</summary>
+/// <summary>
+/// Any video can be reported. For their own, users also say who may watch them, save them on the device, and delete them.
+/// </summary>
 public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 {
     private const int VIDEO_MESSAGE_LEVEL = 2;
@@ -64,7 +66,8 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     protected override void OnInitialized()
     {
         var isOwner = Video.GroupId == _ravura.Profile?.GroupId;
-        foreach (var option in new Component[] { _privacyButton, _saveButton, _editTemplateButton, _deleteButton }) option.SceneObject.SetActive(isOwner);
+        foreach (var option in new Component[] { _privacyButton, _saveButton, _editTemplateButton, _deleteButton })
+            option.SceneObject.SetActive(isOwner);
         if (isOwner) PrepareOwnerOptions();
         _sheet.Open();
     }

@@ -14,7 +14,8 @@ public enum FollowRecommendationsType
 }
 
 /// <summary>People worth following. The server is asked every few minutes at most.</summary>
-public sealed class FollowRecommendationsListModelProvider(IRavura ravura, FollowersManager followersManager, AmplitudeManager amplitudeManager)
+public sealed class FollowRecommendationsListModelProvider(
+    IRavura ravura, FollowersManager followersManager, AmplitudeManager amplitudeManager)
     : IUserDataOwner
 {
     private const int TARGET_MODELS_COUNT = 10;

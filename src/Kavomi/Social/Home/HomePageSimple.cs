@@ -43,7 +43,8 @@ public sealed class HomePageSimple : BaseHomePage<HomePageSimpleArgs>
     {
         var result = await _ravura.GetMyProfile(token);
         if (result.IsError) Log.Error("Loading portrait error: " + result.ErrorMessage);
-        if (result.IsSuccess && !token.IsCancellationRequested) await _thumbnailPortrait.InitializeAsync(result.Profile, Resolution._512x512, token);
+        if (result.IsSuccess && !token.IsCancellationRequested)
+            await _thumbnailPortrait.InitializeAsync(result.Profile, Resolution._512x512, token);
         if (!result.IsError && !token.IsCancellationRequested) _thumbnailPortrait.ShowContent();
     }
 }

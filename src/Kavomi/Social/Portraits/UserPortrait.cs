@@ -32,7 +32,8 @@ public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
     protected override InitializationResult OnInitialize(UserPortraitModel model, CancellationToken token)
     {
         var isDone = false;
-        _ = _characterThumbnailsDownloader.GetCharacterThumbnail(model.ToCharacter(), model.Resolution ?? Resolution._128x128, Take, _ => Take(null), token);
+        _ = _characterThumbnailsDownloader.GetCharacterThumbnail(
+            model.ToCharacter(), model.Resolution ?? Resolution._128x128, Take, _ => Take(null), token);
         return isDone ? InitializationResult.Done : InitializationResult.Wait;
 
         void Take(Texture? texture)

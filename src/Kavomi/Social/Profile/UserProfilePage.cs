@@ -88,7 +88,8 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _profileHelper.Begin(isLocalUser ? ownId : args.GroupId);
         _backButton.SceneObject.SetActive(args.ShowBackButton);
         _navigationBar.SceneObject.SetActive(args.ShowNavigationBar);
-        ((RectTransform)_scrollablePanel.Transform).SetBottom(_navigationBar.SceneObject.IsActive ? _navigationBar.SceneObject.Rect!.Height : 0f);
+        ((RectTransform)_scrollablePanel.Transform).SetBottom(
+            _navigationBar.SceneObject.IsActive ? _navigationBar.SceneObject.Rect!.Height : 0f);
         _scrollablePanel.ResetToInitialState();
         _questOverlay.ShowButton(isLocalUser);
         base.OnDisplayStart(args);

@@ -51,11 +51,13 @@ public sealed class SnackBarHelper(SnackBarManager snackBarManager)
         Replace(ref _successSnackBarToken, new SuccessDarkSnackBarConfiguration { Title = message, Time = duration });
 
     public void ShowSeasonLikesSnackBar(long? notificationId, long? questId, string message, float? duration = null) =>
-        snackBarManager.Show(new SeasonLikesSnackBarConfiguration { NotificationId = notificationId, QuestId = questId, Title = message, Time = duration });
+        snackBarManager.Show(
+            new SeasonLikesSnackBarConfiguration { NotificationId = notificationId, QuestId = questId, Title = message, Time = duration });
 
     public void ShowOnboardingSeasonLikesSnackBar()
     {
-        if (!snackBarManager.IsShowing(SnackBarType.OnboardingSeasonLikes)) snackBarManager.Show(new OnboardingSeasonLikesSnackBarConfiguration());
+        if (!snackBarManager.IsShowing(SnackBarType.OnboardingSeasonLikes))
+            snackBarManager.Show(new OnboardingSeasonLikesSnackBarConfiguration());
     }
 
     public void ShowInviterFollowedSnackBar(string nickname, Action? onClick) =>

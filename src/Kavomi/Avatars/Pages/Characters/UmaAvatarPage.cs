@@ -113,7 +113,8 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     /// <summary>Without success the old name comes back into the field.</summary>
     private async void Rename(CharacterInfo character, string name)
     {
-        if (!await _characterManager.SetNameForCharacter(character, name)) _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
+        if (!await _characterManager.SetNameForCharacter(character, name))
+            _snackBarHelper.ShowFailSnackBar(_localization.RenamingCharacterFailed);
         Refresh();
     }
 

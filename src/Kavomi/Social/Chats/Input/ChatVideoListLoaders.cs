@@ -7,7 +7,8 @@ using UIManaging.Common;
 namespace UIManaging.Pages.Chats;
 
 /// <summary>Videos of the signed-in user, of which a tap chooses one.</summary>
-public abstract class ChatVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
+public abstract class ChatVideoListLoader(
+    VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
     : LocalUserVideoListLoaderBase(videoManager, pageManager, ravura)
 {
     protected long UserGroupId => Ravura.Profile!.GroupId;
@@ -17,7 +18,8 @@ public abstract class ChatVideoListLoader(VideoManager videoManager, PageManager
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new LocalUserFeedArgs(VideoManager, firstVideo);
 }
 
-public sealed class UserPublicVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
+public sealed class UserPublicVideoListLoader(
+    VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
     : ChatVideoListLoader(videoManager, pageManager, ravura, onSelected)
 {
     protected override async Task<Video[]?> DownloadModelsInternal(
@@ -25,7 +27,8 @@ public sealed class UserPublicVideoListLoader(VideoManager videoManager, PageMan
         (await VideoManager.GetVideosForLocalUser(targetId, takeNext, takePrevious, token)).Video;
 }
 
-public sealed class UserTaskVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
+public sealed class UserTaskVideoListLoader(
+    VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
     : ChatVideoListLoader(videoManager, pageManager, ravura, onSelected)
 {
     protected override Task<Video[]?> DownloadModelsInternal(
@@ -33,7 +36,8 @@ public sealed class UserTaskVideoListLoader(VideoManager videoManager, PageManag
         VideoManager.GetUserVideoForTasks(targetId, UserGroupId, takeNext, takePrevious, token);
 }
 
-public sealed class UserTaggedVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
+public sealed class UserTaggedVideoListLoader(
+    VideoManager videoManager, PageManager pageManager, IRavura ravura, Action<BaseLevelItemArgs> onSelected)
     : ChatVideoListLoader(videoManager, pageManager, ravura, onSelected)
 {
     protected override async Task<Video[]?> DownloadModelsInternal(

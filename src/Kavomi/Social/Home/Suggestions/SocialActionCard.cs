@@ -44,7 +44,9 @@ public sealed class SocialActionCard : BaseContextDataView<SocialActionCardModel
 
     protected override void OnEnabled() => Restore();
 
-    /// <summary>The list may need the card for another suggestion before it has faded. Only who leaves the page takes back the tap.</summary>
+    /// <summary>
+    /// The list may need the card for another suggestion before it has faded. Only who leaves the page takes back the tap.
+    /// </summary>
     protected override void OnDisabled()
     {
         MotionRunner.KillAllOf(_canvasGroup);

@@ -117,9 +117,11 @@ public sealed class SocialActionModelFactory(
 
     private async Task<SocialActionCardModel?> CreateStyleBattle(SocialActionFullInfo info, CancellationToken token)
     {
-        if (!double.TryParse(info.Reason, CultureInfo.InvariantCulture, out var friendId) || info.TargetTaskId is not { } taskId) return null;
+        if (!double.TryParse(info.Reason, CultureInfo.InvariantCulture, out var friendId) || info.TargetTaskId is not { } taskId)
+            return null;
         if (await GetProfile((long)friendId, token) is not { } friend) return null;
-        if ((await ravura.GetTaskFullInfoAsync(taskId, token)).ModelOrNull("A suggested challenge is missing: ") is not { } task) return null;
+        if ((await ravura.GetTaskFullInfoAsync(taskId, token)).ModelOrNull("A suggested challenge is missing: ") is not { } task)
+            return null;
 
         return new SocialActionCardModel
         {

@@ -66,8 +66,8 @@ public sealed class MutualVideoAction(
 
 /// <summary>Shows what others have entered to vote on; any other task begins at once.</summary>
 public sealed class StyleBattleAction(
-    TaskFullInfo taskFullInfo, IScenarioManager scenarioManager, PageManager pageManager, VideoManager videoManager, IUniverseManager universeManager)
-    : ISocialAction
+    TaskFullInfo taskFullInfo, IScenarioManager scenarioManager, PageManager pageManager, VideoManager videoManager,
+    IUniverseManager universeManager) : ISocialAction
 {
     public void Execute()
     {
