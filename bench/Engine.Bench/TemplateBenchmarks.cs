@@ -3,7 +3,9 @@ using BenchmarkDotNet.Attributes;
 using Engine;
 using Engine.Documents;
 
-/// <summary>Opening a template of 200 objects that was opened before, against building the same tree by hand. Goal: at most 3 times.</summary>
+/// <summary>
+/// Opening a template of 200 objects that was opened before, against building the same tree by hand. Goal: at most 3 times.
+/// </summary>
 [MemoryDiagnoser]
 public class TemplateBenchmarks
 {

@@ -104,7 +104,9 @@ internal sealed class LevelFigures : Walk
 
     private static void Report(string figure) => Console.WriteLine($"== {figure}");
 
-    /// <summary>What the program and the encoders that it has ended took, beside the time on the wall: others use this machine too.</summary>
+    /// <summary>
+    /// What the program and the encoders that it has ended took, beside the time on the wall: others use this machine too.
+    /// </summary>
     private sealed class Meter
     {
         private const double TICKS_A_SECOND = 100;
@@ -114,7 +116,8 @@ internal sealed class LevelFigures : Walk
 
         private static double Own => Environment.CpuUsage.TotalTime.TotalSeconds;
 
-        private static double Children => File.ReadAllText("/proc/self/stat").Split(") ")[^1].Split(' ')[13..15].Sum(double.Parse) / TICKS_A_SECOND;
+        private static double Children =>
+            File.ReadAllText("/proc/self/stat").Split(") ")[^1].Split(' ')[13..15].Sum(double.Parse) / TICKS_A_SECOND;
 
         public void Restart()
         {

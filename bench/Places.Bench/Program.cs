@@ -94,8 +94,10 @@ internal sealed class PlaceStudio : IDisposable
     {
         var bundle = Open("SetLocationBundle", _id);
         var scene = bundle.LoadScene(choose(bundle)) ?? throw new InvalidDataException($"Place {_id} cannot be loaded.");
-        foreach (var camera in scene.Roots.Select(root => root.GetComponent<Camera>()).OfType<Camera>()) camera.SceneObject.SetActive(false);
-        foreach (var lights in scene.Roots.SelectMany(root => root.GetComponentsInChildren<LightGuidOwnersParent>(true))) lights.SceneObject.SetActive(false);
+        foreach (var camera in scene.Roots.Select(root => root.GetComponent<Camera>()).OfType<Camera>())
+            camera.SceneObject.SetActive(false);
+        foreach (var lights in scene.Roots.SelectMany(root => root.GetComponentsInChildren<LightGuidOwnersParent>(true)))
+            lights.SceneObject.SetActive(false);
         return scene;
     }
 

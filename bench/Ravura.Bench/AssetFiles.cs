@@ -11,7 +11,9 @@ using Ravura.Tests.Http;
 
 namespace Ravura.Bench;
 
-/// <summary>The cached thumbnails of a page through the file service; may take 1.5 times as long as reading and decoding their files.</summary>
+/// <summary>
+/// The cached thumbnails of a page through the file service; may take 1.5 times as long as reading and decoding their files.
+/// </summary>
 [MemoryDiagnoser]
 public class CachedThumbnails
 {
@@ -89,7 +91,8 @@ public class CacheIndexAtStart
         var index = new CachedFilesData(path, new Serializer());
         var file = new System.IO.FileInfo(typeof(CacheIndexAtStart).Assembly.Location);
         for (var id = 0; id < COUNT; id++)
-            index.TrackFileData($"Production/Wardrobe/{id}/Thumbnail_128x128.png", Guid.NewGuid().ToString(), typeof(WardrobeFullInfo), id, file);
+            index.TrackFileData(
+                $"Production/Wardrobe/{id}/Thumbnail_128x128.png", Guid.NewGuid().ToString(), typeof(WardrobeFullInfo), id, file);
         index.Save();
         yield return path;
     }
@@ -120,7 +123,8 @@ public class SharedDownloads
     {
         var assets = Enumerable.Range(0, FILE_COUNT).Select(id => FileService.Wardrobe(id)).ToArray();
         var results = await Task.WhenAll(assets.Concat(assets).Select(asset => _service.Files.Fetch(asset, asset.Files[0], default)));
-        if (_service.Server.Requests.Length != FILE_COUNT) throw new InvalidOperationException($"{_service.Server.Requests.Length} downloads");
+        if (_service.Server.Requests.Length != FILE_COUNT)
+            throw new InvalidOperationException($"{_service.Server.Requests.Length} downloads");
         return results;
     }
 }

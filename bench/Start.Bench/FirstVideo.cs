@@ -57,6 +57,7 @@ internal sealed class FirstVideo : Walk
     {
         using var program = Process.GetCurrentProcess();
         var elapsed = DateTime.Now - program.StartTime;
-        Console.WriteLine($"  {step,-15} {elapsed.TotalSeconds,6:F2} s, {program.TotalProcessorTime.TotalSeconds,6:F2} s of processor time");
+        Console.WriteLine(
+            $"  {step,-15} {elapsed.TotalSeconds,6:F2} s, {program.TotalProcessorTime.TotalSeconds,6:F2} s of processor time");
     }
 }

@@ -41,7 +41,8 @@ internal sealed class ChatFigures
         }
 
         var elapsed = Stopwatch.GetElapsedTime(start);
-        if (_list.FirstVisibleIndex < 0 || _list.LastVisibleIndex >= count - 1) throw new InvalidOperationException("The chat did not scroll.");
+        if (_list.FirstVisibleIndex < 0 || _list.LastVisibleIndex >= count - 1)
+            throw new InvalidOperationException("The chat did not scroll.");
         return elapsed.TotalMicroseconds / FRAMES;
     }
 

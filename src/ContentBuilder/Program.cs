@@ -45,7 +45,8 @@ switch (args)
         return 0;
 
     case ["thumbnails", .. var which]:
-        using (var studio = new ThumbnailStudio(WorldSettings.FindContent())) studio.TakeAll(which.FirstOrDefault(""), [.. which.Skip(1).Select(long.Parse)]);
+        using (var studio = new ThumbnailStudio(WorldSettings.FindContent()))
+            studio.TakeAll(which.FirstOrDefault(""), [.. which.Skip(1).Select(long.Parse)]);
         return 0;
     case ["backgrounds"]:
         Backgrounds.Write(WorldSettings.FindContent());

@@ -14,7 +14,8 @@ public sealed record WorldSettings(string ContentRoot, string DataFolder, IClock
     {
         if (Environment.GetEnvironmentVariable("KAVOMI_DATA") is { } folder) return new(FindContent(), folder, new RealTimeSource());
 
-        var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi");
+        var data = Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Kavomi");
         return new(FindContent(), data, new RealTimeSource())
         {
             MediaFolders = [Environment.GetFolderPath(Environment.SpecialFolder.MyVideos, Environment.SpecialFolderOption.Create),

@@ -23,9 +23,11 @@ internal sealed record Film(string Name, long Level, string Folder, FilmKind Kin
     ];
 
     /// <summary>The file keeps the hash of what it was made from.</summary>
-    public bool IsMadeFrom(string hash) => File.Exists(MainFile) && File.ReadAllBytes(MainFile).AsSpan().IndexOf(Encoding.ASCII.GetBytes(hash)) >= 0;
+    public bool IsMadeFrom(string hash) =>
+        File.Exists(MainFile) && File.ReadAllBytes(MainFile).AsSpan().IndexOf(Encoding.ASCII.GetBytes(hash)) >= 0;
 
-    private static JArray Table(string content, string name) => JArray.Parse(File.ReadAllText(Path.Combine(content, "world", name + ".json")));
+    private static JArray Table(string content, string name) =>
+        JArray.Parse(File.ReadAllText(Path.Combine(content, "world", name + ".json")));
 }
 
 internal enum FilmKind

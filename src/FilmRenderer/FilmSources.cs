@@ -4,7 +4,9 @@ using Newtonsoft.Json.Linq;
 
 namespace FilmRenderer;
 
-/// <summary>Tells by one hash whether anything has changed that a film shows or plays: its level, and all records in it with their files.</summary>
+/// <summary>
+/// Tells by one hash whether anything has changed that a film shows or plays: its level, and all records in it with their files.
+/// </summary>
 internal sealed class FilmSources(string content)
 {
     private const string CLOTHES = "UmaBundle";
@@ -15,7 +17,8 @@ internal sealed class FilmSources(string content)
     /// <summary>What a level names by an id alone, with the kind whose files it means.</summary>
     private static readonly Dictionary<string, string> KINDS = new()
     {
-        ["SetLocationId"] = "SetLocationBundle", ["SetLocationBackgroundId"] = "SetLocationBackground", ["BodyAnimationId"] = "BodyAnimation",
+        ["SetLocationId"] = "SetLocationBundle", ["SetLocationBackgroundId"] = "SetLocationBackground",
+        ["BodyAnimationId"] = "BodyAnimation",
         ["VfxId"] = "Vfx", ["CameraFilterVariantId"] = "CameraFilterVariant", ["SongId"] = "Song", ["ExternalTrackId"] = "ExternalTrack",
     };
 
@@ -61,5 +64,6 @@ internal sealed class FilmSources(string content)
         }
     }
 
-    private static JArray Read(string content, string name) => JArray.Parse(File.ReadAllText(Path.Combine(content, "world", name + ".json")));
+    private static JArray Read(string content, string name) =>
+        JArray.Parse(File.ReadAllText(Path.Combine(content, "world", name + ".json")));
 }

@@ -17,7 +17,9 @@ using UIManaging.PopupSystem.Configurations;
 
 namespace FilmRenderer;
 
-/// <summary>The real program without a display, on a page that shows and plays nothing, where levels can be rendered one after the other.</summary>
+/// <summary>
+/// The real program without a display, on a page that shows and plays nothing, where levels can be rendered one after the other.
+/// </summary>
 internal sealed class FilmStudio : IDisposable
 {
     private static readonly UsernameAndPasswordCredentials SAMPLE_USER = new() { Username = "sunny", Password = "sunny-side-up" };
@@ -113,7 +115,9 @@ internal sealed class FilmStudio : IDisposable
     {
         var answer = Get<IRavura>().GetLevel(id);
         WaitUntil(() => answer.IsCompleted, $"level {id}");
-        return answer.Result.Model is { } level ? Get<IMapper>().Map(level) : throw new IOException($"Level {id}: {answer.Result.ErrorMessage}");
+        return answer.Result.Model is { } level
+            ? Get<IMapper>().Map(level)
+            : throw new IOException($"Level {id}: {answer.Result.ErrorMessage}");
     }
 
     private static void Shorten(Level level)

@@ -46,7 +46,9 @@ if (args.FirstOrDefault(name => !films.ContainsKey(name)) is { } unknown)
     return 2;
 }
 
-string[] names = args.Length > 0 ? args : [.. films.Values.Where(film => !film.IsMadeFrom(sources.HashOf(film.Level))).Select(film => film.Name)];
+string[] names = args.Length > 0
+    ? args
+    : [.. films.Values.Where(film => !film.IsMadeFrom(sources.HashOf(film.Level))).Select(film => film.Name)];
 Console.WriteLine($"{names.Length} of {films.Count} films to render");
 
 // Each share in a process of its own, since a process has one window. Without a graphics card each draws on one core:

@@ -72,11 +72,14 @@ public sealed record StartOptions
 
     /// <summary>Pictures show the same moment every time, however quick the machine is.</summary>
     public WorldSettings CreateWorldSettings() =>
-        Screenshot is null ? WorldSettings.ForUser() : WorldSettings.ForUser() with { Time = new FixedTimeSource(1.0 / SCREENSHOT_FRAME_RATE) };
+        Screenshot is null
+            ? WorldSettings.ForUser()
+            : WorldSettings.ForUser() with { Time = new FixedTimeSource(1.0 / SCREENSHOT_FRAME_RATE) };
 
     private bool ReadSize(string text)
     {
-        if (text.Split('x') is not [var width, var height] || !int.TryParse(width, out var x) || !int.TryParse(height, out var y)) return false;
+        if (text.Split('x') is not [var width, var height] || !int.TryParse(width, out var x) || !int.TryParse(height, out var y))
+            return false;
 
         (Width, Height) = (x, y);
         return x > 0 && y > 0;

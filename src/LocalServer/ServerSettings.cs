@@ -9,7 +9,9 @@ public class ServerSettings
     /// <summary>0 takes a free port.</summary>
     public int Port { get; set; }
 
-    /// <summary>For a program that starts the server and holds its standard input open: when the program is gone, so is the server.</summary>
+    /// <summary>
+    /// For a program that starts the server and holds its standard input open: when the program is gone, so is the server.
+    /// </summary>
     public bool EndsWithInput { get; set; }
 
     public string DataFolder { get; set; } = Path.Combine(

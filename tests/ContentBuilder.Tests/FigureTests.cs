@@ -12,7 +12,8 @@ public class FigureTests
     [Fact]
     public void Each_of_the_56_face_shapes_moves_the_face()
     {
-        var shapes = Sample.Figure.FaceMesh.BlendShapes.Where(shape => shape.Name.StartsWith("blendShape1.", StringComparison.Ordinal)).ToArray();
+        var shapes = Sample.Figure.FaceMesh.BlendShapes.Where(shape => shape.Name.StartsWith("blendShape1.", StringComparison.Ordinal))
+            .ToArray();
 
         Assert.Equal(56, shapes.Select(shape => shape.Name).Distinct().Count());
         Assert.All(shapes, shape => Assert.Contains(shape.Moves, move => move.Length() > 0.0005f));
@@ -53,7 +54,8 @@ public class FigureTests
     public void A_dressed_figure_hides_the_skin_below_its_clothes()
     {
         using var test = new TestWorld();
-        var figure = AssetBundle.Load(FigureBundle.Pack(Sample.Figure, Sample.PathOf("avatars"))).LoadAll<SceneObject>()[0].Copy().GetComponent<Figure>()!;
+        var figure = AssetBundle.Load(FigureBundle.Pack(Sample.Figure, Sample.PathOf("avatars"))).LoadAll<SceneObject>()[0].Copy()
+            .GetComponent<Figure>()!;
         var body = figure.Skins[1];
         var bare = body.Mesh!.Parts[0].Length;
 
@@ -72,12 +74,14 @@ public class FigureTests
     public void Other_brows_take_the_place_of_the_figure_s_own_and_move_with_its_face()
     {
         using var test = new TestWorld();
-        var figure = AssetBundle.Load(FigureBundle.Pack(Sample.Figure, Sample.PathOf("avatars"))).LoadAll<SceneObject>()[0].Copy().GetComponent<Figure>()!;
+        var figure = AssetBundle.Load(FigureBundle.Pack(Sample.Figure, Sample.PathOf("avatars"))).LoadAll<SceneObject>()[0].Copy()
+            .GetComponent<Figure>()!;
         var face = figure.Skins[0];
         var own = face.SharedMaterials.ToList().FindIndex(material => material.Name == "Brow");
         Assert.NotEmpty(face.Mesh!.Parts[own]);
 
-        var brows = figure.Wear(AssetBundle.Load(PackGarment(Sample.Figure, "eyebrows_arched")).LoadAll<SceneObject>()[0]).GetComponent<SkinnedMeshRenderer>()!;
+        var brows = figure.Wear(AssetBundle.Load(PackGarment(Sample.Figure, "eyebrows_arched")).LoadAll<SceneObject>()[0])
+            .GetComponent<SkinnedMeshRenderer>()!;
 
         Assert.Empty(face.Mesh!.Parts[own]);
         Assert.True(brows.Mesh!.FindBlendShape("blendShape1.browInnerUp") >= 0);

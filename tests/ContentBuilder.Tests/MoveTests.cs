@@ -18,7 +18,8 @@ public class MoveTests
     public static TheoryData<string> PinnedMoves => [.. AllMoves.Where(move => move != SLIDING)];
 
     private static IEnumerable<string> AllMoves =>
-        Directory.EnumerateFiles(Sample.PathOf("moves"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
+        Directory.EnumerateFiles(Sample.PathOf("moves"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))
+            .Order(StringComparer.Ordinal);
 
     [Theory]
     [MemberData(nameof(PinnedMoves))]
@@ -60,7 +61,8 @@ public class MoveTests
         }
     }
 
-    private AnimationClip Build(string name) => new ClipModel(Sample.Figure.Skeleton, new MoveTable(Table.Read(Sample.PathOf($"moves/{name}.txt")))).Build();
+    private AnimationClip Build(string name) =>
+        new ClipModel(Sample.Figure.Skeleton, new MoveTable(Table.Read(Sample.PathOf($"moves/{name}.txt")))).Build();
 
     private (Animator Animator, Transform Root) Stand(AnimationClip clip)
     {

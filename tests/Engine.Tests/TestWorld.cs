@@ -8,7 +8,8 @@ public sealed class TestWorld : IDisposable
     public TestWorld(double secondsPerFrame = 1.0 / 30.0)
     {
         Directory.CreateDirectory(Path.Combine(_folder, "content/app"));
-        World = new World(new WorldSettings(Path.Combine(_folder, "content"), Path.Combine(_folder, "data"), new FixedTimeSource(secondsPerFrame)));
+        World = new World(
+            new WorldSettings(Path.Combine(_folder, "content"), Path.Combine(_folder, "data"), new FixedTimeSource(secondsPerFrame)));
         World.Logged += entry => Logged.Add(entry);
     }
 
@@ -16,7 +17,8 @@ public sealed class TestWorld : IDisposable
 
     public List<LogEntry> Logged { get; } = [];
 
-    public IEnumerable<string> Errors => Logged.Where(entry => entry.Kind is LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
+    public IEnumerable<string> Errors =>
+        Logged.Where(entry => entry.Kind is LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
 
     public void Write(string path, string text)
     {

@@ -43,7 +43,9 @@ public sealed class AppWorld : IDisposable
         for (var i = 0; i < frames; i++) _world.Step();
     }
 
-    /// <summary>Steps until something is true that also waits for other threads; fails after three minutes, since the machine may be busy.</summary>
+    /// <summary>
+    /// Steps until something is true that also waits for other threads; fails after three minutes, since the machine may be busy.
+    /// </summary>
     public void StepUntil(Func<bool> isDone)
     {
         var waited = System.Diagnostics.Stopwatch.StartNew();

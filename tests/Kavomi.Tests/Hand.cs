@@ -15,7 +15,8 @@ internal sealed class Hand(World world)
 
     public void Tap(string text, int times = 1)
     {
-        var place = Find(text)?.SceneObject.Rect!.GetWorldRect().Center ?? throw new InvalidOperationException($"Nothing shows \"{text}\".");
+        var place = Find(text)?.SceneObject.Rect!.GetWorldRect().Center
+            ?? throw new InvalidOperationException($"Nothing shows \"{text}\".");
         for (var i = 0; i < times; i++) _finger.Tap(place);
     }
 
@@ -27,7 +28,8 @@ internal sealed class Hand(World world)
         _finger.Tap(Seen<T>().Last(button => IsOnScreen(button.SceneObject.Rect!.GetWorldRect().Center)).SceneObject);
 
     /// <summary>Pushes what is on the screen up by a third of it.</summary>
-    public void SwipeUp() => _finger.Drag(new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT / 3), new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT * 2 / 3));
+    public void SwipeUp() =>
+        _finger.Drag(new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT / 3), new Vector2(Screen.SIZE.X / 2, Screen.HEIGHT * 2 / 3));
 
     public void Type(string text) => _finger.Type(text);
 

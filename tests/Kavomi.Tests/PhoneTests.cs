@@ -69,5 +69,6 @@ public sealed class PhoneTests : IDisposable
         await Assert.ThrowsAsync<UnauthorizedAccessException>(() => AddressBook.Current.ReadAsync(asksForPermission: true));
     }
 
-    private void Share() => new ShareSheet().SetLink("https://kavomi.example/1").SetCallback(result => _answers.Add(result.ToString())).Open();
+    private void Share() =>
+        new ShareSheet().SetLink("https://kavomi.example/1").SetCallback(result => _answers.Add(result.ToString())).Open();
 }

@@ -31,7 +31,8 @@ internal static class Reach
 
     /// <summary>The list that has scrolled the target out of sight, if any.</summary>
     public static ScrollView? FindHidingList(SceneObject target) =>
-        Lineage(target).Skip(1).Select(node => node.GetComponent<ScrollView>()).FirstOrDefault(list => list != null && list.Hides(target.Rect!));
+        Lineage(target).Skip(1).Select(node => node.GetComponent<ScrollView>())
+            .FirstOrDefault(list => list != null && list.Hides(target.Rect!));
 
     /// <summary>The button or field that an object is a part of.</summary>
     private static SceneObject? FindControl(SceneObject part) =>

@@ -60,7 +60,8 @@ internal sealed partial class User
         for (var step = 1; step <= DRAG_STEPS; step++)
         {
             var progress = step / (float)DRAG_STEPS;
-            now = Vector2.Transform(offset * float.Lerp(1, factor, progress), Matrix3x2.CreateRotation(float.DegreesToRadians(degrees * progress)));
+            now = Vector2.Transform(
+                offset * float.Lerp(1, factor, progress), Matrix3x2.CreateRotation(float.DegreesToRadians(degrees * progress)));
             InputQueue.Current.Add(new PointerMoved(1, InputQueue.Current.Viewport.ToWindow(middle + now)));
             second.MoveTo(middle - now);
         }

@@ -88,7 +88,8 @@ internal abstract partial class Walk
     protected static IRavura OpenOtherDevice(User user, string name)
     {
         var device = user.Await(BackendLauncher.Current.OpenAsync());
-        var login = user.Await(device.LogInAsync(new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD }, savePassword: false));
+        var login = user.Await(
+            device.LogInAsync(new UsernameAndPasswordCredentials { Username = name, Password = SAMPLE_PASSWORD }, savePassword: false));
         Expect(login.IsSuccess, $"that {name} can log in elsewhere: {login.ErrorMessage}");
         return device;
     }

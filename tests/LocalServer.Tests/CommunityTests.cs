@@ -70,7 +70,8 @@ public class CommunityTests
             notice.ToString().Contains(me));
         foreach (var (method, path, body) in new (string, string, object?)[]
         {
-            ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null), ("POST", $"client/api/group/{myId}/follower", null),
+            ("GET", $"videos/video/{video}", null), ("GET", $"client/api/group/{myId}", null),
+            ("POST", $"client/api/group/{myId}/follower", null),
             ("POST", $"chats/api/chat/{chat}/message", new { Text = "hello?" }),
         })
         {
@@ -110,13 +111,15 @@ public class CommunityTests
 
         var unread = (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other);
         var messages = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target=&takeOlder=20&takeNewer=0", other);
-        var older = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target={messages[0].Id}&takeOlder=2&takeNewer=5", other);
+        var older = await server.ReadAsync<List<ChatMessage>>(
+            $"chats/api/chat/{first}/message?target={messages[0].Id}&takeOlder=2&takeNewer=5", other);
 
         Assert.Equal((first, first), (second, own));
         Assert.Equal(["sent unseen", "and again", "once"], messages.Select(message => message.Text));
         Assert.Equal(["sent unseen", "and again"], older.Select(message => message.Text));
         Assert.Equal((2, 0), (unread, (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other)));
-        using var foreign = await server.SendAsync("GET", $"chats/api/chat/{first}/message?takeOlder=20", credential: await server.MakeAccountAsync());
+        using var foreign = await server.SendAsync(
+            "GET", $"chats/api/chat/{first}/message?takeOlder=20", credential: await server.MakeAccountAsync());
         Assert.Equal(HttpStatusCode.NotFound, foreign.StatusCode);
     }
 

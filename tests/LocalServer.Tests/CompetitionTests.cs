@@ -25,7 +25,8 @@ public class CompetitionTests
         var video = await server.PublishAsync(late, change: level => level.SchoolTaskId = (long)battle["Id"]!);
 
         Assert.Equal(HttpStatusCode.BadRequest, await server.StatusOfAsync("GET", path, credential: late));
-        Assert.DoesNotContain(await server.AskAsync("GET", $"{path}/result", credential: late), entry => (long)entry["Video"]!["Id"]! == video);
+        Assert.DoesNotContain(
+            await server.AskAsync("GET", $"{path}/result", credential: late), entry => (long)entry["Video"]!["Id"]! == video);
     }
 
     [Fact]
@@ -66,7 +67,8 @@ public class CompetitionTests
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
         var level = (await server.AskAsync("GET", $"videos/video/{await server.PublishAsync(token)}", credential: token))["LevelId"];
-        var round = (await server.AskAsync("GET", $"videos/rating/{level}", credential: token)).Select(video => (long)video["Id"]!).ToArray();
+        var round = (await server.AskAsync("GET", $"videos/rating/{level}", credential: token)).Select(video => (long)video["Id"]!)
+            .ToArray();
         await server.ChangeAsync<Videos.VideoStore>(videos => videos.Hide(round[0]));
 
         foreach (var video in round[1..])

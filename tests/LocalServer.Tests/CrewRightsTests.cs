@@ -16,7 +16,8 @@ public class CrewRightsTests
     private static readonly (string Method, string Path, object? Body)[] FOR_COORDINATORS =
     [
         ("PUT", CREW, new { Name = "Noon Waffles" }), ("POST", $"{CREW}/message-of-day", "hello"), ("GET", $"{CREW}/requests", null),
-        ("POST", $"{CREW}/request/47/approve", null), ("POST", $"{CREW}/request/48/ignore", null), ("POST", $"{CREW}/invitations", new[] { 3 }),
+        ("POST", $"{CREW}/request/47/approve", null), ("POST", $"{CREW}/request/48/ignore", null),
+        ("POST", $"{CREW}/invitations", new[] { 3 }),
         ("POST", $"{CREW}/member/14/role/4", null), ("DELETE", $"{CREW}/member/13", null),
     ];
 

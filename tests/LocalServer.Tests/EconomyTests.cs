@@ -23,7 +23,8 @@ public class EconomyTests
         await server.AskAsync("POST", "client/api/me/balance/initial", credential: token);
 
         // Each costs 12 of the 20 gems.
-        var answers = await Task.WhenAll(new[] { 17202, 17102 }.Select(offer => server.AskAsync("POST", $"client/api/deals/{offer}", credential: token)));
+        var answers = await Task.WhenAll(
+            new[] { 17202, 17102 }.Select(offer => server.AskAsync("POST", $"client/api/deals/{offer}", credential: token)));
 
         Assert.Single(answers, answer => (bool)answer["Ok"]!);
         Assert.Equal(8, (int)(await server.AskAsync("GET", "client/api/me/balance", credential: token))["HardCurrencyAmount"]!);
@@ -50,7 +51,8 @@ public class EconomyTests
         await server.ChangeAsync<Session>(session => session.Run($"update trophies set count = 400 where crew = 1 and person = 2"));
         var before = await ReadBalanceAsync(server, token);
 
-        var answers = await Task.WhenAll(Enumerable.Range(0, 3).Select(_ => server.AskAsync("POST", $"{CLAIM}/{reward}", credential: token)));
+        var answers = await Task.WhenAll(
+            Enumerable.Range(0, 3).Select(_ => server.AskAsync("POST", $"{CLAIM}/{reward}", credential: token)));
 
         var paid = Assert.Single(answers, answer => (bool)answer["Ok"]!);
         Assert.All(answers.Where(answer => answer != paid), answer => Assert.Equal("RewardNotAvailable", answer["ErrorCode"]));

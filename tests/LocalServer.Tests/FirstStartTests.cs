@@ -79,7 +79,8 @@ public class FirstStartTests
         var token = await server.MakeAccountAsync();
 
         var own = await server.ReadAsync<DefaultUserAssets>("client/api/start-pack/default-user-assets", token);
-        var styles = await server.ReadAsync<List<CharacterInfo>>("client/api/character/style?takeNext=50&takePrevious=0&universeId=1&filter=", token);
+        var styles = await server.ReadAsync<List<CharacterInfo>>(
+            "client/api/character/style?takeNext=50&takePrevious=0&universeId=1&filter=", token);
         await server.AskAsync("PUT", "client/api/me", new { isOnboardingCompleted = true, universeId = 0 }, token);
         await server.AskAsync("POST", "client/api/me/balance/initial", credential: token);
         await server.AskAsync("POST", "client/api/me/balance/initial", credential: token);

@@ -27,7 +27,8 @@ public class LifeTests
         var me = await server.ReadAsync<MyProfile>("client/api/me", token);
         var followers = (await server.ReadAsync<PublicProfile>($"client/api/group/public/{me.Nickname}", token)).FollowersCount;
         var chats = await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=10", token) ?? [];
-        var comments = await server.ReadAsync<List<CommentInfo>>($"videos/video/{video}/comment/root?takeNewer=0&takeOlder=10", token) ?? [];
+        var comments = await server.ReadAsync<List<CommentInfo>>($"videos/video/{video}/comment/root?takeNewer=0&takeOlder=10", token)
+            ?? [];
         var likes = (await server.ReadAsync<Video>($"videos/video/{video}", token)).KPI.Likes;
 
         Assert.Equal((active, active, active, active), (followers > 0, chats.Count > 0, comments.Count > 0, likes > 0));

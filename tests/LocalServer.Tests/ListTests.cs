@@ -36,7 +36,8 @@ public class ListTests
             JToken answer;
             if (filter is null)
             {
-                answer = await server.AskAsync(method, $"{path}&target={target}&takeNext={next}&takePrevious={previous}", credential: token);
+                answer = await server.AskAsync(
+                    method, $"{path}&target={target}&takeNext={next}&takePrevious={previous}", credential: token);
             }
             else
             {
@@ -59,8 +60,10 @@ public class ListTests
         var drafts = await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=100", credential: token);
         string[] paths =
         [
-            "Level/video-message", .. templates.Where(template => (long)template["Id"]! != 8).Select(template => $"Template/{template["Id"]}/level"),
-            .. tasks.Where(task => (long)task["Id"]! is 11 or 41 or 42).Select(task => $"task/{task["Id"]}/level"), .. drafts.Select(draft => $"Level/{draft["Id"]}"),
+            "Level/video-message",
+            .. templates.Where(template => (long)template["Id"]! != 8).Select(template => $"Template/{template["Id"]}/level"),
+            .. tasks.Where(task => (long)task["Id"]! is 11 or 41 or 42).Select(task => $"task/{task["Id"]}/level"),
+            .. drafts.Select(draft => $"Level/{draft["Id"]}"),
         ];
 
         foreach (var path in paths)

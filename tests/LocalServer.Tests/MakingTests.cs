@@ -63,7 +63,8 @@ public class MakingTests
             using var answer = await server.SendAsync(method, path, body, other);
             Assert.Equal(HttpStatusCode.NotFound, answer.StatusCode);
         }
-        Assert.Equal([id], (await server.ReadAsync<List<LevelShortInfo>>($"{LEVEL}/drafts?skip=0&take=21", maker)).Select(draft => draft.Id));
+        Assert.Equal(
+            [id], (await server.ReadAsync<List<LevelShortInfo>>($"{LEVEL}/drafts?skip=0&take=21", maker)).Select(draft => draft.Id));
         await server.AskAsync("DELETE", $"{LEVEL}/{id}/mark-deleted", credential: maker);
         Assert.Empty(await server.ReadAsync<List<LevelShortInfo>>($"{LEVEL}/drafts?skip=0&take=21", maker) ?? []);
     }

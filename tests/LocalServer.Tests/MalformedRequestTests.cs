@@ -110,7 +110,8 @@ public partial class MalformedRequestTests
         if (type.IsPrimitive || type.IsEnum) return 1;
         if (type == typeof(byte[]) || depth > DEEPEST) return JValue.CreateNull();
         if (type.IsAssignableTo(typeof(IDictionary))) return new JObject { ["1"] = Fill(type.GetGenericArguments()[1], depth) };
-        if (type.IsAssignableTo(typeof(IEnumerable))) return new JArray(Fill(type.GetElementType() ?? type.GetGenericArguments()[0], depth));
+        if (type.IsAssignableTo(typeof(IEnumerable)))
+            return new JArray(Fill(type.GetElementType() ?? type.GetGenericArguments()[0], depth));
 
         return new JObject(type.GetProperties().Where(property => property.CanWrite)
             .Select(property => new JProperty(property.Name, Fill(property.PropertyType, depth + 1))));

@@ -8,7 +8,8 @@ public class PicturePainterTests
 {
     private static readonly ServerSettings SETTINGS = new();
     private static readonly WorldFolder CONTENT = new(SETTINGS);
-    private static readonly PicturePainter PAINTER = new(new WorldTables(CONTENT, new WorldFiles(CONTENT, new FileVersions(SETTINGS))), CONTENT);
+    private static readonly PicturePainter PAINTER = new(
+        new WorldTables(CONTENT, new WorldFiles(CONTENT, new FileVersions(SETTINGS))), CONTENT);
 
     [Theory]
     [InlineData("a landscape at night", "a landscape at noon")]
@@ -26,7 +27,8 @@ public class PicturePainterTests
     }
 
     [Fact]
-    public void The_same_text_gives_the_same_picture() => Assert.Equal(PAINTER.Paint("a Leo poster", 90, 160), PAINTER.Paint("a Leo poster", 90, 160));
+    public void The_same_text_gives_the_same_picture() =>
+        Assert.Equal(PAINTER.Paint("a Leo poster", 90, 160), PAINTER.Paint("a Leo poster", 90, 160));
 
     private static SKBitmap Paint(string text) => SKBitmap.Decode(PAINTER.Paint(text, 180, 320));
 

@@ -110,7 +110,8 @@ public class PublishingTests
         Assert.Equal(HttpStatusCode.OK, liked.StatusCode);
 
         async Task<long> CompleteAsync(string upload, string who, int typeId = 1) =>
-            (long)await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload}", new { DurationSec = 1, PublishTypeId = typeId }, who);
+            (long)await server.AskAsync(
+                "PUT", $"videos/video/upload-non-level/{upload}", new { DurationSec = 1, PublishTypeId = typeId }, who);
 
         async Task<long> ReadScoreAsync() => (await server.ReadAsync<MyProfile>("client/api/me", token)).LevelingProgress.CreatorScore;
     }

@@ -107,7 +107,8 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.DoesNotContain("Regretted", (await Get($"{chat}/message?takeOlder=9", _sunny)).ToString());
 
         await _server.AskAsync("POST", "client/api/group/block/3", credential: _sunny);
-        Assert.Equal(HttpStatusCode.Forbidden, await _server.StatusOfAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2, 4 } }, _robin));
+        Assert.Equal(
+            HttpStatusCode.Forbidden, await _server.StatusOfAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2, 4 } }, _robin));
     }
 
     [Fact]
@@ -121,7 +122,8 @@ public sealed class RightsTests : IAsyncLifetime
 
         Assert.Equal(HttpStatusCode.Unauthorized, await _server.StatusOfAsync("POST", "videos/video/1/like", null, _sunny));
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", stream));
-        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Hi" }, _robin));
+        Assert.Equal(
+            HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Hi" }, _robin));
     }
 
     [Fact]
@@ -133,7 +135,8 @@ public sealed class RightsTests : IAsyncLifetime
         var stolen = (await _server.AskAsync("POST", "auth/account/assignparentemail", parent, otherDevice))["NewEmailCode"];
         Assert.Equal(HttpStatusCode.BadRequest, await ChangePassword(stolen, otherDevice));
 
-        var proof = await _server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = "Password", Password = "sunny-side-up" }, _sunny);
+        var proof = await _server.AskAsync(
+            "POST", "auth/api/credential/verify/user", new { Type = "Password", Password = "sunny-side-up" }, _sunny);
         Assert.Equal(HttpStatusCode.OK, await ChangePassword(proof["VerificationToken"], _sunny));
 
         Assert.Equal(HttpStatusCode.Unauthorized, await _server.StatusOfAsync("GET", "client/api/me", null, otherDevice));
@@ -179,7 +182,8 @@ public sealed class RightsTests : IAsyncLifetime
         Assert.True(await Proves(account.IdToken));
 
         Task<HttpStatusCode> Link(string token) =>
-            _server.StatusOfAsync("POST", "auth/api/credential", new { Type = "GoogleId", IdentityToken = token, GoogleId = account.Id }, _sunny);
+            _server.StatusOfAsync(
+                "POST", "auth/api/credential", new { Type = "GoogleId", IdentityToken = token, GoogleId = account.Id }, _sunny);
 
         Task<HttpStatusCode> SignIn(string token) => _server.StatusOfAsync(
             "POST", "auth/account/loginwithgoogle", new { IdentityToken = token, GoogleId = account.Id }, _server.ClientCredential);
@@ -196,8 +200,10 @@ public sealed class RightsTests : IAsyncLifetime
     {
         const string email = "sunny@mail.com";
         await AddEmail();
-        var proof = await _server.AskAsync("POST", "auth/api/credential/verify/user", new { Type = "Password", Password = "sunny-side-up" }, _sunny);
-        await _server.AskAsync("PUT", "auth/api/credential", new { Type = "Email", VerificationToken = proof["VerificationToken"] }, _sunny);
+        var proof = await _server.AskAsync(
+            "POST", "auth/api/credential/verify/user", new { Type = "Password", Password = "sunny-side-up" }, _sunny);
+        await _server.AskAsync(
+            "PUT", "auth/api/credential", new { Type = "Email", VerificationToken = proof["VerificationToken"] }, _sunny);
         await AddEmail();
 
         await _server.AskAsync("POST", "auth/api/credential/verify", new { Email = email }, _sunny);
@@ -207,7 +213,8 @@ public sealed class RightsTests : IAsyncLifetime
         async Task AddEmail()
         {
             await _server.AskAsync("POST", "auth/api/credential/verify", new { Email = email, IsNew = true }, _sunny);
-            await _server.AskAsync("POST", "auth/api/credential", new { Type = "Email", Email = email, VerificationCode = _server.CodeFor(email) }, _sunny);
+            await _server.AskAsync(
+                "POST", "auth/api/credential", new { Type = "Email", Email = email, VerificationCode = _server.CodeFor(email) }, _sunny);
         }
     }
 

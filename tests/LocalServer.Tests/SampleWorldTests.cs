@@ -156,7 +156,8 @@ public class SampleWorldTests(SampleWorldTests.OneServer one) : IClassFixture<Sa
     [Fact]
     public async Task Each_sound_that_somebody_else_recorded_is_heard_in_a_video()
     {
-        var sounds = await one.Server.ReadAsync<List<TrendingUserSound>>("client/api/assets/UserSound/trending?filter=&take=50&skip=0", one.Token);
+        var sounds = await one.Server.ReadAsync<List<TrendingUserSound>>(
+            "client/api/assets/UserSound/trending?filter=&take=50&skip=0", one.Token);
 
         Assert.Equal(25, sounds.Count);
         Assert.Single(sounds, sound => sound.Owner is null);

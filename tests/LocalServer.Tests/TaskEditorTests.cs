@@ -13,7 +13,8 @@ public class TaskEditorTests
         {
             var (wave, caption) = (editors.GetSettings(1).PostRecordEditorSettings, editors.GetSettings(11).PostRecordEditorSettings);
             Assert.Equal((false, false), (wave.SetLocationSettings.AllowChangeSetLocation, wave.EventCreationSettings.AllowEventCreation));
-            Assert.Equal((true, true), (caption.SetLocationSettings.AllowChangeSetLocation, caption.EventCreationSettings.AllowEventCreation));
+            Assert.Equal(
+                (true, true), (caption.SetLocationSettings.AllowChangeSetLocation, caption.EventCreationSettings.AllowEventCreation));
             Assert.Equal((true, false), (wave.CameraFilterSettings.AllowEditing, caption.CameraFilterSettings.AllowEditing));
         });
     }

@@ -192,7 +192,8 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>Sends bytes to an address that the server has handed out.</summary>
-    public Task<HttpStatusCode> PutAsync(JToken address, byte[] bytes) => StatusOfAsync("PUT", (string)address!, new ByteArrayContent(bytes));
+    public Task<HttpStatusCode> PutAsync(JToken address, byte[] bytes) =>
+        StatusOfAsync("PUT", (string)address!, new ByteArrayContent(bytes));
 
     public Task<HttpResponseMessage> SignInAsync(params (string Key, string Value)[] fields)
     {

@@ -21,7 +21,8 @@ public class UploadTests
         await File.WriteAllBytesAsync(privateFile, await TestVideo.BYTES.Value);
         await server.PutAsync(upload["UploadUrl"]!, Encoding.UTF8.GetBytes(string.Format(content, privateFile)));
 
-        var status = await server.StatusOfAsync("PUT", $"videos/video/upload-non-level/{upload["UploadId"]}", new { IsVideoMessage = true }, token);
+        var status = await server.StatusOfAsync(
+            "PUT", $"videos/video/upload-non-level/{upload["UploadId"]}", new { IsVideoMessage = true }, token);
 
         Assert.Equal(HttpStatusCode.BadRequest, status);
     }

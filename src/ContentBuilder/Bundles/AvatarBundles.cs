@@ -59,7 +59,8 @@ public static class AvatarBundles
     {
         var (colors, cloth) = wanted.Split('|', StringSplitOptions.TrimEntries) is [var first, .. var others] ? (first, others) : ("", []);
         var parts = new BundleParts();
-        var surfaces = Table.Parse(name, cloth).Rows.Select(row => new Fabric(row) { IsTwoSided = true, CastsShadow = true }.AddTo(parts, folder));
+        var surfaces = Table.Parse(name, cloth)
+            .Rows.Select(row => new Fabric(row) { IsTwoSided = true, CastsShadow = true }.AddTo(parts, folder));
         parts.Add("tints/tint.xml", new XElement("asset", new XAttribute("is", nameof(GarmentTint)), new XAttribute("colors", colors),
             new XAttribute("surfaces", string.Join(' ', surfaces))).ToString());
         return parts.Pack();

@@ -45,7 +45,8 @@ public static class FigureBundle
     {
         var parts = new BundleParts();
         string[] materials = [.. garment.Fabrics.Select(fabric => fabric.AddTo(parts, folder))];
-        var covers = new XElement("set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
+        var covers = new XElement(
+            "set", new XAttribute("field", "covers"), Cover(figure.FaceMesh, garment), Cover(figure.BodyMesh, garment));
         parts.AddObject(garment.Name, new XElement("skinned-mesh", new XAttribute("name", garment.Name), new XAttribute("is", "Garment"),
             new XAttribute("Garment.slot", garment.Slot),
             garment.Replaces.Length > 0 ? new XAttribute("replaces", garment.Replaces) : null,
@@ -67,7 +68,8 @@ public static class FigureBundle
             var (parent, from) = (root, skeleton[Garment.SWINGS_FROM].Place);
             foreach (var (bone, place) in swing.Bones.Zip(swing.Places))
             {
-                var next = new XElement("object", new XAttribute("name", bone), new XAttribute("local-position", BundleParts.Write(place - from)));
+                var next = new XElement(
+                    "object", new XAttribute("name", bone), new XAttribute("local-position", BundleParts.Write(place - from)));
                 parent.Add(next);
                 (parent, from) = (next, place);
             }
@@ -93,7 +95,8 @@ public static class FigureBundle
         var bits = new byte[(mesh.Parts[0].Length / 3 + 7) / 8];
         for (var triangle = 0; triangle < mesh.Parts[0].Length / 3; triangle++)
         {
-            if (mesh.Parts[0].AsSpan(triangle * 3, 3).ToArray().All(corner => isHidden[corner])) bits[triangle / 8] |= (byte)(1 << (triangle % 8));
+            if (mesh.Parts[0].AsSpan(triangle * 3, 3).ToArray().All(corner => isHidden[corner]))
+                bits[triangle / 8] |= (byte)(1 << (triangle % 8));
         }
 
         return new XElement("item", Convert.ToBase64String(bits));

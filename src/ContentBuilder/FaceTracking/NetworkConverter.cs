@@ -58,9 +58,11 @@ internal sealed class NetworkConverter
 
     private static string NameOf(int tensor) => $"t{tensor}";
 
-    private static long[] ToChannelsFirst(long[] shape) => shape is [var count, var height, var width, var channels] ? [count, channels, height, width] : shape;
+    private static long[] ToChannelsFirst(long[] shape) =>
+        shape is [var count, var height, var width, var channels] ? [count, channels, height, width] : shape;
 
-    private static OnnxAttribute PaddingOf(FlatTable options) => OnnxAttribute.Of("auto_pad", options.Get<byte>(0) == VALID ? "VALID" : "SAME_UPPER");
+    private static OnnxAttribute PaddingOf(FlatTable options) =>
+        OnnxAttribute.Of("auto_pad", options.Get<byte>(0) == VALID ? "VALID" : "SAME_UPPER");
 
     private static OnnxAttribute StridesOf(FlatTable options) => OnnxAttribute.Of("strides", options.Get<int>(2), options.Get<int>(1));
 
@@ -102,7 +104,8 @@ internal sealed class NetworkConverter
             case Operator.Reshape:
                 Graph.Nodes.Add(new()
                 {
-                    Operator = "Transpose", Inputs = [NameOf(inputs[0])], Outputs = [$"rows{output}"], Attributes = [OnnxAttribute.Of("perm", 0, 2, 3, 1)],
+                    Operator = "Transpose", Inputs = [NameOf(inputs[0])], Outputs = [$"rows{output}"],
+                    Attributes = [OnnxAttribute.Of("perm", 0, 2, 3, 1)],
                 });
                 Add("Reshape", [$"rows{output}", AddIntegers($"shape{output}", ShapeOf(output))], output);
                 break;
@@ -133,7 +136,8 @@ internal sealed class NetworkConverter
         });
         Graph.Nodes.Add(new()
         {
-            Operator = "Cast", Inputs = [$"half{tensor}"], Outputs = [NameOf(widened)], Attributes = [OnnxAttribute.Of("to", (long)OnnxType.Float)],
+            Operator = "Cast", Inputs = [$"half{tensor}"], Outputs = [NameOf(widened)],
+            Attributes = [OnnxAttribute.Of("to", (long)OnnxType.Float)],
         });
         return NameOf(widened);
     }
@@ -167,7 +171,8 @@ internal sealed class NetworkConverter
 
     private string AddIntegers(string name, long[] values)
     {
-        Graph.Initializers.Add(new() { Name = name, Type = OnnxType.Int64, Shape = [values.Length], Data = MemoryMarshal.AsBytes<long>(values).ToArray() });
+        Graph.Initializers.Add(
+            new() { Name = name, Type = OnnxType.Int64, Shape = [values.Length], Data = MemoryMarshal.AsBytes<long>(values).ToArray() });
         return name;
     }
 }

@@ -54,7 +54,8 @@ internal sealed class OnnxAttribute
 
     public static OnnxAttribute Of(string name, long value) => new() { Name = name, Integer = value, Type = INTEGER };
 
-    public static OnnxAttribute Of(string name, string value) => new() { Name = name, Text = System.Text.Encoding.ASCII.GetBytes(value), Type = TEXT };
+    public static OnnxAttribute Of(string name, string value) =>
+        new() { Name = name, Text = System.Text.Encoding.ASCII.GetBytes(value), Type = TEXT };
 
     public static OnnxAttribute Of(string name, params long[] values) => new() { Name = name, Integers = values, Type = INTEGERS };
 }

@@ -104,7 +104,8 @@ internal sealed class PortraitFilm
 
     private void DrawFace(SKCanvas canvas, Vector3[] moved, float jawDrop)
     {
-        var corners = _triangles.Chunk(3).OrderByDescending(triangle => triangle.Sum(vertex => moved[vertex].Z)).SelectMany(triangle => triangle);
+        var corners = _triangles.Chunk(3).OrderByDescending(triangle => triangle.Sum(vertex => moved[vertex].Z))
+            .SelectMany(triangle => triangle);
         using var shader = _portrait.ToShader();
         using var skin = new SKPaint { Shader = shader };
         using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. moved.Select(ToPoint)], [.. _face.Select(ToPoint)], null,

@@ -47,7 +47,8 @@ internal static class RestingFaceFile
         var mesh = Serializer.Deserialize<Geometry>(new MemoryStream(geometry)).Mesh;
         var head = mesh.Vertices.Chunk(5).Select(vertex => new Vector3(vertex[0], vertex[1], vertex[2]) / 100).ToArray();
         var text = new StringBuilder();
-        foreach (var vertex in Bend(head)) text.Append(CultureInfo.InvariantCulture, $"v {vertex.X:0.000000} {vertex.Y:0.000000} {vertex.Z:0.000000}\n");
+        foreach (var vertex in Bend(head))
+            text.Append(CultureInfo.InvariantCulture, $"v {vertex.X:0.000000} {vertex.Y:0.000000} {vertex.Z:0.000000}\n");
         foreach (var triangle in mesh.Indices.Chunk(3)) text.Append($"f {triangle[0] + 1} {triangle[1] + 1} {triangle[2] + 1}\n");
         File.WriteAllText(file, text.ToString());
     }
@@ -61,8 +62,10 @@ internal static class RestingFaceFile
         for (var row = 0; row < count; row++)
         {
             var (vertex, position) = KNOWN_POINTS[row];
-            for (var column = 0; column < count; column++) equations[row, column] = Vector3.Distance(head[vertex], head[KNOWN_POINTS[column].Vertex]);
-            for (var axis = 0; axis < 4; axis++) equations[row, count + axis] = equations[count + axis, row] = axis == 3 ? 1 : head[vertex][axis];
+            for (var column = 0; column < count; column++)
+                equations[row, column] = Vector3.Distance(head[vertex], head[KNOWN_POINTS[column].Vertex]);
+            for (var axis = 0; axis < 4; axis++)
+                equations[row, count + axis] = equations[count + axis, row] = axis == 3 ? 1 : head[vertex][axis];
             for (var axis = 0; axis < 3; axis++) equations[row, count + 4 + axis] = position[axis] - head[vertex][axis];
         }
 
@@ -75,7 +78,8 @@ internal static class RestingFaceFile
             for (var row = 0; row < count + 4; row++)
             {
                 var share = row < count ? Vector3.Distance(point, head[KNOWN_POINTS[row].Vertex]) : row == count + 3 ? 1 : point[row - count];
-                move += share * new Vector3((float)equations[row, count + 4], (float)equations[row, count + 5], (float)equations[row, count + 6]);
+                move += share * new Vector3(
+                    (float)equations[row, count + 4], (float)equations[row, count + 5], (float)equations[row, count + 6]);
             }
 
             return move;

@@ -116,11 +116,13 @@ public sealed class BodySizes
                     var nearest = from + axis * Math.Clamp(along, 0, 1);
                     var beyond = MathF.Max(MathF.Max(-along, along - 1), 0) * axis.Length();
                     var aside = point - from - axis * along;
-                    return aside * more * Near(point - nearest - axis * (along - Math.Clamp(along, 0, 1)), around) * MathF.Exp(-beyond * beyond / 0.0032f);
+                    return aside * more * Near(point - nearest - axis * (along - Math.Clamp(along, 0, 1)), around) * MathF.Exp(
+                        -beyond * beyond / 0.0032f);
                 };
             case "turn":
                 var (middle, radius, degrees) = (row.Vector(), row.Number(), row.Number());
-                return point => Vector3.Cross(new Vector3(0, 0, degrees * MathF.PI / 180), point - middle) * Near(AwayFrom(point, middle, to), radius);
+                return point =>
+                    Vector3.Cross(new Vector3(0, 0, degrees * MathF.PI / 180), point - middle) * Near(AwayFrom(point, middle, to), radius);
             default:
                 throw row.Wrong($"a size cannot '{kind}'");
         }

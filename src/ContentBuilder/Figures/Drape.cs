@@ -31,7 +31,9 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     private const float CROTCH = 0.56f;
     private const float CROTCH_HEIGHT = 0.1f;
 
-    /// <summary>On a seat a skirt lies around both thighs, each so thick at its upper end and at the knee. Below the legs it hangs down a little.</summary>
+    /// <summary>
+    /// On a seat a skirt lies around both thighs, each so thick at its upper end and at the knee. Below the legs it hangs down a little.
+    /// </summary>
     private const float THIGH = 0.100f, KNEE = 0.070f, KEPT = 0.03f, KEPT_BELOW = 0.25f;
     private const float THIGH_HEIGHT = 0.66f, KNEE_HEIGHT = 0.38f, THIGHS_APART = 0.078f, DIP = 0.03f;
 
@@ -58,7 +60,8 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
 
         var along = Math.Clamp((place.Y - KNEE_HEIGHT) / (THIGH_HEIGHT - KNEE_HEIGHT), 0, 1);
         // In the middle it sinks in between the legs.
-        var middle = new Vector3(Math.Clamp(place.X, -THIGHS_APART, THIGHS_APART), place.Y, -DIP * free * MathF.Exp(-place.X * place.X / 0.0025f));
+        var middle = new Vector3(
+            Math.Clamp(place.X, -THIGHS_APART, THIGHS_APART), place.Y, -DIP * free * MathF.Exp(-place.X * place.X / 0.0025f));
         var away = place - middle;
         var slack = away.Length() - float.Lerp(KNEE, THIGH, along) - Above;
         if (slack <= 0) return default;
@@ -97,7 +100,8 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
         var (bend, leg) = (0f, 0f);
         for (var bone = 0; bone < shares.Length; bone++)
         {
-            if (!bones[bone].StartsWith("Left", StringComparison.Ordinal) && !bones[bone].StartsWith("Right", StringComparison.Ordinal)) continue;
+            if (!bones[bone].StartsWith("Left", StringComparison.Ordinal) && !bones[bone].StartsWith("Right", StringComparison.Ordinal))
+                continue;
 
             if (bones[bone].EndsWith("UpLegBend", StringComparison.Ordinal)) bend += shares[bone];
             else leg += shares[bone];

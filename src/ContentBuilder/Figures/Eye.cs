@@ -46,12 +46,14 @@ public sealed class Eye
 
     public Vector2 Opening => _opening;
 
-    public Vector3 ToLocal(Vector3 point) => new(Vector3.Dot(point - _center, _right), Vector3.Dot(point - _center, _up), Vector3.Dot(point - _center, _front));
+    public Vector3 ToLocal(Vector3 point) =>
+        new(Vector3.Dot(point - _center, _right), Vector3.Dot(point - _center, _up), Vector3.Dot(point - _center, _front));
 
     public Vector3 ToWorld(Vector3 local) => _center + _right * local.X + _up * local.Y + _front * local.Z;
 
     public void CutInto(Form form) =>
-        form.Apply(Change.Cut, new Ball(_center + _front * 0.012f, new Vector3(_opening.X, _opening.Y, 0.045f), Rotation) { Softness = 0.005f });
+        form.Apply(
+            Change.Cut, new Ball(_center + _front * 0.012f, new Vector3(_opening.X, _opening.Y, 0.045f), Rotation) { Softness = 0.005f });
 
     /// <summary>A point on the lens before the given place.</summary>
     public Vector3 OnLens(float x, float y, float above = 0) => new(x, y, LensDepth(x, y) + above);

@@ -125,7 +125,8 @@ public sealed class Face
                 return;
             case "jaw":
                 var (angle, forward, aside) = (row.Number() * MathF.PI / 180, row.Number(), row.Number());
-                move = (point, modelled, side, amount) => MoveJaw(point, modelled, side, angle * amount, new Vector3(aside, 0, forward) * amount);
+                move = (point, modelled, side, amount) =>
+                    MoveJaw(point, modelled, side, angle * amount, new Vector3(aside, 0, forward) * amount);
                 break;
             case "at":
                 var (center, way, size) = (row.Vector(), row.Vector(), row.Number());

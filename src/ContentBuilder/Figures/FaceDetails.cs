@@ -208,10 +208,12 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
     {
         var mouth = face.Mouth;
         var teeth = new Form();
-        teeth.Apply(Change.Add, new Ball(mouth + new Vector3(0, 0.0020f, -0.0400f), new Vector3(0.036f, 0.0085f, 0.0245f), Quaternion.Identity));
+        teeth.Apply(
+            Change.Add, new Ball(mouth + new Vector3(0, 0.0020f, -0.0400f), new Vector3(0.036f, 0.0085f, 0.0245f), Quaternion.Identity));
         AddSolid("Teeth", teeth, new Color32(255, 252, 246), false);
         var tongue = new Form();
-        tongue.Apply(Change.Add, new Ball(mouth + new Vector3(0, -0.0235f, -0.038f), new Vector3(0.023f, 0.0062f, 0.022f), Quaternion.Identity));
+        tongue.Apply(
+            Change.Add, new Ball(mouth + new Vector3(0, -0.0235f, -0.038f), new Vector3(0.023f, 0.0062f, 0.022f), Quaternion.Identity));
         AddSolid("Teeth", tongue, new Color32(206, 84, 98), true);
     }
 

@@ -55,7 +55,8 @@ public sealed class FaceStroke
             widths.Add(key.Z);
         }
 
-        new FaceDetails(figure.Face, figure.Head, parts).AddRibbon(material, line, widths, _thickness, isMirrored: _keys[^1].X < _keys[0].X, _hasLids);
+        new FaceDetails(figure.Face, figure.Head, parts)
+            .AddRibbon(material, line, widths, _thickness, isMirrored: _keys[^1].X < _keys[0].X, _hasLids);
     }
 
     private static IEnumerable<FaceStroke> WithMirrored(Row row, FaceStroke stroke) =>

@@ -102,7 +102,8 @@ public sealed class FigureModel
     private float Importance(Vector3 point)
     {
         // Hands are seen, and what lies under clothes is not.
-        if (point.Y < 1.2f) return point.Y < 0.86f && MathF.Abs(point.X) > 0.3f ? 4 : point.Y < 1.1f && MathF.Abs(point.X) < 0.14f ? 0.7f : 1;
+        if (point.Y < 1.2f)
+            return point.Y < 0.86f && MathF.Abs(point.X) > 0.3f ? 4 : point.Y < 1.1f && MathF.Abs(point.X) < 0.14f ? 0.7f : 1;
 
         var eyes = MathF.Min(Vector3.Distance(point, _face.LeftEye.Center), Vector3.Distance(point, _face.RightEye.Center));
         var mouth = Vector3.Distance(point, _face.Mouth);

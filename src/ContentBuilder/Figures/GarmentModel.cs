@@ -115,7 +115,8 @@ public sealed class GarmentModel
 
         var hasSleeves = _parts.Exists(part => part.Form.Solids.Any(solid => solid.Bone.EndsWith("Arm", StringComparison.Ordinal)));
         for (var i = 0; i < _parts.Count; i++) _parts[i].Drape.Apply(mesh, (i > 0 ? ends[i - 1] : 0)..ends[i], _figure, hasSleeves);
-        return mesh.WithUsedBones([.. _figure.Skeleton.Laps.SelectMany(lap => sizes.Builds.Prepend(""), LayOnLap).Where(shape => shape.Vertices.Length > 0)]);
+        return mesh.WithUsedBones(
+            [.. _figure.Skeleton.Laps.SelectMany(lap => sizes.Builds.Prepend(""), LayOnLap).Where(shape => shape.Vertices.Length > 0)]);
 
         MeshBlendShape LayOnLap(string lap, string build)
         {

@@ -33,7 +33,8 @@ public sealed class MeshParts
     /// <param name="coordinates">Where each vertex finds its place in the material's picture.</param>
     /// <param name="move">For parts that move in their own way: where a vertex goes, by its number, the shape's name and amount.</param>
     public void Add(string material, IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Color32> colors,
-        bool isSkin = false, IReadOnlyList<Vector2>? coordinates = null, Func<int, string, float, Vector3>? move = null, IReadOnlyList<Vector3>? normals = null,
+        bool isSkin = false, IReadOnlyList<Vector2>? coordinates = null, Func<int, string, float, Vector3>? move = null,
+        IReadOnlyList<Vector3>? normals = null,
         bool isEye = false)
     {
         var numbers = new Dictionary<int, int>();
@@ -59,7 +60,8 @@ public sealed class MeshParts
     }
 
     /// <summary>Simplifying folds a triangle over here and there; from outside one would look through it.</summary>
-    private static IEnumerable<int> TurnedOutwards(IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Vector3> normals)
+    private static IEnumerable<int> TurnedOutwards(
+        IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Vector3> normals)
     {
         for (var i = 0; i < corners.Count; i += 3)
         {
@@ -133,7 +135,8 @@ public sealed class MeshParts
         Vector3[] moves = [.. Enumerable.Range(0, rest.Length).Select(move)];
         var normals = Mesher.NormalsOf([.. rest.Select((place, i) => place + moves[i])], corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => moves[i].Length() > LEAST_RESIZING)];
-        return new MeshBlendShape(name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => TurnOf(normals[i] - restNormals[i]))], []);
+        return new MeshBlendShape(
+            name, moved, [.. moved.Select(i => moves[i])], [.. moved.Select(i => TurnOf(normals[i] - restNormals[i]))], []);
     }
 
     private static Vector3 TurnOf(Vector3 change) => change.Length() < LEAST_TURN ? default : change;

@@ -31,9 +31,11 @@ public sealed class Skeleton
             .Select(bend => (bend, this[bend.Name[..^Figure.BEND.Length]]));
 
     /// <summary>The joints on which skirts hang.</summary>
-    public IEnumerable<string> Laps => Joints.Select(joint => joint.Name).Where(name => name.EndsWith(Figure.LAP, StringComparison.Ordinal));
+    public IEnumerable<string> Laps =>
+        Joints.Select(joint => joint.Name).Where(name => name.EndsWith(Figure.LAP, StringComparison.Ordinal));
 
-    public Joint this[string name] => _byName.TryGetValue(name, out var joint) ? joint : throw new FormatException($"The skeleton has no joint '{name}'.");
+    public Joint this[string name] =>
+        _byName.TryGetValue(name, out var joint) ? joint : throw new FormatException($"The skeleton has no joint '{name}'.");
 
     public Vector3 LocalPlace(Joint joint) => joint.Parent.Length == 0 ? joint.Place : joint.Place - _byName[joint.Parent].Place;
 

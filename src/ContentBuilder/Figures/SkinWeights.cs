@@ -39,7 +39,8 @@ public sealed class SkinWeights
 
     public Matrix4x4[] BindPoses =>
     [
-        .. _bones.SkipLast(_swings.Sum(swing => swing.Places.Length - 1)).Select(bone => Matrix4x4.CreateTranslation(-_skeleton[bone].Place)),
+        .. _bones.SkipLast(_swings.Sum(swing => swing.Places.Length - 1))
+            .Select(bone => Matrix4x4.CreateTranslation(-_skeleton[bone].Place)),
         .. _swings.SelectMany(swing => swing.Places.SkipLast(1)).Select(place => Matrix4x4.CreateTranslation(-place))
     ];
 

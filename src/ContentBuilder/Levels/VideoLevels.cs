@@ -148,7 +148,9 @@ internal sealed class VideoLevels(string content, LevelFiles files)
         };
     }
 
-    /// <summary>The scene's song goes on from take to take. A sound that somebody made, or a track of the music provider, takes its place.</summary>
+    /// <summary>
+    /// The scene's song goes on from take to take. A sound that somebody made, or a track of the music provider, takes its place.
+    /// </summary>
     private MusicControllerFullInfo MakeMusic(Row row, int start, int length)
     {
         var music = new MusicControllerFullInfo { Id = _nextId++, ActivationCue = start, LevelSoundVolume = 100 };

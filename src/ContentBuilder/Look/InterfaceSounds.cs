@@ -19,8 +19,10 @@ internal static class InterfaceSounds
         ["Coins"] = () => new Recording(0.6).Coin(0, 2100, 0.3).Coin(0.08, 2500, 0.3).Coin(0.15, 2300, 0.22),
         ["XpBarSweep"] = () => Sweep(new Recording(1.3), E4, G_SHARP4, B4, E5, F_SHARP5, G_SHARP5, B5, C_SHARP6, E6, G_SHARP6),
         ["Applause"] = () => Clap(new Recording(2.6)),
-        ["AlarmClock"] = () => new Recording(1.4).Mallet(0, B5, 0.09, 0.4).Mallet(0.13, B5, 0.09, 0.4).Mallet(0.6, B5, 0.09, 0.4).Mallet(0.73, B5, 0.12, 0.4),
-        ["LevelUpPopup"] = () => Sweep(new Recording(2.2), E4, G_SHARP4, B4, E5).Chord(0.5, 0.7, 0.28, E5, G_SHARP5, B5, E6).Breath(0.35, 0.4, 900, 4200, 0.14),
+        ["AlarmClock"] = () =>
+            new Recording(1.4).Mallet(0, B5, 0.09, 0.4).Mallet(0.13, B5, 0.09, 0.4).Mallet(0.6, B5, 0.09, 0.4).Mallet(0.73, B5, 0.12, 0.4),
+        ["LevelUpPopup"] = () =>
+            Sweep(new Recording(2.2), E4, G_SHARP4, B4, E5).Chord(0.5, 0.7, 0.28, E5, G_SHARP5, B5, E6).Breath(0.35, 0.4, 900, 4200, 0.14),
         ["ClaimPopup"] = () => new Recording(1.5).Chord(0, 0.25, 0.24, B4, E5, G_SHARP5).Chord(0.16, 0.55, 0.26, E5, G_SHARP5, B5),
     };
 

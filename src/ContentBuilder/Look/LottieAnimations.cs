@@ -80,7 +80,8 @@ internal static class LottieAnimations
     {
         var (side, height) = (random.Next(-230, 231), random.Next(120, 360));
         var (start, top, end) = (random.Next(0, 10), random.Next(24, 40), random.Next(84, 110));
-        var layer = Layer([Box(random.Next(12, 24), random.Next(20, 36)), Fill(CONFETTI[number % CONFETTI.Length])], MIDDLE, Still(100, 100));
+        var layer = Layer(
+            [Box(random.Next(12, 24), random.Next(20, 36)), Fill(CONFETTI[number % CONFETTI.Length])], MIDDLE, Still(100, 100));
         layer["ks"]!["p"] = Moves((start, [256, 400, 0]), (top, [256 + side * 0.7, 400 - height, 0]), (end, [256 + side, 560, 0]));
         layer["ks"]!["r"] = Moves((start, [0]), (end, [random.Next(-900, 900)]));
         layer["ks"]!["o"] = Moves((start, [100]), (end - 18, [100]), (end, [0]));
@@ -102,7 +103,8 @@ internal static class LottieAnimations
 
     private static JObject Ellipse(int size) => new() { ["ty"] = "el", ["p"] = Still(0, 0), ["s"] = Still(size, size) };
 
-    private static JObject Box(int width, int height) => new() { ["ty"] = "rc", ["p"] = Still(0, 0), ["s"] = Still(width, height), ["r"] = Still(4) };
+    private static JObject Box(int width, int height) =>
+        new() { ["ty"] = "rc", ["p"] = Still(0, 0), ["s"] = Still(width, height), ["r"] = Still(4) };
 
     private static JObject Fill(string color) => new() { ["ty"] = "fl", ["c"] = ColorOf(color), ["o"] = Still(100), ["r"] = 1 };
 
@@ -161,7 +163,8 @@ internal static class LottieAnimations
         static SKPoint Third(SKPoint way) => new(way.X * 2 / 3, way.Y * 2 / 3);
     }
 
-    private static JArray ToArray(IEnumerable<SKPoint> points) => [.. points.Select(point => new JArray(Math.Round(point.X, 2), Math.Round(point.Y, 2)))];
+    private static JArray ToArray(IEnumerable<SKPoint> points) =>
+        [.. points.Select(point => new JArray(Math.Round(point.X, 2), Math.Round(point.Y, 2)))];
 
     private static JObject ColorOf(string color)
     {
@@ -180,7 +183,8 @@ internal static class LottieAnimations
         ["k"] = new JArray(keys.Select(key => new JObject
         {
             ["t"] = key.Frame, ["s"] = new JArray(key.Value),
-            ["i"] = new JObject { ["x"] = new JArray(0.4), ["y"] = new JArray(1) }, ["o"] = new JObject { ["x"] = new JArray(0.3), ["y"] = new JArray(0) },
+            ["i"] = new JObject { ["x"] = new JArray(0.4), ["y"] = new JArray(1) },
+            ["o"] = new JObject { ["x"] = new JArray(0.3), ["y"] = new JArray(0) },
         })),
     };
 }

@@ -57,7 +57,8 @@ internal sealed class Recording(double seconds)
         var gain = loudest > LOUDEST ? LOUDEST / loudest : 1;
         var fade = RATE / 50;
         var pcm = new short[_samples.Length];
-        for (var i = 0; i < pcm.Length; i++) pcm[i] = (short)(_samples[i] * gain * Math.Min((pcm.Length - i) / (double)fade, 1) * short.MaxValue);
+        for (var i = 0; i < pcm.Length; i++)
+            pcm[i] = (short)(_samples[i] * gain * Math.Min((pcm.Length - i) / (double)fade, 1) * short.MaxValue);
         return MemoryMarshal.AsBytes(pcm.AsSpan()).ToArray();
     }
 

@@ -30,6 +30,7 @@ internal static class Watermark
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         var folder = Directory.CreateDirectory(Path.Combine(content, "files/Watermark/1")).FullName;
-        foreach (var orientation in new[] { "LANDSCAPE", "PORTRAIT" }) File.WriteAllBytes(Path.Combine(folder, $"MainFile_{orientation}.png"), data.ToArray());
+        foreach (var orientation in new[] { "LANDSCAPE", "PORTRAIT" })
+            File.WriteAllBytes(Path.Combine(folder, $"MainFile_{orientation}.png"), data.ToArray());
     }
 }

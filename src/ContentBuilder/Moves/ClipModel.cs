@@ -44,7 +44,8 @@ public sealed class ClipModel
             hips[frame] = Vector3.Transform(_places["Hips"], turnOfAll);
             foreach (var joint in joints)
             {
-                var turn = Quaternion.Normalize(Quaternion.Conjugate(_turns.GetValueOrDefault(joint.Parent, Quaternion.Identity)) * _turns[joint.Name]);
+                var turn = Quaternion.Normalize(
+                    Quaternion.Conjugate(_turns.GetValueOrDefault(joint.Parent, Quaternion.Identity)) * _turns[joint.Name]);
                 if (joint.Name == "Hips") turn = turnOfAll * turn;
                 var before = rotations[joint.Name][Math.Max(frame - 1, 0)];
                 rotations[joint.Name][frame] = Quaternion.Dot(turn, before) < 0 ? Quaternion.Negate(turn) : turn;

@@ -34,7 +34,8 @@ public sealed class MoveTable
                     Speed = row.Number();
                     break;
                 default:
-                    _tracks[word] = new Track(row.Takes("every") ? row.Number() : 0, ReadKeys(row), IsPinned: word.EndsWith("-foot", StringComparison.Ordinal));
+                    _tracks[word] = new Track(
+                        row.Takes("every") ? row.Number() : 0, ReadKeys(row), IsPinned: word.EndsWith("-foot", StringComparison.Ordinal));
                     break;
             }
         }

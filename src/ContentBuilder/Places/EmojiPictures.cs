@@ -27,7 +27,8 @@ internal static class EmojiPictures
         Save(Draw(font, "♌", 512, isOnGround: true), content, "look/pictures/zodiac-sign.png");
     }
 
-    private static JArray Read(string content, string table) => JArray.Parse(File.ReadAllText(Path.Combine(content, "world", table + ".json")));
+    private static JArray Read(string content, string table) =>
+        JArray.Parse(File.ReadAllText(Path.Combine(content, "world", table + ".json")));
 
     private static SKBitmap Draw(SKTypeface typeface, string emoji, int size, bool isOnGround)
     {

@@ -155,7 +155,8 @@ public sealed class PlaceModel
                 break;
             case "picture":
                 var picture = row.Word();
-                _bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures", picture + ".svg"), (int)row.Number()));
+                _bundle.Add(
+                    $"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures", picture + ".svg"), (int)row.Number()));
                 break;
             case "material":
                 _bundle.AddMaterial(row.Word(), row.Rest().Split(',', StringSplitOptions.TrimEntries));
@@ -184,7 +185,8 @@ public sealed class PlaceModel
         var (from, to, near, far) = (row.Vector(), row.Vector(), row.Number(), row.Number());
         _bundle.Add("pictures/beam.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/beam.svg"), 128));
         var name = $"Beam{_objects.Count}";
-        var material = _bundle.AddMaterial(name, ["unlit", "two-sided", "no-shadow", "blend additive", "_BaseColor " + row.Word(), "_BaseMap pictures/beam"]);
+        var material = _bundle.AddMaterial(
+            name, ["unlit", "two-sided", "no-shadow", "blend additive", "_BaseColor " + row.Word(), "_BaseMap pictures/beam"]);
         var mesh = new MeshParts();
         var along = Vector3.Normalize(to - from);
         foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.Normalize(Vector3.Cross(along, Vector3.UnitZ)),
@@ -244,7 +246,8 @@ public sealed class PlaceModel
         for (var side = 0; side <= sides; side++)
         {
             var (sine, cosine) = MathF.SinCos(side * MathF.Tau / sides);
-            positions.AddRange([new Vector3(cosine * radius, sine * radius, 0), new Vector3(cosine * radius * 0.3f, sine * radius * 0.3f, length)]);
+            positions.AddRange(
+                [new Vector3(cosine * radius, sine * radius, 0), new Vector3(cosine * radius * 0.3f, sine * radius * 0.3f, length)]);
             coordinates.AddRange([new Vector2((float)side / sides, 0), new Vector2((float)side / sides, share)]);
             if (side < sides) corners.AddRange([side * 2, side * 2 + 1, side * 2 + 2, side * 2 + 2, side * 2 + 1, side * 2 + 3]);
         }
@@ -271,7 +274,9 @@ public sealed class PlaceModel
         _bundle.Add($"clips/{name}{ClipFile.ENDING}", ClipFile.Write(clip));
     }
 
-    /// <summary>A framed surface for the user's photo or video. It stands on the given point; 16 of its units are the given metres.</summary>
+    /// <summary>
+    /// A framed surface for the user's photo or video. It stands on the given point; 16 of its units are the given metres.
+    /// </summary>
     private void AddScreen(Row row)
     {
         var quad = AddQuad();
@@ -365,7 +370,8 @@ public sealed class PlaceModel
         var corners = new List<int>();
         for (var z = 0; z <= depth; z++)
         {
-            for (var x = 0; x <= width; x++) positions.Add(new Vector3(min.X + (max.X - min.X) * x / width, min.Y, min.Z + (max.Z - min.Z) * z / depth));
+            for (var x = 0; x <= width; x++)
+                positions.Add(new Vector3(min.X + (max.X - min.X) * x / width, min.Y, min.Z + (max.Z - min.Z) * z / depth));
         }
 
         for (var z = 0; z < depth; z++)
@@ -410,7 +416,8 @@ public sealed class PlacePart
         if (IsFar || row.Has("no-shadow")) lines.Add("no-shadow");
         // Lit windows have the colours of their drawing.
         var shine = row.TextOption("lights").Length > 0 ? Color.WHITE : Color;
-        if (row.Option("glow") is > 0 and var glow) lines.AddRange(["_EMISSION", $"_EmissionColor {BundleParts.Write(shine)} {BundleParts.Write(glow)}"]);
+        if (row.Option("glow") is > 0 and var glow)
+            lines.AddRange(["_EMISSION", $"_EmissionColor {BundleParts.Write(shine)} {BundleParts.Write(glow)}"]);
         foreach (var (word, value) in (ReadOnlySpan<(string, string)>)[("picture", "_BaseMap"), ("lights", "_EmissionMap")])
         {
             if (row.TextOption(word) is not { Length: > 0 } picture) continue;

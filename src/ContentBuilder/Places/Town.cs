@@ -72,7 +72,8 @@ public static class Town
                 _positions.AddRange([corner, corner + high, corner + along + high, corner + along]);
                 _normals.AddRange(Enumerable.Repeat(normal, 4));
                 _coordinates.AddRange([from, from + extent with { X = 0 }, from + extent, from + extent with { Y = 0 }]);
-                _colors.AddRange([tint with { A = lowOpen }, tint with { A = highOpen }, tint with { A = highOpen }, tint with { A = lowOpen }]);
+                _colors.AddRange(
+                    [tint with { A = lowOpen }, tint with { A = highOpen }, tint with { A = highOpen }, tint with { A = lowOpen }]);
                 _corners.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             }
         }

@@ -30,7 +30,8 @@ public sealed class Form
     public void Apply(Change change, Solid solid)
     {
         var bounds = solid.Bounds;
-        _steps.Add((change, solid, bounds.IsEmpty ? default : bounds.Center, bounds.IsEmpty ? float.PositiveInfinity : bounds.Size.Length() / 2));
+        _steps.Add(
+            (change, solid, bounds.IsEmpty ? default : bounds.Center, bounds.IsEmpty ? float.PositiveInfinity : bounds.Size.Length() / 2));
         if (change == Change.Add && !bounds.IsEmpty) Bounds = Bounds.Including(bounds);
     }
 

@@ -186,7 +186,8 @@ public sealed class Mesher
     }
 
     /// <summary>Evens out the vertices and pulls them back onto the surface, in turns.</summary>
-    private static Vector3[] Settle(Vector3[] positions, int[] corners, Func<Vector3, float> distance, Func<Vector3, Vector3> normal, float cell)
+    private static Vector3[] Settle(
+        Vector3[] positions, int[] corners, Func<Vector3, float> distance, Func<Vector3, Vector3> normal, float cell)
     {
         for (var round = 0; round <= SMOOTHINGS; round++)
         {

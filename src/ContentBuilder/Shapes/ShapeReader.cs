@@ -53,7 +53,8 @@ public static class ShapeReader
         var bones = row.TextOption("on").Split(',');
         foreach (var solid in body.Solids.Where(solid => bones.Contains(solid.Bone) || bones.Contains(Mirror.Of(solid.Bone))))
         {
-            form.Apply(Change.Add, Fold(row, new Grown(solid, by) { Bone = solid.Bone, Softness = softness < 0 ? solid.Softness : softness }));
+            form.Apply(
+                Change.Add, Fold(row, new Grown(solid, by) { Bone = solid.Bone, Softness = softness < 0 ? solid.Softness : softness }));
         }
     }
 }

@@ -85,10 +85,12 @@ public static class Simplifier
                 }
             }
 
-            return new Skin([.. numbers.Keys.Select(vertex => _positions[vertex])], [.. numbers.Keys.Select(vertex => _normals[vertex])], [.. corners]);
+            return new Skin(
+                [.. numbers.Keys.Select(vertex => _positions[vertex])], [.. numbers.Keys.Select(vertex => _normals[vertex])], [.. corners]);
         }
 
-        private (int A, int B, int C) CornersOf(int triangle) => (_corners[triangle * 3], _corners[triangle * 3 + 1], _corners[triangle * 3 + 2]);
+        private (int A, int B, int C) CornersOf(int triangle) =>
+            (_corners[triangle * 3], _corners[triangle * 3 + 1], _corners[triangle * 3 + 2]);
 
         private void Offer(int a, int b)
         {
@@ -195,7 +197,8 @@ public static class Simplifier
     }
 
     /// <summary>Sums up squared distances to planes.</summary>
-    private readonly record struct Quadric(double Xx, double Xy, double Xz, double Xw, double Yy, double Yz, double Yw, double Zz, double Zw, double Ww)
+    private readonly record struct Quadric(
+        double Xx, double Xy, double Xz, double Xw, double Yy, double Yz, double Yw, double Zz, double Zw, double Ww)
     {
         public Quadric(Vector3 normal, Vector3 point, double weight) : this(normal.X, normal.Y, normal.Z, -Vector3.Dot(normal, point), weight) { }
 

@@ -76,7 +76,8 @@ public sealed class Box(Vector3 center, Vector3 half, float round, Quaternion tu
 {
     private readonly Quaternion _back = Quaternion.Conjugate(turn);
 
-    public override Bounds Bounds => new Bounds(-half, half).Transformed(Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(center));
+    public override Bounds Bounds =>
+        new Bounds(-half, half).Transformed(Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(center));
 
     public override float Distance(Vector3 point)
     {
@@ -104,7 +105,8 @@ public sealed class Drum(Vector3 from, Vector3 to, float radius, float round) : 
         return MathF.Min(MathF.Max(side, end), 0) + new Vector2(MathF.Max(side, 0), MathF.Max(end, 0)).Length() - round;
     }
 
-    public override Solid Mirrored(string bone) => new Drum(Mirror.Of(from), Mirror.Of(to), radius, round) { Softness = Softness, Bone = bone };
+    public override Solid Mirrored(string bone) =>
+        new Drum(Mirror.Of(from), Mirror.Of(to), radius, round) { Softness = Softness, Bone = bone };
 }
 
 /// <summary>A thick ring around an axis.</summary>
@@ -225,7 +227,8 @@ public sealed class Folded(Solid inner, float count, float depth, float from, fl
         return inner.Distance(point) - depth * share * (1 + MathF.Cos(angle * count + 0.5f * MathF.Sin(angle * 3)));
     }
 
-    public override Solid Mirrored(string bone) => new Folded(inner.Mirrored(bone), count, depth, from, to) { Softness = Softness, Bone = bone };
+    public override Solid Mirrored(string bone) =>
+        new Folded(inner.Mirrored(bone), count, depth, from, to) { Softness = Softness, Bone = bone };
 }
 
 public static class Mirror

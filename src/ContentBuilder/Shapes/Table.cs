@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace ContentBuilder.Shapes;
 
-/// <summary>A plain text table: one statement a line, words apart by blanks. Indented lines continue the one before; "#" as a word begins a comment.</summary>
+/// <summary>
+/// A plain text table: one statement a line, words apart by blanks. Indented lines continue the one before; "#" as a word begins a comment.
+/// </summary>
 public sealed class Table(string name, IReadOnlyList<Row> rows)
 {
     public string Name => name;
@@ -39,7 +41,8 @@ public sealed class Row(string file, int line, string[] words)
     public string Word() => IsAtEnd ? throw Wrong("something is missing at the end") : words[_next++];
 
     /// <summary>The next word unless it is a number.</summary>
-    public string Name() => !IsAtEnd && !float.TryParse(words[_next], NumberStyles.Float, CultureInfo.InvariantCulture, out _) ? words[_next++] : "";
+    public string Name() =>
+        !IsAtEnd && !float.TryParse(words[_next], NumberStyles.Float, CultureInfo.InvariantCulture, out _) ? words[_next++] : "";
 
     public float Number() => float.TryParse(Word(), NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
         ? number

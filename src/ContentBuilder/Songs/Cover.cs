@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace ContentBuilder.Songs;
 
-/// <summary>Draws the cover of a song from its waveform: as a ring, as bars before a sun, or as hills. Colours are flat, which keeps files small.</summary>
+/// <summary>
+/// Draws the cover of a song from its waveform: as a ring, as bars before a sun, or as hills. Colours are flat, which keeps files small.
+/// </summary>
 internal sealed class Cover(float[] samples, int id)
 {
     private const int BARS = 36;

@@ -46,7 +46,8 @@ internal static class Drums
     private static float Fade(float t, float speed) => MathF.Exp(-t * speed);
 
     /// <summary>A tone that falls quickly from a higher one.</summary>
-    private static float Phase(float t, float low, float fall, float speed) => 2 * MathF.PI * (low * t + fall * (1 - MathF.Exp(-speed * t)) / speed);
+    private static float Phase(float t, float low, float fall, float speed) =>
+        2 * MathF.PI * (low * t + fall * (1 - MathF.Exp(-speed * t)) / speed);
 
     private static float[] Make(int frequency, double seconds, Func<float, float> valueAt)
     {

@@ -49,7 +49,8 @@ internal static class Instruments
     private static float Sine(float t, float pitch) => MathF.Sin(TAU * pitch * t);
 
     /// <summary>One tone shaking another gives metal and wood.</summary>
-    private static float Bell(float t, float pitch, float ratio, float depth) => MathF.Sin(TAU * pitch * t + depth * MathF.Sin(TAU * pitch * ratio * t));
+    private static float Bell(float t, float pitch, float ratio, float depth) =>
+        MathF.Sin(TAU * pitch * t + depth * MathF.Sin(TAU * pitch * ratio * t));
 
     /// <summary>A saw without the overtones that would fold back as whistling.</summary>
     private static float Saw(float t, float pitch)

@@ -95,7 +95,8 @@ internal sealed class SongComposer
     {
         for (var step = 0; step < STEPS; step++)
         {
-            if (rhythm[step] != '.') voice.Notes.Add(new(StartOf(bar, step), 1, 0, (rhythm[step] == 'x' ? 1 : SOFT) * (0.9f + 0.1f * _random.NextSingle())));
+            if (rhythm[step] != '.')
+                voice.Notes.Add(new(StartOf(bar, step), 1, 0, (rhythm[step] == 'x' ? 1 : SOFT) * (0.9f + 0.1f * _random.NextSingle())));
         }
     }
 
@@ -169,7 +170,8 @@ internal sealed class SongComposer
         var ground = chord > 3 ? chord - 7 : chord;
         foreach (var (step, length, tone) in tune[bar % PHRASE])
         {
-            voice.Notes.Add(new(StartOf(bar, step), Math.Min(length, 6) * 0.92, PitchOf(ground + tone + shift) + 12, step % 4 == 0 ? 1 : 0.8f));
+            voice.Notes.Add(
+                new(StartOf(bar, step), Math.Min(length, 6) * 0.92, PitchOf(ground + tone + shift) + 12, step % 4 == 0 ? 1 : 0.8f));
         }
     }
 

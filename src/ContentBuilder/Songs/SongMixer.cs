@@ -104,6 +104,7 @@ internal static class SongMixer
         var gain = LOUDNESS / (float)Math.Sqrt(power / mix.Length);
 
         const int FADE = FREQUENCY * 2;
-        for (var i = 0; i < mix.Length; i++) mix[i] = 0.95f * MathF.Tanh(mix[i] * gain * 1.05f) * Math.Min(1, (mix.Length - i) / (float)FADE);
+        for (var i = 0; i < mix.Length; i++)
+            mix[i] = 0.95f * MathF.Tanh(mix[i] * gain * 1.05f) * Math.Min(1, (mix.Length - i) / (float)FADE);
     }
 }

@@ -41,7 +41,8 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
         var bodies = Read<Body>("bodies").ToDictionary(body => body.CharacterId);
         return [.. Read<Appearance>("looks").Select(look => bodies[look.CharacterId].Shape(look))];
 
-        List<T> Read<T>(string table) => JsonConvert.DeserializeObject<List<T>>(File.ReadAllText(Path.Combine(content, "world/people", table + ".json")))!;
+        List<T> Read<T>(string table) =>
+            JsonConvert.DeserializeObject<List<T>>(File.ReadAllText(Path.Combine(content, "world/people", table + ".json")))!;
     }
 
     public Figure Make(Transform? parent)

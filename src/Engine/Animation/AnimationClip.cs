@@ -23,7 +23,9 @@ public sealed class AnimationClip : EngineObject, IFileAsset<AnimationClip>
     /// <summary>Where the figure as a whole has gone by each step, plus one more for the end; empty when it stays.</summary>
     public Vector3[] RootPlaces { get; init; } = [];
 
-    /// <summary>How far the figure as a whole has turned to the right by each step, in degrees; empty when it only walks straight on.</summary>
+    /// <summary>
+    /// How far the figure as a whole has turned to the right by each step, in degrees; empty when it only walks straight on.
+    /// </summary>
     public float[] RootTurns { get; init; } = [];
 
     public bool MovesRoot => RootPlaces.Length > 0 || RootTurns.Length > 0;
@@ -44,7 +46,9 @@ public sealed class AnimationClip : EngineObject, IFileAsset<AnimationClip>
         return (from, IsLooping ? (from + 1) % FrameCount : Math.Min(from + 1, FrameCount - 1), at - from);
     }
 
-    /// <summary>How the whole figure goes on from one moment to another, past loops included, as seen from where it stands at the first.</summary>
+    /// <summary>
+    /// How the whole figure goes on from one moment to another, past loops included, as seen from where it stands at the first.
+    /// </summary>
     internal RootPose RootStep(float from, float to)
     {
         var loops = IsLooping ? (int)(MathF.Floor(to / Length) - MathF.Floor(from / Length)) : 0;
@@ -55,7 +59,8 @@ public sealed class AnimationClip : EngineObject, IFileAsset<AnimationClip>
     }
 
     private RootPose RootPoseAt(float seconds) =>
-        RootPoseAtFrame(Math.Clamp((IsLooping ? seconds - MathF.Floor(seconds / Length) * Length : seconds) * FRAMES_PER_SECOND, 0, FrameCount));
+        RootPoseAtFrame(
+            Math.Clamp((IsLooping ? seconds - MathF.Floor(seconds / Length) * Length : seconds) * FRAMES_PER_SECOND, 0, FrameCount));
 
     private RootPose RootPoseAtFrame(float frame)
     {

@@ -51,7 +51,8 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         var curve = new AnimationCurve();
         foreach (var part in text.Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
-            var numbers = part.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+            var numbers = part.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
             curve.Add(numbers switch
             {
                 [var time, var value] => new CurveKey(time, value),
@@ -63,7 +64,8 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         return curve;
     }
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out AnimationCurve curve)
+    public static bool TryParse(
+        [NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out AnimationCurve curve)
     {
         try
         {
@@ -112,7 +114,8 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
 
         var length = to.Time - from.Time;
         var passed = (time - from.Time) / length;
-        if (from.OutWeight != CurveKey.PLAIN_WEIGHT || to.InWeight != CurveKey.PLAIN_WEIGHT) passed = FindStep(from.OutWeight, 1 - to.InWeight, passed);
+        if (from.OutWeight != CurveKey.PLAIN_WEIGHT || to.InWeight != CurveKey.PLAIN_WEIGHT)
+            passed = FindStep(from.OutWeight, 1 - to.InWeight, passed);
 
         return Bezier(from.Value, from.Value + from.OutTangent * from.OutWeight * length, to.Value - to.InTangent * to.InWeight * length, to.Value, passed);
     }

@@ -26,7 +26,8 @@ public sealed class Animator : Component
         set
         {
             (_controller, _overrides, _layers) = (value, null, []);
-            if (value is not null) _layers = [.. Enumerable.Range(0, value.UpperLayers.Count + 1).Select(index => new Layer(value.StatesOf(index)))];
+            if (value is not null)
+                _layers = [.. Enumerable.Range(0, value.UpperLayers.Count + 1).Select(index => new Layer(value.StatesOf(index)))];
         }
     }
 
@@ -255,7 +256,9 @@ public sealed class Animator : Component
                 if (_bones[i] is not { } bone) continue;
 
                 var track = clip.Bones[i];
-                var rotation = track.Rotations.Length == 1 ? track.Rotations[0] : Quaternion.Slerp(track.Rotations[from], track.Rotations[to], between);
+                var rotation = track.Rotations.Length == 1
+                    ? track.Rotations[0]
+                    : Quaternion.Slerp(track.Rotations[from], track.Rotations[to], between);
                 bone.LocalRotation = share >= 1 ? rotation : Quaternion.Slerp(_formerPose[i].Rotation, rotation, share);
                 if (track.Places.Length == 0) continue;
 

@@ -16,7 +16,8 @@ public sealed class Gradient(params (float At, Color Color)[] keys) : IParsable<
             : throw new FormatException($"'{key}' is no place with its colour.");
     })]);
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Gradient gradient) =>
+    public static bool TryParse(
+        [NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out Gradient gradient) =>
         (gradient = text?.Split(',').All(IsKey) == true ? Parse(text, provider) : null) is not null;
 
     public Color Evaluate(float at)

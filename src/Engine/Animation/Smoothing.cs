@@ -5,7 +5,8 @@ public static class Smoothing
     /// <summary>Moves towards a target as a damped spring does that never overshoots.</summary>
     /// <param name="speed">Kept by the caller from step to step.</param>
     /// <param name="smoothTime">About how many seconds the way takes.</param>
-    public static float SmoothDamp(float current, float target, ref float speed, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity)
+    public static float SmoothDamp(
+        float current, float target, ref float speed, float smoothTime, float deltaTime, float maxSpeed = float.PositiveInfinity)
     {
         if (deltaTime <= 0) return current;
 

@@ -125,7 +125,8 @@ public sealed class SpringBones : Component
         if (bone.ChildCount > 0 || EndOffset == default) return;
 
         var end = bone.TransformPoint(EndOffset);
-        _joints.Add(new Joint(null, index, EndOffset, Quaternion.Identity) { Along = reach + EndOffset.Length(), Place = end, FormerPlace = end });
+        _joints.Add(
+            new Joint(null, index, EndOffset, Quaternion.Identity) { Along = reach + EndOffset.Length(), Place = end, FormerPlace = end });
     }
 
     /// <summary>Where the joint would be without any swing.</summary>
@@ -176,7 +177,8 @@ public sealed class SpringBones : Component
             var to = Vector3.Normalize(joint.Place - parent.Position);
             var axis = Vector3.Cross(from, to);
             var sine = axis.Length();
-            if (sine > 1e-5f) parent.Rotation = Quaternion.CreateFromAxisAngle(axis / sine, MathF.Atan2(sine, Vector3.Dot(from, to))) * parent.Rotation;
+            if (sine > 1e-5f)
+                parent.Rotation = Quaternion.CreateFromAxisAngle(axis / sine, MathF.Atan2(sine, Vector3.Dot(from, to))) * parent.Rotation;
         }
     }
 

@@ -40,7 +40,8 @@ internal sealed unsafe class AudioDevice : IDisposable
 
         var device = new AudioDevice(engine);
         var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = AudioEngine.CHANNELS, freq = AudioEngine.FREQUENCY };
-        device._stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesNeeded, GCHandle.ToIntPtr(device._self));
+        device._stream = SDL_OpenAudioDeviceStream(
+            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesNeeded, GCHandle.ToIntPtr(device._self));
         if (device._stream is null)
         {
             device.Dispose();

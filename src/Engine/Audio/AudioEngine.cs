@@ -43,7 +43,9 @@ public sealed class AudioEngine : IDisposable
     /// <summary>Sends the mix to the default sound device; without one, nothing changes.</summary>
     public void OpenDevice() => _device ??= AudioDevice.TryOpen(this);
 
-    /// <summary>Takes the sound away from the device until <see cref="EndOffline"/>; meanwhile <see cref="Render"/> is the caller's.</summary>
+    /// <summary>
+    /// Takes the sound away from the device until <see cref="EndOffline"/>; meanwhile <see cref="Render"/> is the caller's.
+    /// </summary>
     public void BeginOffline()
     {
         _device?.Pause();

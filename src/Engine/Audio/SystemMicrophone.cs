@@ -28,7 +28,8 @@ internal sealed unsafe class SystemMicrophone(SDL_AudioDeviceID device, string n
         {
             var name = SDL_GetAudioDeviceName(devices[i]) ?? "Microphone";
             var twins = found.Count(known => known.Name == name);
-            found.Add(new SystemMicrophone(devices[i], name, twins == 0 ? name : $"{name} {twins + 1}") { IsDefaultForAudio = name == usual });
+            found.Add(
+                new SystemMicrophone(devices[i], name, twins == 0 ? name : $"{name} {twins + 1}") { IsDefaultForAudio = name == usual });
         }
         return found;
     }

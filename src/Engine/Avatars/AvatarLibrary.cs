@@ -67,7 +67,8 @@ public sealed class AvatarLibrary
 
     public WardrobeRecipe? FindRecipe(string name) => _recipes.GetValueOrDefault(name);
 
-    public AvatarRace? FindRace(string name) => _bundles.Values.SelectMany(bundle => bundle.Races).FirstOrDefault(race => race.Name == name);
+    public AvatarRace? FindRace(string name) =>
+        _bundles.Values.SelectMany(bundle => bundle.Races).FirstOrDefault(race => race.Name == name);
 
     /// <summary>A recipe to begin with, out of the loaded bundles; null when there is none of that name.</summary>
     public string? FindTextRecipe(string name) =>
@@ -104,7 +105,8 @@ public sealed class AvatarLibrary
             var address = LocationRule(name) ?? throw new FileNotFoundException("nobody knows where it lies");
             var file = await FileOpener(address) ?? throw new FileNotFoundException("its file is missing");
             var objects = await file.LoadAllAsync<SceneObject>();
-            _bundles[name] = new Loaded(file, objects, [.. LoadFolder<AvatarRace>(file, RACES)], LoadFolder<GarmentTint>(file, TINTS).FirstOrDefault());
+            _bundles[name] = new Loaded(
+                file, objects, [.. LoadFolder<AvatarRace>(file, RACES)], LoadFolder<GarmentTint>(file, TINTS).FirstOrDefault());
         }
         catch (Exception exception)
         {

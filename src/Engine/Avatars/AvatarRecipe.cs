@@ -27,7 +27,8 @@ public sealed class AvatarRecipe
     {
         try
         {
-            return JsonConvert.DeserializeObject<AvatarRecipe>(text, FORMAT) ?? throw new InvalidDataException("The avatar's recipe is empty.");
+            return JsonConvert.DeserializeObject<AvatarRecipe>(text, FORMAT)
+                ?? throw new InvalidDataException("The avatar's recipe is empty.");
         }
         catch (JsonException exception)
         {

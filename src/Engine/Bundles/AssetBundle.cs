@@ -113,7 +113,9 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
         return LZ4Codec.Decode(stored, bytes) == part.Length ? bytes : throw new InvalidDataException($"'{name}' is damaged.");
     }
 
-    /// <summary>An asset by the name of its part, with or without ending; null when there is none or it is damaged, which is logged.</summary>
+    /// <summary>
+    /// An asset by the name of its part, with or without ending; null when there is none or it is damaged, which is logged.
+    /// </summary>
     public T? Load<T>(string name) where T : EngineObject
     {
         try
@@ -255,7 +257,8 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
         MeshFile.ENDING => MeshFile.Read(bytes),
         ClipFile.ENDING => ClipFile.Read(bytes),
         MaterialFile.ENDING => MaterialFile.Read(bytes, path => (Texture)((IDocumentSource)this).LoadAsset(typeof(Texture), path)),
-        DOCUMENT when type == typeof(SceneObject) => new DocumentBuilder(this, ParseDocument(name, bytes), World.Current.Scenes.Nursery).BuildTemplate(),
+        DOCUMENT when type == typeof(SceneObject) =>
+            new DocumentBuilder(this, ParseDocument(name, bytes), World.Current.Scenes.Nursery).BuildTemplate(),
         DOCUMENT => new DocumentBuilder(this, ParseDocument(name, bytes), World.Current.Scenes.Nursery).BuildAsset(),
         var ending when AudioClip.Endings.Contains(ending) => AudioClip.Decode(bytes),
         var ending when Texture.Endings.Contains(ending) =>

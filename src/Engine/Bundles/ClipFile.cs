@@ -46,7 +46,8 @@ public static class ClipFile
         var rootPlaces = reader.List<Vector3>();
         var bones = new BoneTrack[reader.Count(sizeof(int))];
         for (var i = 0; i < bones.Length; i++)
-            bones[i] = new BoneTrack(reader.Text(), Array.ConvertAll(reader.List<ShortTurn>(), static turn => turn.ToQuaternion()), reader.List<Vector3>());
+            bones[i] = new BoneTrack(
+                reader.Text(), Array.ConvertAll(reader.List<ShortTurn>(), static turn => turn.ToQuaternion()), reader.List<Vector3>());
         var values = new ValueTrack[reader.Count(sizeof(int))];
         for (var i = 0; i < values.Length; i++)
             values[i] = new ValueTrack(reader.Text(), Array.ConvertAll(reader.List<Half>(), static value => (float)value));

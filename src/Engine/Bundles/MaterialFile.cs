@@ -19,7 +19,8 @@ public static class MaterialFile
     public static Material Read(ReadOnlySpan<byte> bytes, Func<string, Texture> findTexture)
     {
         var lines = Encoding.UTF8.GetString(bytes).Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        if (lines.Length == 0 || !SHADERS.Contains(lines[0])) throw new InvalidDataException("A material names no shader that is known here.");
+        if (lines.Length == 0 || !SHADERS.Contains(lines[0]))
+            throw new InvalidDataException("A material names no shader that is known here.");
 
         var material = new Material(lines[0]);
         foreach (var line in lines.Skip(1)) Apply(material, line.Split(' ', StringSplitOptions.RemoveEmptyEntries), findTexture);

@@ -50,12 +50,15 @@ public static class MeshFile
         var bindPoses = reader.List<Matrix4x4>();
         var shapes = new MeshBlendShape[reader.Count(sizeof(int))];
         for (var i = 0; i < shapes.Length; i++)
-            shapes[i] = new MeshBlendShape(reader.Text(), reader.List<int>(), reader.HalfVectors(), reader.HalfVectors(), reader.HalfVectors());
+            shapes[i] = new MeshBlendShape(
+                reader.Text(), reader.List<int>(), reader.HalfVectors(), reader.HalfVectors(), reader.HalfVectors());
 
         var count = positions.Length;
         PartReader.Require(reader.IsAtEnd && Fits(normals) && Fits(coordinates) && Fits(colors) && Fits(weights), "A mesh is damaged.");
-        PartReader.Require(Array.TrueForAll(positions, IsFinite) && Array.TrueForAll(normals, IsFinite), "A mesh holds places that are no numbers.");
-        PartReader.Require(Array.TrueForAll(parts, part => part.Length % 3 == 0 && IsWithin(part, count)), "A mesh names corners that it lacks.");
+        PartReader.Require(
+            Array.TrueForAll(positions, IsFinite) && Array.TrueForAll(normals, IsFinite), "A mesh holds places that are no numbers.");
+        PartReader.Require(
+            Array.TrueForAll(parts, part => part.Length % 3 == 0 && IsWithin(part, count)), "A mesh names corners that it lacks.");
         PartReader.Require(bindPoses.Length == boneNames.Length && boneNames.Length <= byte.MaxValue + 1, "A mesh has false bones.");
         PartReader.Require(Array.TrueForAll(weights,
             weight => Math.Max(Math.Max(weight.Bone0, weight.Bone1), Math.Max(weight.Bone2, weight.Bone3)) < boneNames.Length),

@@ -26,7 +26,9 @@ internal ref struct PartReader(ReadOnlySpan<byte> bytes)
     public int Count(int entrySize)
     {
         var count = Int32();
-        return count >= 0 && (long)count * entrySize <= _rest.Length ? count : throw new InvalidDataException("A length in the asset bundle is false.");
+        return count >= 0 && (long)count * entrySize <= _rest.Length
+            ? count
+            : throw new InvalidDataException("A length in the asset bundle is false.");
     }
 
     public static void Require(bool isTrue, string what)

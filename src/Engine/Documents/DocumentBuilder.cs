@@ -96,7 +96,10 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         if (element.Attribute("id") is { } id && !_byId.TryAdd(id.Value, made))
             throw Wrong(element, $"the id '{id.Value}' stands twice in this document");
         if (element.Attribute(SLOT) is not null)
-            ((TemplateSlot)made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)))).Template = Path.GetFileNameWithoutExtension(document.File);
+        {
+            var slot = (TemplateSlot)made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)));
+            slot.Template = Path.GetFileNameWithoutExtension(document.File);
+        }
 
         if (element.Attribute("takes") is { } takes) PartOf(made).Takes = takes.Value;
         if (element.Attribute("gives") is { } gives) PartOf(made).Gives = gives.Value;

@@ -13,7 +13,9 @@ public static class DocumentClasses
 
     static DocumentClasses() => Register(typeof(DocumentClasses).Assembly);
 
-    /// <summary>Makes the components and data assets of an assembly known. Worlds that start side by side wait for each other here.</summary>
+    /// <summary>
+    /// Makes the components and data assets of an assembly known. Worlds that start side by side wait for each other here.
+    /// </summary>
     public static void Register(Assembly assembly)
     {
         lock (ASSEMBLIES)

@@ -29,7 +29,8 @@ public sealed class DocumentStore : IDocumentSource
     {
         if (_templates.TryGetValue(name, out var known) && known != null) return known;
         if (!_templateFiles.Value.TryGetValue(name, out var path)) throw new FormatException($"there is no template '{name}'");
-        if (_templatesInWork.Contains(name)) throw new FormatException($"the templates {string.Join(" → ", _templatesInWork)} → {name} hold each other");
+        if (_templatesInWork.Contains(name))
+            throw new FormatException($"the templates {string.Join(" → ", _templatesInWork)} → {name} hold each other");
 
         _templatesInWork.Add(name);
         try

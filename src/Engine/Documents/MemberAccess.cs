@@ -37,7 +37,8 @@ internal abstract class MemberAccess
 
     private sealed class SlowAccess(MemberInfo member) : MemberAccess
     {
-        public override object? Get(object owner) => member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
+        public override object? Get(object owner) =>
+            member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
 
         public override void Set(object owner, object? value)
         {

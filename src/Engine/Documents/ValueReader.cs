@@ -45,7 +45,8 @@ internal static class ValueReader
         if (type == typeof(Vector4)) return static text => Numbers(text, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default;
         if (type == typeof(Quaternion)) return static text => Numbers(text, 4) is var n ? new Quaternion(n[0], n[1], n[2], n[3]) : default;
         if (type.IsEnum) return text => Enum.Parse(type, text.Replace("-", "").Replace(' ', ','), ignoreCase: true);
-        if (type.IsArray && ParserOf(type.GetElementType()!) is { } parseItem) return text => ReadArray(text, type.GetElementType()!, parseItem);
+        if (type.IsArray && ParserOf(type.GetElementType()!) is { } parseItem)
+            return text => ReadArray(text, type.GetElementType()!, parseItem);
 
         var isParsable = type.GetInterfaces().Any(each => each.IsGenericType && each.GetGenericTypeDefinition() == typeof(IParsable<>));
         if (!isParsable) return null;
@@ -67,7 +68,8 @@ internal static class ValueReader
     /// <summary>The numbers of a vector; a single one stands for all.</summary>
     private static float[] Numbers(string text, int count)
     {
-        var numbers = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        var numbers = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+            .Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
         if (numbers.Length == 1) return [.. Enumerable.Repeat(numbers[0], count)];
         return numbers.Length == count ? numbers : throw new FormatException();
     }

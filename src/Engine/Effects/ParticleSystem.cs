@@ -104,7 +104,8 @@ public sealed class ParticleSystem : Component, IDrawable
     public bool IsLocal { get; set; }
 
     [Optional]
-    public Gradient ColorOverLife { get; set; } = new((0, Color.WHITE.WithAlpha(0)), (0.1f, Color.WHITE), (0.7f, Color.WHITE), (1, Color.WHITE.WithAlpha(0)));
+    public Gradient ColorOverLife { get; set; } = new(
+        (0, Color.WHITE.WithAlpha(0)), (0.1f, Color.WHITE), (0.7f, Color.WHITE), (1, Color.WHITE.WithAlpha(0)));
 
     [Optional]
     public AnimationCurve SizeOverLife { get; set; } = new(new CurveKey(0, 1));

@@ -82,7 +82,8 @@ public sealed class ARCameraManager : Component, IFaceSource
 
     private void ShowPicture(CameraSight sight)
     {
-        if (_picture is null || _picture.Width != sight.Width || _picture.Height != sight.Height) _picture = new Texture(sight.Width, sight.Height);
+        if (_picture is null || _picture.Width != sight.Width || _picture.Height != sight.Height)
+            _picture = new Texture(sight.Width, sight.Height);
         sight.Pixels = _picture.ExchangePixels(sight.Pixels) ?? [];
     }
 }

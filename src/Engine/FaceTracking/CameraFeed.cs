@@ -120,7 +120,8 @@ internal sealed class CameraFeed
         (sight.Width, sight.Height) = (picture.Width, picture.Height);
         if (sight.Pixels.Length != picture.Pixels.Length) sight.Pixels = new byte[picture.Pixels.Length];
         var row = picture.Width * 4;
-        for (var y = 0; y < picture.Height; y++) picture.Pixels.AsSpan(y * row, row).CopyTo(sight.Pixels.AsSpan((picture.Height - 1 - y) * row));
+        for (var y = 0; y < picture.Height; y++)
+            picture.Pixels.AsSpan(y * row, row).CopyTo(sight.Pixels.AsSpan((picture.Height - 1 - y) * row));
 
         if (Interlocked.Exchange(ref _newest, sight) is { } missed) GiveBack(missed);
     }

@@ -22,7 +22,9 @@ public sealed class FaceDetector(string file) : IDisposable
         _network.Run();
 
         // One output holds a certainty for each anchor, the other a box with six points.
-        var (certainties, boxes) = _network.First.Length < _network.Second.Length ? (_network.First, _network.Second) : (_network.Second, _network.First);
+        var (certainties, boxes) = _network.First.Length < _network.Second.Length
+            ? (_network.First, _network.Second)
+            : (_network.Second, _network.First);
         var best = 0;
         for (var i = 1; i < certainties.Length; i++)
         {
@@ -36,7 +38,8 @@ public sealed class FaceDetector(string file) : IDisposable
         var (rightEye, leftEye) = (PointAt(box, 4), PointAt(box, 6));
         return new PictureSquare(PointAt(box, 0), size * MARGIN, MathF.Atan2(leftEye.Y - rightEye.Y, leftEye.X - rightEye.X));
 
-        Vector2 PointAt(Span<float> values, int index) => whole.ToPicture(ANCHORS[best] + new Vector2(values[index], values[index + 1]) / _network.Side);
+        Vector2 PointAt(Span<float> values, int index) =>
+            whole.ToPicture(ANCHORS[best] + new Vector2(values[index], values[index + 1]) / _network.Side);
     }
 
     public void Dispose() => _network.Dispose();

@@ -20,7 +20,8 @@ public sealed class FilmCamera(string file, Clock clock) : CameraDevice(Path.Get
         {
             _decoder = FFmpegProcess.Start(
             [
-                "-stream_loop", "-1", .. FFmpegProcess.ONLY_MEDIA, "-protocol_whitelist", "file", "-i", "file:" + Path.GetFullPath(file), "-an",
+                "-stream_loop", "-1", .. FFmpegProcess.ONLY_MEDIA, "-protocol_whitelist", "file", "-i", "file:" + Path.GetFullPath(file),
+                "-an",
                 "-vf", $"fps={FRAME_RATE},scale={WIDTH}:{HEIGHT}:force_original_aspect_ratio=increase,crop={WIDTH}:{HEIGHT}",
                 "-f", "rawvideo", "-pix_fmt", "rgba", "pipe:1",
             ]);

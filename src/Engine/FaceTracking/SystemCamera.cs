@@ -70,7 +70,9 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
         _lastPicture = null;
     }
 
-    /// <summary>Some hang after the computer has slept, and the last face would stay. The first picture may wait for a permission.</summary>
+    /// <summary>
+    /// Some hang after the computer has slept, and the last face would stay. The first picture may wait for a permission.
+    /// </summary>
     private bool HasFallenSilent() => _lastPicture is { } last && Stopwatch.GetElapsedTime(last) > LONGEST_SILENCE;
 
     private bool IsPluggedIn()

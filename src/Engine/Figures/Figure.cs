@@ -22,7 +22,9 @@ public sealed class Figure : Component
     /// </summary>
     public const string LAP = "Lap";
 
-    /// <summary>How far a skirt follows a leg that hardly moves, and from which angle on wholly; between which angles it comes to lie on it.</summary>
+    /// <summary>
+    /// How far a skirt follows a leg that hardly moves, and from which angle on wholly; between which angles it comes to lie on it.
+    /// </summary>
     private const float HANGING = 0.6f, FOLLOWING = 55, RISING = 12, LYING = 70;
 
     /// <summary>How far skin draws back below clothes, so that what reaches under a hem does not cut through thin cloth.</summary>
@@ -154,7 +156,8 @@ public sealed class Figure : Component
         var triangles = skin.Parts[0].Chunk(3).Index()
             .ToLookup(each => all.Any(bits => each.Index / 8 < bits.Length && (bits[each.Index / 8] & (1 << (each.Index % 8))) != 0), each => each.Item);
         Vector3[] positions = [.. skin.Positions];
-        foreach (var corner in triangles[true].SelectMany(triangle => triangle).Distinct()) positions[corner] -= skin.Normals[corner] * tuck;
+        foreach (var corner in triangles[true].SelectMany(triangle => triangle).Distinct())
+            positions[corner] -= skin.Normals[corner] * tuck;
 
         var details = skin.Parts.Skip(1).Select((part, i) => _worn.Values.Any(garment => garment.Replaces == materials[i + 1].Name) ? [] : part);
         return skin.WithParts([[.. triangles[false].SelectMany(triangle => triangle)], .. details], positions);
@@ -162,12 +165,14 @@ public sealed class Figure : Component
 
     private static void Resize(SceneObject part, string name, float amount)
     {
-        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.SetBlendShapeWeight(SIZE + name, (amount - 0.5f) * 200);
+        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true))
+            renderer.SetBlendShapeWeight(SIZE + name, (amount - 0.5f) * 200);
     }
 
     private static void Build(SceneObject part, string name, float share)
     {
-        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true)) renderer.SetBlendShapeWeight(BUILD + name, share * 100);
+        foreach (var renderer in part.GetComponentsInChildren<SkinnedMeshRenderer>(true))
+            renderer.SetBlendShapeWeight(BUILD + name, share * 100);
     }
 
     private void Hang(SceneObject swing)
@@ -184,8 +189,10 @@ public sealed class Figure : Component
         if (_wholeSkins.Length == 0) _wholeSkins = [.. Skins.Select(skin => skin.Mesh)];
         for (var i = 0; i < Skins.Count; i++)
         {
-            var covers = _worn.Values.Where(garment => garment.Covers.Length > i).Select(garment => Convert.FromBase64String(garment.Covers[i]));
-            if (_wholeSkins[i] is { } whole) Skins[i].ExchangeMesh(WithoutCovered(whole, Skins[i].SharedMaterials, covers, i > 0 ? TUCK : 0));
+            var covers = _worn.Values.Where(garment => garment.Covers.Length > i)
+                .Select(garment => Convert.FromBase64String(garment.Covers[i]));
+            if (_wholeSkins[i] is { } whole)
+                Skins[i].ExchangeMesh(WithoutCovered(whole, Skins[i].SharedMaterials, covers, i > 0 ? TUCK : 0));
         }
     }
 }

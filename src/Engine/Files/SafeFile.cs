@@ -5,7 +5,8 @@ public static class SafeFile
 {
     private const string TEMPORARY_ENDING = ".tmp";
 
-    public static void WriteAllText(string path, string text) => Write(path, text, static (temporary, all) => File.WriteAllText(temporary, all));
+    public static void WriteAllText(string path, string text) =>
+        Write(path, text, static (temporary, all) => File.WriteAllText(temporary, all));
 
     public static void WriteAllBytes(string path, ReadOnlySpan<byte> bytes) =>
         Write(path, bytes, static (temporary, all) => File.WriteAllBytes(temporary, all));

@@ -20,7 +20,8 @@ public sealed class TextTable
     public Dictionary<string, string> In(string language) =>
         _terms.ToDictionary(term => term.Key, term => term.Value.In(language) is { Length: > 0 } text ? text : term.Value.In(ENGLISH));
 
-    public IEnumerable<string> KeysWithout(string language) => _terms.Values.Where(term => term.In(language) == "").Select(term => term.Key);
+    public IEnumerable<string> KeysWithout(string language) =>
+        _terms.Values.Where(term => term.In(language) == "").Select(term => term.Key);
 
     private void Add(Term term)
     {

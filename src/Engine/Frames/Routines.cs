@@ -132,7 +132,8 @@ public sealed class RoutineRunner
     private readonly List<Routine> _routines = [];
 
     /// <summary>When the next routine is due that waits for a time to pass; infinite when none does.</summary>
-    internal double SecondsUntilNextTimer => _routines.Count == 0 ? double.PositiveInfinity : _routines.Min(static routine => routine.SecondsLeft);
+    internal double SecondsUntilNextTimer =>
+        _routines.Count == 0 ? double.PositiveInfinity : _routines.Min(static routine => routine.SecondsLeft);
 
     /// <summary>Starts a routine; its first step runs before this call returns.</summary>
     public Routine Start(IEnumerator steps, Component? owner = null)

@@ -51,7 +51,8 @@ public sealed class GifEncoder
             IndexRow(colors.Slice((_height - 1 - y) * _width, _width), y * _width, palette);
         }
 
-        var delay = (int)Math.Round((_frames + 1) * _secondsPerFrame * HUNDREDTHS) - (int)Math.Round(_frames * _secondsPerFrame * HUNDREDTHS);
+        var delay = (int)Math.Round((_frames + 1) * _secondsPerFrame * HUNDREDTHS)
+            - (int)Math.Round(_frames * _secondsPerFrame * HUNDREDTHS);
         _frames++;
 
         _writer.Write([0x21, 0xF9, 4, KEEP_WHAT_IS_SHOWN | 1]);

@@ -44,7 +44,8 @@ internal sealed class GifPalette
         return (byte)index;
     }
 
-    private static int IndexOf(Color32 color) => (color.R >> (8 - BITS) << (2 * BITS)) | (color.G >> (8 - BITS) << BITS) | (color.B >> (8 - BITS));
+    private static int IndexOf(Color32 color) =>
+        (color.R >> (8 - BITS) << (2 * BITS)) | (color.G >> (8 - BITS) << BITS) | (color.B >> (8 - BITS));
 
     private short FindNearest(Color32 color)
     {

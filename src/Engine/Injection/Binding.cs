@@ -84,7 +84,8 @@ public sealed class Binding
     /// <summary>The one component of this class in the loaded scenes, looked up now.</summary>
     public Binding FromScene()
     {
-        var found = typeof(SceneManager).GetMethod(nameof(SceneManager.FindComponent))!.MakeGenericMethod(_class).Invoke(World.Current.Scenes, null);
+        var found = typeof(SceneManager).GetMethod(nameof(SceneManager.FindComponent))!.MakeGenericMethod(_class)
+            .Invoke(World.Current.Scenes, null);
         return From(found ?? throw new ContainerException($"No loaded scene holds a {_class.Name}."));
     }
 

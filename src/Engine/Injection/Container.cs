@@ -41,7 +41,8 @@ public sealed class Container : IDisposable
     public T Resolve<T>(object? key = null) where T : class => (T)Resolve(typeof(T), key);
 
     public object Resolve(Type service, object? key = null) =>
-        TryResolve(service, key, null) ?? throw new ContainerException($"Nothing is bound for {service.Name}{(key is null ? "" : $" with the key '{key}'")}.");
+        TryResolve(service, key, null)
+            ?? throw new ContainerException($"Nothing is bound for {service.Name}{(key is null ? "" : $" with the key '{key}'")}.");
 
     public T? TryResolve<T>(object? key = null) where T : class => (T?)TryResolve(typeof(T), key, null);
 
@@ -131,7 +132,8 @@ public sealed class Container : IDisposable
 
         var form = service.GetGenericTypeDefinition();
         var item = service.GetGenericArguments()[0];
-        if (form == typeof(IEnumerable<>) || form == typeof(IReadOnlyList<>) || form == typeof(IReadOnlyCollection<>)) return ResolveAll(item, consumer);
+        if (form == typeof(IEnumerable<>) || form == typeof(IReadOnlyList<>) || form == typeof(IReadOnlyCollection<>))
+            return ResolveAll(item, consumer);
         if (form == typeof(List<>)) return Activator.CreateInstance(service, ResolveAll(item, consumer));
         if (form == typeof(Func<>) && CanResolve(item)) return LateResolver.Make(this, item);
         return null;
@@ -166,7 +168,8 @@ public sealed class Container : IDisposable
         if (_byService.TryGetValue(service, out var known))
         {
             var fitting = known.FindAll(binding => Equals(binding.Key, key) && binding.IsVisibleTo(consumer));
-            if (fitting.Count > 1) throw new ContainerException($"{service.Name} is bound {fitting.Count} times; ask for all of them, or by key.");
+            if (fitting.Count > 1)
+                throw new ContainerException($"{service.Name} is bound {fitting.Count} times; ask for all of them, or by key.");
             if (fitting.Count == 1) return fitting[0];
         }
 
@@ -191,7 +194,8 @@ public sealed class Container : IDisposable
 
     private static class LateResolver
     {
-        private static readonly MethodInfo MAKE = typeof(LateResolver).GetMethod(nameof(MakeTyped), BindingFlags.NonPublic | BindingFlags.Static)!;
+        private static readonly MethodInfo MAKE = typeof(LateResolver)
+            .GetMethod(nameof(MakeTyped), BindingFlags.NonPublic | BindingFlags.Static)!;
 
         public static object Make(Container container, Type service) => MAKE.MakeGenericMethod(service).Invoke(null, [container])!;
 

@@ -88,7 +88,8 @@ public sealed class InputQueue
                 End(up.Id, Viewport.ToScreen(up.Position), TouchPhase.Ended);
                 break;
             case WheelTurned wheel:
-                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps)) _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y);
+                if (!EventSystem.Current.Scroll(Viewport.ToScreen(wheel.Position), wheel.Steps))
+                    _pinch.Turn(Viewport.ToScreen(wheel.Position), wheel.Steps.Y);
                 break;
             case KeyDown key:
                 _modifiers = key.Modifiers;
@@ -147,7 +148,9 @@ public sealed class InputQueue
 
     private Touch? Find(long id) => _touches.Find(touch => touch.Id == id && !touch.IsOver);
 
-    /// <summary>Mirrored about the press point, so that dragging turns and parts the pair; it needs a little distance to begin with.</summary>
+    /// <summary>
+    /// Mirrored about the press point, so that dragging turns and parts the pair; it needs a little distance to begin with.
+    /// </summary>
     private Vector2 SecondPosition(Vector2 pressed, Vector2 position) =>
         _secondFinger == SecondFinger.Beside ? position + BESIDE : 2 * (pressed - BESIDE) - position;
 }

@@ -40,5 +40,6 @@ public sealed class SceneInput
     public void SetAxis(string name, float value) => _axes[name] = value;
 
     private static bool IsOnScene(Touch touch) =>
-        EventSystem.Current.HitsAt(touch.Position) is not [var top, ..] || EventSystem.FindHandler<IPointerDownHandler>(top.SceneObject) is null;
+        EventSystem.Current.HitsAt(touch.Position) is not [var top, ..]
+            || EventSystem.FindHandler<IPointerDownHandler>(top.SceneObject) is null;
 }

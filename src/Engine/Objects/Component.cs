@@ -56,9 +56,11 @@ public abstract class Component : EngineObject
 
     public T? GetComponentInParent<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInParent<T>(includeInactive);
 
-    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class =>
+        SceneObject.GetComponentInChildren<T>(includeInactive);
 
-    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class =>
+        SceneObject.GetComponentsInChildren<T>(includeInactive);
 
     /// <summary>Starts a routine that ends when this component's object is deactivated.</summary>
     public Routine StartRoutine(IEnumerator steps)
@@ -70,7 +72,8 @@ public abstract class Component : EngineObject
     }
 
     /// <summary>Calls first after some seconds, then once in every period, until this component's object is deactivated.</summary>
-    public Routine StartRepeating(Action call, double delay, double period) => StartRoutine(Repeat(call, delay, Math.Max(period, SHORTEST_PERIOD)));
+    public Routine StartRepeating(Action call, double delay, double period) =>
+        StartRoutine(Repeat(call, delay, Math.Max(period, SHORTEST_PERIOD)));
 
     public void StopRoutine(IEnumerator steps) => World.Current.Routines.Stop(steps);
 

@@ -136,7 +136,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Moves a root object into another scene.</summary>
     public void MoveTo(Scene scene)
     {
-        if (Transform.Parent is not null) throw new InvalidOperationException($"'{Name}' is no root object; only these move between scenes.");
+        if (Transform.Parent is not null)
+            throw new InvalidOperationException($"'{Name}' is no root object; only these move between scenes.");
         if (Scene == scene) return;
 
         Scene.RemoveRoot(this);

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>What <see cref="UIEvent"/> and <see cref="UIEvent{T}"/> share: listeners that a document names, which copies take along.</summary>
+/// <summary>
+/// What <see cref="UIEvent"/> and <see cref="UIEvent{T}"/> share: listeners that a document names, which copies take along.
+/// </summary>
 public abstract class UIEventBase
 {
     private List<(EngineObject Target, string Method)>? _named;

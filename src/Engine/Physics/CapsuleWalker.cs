@@ -45,7 +45,8 @@ public sealed class CapsuleWalker : Component
             foreach (var offset in (ReadOnlySpan<Vector3>)[default, side, -side])
             {
                 var start = place + offset + new Vector3(0, StepHeight, 0);
-                if (PhysicsWorld.Current.Raycast(start, direction, reach, -1, collider) is { } hit && !(nearest?.Distance <= hit.Distance)) nearest = hit;
+                if (PhysicsWorld.Current.Raycast(start, direction, reach, -1, collider) is { } hit && !(nearest?.Distance <= hit.Distance))
+                    nearest = hit;
             }
 
             if (nearest is not { } wall) return place + way;

@@ -123,7 +123,8 @@ internal sealed class PhysicsWorld : IDisposable
 
     public void RestoreGravity(Scene scene)
     {
-        if (_gravities.Remove(scene)) Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
+        if (_gravities.Remove(scene))
+            Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
     }
 
     private static Collider? ColliderOf(IDynamicTreeProxy? proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as Collider;

@@ -57,7 +57,8 @@ internal readonly struct Frustum
     }
 
     public bool Touches(in Bounds bounds) =>
-        IsInside(_left, bounds) && IsInside(_right, bounds) && IsInside(_bottom, bounds) && IsInside(_top, bounds) && IsInside(_near, bounds);
+        IsInside(_left, bounds) && IsInside(_right, bounds) && IsInside(_bottom, bounds) && IsInside(_top, bounds)
+            && IsInside(_near, bounds);
 
     private static bool IsInside(Vector4 plane, in Bounds bounds)
     {

@@ -35,7 +35,9 @@ public sealed class PosedMesh
 
     ~PosedMesh() => _gpu?.Dispose();
 
-    /// <summary>For each bone the way from the mesh at rest to where the bone takes it; call <see cref="MarkMoved"/> after changes.</summary>
+    /// <summary>
+    /// For each bone the way from the mesh at rest to where the bone takes it; call <see cref="MarkMoved"/> after changes.
+    /// </summary>
     public Matrix4x4[] Bones { get; }
 
     public void MarkMoved() => _isPosed = false;

@@ -23,7 +23,8 @@ internal sealed unsafe class RenderTarget : GraphicsObject
 
         Color = AddTexture(gl, FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte);
         if (hasDepth)
-            Depth = AddTexture(gl, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent32f, PixelFormat.DepthComponent, PixelType.Float);
+            Depth = AddTexture(
+                gl, FramebufferAttachment.DepthAttachment, InternalFormat.DepthComponent32f, PixelFormat.DepthComponent, PixelType.Float);
     }
 
     public int Width { get; }
@@ -83,7 +84,8 @@ internal sealed class PictureBuffers(GameWindow window)
         for (var i = 0; i < _known.Count; i++)
         {
             var (known, _, isLent) = _known[i];
-            if (isLent || known.Width != width || known.Height != height || known.Samples != samples || known.HasDepth != hasDepth) continue;
+            if (isLent || known.Width != width || known.Height != height || known.Samples != samples || known.HasDepth != hasDepth)
+                continue;
 
             _known[i] = (known, _picture, true);
             return known;

@@ -47,7 +47,9 @@ internal sealed class SceneDrawing
 
     public List<ReflectionProbe> Probes { get; } = [];
 
-    /// <summary>Shows something in all pictures of this frame; what is added while a camera announces itself, in its picture alone.</summary>
+    /// <summary>
+    /// Shows something in all pictures of this frame; what is added while a camera announces itself, in its picture alone.
+    /// </summary>
     public void AddOnce(in DrawItem item) => (_isAnnouncing ? _ofThisPicture : _ofThisFrame).Add(item);
 
     public void Add(IDrawable drawable) => _drawables.Add(drawable);

@@ -56,10 +56,12 @@ public sealed unsafe class SceneRenderer
         s_latest is { } known && known._window == window ? known : s_latest = new SceneRenderer(window);
 
     /// <summary>Draws one picture into a texture.</summary>
-    public void Render(DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, RenderTexture target) =>
+    public void Render(
+        DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, RenderTexture target) =>
         Render(list, view, settings, effects, quality, new PictureArea(target.GetFramebuffer(_window), 0, 0, target.Width, target.Height));
 
-    internal void Render(DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in PictureArea target)
+    internal void Render(
+        DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in PictureArea target)
     {
         GraphicsState.Reset(_gl);
 
@@ -145,7 +147,8 @@ public sealed unsafe class SceneRenderer
         _gl.SamplerParameter(sampler, SamplerParameterI.WrapS, (int)wrap);
         _gl.SamplerParameter(sampler, SamplerParameterI.WrapT, (int)wrap);
         _gl.SamplerParameter(sampler, SamplerParameterI.MinFilter, (int)filter);
-        _gl.SamplerParameter(sampler, SamplerParameterI.MagFilter, (int)(filter == TextureMinFilter.Nearest ? filter : TextureMinFilter.Linear));
+        _gl.SamplerParameter(
+            sampler, SamplerParameterI.MagFilter, (int)(filter == TextureMinFilter.Nearest ? filter : TextureMinFilter.Linear));
         return sampler;
     }
 
@@ -156,7 +159,8 @@ public sealed unsafe class SceneRenderer
         _gl.BindBufferBase(BufferTargetARB.UniformBuffer, binding, buffer);
     }
 
-    private static FrameBlock DescribeFrame(DrawList list, in View view, RenderSettings settings, RenderQuality quality, out int shadowCaster)
+    private static FrameBlock DescribeFrame(
+        DrawList list, in View view, RenderSettings settings, RenderQuality quality, out int shadowCaster)
     {
         var frame = new FrameBlock
         {
@@ -353,7 +357,8 @@ public sealed unsafe class SceneRenderer
         BindShape(item, program);
         _lights.Bind(item.Layer);
         var mesh = item.Mesh.GetGpu(_window);
-        if (item.Materials[entry.Part] is { IsTwoSided: true, Blending: Blending.Opaque } && item.Pose is not null) DrawInsideLast(mesh, entry.Part);
+        if (item.Materials[entry.Part] is { IsTwoSided: true, Blending: Blending.Opaque } && item.Pose is not null)
+            DrawInsideLast(mesh, entry.Part);
         else mesh.Draw(entry.Part, item.Instances);
     }
 

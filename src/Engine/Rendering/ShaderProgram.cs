@@ -63,7 +63,8 @@ internal sealed unsafe class ShaderProgram : GraphicsObject
     {
         foreach (var uniform in _materialValues)
         {
-            if (!material.Values.TryGetValue(uniform.Name, out var value) && !globals.TryGetValue(uniform.Name, out value)) value = uniform.Default;
+            if (!material.Values.TryGetValue(uniform.Name, out var value) && !globals.TryGetValue(uniform.Name, out value))
+                value = uniform.Default;
             Set(uniform, value);
         }
 

@@ -31,7 +31,8 @@ internal readonly record struct ShadowArea(int X, int Y, int Width, int Height)
         var high = ToTexels(Vector2.Max(eye, eye + most * depth), size);
         // Even numbers, as the blurred map is half as large.
         var (x, y) = (Math.Max((int)low.X - MARGIN, 0) & ~1, Math.Max((int)low.Y - MARGIN, 0) & ~1);
-        return new ShadowArea(x, y, (Math.Min((int)high.X + MARGIN, size) - x + 1) & ~1, (Math.Min((int)high.Y + MARGIN, size) - y + 1) & ~1);
+        return new ShadowArea(
+            x, y, (Math.Min((int)high.X + MARGIN, size) - x + 1) & ~1, (Math.Min((int)high.Y + MARGIN, size) - y + 1) & ~1);
     }
 
     /// <summary>The lamp's view of this area alone.</summary>

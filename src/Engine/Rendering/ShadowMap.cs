@@ -99,7 +99,8 @@ internal sealed unsafe class ShadowMap : GraphicsObject
 
     public override void Free(GL gl)
     {
-        foreach (var framebuffer in (ReadOnlySpan<uint>)[Framebuffer, _softFramebuffer, _spareFramebuffer]) gl.DeleteFramebuffer(framebuffer);
+        foreach (var framebuffer in (ReadOnlySpan<uint>)[Framebuffer, _softFramebuffer, _spareFramebuffer])
+            gl.DeleteFramebuffer(framebuffer);
         foreach (var texture in (ReadOnlySpan<uint>)[_depth, _soft, _spare]) gl.DeleteTexture(texture);
     }
 
@@ -107,7 +108,8 @@ internal sealed unsafe class ShadowMap : GraphicsObject
     {
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.RG32f, (uint)Size / 2, (uint)Size / 2, 0, PixelFormat.RG, PixelType.Float, null);
+        gl.TexImage2D(
+            TextureTarget.Texture2D, 0, InternalFormat.RG32f, (uint)Size / 2, (uint)Size / 2, 0, PixelFormat.RG, PixelType.Float, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
         var framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);

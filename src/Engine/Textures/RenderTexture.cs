@@ -13,7 +13,9 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     private protected override bool IsDrawnInto => true;
 
     public override Task<byte[]> ReadPixelsAsync() =>
-        GameWindow.Current is { } window ? TextureReadback.Start(window, GetFramebuffer(window), Width, Height) : Task.FromResult(Readable());
+        GameWindow.Current is { } window
+            ? TextureReadback.Start(window, GetFramebuffer(window), Width, Height)
+            : Task.FromResult(Readable());
 
     internal override Task<byte[]> RentPixelsAsync() =>
         GameWindow.Current is { } window

@@ -98,7 +98,9 @@ public class Texture : EngineObject, IFileAsset<Texture>
     /// <exception cref="OperationCanceledException">The window was closed before they arrived.</exception>
     public virtual Task<byte[]> ReadPixelsAsync() => Task.FromResult((byte[])Readable().Clone());
 
-    /// <summary>As <see cref="ReadPixelsAsync"/>, for whoever reads often: the array is longer, and belongs back into the shared pool.</summary>
+    /// <summary>
+    /// As <see cref="ReadPixelsAsync"/>, for whoever reads often: the array is longer, and belongs back into the shared pool.
+    /// </summary>
     internal virtual Task<byte[]> RentPixelsAsync()
     {
         var pixels = ArrayPool<byte>.Shared.Rent(Width * Height * 4);

@@ -14,7 +14,8 @@ public static class TransformTweens
     public static Tween<Vector3> ScaleTo(this Transform transform, Vector3 goal, double duration) =>
         Bound(transform, Tween.To(() => transform.LocalScale, value => transform.LocalScale = value, goal, duration));
 
-    public static Tween<Vector3> ScaleTo(this Transform transform, float goal, double duration) => transform.ScaleTo(new Vector3(goal), duration);
+    public static Tween<Vector3> ScaleTo(this Transform transform, float goal, double duration) =>
+        transform.ScaleTo(new Vector3(goal), duration);
 
     /// <summary>Turns the shortest way.</summary>
     public static Tween<Quaternion> TurnTo(this Transform transform, Vector3 eulerAngles, double duration) =>

@@ -80,16 +80,20 @@ public static class Tween
     private static readonly TweenMath<Color> COLORS = new(Color.Lerp, static (a, b) => new Color(a.R + b.R, a.G + b.G, a.B + b.B, a.A + b.A),
         static (a, b) => Vector4.Distance(a.ToVector(), b.ToVector()));
 
-    public static Tween<float> To(Func<float> read, Action<float> write, float goal, double duration) => new(read, write, goal, duration, FLOATS);
+    public static Tween<float> To(Func<float> read, Action<float> write, float goal, double duration) =>
+        new(read, write, goal, duration, FLOATS);
 
     public static Tween<int> To(Func<int> read, Action<int> write, int goal, double duration) => new(read, write, goal, duration, INTS);
 
-    public static Tween<Vector2> To(Func<Vector2> read, Action<Vector2> write, Vector2 goal, double duration) => new(read, write, goal, duration, VECTORS2);
+    public static Tween<Vector2> To(Func<Vector2> read, Action<Vector2> write, Vector2 goal, double duration) =>
+        new(read, write, goal, duration, VECTORS2);
 
-    public static Tween<Vector3> To(Func<Vector3> read, Action<Vector3> write, Vector3 goal, double duration) => new(read, write, goal, duration, VECTORS3);
+    public static Tween<Vector3> To(Func<Vector3> read, Action<Vector3> write, Vector3 goal, double duration) =>
+        new(read, write, goal, duration, VECTORS3);
 
     public static Tween<Quaternion> To(Func<Quaternion> read, Action<Quaternion> write, Quaternion goal, double duration) =>
         new(read, write, goal, duration, TURNS);
 
-    public static Tween<Color> To(Func<Color> read, Action<Color> write, Color goal, double duration) => new(read, write, goal, duration, COLORS);
+    public static Tween<Color> To(Func<Color> read, Action<Color> write, Color goal, double duration) =>
+        new(read, write, goal, duration, COLORS);
 }

@@ -62,7 +62,8 @@ public sealed class DeveloperGui
     {
         foreach (var touch in InputQueue.Current.Touches)
         {
-            if (touch.Phase == TouchPhase.Ended && area.Contains(FromTop(touch.Position)) && area.Contains(FromTop(touch.PressPosition))) return true;
+            if (touch.Phase == TouchPhase.Ended && area.Contains(FromTop(touch.Position)) && area.Contains(FromTop(touch.PressPosition)))
+                return true;
         }
 
         return false;
@@ -106,7 +107,8 @@ public sealed class DeveloperGui
 
         public void ForgetTyping() => (Typed, Deleted) = ("", 0);
 
-        public override bool IsHit(Vector2 point) => _gui._elements.Exists(element => element.Kind != Kind.Label && element.Area.Contains(point));
+        public override bool IsHit(Vector2 point) =>
+            _gui._elements.Exists(element => element.Kind != Kind.Label && element.Area.Contains(point));
 
         public void OnSelect() => GameWindow.Current?.StartTextInput(SKRectI.Empty);
 

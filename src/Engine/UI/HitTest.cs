@@ -68,6 +68,7 @@ internal static class HitTest
             local = pivot + (local - pivot) * new Vector2(rect.LocalScale.X, rect.LocalScale.Y);
         }
 
-        return local.X >= -margin.Left && local.Y >= -margin.Top && local.X < rect.Width + margin.Right && local.Y < rect.Height + margin.Bottom;
+        return local.X >= -margin.Left && local.Y >= -margin.Top && local.X < rect.Width + margin.Right
+            && local.Y < rect.Height + margin.Bottom;
     }
 }

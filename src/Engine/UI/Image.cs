@@ -162,7 +162,8 @@ public class Image : Picture
     {
         var region = _sprite!.Region;
         var source = SKRect.Create(region.X, texture.Height - region.YMax, region.Width, region.Height);
-        if (ShownColor.WithAlpha(1) != Color.WHITE) paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
+        if (ShownColor.WithAlpha(1) != Color.WHITE)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
 
         canvas.Save();
         if (_preservesAspect) area = area.AspectFit(source.Size);
@@ -232,7 +233,8 @@ public class Image : Picture
     {
         using var paint = new SKPaint
         {
-            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = _borderWidth, Color = _borderColor.WithAlpha(_borderColor.A * Tint.A),
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = _borderWidth,
+            Color = _borderColor.WithAlpha(_borderColor.A * Tint.A),
         };
         area.Inflate(-_borderWidth / 2f, -_borderWidth / 2f);
         if (Radius.IsZero) canvas.DrawRect(area, paint);
@@ -248,7 +250,8 @@ public class Image : Picture
         var (sin, cos) = MathF.SinCos(_gradientAngle * MathF.PI / 180f);
         var reach = new SKPoint(cos * area.Width / 2f, sin * area.Height / 2f);
         var middle = new SKPoint(area.MidX + reach.X * 2 * _gradientOffset, area.MidY + reach.Y * 2 * _gradientOffset);
-        return SKShader.CreateLinearGradient(middle - reach, middle + reach, [ShownColor, second.WithAlpha(second.A * Tint.A)], SKShaderTileMode.Clamp);
+        return SKShader.CreateLinearGradient(
+            middle - reach, middle + reach, [ShownColor, second.WithAlpha(second.A * Tint.A)], SKShaderTileMode.Clamp);
     }
 
     private void ClipFilled(SKCanvas canvas, SKRect area)

@@ -107,8 +107,10 @@ public class RawImage : Picture
             paint.ImageFilter = SKImageFilter.CreateBlur(size.X * BLUR, size.X * BLUR, SKShaderTileMode.Clamp);
         }
 
-        if (ShownColor.WithAlpha(1) != Color.WHITE) paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
-        var source = SKRect.Create(_part.X * texture.Width, (1 - _part.YMax) * texture.Height, _part.Width * texture.Width, _part.Height * texture.Height);
+        if (ShownColor.WithAlpha(1) != Color.WHITE)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(ShownColor.WithAlpha(1), SKBlendMode.Modulate);
+        var source = SKRect.Create(
+            _part.X * texture.Width, (1 - _part.YMax) * texture.Height, _part.Width * texture.Width, _part.Height * texture.Height);
         if (_part.XMin < 0 || _part.YMin < 0 || _part.XMax > 1 || _part.YMax > 1) DrawRepeated(canvas, texture, source, area, paint);
         else if (_scaleMode == ScaleMode.Crop) DrawTexture(canvas, texture, source.AspectFit(area.Size), area, paint);
         else DrawTexture(canvas, texture, source, _scaleMode == ScaleMode.Fit ? area.AspectFit(source.Size) : area, paint);
@@ -118,7 +120,8 @@ public class RawImage : Picture
     {
         var matrix = SKMatrix.CreateTranslation(-source.Left, -source.Top)
             .PostConcat(SKMatrix.CreateScale(area.Width / source.Width, area.Height / source.Height));
-        paint.Shader = texture.Image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), matrix);
+        paint.Shader = texture.Image.ToShader(
+            SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), matrix);
         canvas.DrawRect(area, paint);
     }
 }

@@ -25,7 +25,8 @@ public readonly record struct Corners(float TopLeft, float TopRight, float Botto
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Corners result) =>
         Numbers.TryParse(text, Parse, out result);
 
-    internal SKPoint[] ToPoints() => [new(TopLeft, TopLeft), new(TopRight, TopRight), new(BottomRight, BottomRight), new(BottomLeft, BottomLeft)];
+    internal SKPoint[] ToPoints() =>
+        [new(TopLeft, TopLeft), new(TopRight, TopRight), new(BottomRight, BottomRight), new(BottomLeft, BottomLeft)];
 }
 
 /// <summary>Where in its parent a rectangle hangs, as fractions of the parent's size.</summary>

@@ -8,7 +8,8 @@ namespace Engine.UI;
 /// <param name="region">The part, in pixels from the lower left corner; the whole when left out.</param>
 /// <param name="pivot">The point at which the sprite is placed, as a fraction of its size.</param>
 /// <param name="border">Width of the edges that keep their size when the sprite is sliced.</param>
-public sealed class Sprite(Texture texture, Rect? region = null, Vector2? pivot = null, Padding border = default) : EngineObject, IFileAsset<Sprite>
+public sealed class Sprite(Texture texture, Rect? region = null, Vector2? pivot = null, Padding border = default)
+    : EngineObject, IFileAsset<Sprite>
 {
     public static string[] Endings => Texture.Endings;
 

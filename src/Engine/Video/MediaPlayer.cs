@@ -40,7 +40,9 @@ public sealed class MediaPlayer : FilmPlayer
     /// <summary>Where in the film it is, in seconds.</summary>
     public double Position => Playback?.Position ?? 0;
 
-    /// <summary>The position of the shown picture. What follows it changes no more often than the film does, and so costs no frames of its own.</summary>
+    /// <summary>
+    /// The position of the shown picture. What follows it changes no more often than the film does, and so costs no frames of its own.
+    /// </summary>
     public double PicturePosition => Playback?.PicturePosition ?? 0;
 
     /// <summary>How fast films run, backwards below 0. Only the usual speed is heard.</summary>
@@ -54,7 +56,9 @@ public sealed class MediaPlayer : FilmPlayer
         }
     }
 
-    /// <summary>For how long the last picture stands before a looping film without sound begins anew. Counts from the next opening on.</summary>
+    /// <summary>
+    /// For how long the last picture stands before a looping film without sound begins anew. Counts from the next opening on.
+    /// </summary>
     public double LoopPause { get; set; }
 
     public float Volume

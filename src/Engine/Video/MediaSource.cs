@@ -17,7 +17,8 @@ internal sealed record MediaSource(string Address, MediaLocation Location, IRead
     {
         if (location == MediaLocation.File) return new(Path.GetFullPath(address), location, []);
 
-        var isWeb = Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
+        var isWeb = Uri.TryCreate(address, UriKind.Absolute, out var uri)
+            && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
         if (!isWeb) throw new MediaException(MediaError.AddressNotAllowed, $"Only web addresses can be opened: {address}");
 
         KeyValuePair<string, string>[] checkedHeaders = [.. headers];

@@ -11,7 +11,8 @@ public readonly record struct PictureSize(int Width, int Height) : IParsable<Pic
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out PictureSize result)
     {
         result = default;
-        if (text?.Split(' ') is not [var first, var second] || !int.TryParse(first, out var width) || !int.TryParse(second, out var height)) return false;
+        if (text?.Split(' ') is not [var first, var second] || !int.TryParse(first, out var width) || !int.TryParse(second, out var height))
+            return false;
 
         result = new(width, height);
         return width > 0 && height > 0;

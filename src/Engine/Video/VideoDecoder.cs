@@ -98,7 +98,8 @@ internal sealed class VideoDecoder : IDisposable
         ];
     }
 
-    private static bool IsVideoStream(string message) => message.StartsWith("Stream #", StringComparison.Ordinal) && message.Contains(": Video:");
+    private static bool IsVideoStream(string message) =>
+        message.StartsWith("Stream #", StringComparison.Ordinal) && message.Contains(": Video:");
 
     private static bool IsCutOff(string messages) =>
         messages.Contains("partial file") || messages.Contains("ended prematurely") || messages.Contains("ends prematurely");

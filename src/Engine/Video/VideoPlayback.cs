@@ -53,7 +53,9 @@ internal sealed class VideoPlayback : IDisposable
         set => _stream.Loops = value;
     }
 
-    /// <summary>For how long the last picture stands before a looping film begins anew. Only for films without sound: theirs would run on.</summary>
+    /// <summary>
+    /// For how long the last picture stands before a looping film begins anew. Only for films without sound: theirs would run on.
+    /// </summary>
     public double LoopPause { get; set; }
 
     public float Volume

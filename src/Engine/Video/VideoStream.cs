@@ -317,7 +317,8 @@ internal sealed class VideoStream : IDisposable
         }
     }
 
-    private int CountRuns(double position) => _info is { Seconds: > 0 } info ? (int)((position + HALF_STEP / info.FrameRate) / info.Seconds) : 0;
+    private int CountRuns(double position) =>
+        _info is { Seconds: > 0 } info ? (int)((position + HALF_STEP / info.FrameRate) / info.Seconds) : 0;
 
     /// <param name="position">Goes on counting where one decoder runs through the film several times.</param>
     private bool AddPicture(int task, ReadOnlySpan<byte> yuv, VideoInfo info, double position)

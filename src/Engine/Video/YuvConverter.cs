@@ -46,7 +46,8 @@ internal static class YuvConverter
         }
     }
 
-    private static void ConvertRow(ReadOnlySpan<byte> brightness, ReadOnlySpan<byte> blues, ReadOnlySpan<byte> reds, ColorMatrix matrix, Span<int> pixels)
+    private static void ConvertRow(
+        ReadOnlySpan<byte> brightness, ReadOnlySpan<byte> blues, ReadOnlySpan<byte> reds, ColorMatrix matrix, Span<int> pixels)
     {
         var x = 0;
         for (; x <= pixels.Length - STEP; x += STEP)

@@ -13,7 +13,8 @@ internal static unsafe class FileDialog
     public static Task<string?> ChooseAsync(SDL_Window* window, IEnumerable<string> endings)
     {
         var question = new Question(string.Join(';', endings.Select(ending => ending.TrimStart('.'))));
-        SDL3.SDL_ShowOpenFileDialog(&OnAnswered, GCHandle.ToIntPtr(GCHandle.Alloc(question)), window, question.Filter, 1, (byte*)null, false);
+        SDL3.SDL_ShowOpenFileDialog(
+            &OnAnswered, GCHandle.ToIntPtr(GCHandle.Alloc(question)), window, question.Filter, 1, (byte*)null, false);
         return question.Answer.Task;
     }
 

@@ -178,7 +178,9 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Sleeps until something happens to the window, <see cref="WakeUp"/> is called, or the time is up: then it answers false.</summary>
+    /// <summary>
+    /// Sleeps until something happens to the window, <see cref="WakeUp"/> is called, or the time is up: then it answers false.
+    /// </summary>
     public bool WaitForEvent(TimeSpan atMost) =>
         IsOffscreen ? _wakeUp.WaitOne(atMost) : SDL_WaitEventTimeout(null, (int)atMost.TotalMilliseconds);
 

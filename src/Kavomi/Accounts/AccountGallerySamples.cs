@@ -13,7 +13,8 @@ internal sealed class AccountGallerySamples : IGallerySamples
 {
     public IEnumerable<PopupConfiguration> CreatePopups()
     {
-        yield return new VerifyUserPopupConfiguration(new VerificationMethod(CredentialType.Password), VerificationMethodOperationType.Change);
+        yield return new VerifyUserPopupConfiguration(
+            new VerificationMethod(CredentialType.Password), VerificationMethodOperationType.Change);
         yield return new AddLoginMethodConfiguration("maya");
         yield return new AlertPopupConfiguration
         {

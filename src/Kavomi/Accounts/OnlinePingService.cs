@@ -33,7 +33,9 @@ public sealed class OnlinePingService : Component
         StopPinging();
     }
 
-    /// <summary>The first ping goes out at once. A start-up login is announced again once the user is set up, which changes nothing.</summary>
+    /// <summary>
+    /// The first ping goes out at once. A start-up login is announced again once the user is set up, which changes nothing.
+    /// </summary>
     private void StartPinging() => _pinging ??= World.Current.Routines.Start(Ping());
 
     private void StopPinging()

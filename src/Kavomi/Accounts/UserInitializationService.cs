@@ -30,7 +30,8 @@ public sealed class UserInitializationService(
         oneSignalManager.SetExternalUserId(profile.GroupId.ToString(System.Globalization.CultureInfo.InvariantCulture));
         await amplitudeManager.SetupAmplitude(localUser.GetUserFullYears());
         crashReportManager.UpdateUserProfileScope(profile, localUser.IsModerator || localUser.IsEmployee);
-        amplitudeManager.LogEventWithEventProperties("login_successful", new Dictionary<string, object> { ["SessionId"] = ravura.SessionId.ToString() });
+        amplitudeManager.LogEventWithEventProperties(
+            "login_successful", new Dictionary<string, object> { ["SessionId"] = ravura.SessionId.ToString() });
         amplitudeManager.LogEventWithEventProperties(
             "country_by_IP_provider", new Dictionary<string, object> { ["Country ISO"] = localUser.DetectedLocationCountry ?? "" });
         appsFlyerService.OnLoggedIn();

@@ -7,7 +7,8 @@ public sealed class AmplitudeAssetEventLogger(AmplitudeManager amplitudeManager)
 
     public void LogSelectedCameraFilterAmplitudeEvent(long id) => Log("camera_filter_selected", ("Camera Filter ID", id));
 
-    public void LogSelectedCameraFilterVariantAmplitudeEvent(long id) => Log("camera_filter_variant_selected", ("Camera Filter Variant ID", id));
+    public void LogSelectedCameraFilterVariantAmplitudeEvent(long id) =>
+        Log("camera_filter_variant_selected", ("Camera Filter Variant ID", id));
 
     public void LogSelectedVoiceFilterAmplitudeEvent(long id) => Log("voice_filter_selected", ("Voice Filter ID", id));
 

@@ -3,7 +3,8 @@ using Ravura.Services.UserProfile;
 namespace Modules.Amplitude;
 
 /// <summary>Tells the analytics service what users do, and the program which experiments a user takes part in.</summary>
-public sealed class AmplitudeManager(IAnalyticsService analytics, AmplitudeExperiment experiment, IRavura ravura, AnalyticsSettings settings) : IStartable
+public sealed class AmplitudeManager(
+    IAnalyticsService analytics, AmplitudeExperiment experiment, IRavura ravura, AnalyticsSettings settings) : IStartable
 {
     public const int AGE_LIMIT = 13;
 

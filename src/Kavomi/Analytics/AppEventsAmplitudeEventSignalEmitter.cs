@@ -4,7 +4,8 @@ using Engine.Device;
 namespace Modules.Amplitude;
 
 /// <summary>Reports that the program was left, looked at again, or ended.</summary>
-public sealed class AppEventsAmplitudeEventSignalEmitter(SignalBus signalBus, IAppEventsSource appEvents) : BaseAmplitudeEventSignalEmitter(signalBus)
+public sealed class AppEventsAmplitudeEventSignalEmitter(SignalBus signalBus, IAppEventsSource appEvents)
+    : BaseAmplitudeEventSignalEmitter(signalBus)
 {
     public override void Initialize()
     {

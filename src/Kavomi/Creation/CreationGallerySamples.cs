@@ -12,7 +12,8 @@ internal sealed class CreationGallerySamples : IGallerySamples
         new CharacterSelectionPopupConfiguration([1, 2], null, "Roles to fill: 2", "Remix video", null, 1, _ => { }, null),
         new RemixOptionsPopupConfiguration(),
         new TemplateFilterPopupConfiguration(2, _ => { }),
-        new AiGridPopupConfiguration(Resources.Load<Sprite>("look/pictures/zodiac-sign")!, [MakeOptions("Pick a sign"), MakeOptions("Pick another")], _ => { }),
+        new AiGridPopupConfiguration(
+            Resources.Load<Sprite>("look/pictures/zodiac-sign")!, [MakeOptions("Pick a sign"), MakeOptions("Pick another")], _ => { }),
         new AlertPopupConfiguration { PopupType = PopupType.ProfileAccessRestricted },
     ];
 
@@ -21,7 +22,8 @@ internal sealed class CreationGallerySamples : IGallerySamples
         Title = title, ColumnsCount = 3,
         Options =
         [
-            new() { DisplayValue = "♈", Label = "Aries" }, new() { DisplayValue = "♉", Label = "Taurus" }, new() { DisplayValue = "♊", Label = "Gemini" },
+            new() { DisplayValue = "♈", Label = "Aries" }, new() { DisplayValue = "♉", Label = "Taurus" },
+            new() { DisplayValue = "♊", Label = "Gemini" },
         ],
     };
 }

@@ -1,6 +1,8 @@
 namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
-/// <summary>A behaviour that lives in routines. These end with their object's deactivation, so it begins anew when its place is shown again.</summary>
+/// <summary>
+/// A behaviour that lives in routines. These end with their object's deactivation, so it begins anew when its place is shown again.
+/// </summary>
 public abstract class CyclingBehaviour : Component
 {
     private bool _hasStarted;

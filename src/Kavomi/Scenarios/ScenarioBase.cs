@@ -44,7 +44,8 @@ public abstract class ScenarioBase<TContext>(Container container) : IScenario wh
     }
 }
 
-public abstract class ScenarioBase<TScenarioArgs, TContext>(Container container) : ScenarioBase<TContext>(container), IScenario<TScenarioArgs>
+public abstract class ScenarioBase<TScenarioArgs, TContext>(Container container)
+    : ScenarioBase<TContext>(container), IScenario<TScenarioArgs>
     where TScenarioArgs : IScenarioArgs
     where TContext : class
 {

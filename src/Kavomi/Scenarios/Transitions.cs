@@ -50,7 +50,8 @@ public abstract class SwitchTransitionBase<TContext>(ITransition[] subTransition
 }
 
 /// <summary>Leads from the flow's arguments to its first station.</summary>
-public abstract class EntryTransitionBase<TContext>(ScenarioArgsBase scenarioArgs) : TransitionBase<TContext> where TContext : class, IExitContext
+public abstract class EntryTransitionBase<TContext>(ScenarioArgsBase scenarioArgs)
+    : TransitionBase<TContext> where TContext : class, IExitContext
 {
     protected override Task UpdateContext()
     {

@@ -15,5 +15,6 @@ internal sealed class UserScenarioBinder : IServiceBinder
         foreach (var station in CLASSES.Where(IsMadeOnRequest)) container.Bind(station).AsSelf().Transient();
     }
 
-    private static bool IsMadeOnRequest(Type type) => type.IsAssignableTo(typeof(IResolvable)) || type.IsSubclassOf(typeof(StatesSetupBase));
+    private static bool IsMadeOnRequest(Type type) =>
+        type.IsAssignableTo(typeof(IResolvable)) || type.IsSubclassOf(typeof(StatesSetupBase));
 }

@@ -7,7 +7,9 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.Characters;
 
-/// <summary>Shows characters to the caller: their own, those of friends who share them, and the ones that everybody may begin with.</summary>
+/// <summary>
+/// Shows characters to the caller: their own, those of friends who share them, and the ones that everybody may begin with.
+/// </summary>
 public class CharacterReader(CharacterStore characters, PeopleStore people, WardrobeItems wardrobe, BakedViews views, StartPack pack,
     Session session, Caller caller)
 {

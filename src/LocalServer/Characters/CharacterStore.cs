@@ -14,7 +14,9 @@ public class CharacterStore(Session session, WorldFiles worldFiles, SampleLooks 
     public SavedCharacter Get(long id) => Find(id) ?? throw Refusal.NotFound("This character");
 
     public SavedCharacter? Find(long? id) =>
-        session.Record<SavedCharacter>($"select data from characters where id = {id} and not is_deleted") is { } character ? looks.Dress(character) : null;
+        session.Record<SavedCharacter>($"select data from characters where id = {id} and not is_deleted") is { } character
+            ? looks.Dress(character)
+            : null;
 
     public List<SavedCharacter> OwnedBy(long person) =>
         session.Records<SavedCharacter>($"select data from characters where owner = {person} and not is_deleted order by id");

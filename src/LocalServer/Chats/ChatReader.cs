@@ -107,7 +107,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
             $"select m.id, not m.is_deleted and {IsVisible} from messages m where m.chat = {chat} order by m.id desc",
             row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
         var ids = new Page(target, Page.Limit(older), Page.Limit(newer)).Of(all);
-        if (ids.Count > 0) session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");
+        if (ids.Count > 0)
+            session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");
         return [.. ids.Select(id => Find(id)!)];
     }
 
@@ -127,7 +128,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
                 Files = row.IsDBNull(6) ? [] : JsonConvert.DeserializeObject<List<FileInfo>>(row.GetString(6)),
                 Time = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime,
                 LikeCount = session.Value<long>($"select count(*) from message_likes where message = {id}"),
-                IsLikedByCurrentUser = session.Value<bool>($"select exists (select 1 from message_likes where message = {id} and person = {caller.Id})"),
+                IsLikedByCurrentUser = session.Value<bool>(
+                    $"select exists (select 1 from message_likes where message = {id} and person = {caller.Id})"),
                 Mentions = [.. VideoStore.MentionedIn(text).Select(people.Find).OfType<Person>()
                     .Select(person => profiles.DescribeShortly(person.Id))],
             };
@@ -135,5 +137,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
 
     /// <summary>A quote shows nothing of somebody whose messages the caller does not see.</summary>
     private ChatMessage? FindQuoted(long id) =>
-        session.Value<bool>($"select exists (select 1 from messages m where m.id = {id} and {IsVisible})") ? Find(id, withAnswered: false) : null;
+        session.Value<bool>($"select exists (select 1 from messages m where m.id = {id} and {IsVisible})")
+            ? Find(id, withAnswered: false)
+            : null;
 }

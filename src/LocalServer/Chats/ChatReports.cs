@@ -39,12 +39,14 @@ public class ChatReports(ChatStore chats, Session session, Caller caller, TimePr
     }
 
     public void SetHidden(long chat, long id, bool isHidden) =>
-        RequireChange(session.Run($"update message_reports set is_hidden = {isHidden} where id = {id} and chat = {chat} and person = {caller.Id}"));
+        RequireChange(
+            session.Run($"update message_reports set is_hidden = {isHidden} where id = {id} and chat = {chat} and person = {caller.Id}"));
 
     public void SetClosed(long chat, long id, bool isClosed)
     {
         DateTimeOffset? closedAt = isClosed ? clock.GetUtcNow() : null;
-        RequireChange(session.Run($"update message_reports set closed_at = {closedAt} where id = {id} and chat = {chat} and person = {caller.Id}"));
+        RequireChange(
+            session.Run($"update message_reports set closed_at = {closedAt} where id = {id} and chat = {chat} and person = {caller.Id}"));
     }
 
     private static void RequireChange(int rows)

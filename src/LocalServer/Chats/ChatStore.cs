@@ -29,7 +29,8 @@ public class ChatStore(Session session, TimeProvider clock)
         if (!IsMember(chat, person)) throw Refusal.NotFound("This chat");
     }
 
-    public List<long> MembersOf(long chat) => session.Values<long>($"select person from chat_members where chat = {chat} and is_member order by place, person");
+    public List<long> MembersOf(long chat) =>
+        session.Values<long>($"select person from chat_members where chat = {chat} and is_member order by place, person");
 
     public void AddMember(long chat, long person) => session.Run(
         $"""
@@ -38,7 +39,8 @@ public class ChatStore(Session session, TimeProvider clock)
         """);
 
     /// <summary>Who left is remembered, so that the client can be told so.</summary>
-    public void RemoveMember(long chat, long person) => session.Run($"update chat_members set is_member = false where chat = {chat} and person = {person}");
+    public void RemoveMember(long chat, long person) =>
+        session.Run($"update chat_members set is_member = false where chat = {chat} and person = {person}");
 
     public bool HasLeft(long chat, long person) =>
         session.Value<bool>($"select exists (select 1 from chat_members where chat = {chat} and person = {person} and not is_member)");

@@ -6,7 +6,8 @@ using Ravura.Models.ClientServer.Chat;
 namespace LocalServer.Chats;
 
 /// <summary>What the sample user and their friends have written so far.</summary>
-public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, PeopleStore people, WorldFiles files, Session session) : ISamples
+public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, PeopleStore people, WorldFiles files, Session session)
+    : ISamples
 {
     /// <summary>The last messages of a chat are still new to the sample user.</summary>
     private const int UNREAD = 2;

@@ -81,7 +81,8 @@ public class CrewEditor(
         if (!moderation.Passes(request.UserPitch)) throw Refusal.Invalid("ModerationFailed", "This message is inappropriate.");
 
         var id = session.NewId();
-        if (session.Run($"insert or ignore into crew_requests values ({id}, {request.CrewId}, {caller.Id}, {request.UserPitch})") == 0) return;
+        if (session.Run($"insert or ignore into crew_requests values ({id}, {request.CrewId}, {caller.Id}, {request.UserPitch})") == 0)
+            return;
         foreach (var member in crews.MembersOf(request.CrewId).Where(member => member.Role <= CrewRole.Coordinator))
         {
             notices.Send(member.PersonId, new SavedNotice
@@ -137,7 +138,8 @@ public class CrewEditor(
     public void AnswerInvitation(long id, bool accepts)
     {
         if (accepts) RequireNoCrew();
-        if (session.Run($"delete from crew_invitations where crew = {id} and person = {caller.Id}") == 0) throw Refusal.NotFound("This invitation");
+        if (session.Run($"delete from crew_invitations where crew = {id} and person = {caller.Id}") == 0)
+            throw Refusal.NotFound("This invitation");
         if (accepts) Enter(id, caller.Id);
     }
 

@@ -45,7 +45,8 @@ public class CrewReader(
             IsPublic = crew.IsPublic,
             LanguageId = crew.LanguageId,
             IsInvited = session.Value<bool>($"select exists (select 1 from crew_invitations where crew = {id} and person = {caller.Id})"),
-            IsJoinRequested = session.Value<bool>($"select exists (select 1 from crew_requests where crew = {id} and person = {caller.Id})"),
+            IsJoinRequested = session.Value<bool>(
+                $"select exists (select 1 from crew_requests where crew = {id} and person = {caller.Id})"),
         };
     }
 

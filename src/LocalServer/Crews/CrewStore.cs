@@ -9,11 +9,13 @@ public class CrewStore(ChatStore chats, Session session, TimeProvider clock)
 {
     public const int MOST_MEMBERS = 20;
 
-    public SavedCrew Get(long id) => session.Record<SavedCrew>($"select data from crews where id = {id}") ?? throw Refusal.NotFound("This crew");
+    public SavedCrew Get(long id) =>
+        session.Record<SavedCrew>($"select data from crews where id = {id}") ?? throw Refusal.NotFound("This crew");
 
     public long ChatOf(long id) => session.Value<long>($"select chat from crews where id = {id}");
 
-    public bool IsTaken(string name, long except = 0) => session.Value<bool>($"select exists (select 1 from crews where name = {name} and id <> {except})");
+    public bool IsTaken(string name, long except = 0) =>
+        session.Value<bool>($"select exists (select 1 from crews where name = {name} and id <> {except})");
 
     public void Add(SavedCrew crew, long chat) => session.Run($"insert into crews (id, data, chat) values ({crew.Id}, {crew}, {chat})");
 

@@ -57,7 +57,8 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
     private void Record(long rater, long video, int stars)
     {
         var before = scores.CountRatings(video);
-        session.Run($"insert into ratings values ({rater}, {video}, {Math.Clamp(stars, 1, 5)}) on conflict do update set rating = excluded.rating");
+        session.Run(
+            $"insert into ratings values ({rater}, {video}, {Math.Clamp(stars, 1, 5)}) on conflict do update set rating = excluded.rating");
         if (before == VideoScores.ENOUGH_RATINGS - 1 && scores.CountRatings(video) == VideoScores.ENOUGH_RATINGS)
         {
             var owner = session.Value<long>($"select owner from videos where id = {video}");
@@ -65,7 +66,8 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
         }
     }
 
-    private List<long> VideosOf(long level) => session.Values<long>($"select value from rating_rounds, json_each(videos) where level = {level}");
+    private List<long> VideosOf(long level) =>
+        session.Values<long>($"select value from rating_rounds, json_each(videos) where level = {level}");
 
     private bool IsClosed(long level) => session.Value<bool>($"select is_closed from rating_rounds where level = {level}");
 }

@@ -43,7 +43,8 @@ public class RewardClaims(
         {
             foreach (var reward in mine.PastRewards)
             {
-                if (!ledger.Book(caller.Id, $"past reward {reward.Season} {reward.RewardId}", reward.SoftCurrency, reward.HardCurrency)) continue;
+                if (!ledger.Book(caller.Id, $"past reward {reward.Season} {reward.RewardId}", reward.SoftCurrency, reward.HardCurrency))
+                    continue;
 
                 total.RewardCount++;
                 total.SoftCurrency += reward.SoftCurrency;
@@ -126,7 +127,8 @@ public class RewardClaims(
         if (group is null || group.Quests.Exists(quest => !quests[quest.Id].IsCompleted)) return NotAvailable();
 
         var reward = group.Rewards[0];
-        var result = Pay(new Reward($"onboarding {groupId}", reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, reward.Xp ?? 0, reward.Asset));
+        var result = Pay(
+            new Reward($"onboarding {groupId}", reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, reward.Xp ?? 0, reward.Asset));
         if (result.Ok) progress.Change(caller.Id, mine => mine.ClaimedOnboardingRewards.Add(groupId));
         return result;
     }

@@ -32,7 +32,8 @@ public class BattleAnnouncer(NoticeBoard notices, Session session) : IWork<Battl
 {
     public void Finish(BattleToAnnounce task)
     {
-        var isStillIn = session.Value<bool>($"select exists (select 1 from videos where task = {task.TaskId} and owner = {task.PersonId} and is_shown)");
+        var isStillIn = session.Value<bool>(
+            $"select exists (select 1 from videos where task = {task.TaskId} and owner = {task.PersonId} and is_shown)");
         if (isStillIn) notices.Send(task.PersonId, new SavedNotice { Type = NotificationType.BattleResultCompleted, TaskId = task.TaskId });
     }
 }

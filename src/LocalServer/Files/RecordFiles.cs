@@ -33,7 +33,8 @@ public class RecordFiles(Session session, Uploads uploads, Blobs blobs, WorldFil
             Extension = file.Extension == FileExtension.Null ? UsualExtension(kind, file.FileType) : file.Extension,
             Version = IsUnchanged(kind, id, file) ? file.Version : NewVersion(),
         };
-        if (saved.Version != file.Version) session.Run($"insert into files values ({saved.Version}, {kind.Name}, {id}, {FindBlob(file)}, {saved.Extension})");
+        if (saved.Version != file.Version)
+            session.Run($"insert into files values ({saved.Version}, {kind.Name}, {id}, {FindBlob(file)}, {saved.Extension})");
         return saved;
     }
 

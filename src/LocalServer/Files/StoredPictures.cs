@@ -4,7 +4,9 @@ using LocalServer.World;
 
 namespace LocalServer.Files;
 
-/// <summary>Pictures that the app asks for by key, such as "popup/level_creation/locked" or "video/5"; they lie in "content/storage".</summary>
+/// <summary>
+/// Pictures that the app asks for by key, such as "popup/level_creation/locked" or "video/5"; they lie in "content/storage".
+/// </summary>
 public class StoredPictures
 {
     private readonly Dictionary<string, (string Path, string Version)> _pictures = new(StringComparer.OrdinalIgnoreCase);

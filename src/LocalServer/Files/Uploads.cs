@@ -22,7 +22,8 @@ public class Uploads(
         var now = clock.GetUtcNow();
         var id = Guid.NewGuid().ToString("N");
         var secret = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
-        session.Run($"insert into uploads (id, secret, owner, begun_at, extension) values ({id}, {secret}, {caller.Id}, {now}, {extension})");
+        session.Run(
+            $"insert into uploads (id, secret, owner, begun_at, extension) values ({id}, {secret}, {caller.Id}, {now}, {extension})");
         return new Address(id, $"{addresses.Open}uploads/{secret}");
     }
 

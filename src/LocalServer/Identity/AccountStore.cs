@@ -26,5 +26,6 @@ public class AccountStore(Session session)
     public Account? FindByGoogleId(string? id) => session.Record<Account>($"select data from accounts where google_id = {id}");
 
     public void Save(Account account) =>
-        session.Run($"insert into accounts (id, data) values ({account.Id}, {account}) on conflict (id) do update set data = excluded.data");
+        session.Run(
+            $"insert into accounts (id, data) values ({account.Id}, {account}) on conflict (id) do update set data = excluded.data");
 }

@@ -9,7 +9,9 @@ using Ravura.Models.ClientServer.Level.Full;
 
 namespace LocalServer.Levels;
 
-/// <summary>Who may open a level: its maker, everybody who may see a video of it, and all when it belongs to a template or a task.</summary>
+/// <summary>
+/// Who may open a level: its maker, everybody who may see a video of it, and all when it belongs to a template or a task.
+/// </summary>
 public class LevelAccess(
     LevelStore levels, VideoLists videos, CharacterStore characters, PeopleStore people, ProgressBook progress, Session session, Caller caller)
 {
@@ -62,5 +64,6 @@ public class LevelAccess(
 
     private bool HasTemplate(long id) => session.Value<bool>($"select exists (select 1 from templates where data ->> '$.LevelId' = {id})");
 
-    private bool IsShown(long id) => HasTemplate(id) || session.Values<long>($"select id from videos where level = {id}").Exists(videos.CanSee);
+    private bool IsShown(long id) =>
+        HasTemplate(id) || session.Values<long>($"select id from videos where level = {id}").Exists(videos.CanSee);
 }

@@ -45,7 +45,8 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     {
         var copy = JObject.FromObject(tables.AttachFiles(JObject.FromObject(sample).ToObject<LevelFullInfo>()!));
         var nextId = FIRST_PART + number * PARTS_OF_DRAFT;
-        foreach (var id in copy.SelectTokens("$.Event..Id").OfType<JValue>().Where(id => id.Value is long && !IsOfSound(id))) id.Value = nextId++;
+        foreach (var id in copy.SelectTokens("$.Event..Id").OfType<JValue>().Where(id => id.Value is long && !IsOfSound(id)))
+            id.Value = nextId++;
         copy["Id"] = FIRST_DRAFT + number;
         return copy.ToObject<LevelFullInfo>()!;
 

@@ -53,7 +53,8 @@ public class SampleUsers(ServerSettings settings, SampleRandom random, WorkQueue
 
     public List<long> PickPeople(int count)
     {
-        var all = session.Values<long>($"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID} order by id");
+        var all = session.Values<long>(
+            $"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID} order by id");
         return [.. Enumerable.Range(0, count).Select(_ => random.Pick(all)).Distinct()];
     }
 

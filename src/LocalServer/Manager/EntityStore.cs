@@ -43,7 +43,8 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
 
     public void Delete(string type, long id)
     {
-        if (session.Run($"delete from entities where type = {type} and id = {id} and owner = {caller.Id}") == 0) throw Refusal.NotFound("This record");
+        if (session.Run($"delete from entities where type = {type} and id = {id} and owner = {caller.Id}") == 0)
+            throw Refusal.NotFound("This record");
     }
 
     private static long IdOf(JObject entity) => entity.Read<long?>("id") ?? entity.Read<long?>("Id") ?? 0;
@@ -59,7 +60,9 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
     }
 
     private JObject? Find(string type, long id) =>
-        session.Value<string>($"select data from entities where type = {type} and id = {id} and owner = {caller.Id}") is { } data ? JObject.Parse(data) : null;
+        session.Value<string>($"select data from entities where type = {type} and id = {id} and owner = {caller.Id}") is { } data
+            ? JObject.Parse(data)
+            : null;
 
     private JObject Keep(string type, JObject entity)
     {

@@ -38,7 +38,8 @@ public static class MediaArea
         client.MapPost("ai/v1/replicate", async (Body<JObject> body, Uploads uploads, Blobs blobs, PicturePainter painter) =>
         {
             var input = body.Value["input"] ?? body.Value;
-            var picture = await PaintAsync(input.Read<string>("prompt") ?? "", input.Read<int?>("width"), input.Read<int?>("height"), uploads, blobs, painter);
+            var picture = await PaintAsync(
+                input.Read<string>("prompt") ?? "", input.Read<int?>("width"), input.Read<int?>("height"), uploads, blobs, painter);
             return new { Ok = true, PredictionId = picture.UploadId };
         });
         client.MapGet("ai/v1/replicate/{id}", (string id, Session session, Caller caller, Uploads uploads, TimeProvider clock) =>
@@ -85,7 +86,8 @@ public static class MediaArea
     private static object Judge(bool passes) =>
         new { PassedModeration = passes, Reason = passes ? null : "This isn't friendly enough for everybody." };
 
-    private static async Task<Uploads.Address> PaintAsync(string text, int? width, int? height, Uploads uploads, Blobs blobs, PicturePainter painter)
+    private static async Task<Uploads.Address> PaintAsync(
+        string text, int? width, int? height, Uploads uploads, Blobs blobs, PicturePainter painter)
     {
         using var picture = new MemoryStream(painter.Paint(text, width ?? 1024, height ?? 1024));
         return uploads.Add(await blobs.KeepAsync(picture), FileExtension.Png);

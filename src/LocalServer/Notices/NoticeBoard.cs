@@ -17,5 +17,6 @@ public class NoticeBoard(Relations relations, SampleUsers samples, Session sessi
     }
 
     public void MarkAsRead(IEnumerable<long> ids) =>
-        session.Run($"update notices set has_read = true where person = {caller.Id} and id in (select value from json_each({ids.ToArray()}))");
+        session.Run(
+            $"update notices set has_read = true where person = {caller.Id} and id in (select value from json_each({ids.ToArray()}))");
 }

@@ -19,7 +19,8 @@ public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore vid
 
         // Its name is free again. Nobody can choose one with a space, nor such a code.
         var name = $"deleted {person.Id}";
-        people.Save(new Person { Id = person.Id, Nickname = name, InvitationCode = name, InvitationGuid = Guid.NewGuid(), IsDeleted = true });
+        people.Save(
+            new Person { Id = person.Id, Nickname = name, InvitationCode = name, InvitationGuid = Guid.NewGuid(), IsDeleted = true });
     }
 
     private void RemoveWorks(long id)

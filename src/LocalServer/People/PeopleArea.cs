@@ -63,7 +63,8 @@ public static class PeopleArea
         client.MapGet("invitation-code/invitee/reward", (Invitations invitations) => invitations.GetReward());
         client.MapPost("gamification/reward/invitee", (Invitations invitations) => invitations.ClaimAsInvitee());
         client.MapPost("gamification/reward/inviter/{id:long}", (long id, Invitations invitations) => invitations.ClaimAsInviter(id));
-        routes.MapArea("/attribution").AllowAnonymous().MapGet("links/{code}", (string code, Invitations invitations) => invitations.DescribeLink(code));
+        routes.MapArea("/attribution").AllowAnonymous()
+            .MapGet("links/{code}", (string code, Invitations invitations) => invitations.DescribeLink(code));
         client.MapGet("creator-code/my", (CreatorCodes codes) => codes.GetOwn());
         client.MapGet("creator-code/my/supporters/count", (CreatorCodes codes) => codes.CountSupporters());
         client.MapPost("creator-code/usage/{code}", (string code, CreatorCodes codes) => codes.Use(code));

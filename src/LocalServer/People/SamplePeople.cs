@@ -30,7 +30,8 @@ public class SamplePeople(
     {
         var person = people.Add(sample.Id, FreeName(sample));
         person.RegisteredAt = clock.Read($"-{60 + sample.Id % 90}d");
-        if (sample.IsStarCreator) person.InvitationCode = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
+        if (sample.IsStarCreator)
+            person.InvitationCode = string.Concat(person.Nickname.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
         Describe(person, sample);
         if (sample.HasPassword || sample.PhoneNumber is not null) AddAccount(person, sample);
         foreach (var id in sample.Blocks) session.Run($"insert or ignore into blocks values ({sample.Id}, {id}, {clock.OpenedAt})");

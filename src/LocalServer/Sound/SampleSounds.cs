@@ -7,7 +7,8 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Sound;
 
 /// <summary>Sounds that people of the sample world recorded, and the sample user's favourites.</summary>
-public class SampleSounds(WorldTables tables, WorldClock clock, UserSounds sounds, PeopleStore people, AccountStore accounts, Session session)
+public class SampleSounds(
+    WorldTables tables, WorldClock clock, UserSounds sounds, PeopleStore people, AccountStore accounts, Session session)
     : ISamples
 {
     public const string TABLE = "sound/user-sounds";
@@ -21,7 +22,8 @@ public class SampleSounds(WorldTables tables, WorldClock clock, UserSounds sound
         {
             sounds.Save(new SavedSound
             {
-                Id = sample.Id, OwnerId = sample.OwnerId, Name = sample.Name, Duration = sample.Duration, CreatedAt = clock.Read(sample.Created),
+                Id = sample.Id, OwnerId = sample.OwnerId, Name = sample.Name, Duration = sample.Duration,
+                CreatedAt = clock.Read(sample.Created),
             });
         }
 

@@ -137,7 +137,8 @@ public class Comments(
                     CreatorScoreBadge = progress.BadgeOf(other.Author) }
                 : null,
             LikeCount = comment.Likes,
-            IsLikedByCurrentUser = session.Value<bool>($"select exists (select 1 from comment_likes where comment = {id} and person = {caller.Id})"),
+            IsLikedByCurrentUser = session.Value<bool>(
+                $"select exists (select 1 from comment_likes where comment = {id} and person = {caller.Id})"),
         };
     }
 

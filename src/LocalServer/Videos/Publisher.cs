@@ -105,7 +105,8 @@ public class Publisher(
         if (known.Contains(file)) throw Refusal.Invalid("CopyrightedContent", "This video holds something that belongs to somebody else.");
         if (known.IsRefused(file) || !moderation.Passes(description))
             throw Refusal.Invalid("ModerationFailed", "Video content is inappropriate");
-        if (!converter.HasPicture(blobs.PathOf(file))) throw Refusal.Invalid("VideoUnreadable", "This file is no video that can be played.");
+        if (!converter.HasPicture(blobs.PathOf(file)))
+            throw Refusal.Invalid("VideoUnreadable", "This file is no video that can be played.");
 
         return new SavedVideo
         {

@@ -32,7 +32,8 @@ public class VideoEditor(
 
     public void DeleteOfLevel(long level)
     {
-        foreach (var id in session.Values<long>($"select id from videos where level = {level} and owner = {caller.Id} and not is_deleted")) Delete(id);
+        foreach (var id in session.Values<long>($"select id from videos where level = {level} and owner = {caller.Id} and not is_deleted"))
+            Delete(id);
     }
 
     /// <summary>An error until the video can be played, which is how the client learns when it can.</summary>

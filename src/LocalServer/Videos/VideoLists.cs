@@ -18,7 +18,9 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     public bool CanSee(long person, long video) =>
         session.Value<bool>($"select exists (select 1 from videos v where v.id = {video} and v.is_shown and {IsVisibleTo(person)})");
 
-    /// <summary>Whether somebody may see "v": by its access, or because its owner sent it to a chat of theirs; never with a block between the two.</summary>
+    /// <summary>
+    /// Whether somebody may see "v": by its access, or because its owner sent it to a chat of theirs; never with a block between the two.
+    /// </summary>
     private static FormattableString IsVisibleTo(long person) => $"""
         (v.owner = {person} or v.access = 0
             or v.access in (1, 2) and exists (select 1 from follows where follower = {person} and followed = v.owner)

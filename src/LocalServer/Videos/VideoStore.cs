@@ -15,7 +15,9 @@ public partial class VideoStore(Session session)
 
     /// <summary>Videos that show the film of another one share its first picture.</summary>
     public string FindPictureKey(string key) =>
-        key.StartsWith(PICTURE_KEY) && long.TryParse(key[PICTURE_KEY.Length..], out var id) && Find(id)?.FilmId is { } film ? PICTURE_KEY + film : key;
+        key.StartsWith(PICTURE_KEY) && long.TryParse(key[PICTURE_KEY.Length..], out var id) && Find(id)?.FilmId is { } film
+            ? PICTURE_KEY + film
+            : key;
 
     public SavedVideo? Find(long id) => session.Record<SavedVideo>($"select data from videos where id = {id}");
 
@@ -36,9 +38,11 @@ public partial class VideoStore(Session session)
             or exists (select 1 from videos where remixed_from = {id} or template = {Get(id).GeneratedTemplateId})
         """);
 
-    public long? FindByUpload(string upload, long owner) => session.Value<long?>($"select id from videos where upload = {upload} and owner = {owner}");
+    public long? FindByUpload(string upload, long owner) =>
+        session.Value<long?>($"select id from videos where upload = {upload} and owner = {owner}");
 
-    public long? FindByLevel(long level) => session.Value<long?>($"select id from videos where level = {level} and is_shown order by id desc");
+    public long? FindByLevel(long level) =>
+        session.Value<long?>($"select id from videos where level = {level} and is_shown order by id desc");
 
     public void Show(long id) => session.Run($"update videos set is_shown = true where id = {id}");
 
@@ -52,7 +56,8 @@ public partial class VideoStore(Session session)
         var video = Get(id);
         var preview = video.GeneratedTemplateId is null ? "" : video.ClipFile ?? "";
         session.Run($"delete from files where version in ({video.VideoFile}, {video.ClipFile}) and version <> {preview}");
-        if (wasShown && video.RemixedFromId is { } source) session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
+        if (wasShown && video.RemixedFromId is { } source)
+            session.Run($"update videos set remixes = max(0, remixes - 1) where id = {source}");
     }
 
     public static string NewShareKey() => RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyzABCDEFGHJKLMNPQRSTUVWXYZ23456789", 12);
@@ -75,7 +80,8 @@ public partial class VideoStore(Session session)
         on conflict do update set has_character = max(has_character, excluded.has_character)
         """);
 
-    public void TagSound(long video, long sound, SoundType type) => session.Run($"insert or ignore into video_sounds values ({video}, {sound}, {type})");
+    public void TagSound(long video, long sound, SoundType type) =>
+        session.Run($"insert or ignore into video_sounds values ({video}, {sound}, {type})");
 
     /// <summary>People named by "@" and their id.</summary>
     public static IEnumerable<long> MentionedIn(string text) =>

@@ -66,7 +66,8 @@ public static class BodyRules
     };
 
     /// <summary>Flags that can be named have a text; a number without names is shown as that number.</summary>
-    private static bool IsKnown(Enum number) => number.ToString() is var names && (names == "0" || char.IsLetter(names[0]) || names[0] == '_');
+    private static bool IsKnown(Enum number) =>
+        number.ToString() is var names && (names == "0" || char.IsLetter(names[0]) || names[0] == '_');
 
     /// <summary>The server's own records say by their types what may be missing.</summary>
     private static Member[] MembersOf(Type type)

@@ -51,7 +51,8 @@ internal sealed class LevelRules(WorldTables tables)
         {
             { SongId: { } id } => ($"song {id}", tables.Find<SongInfo>(WorldTable.SONGS, id)?.Duration),
             { UserSound.Id: var id } => ($"sound {id}", tables.Find<UserSoundFullInfo>(SampleSounds.TABLE, id)?.Duration),
-            { ExternalTrackId: { } id } => ($"track {id}", tables.Find<LicensedTrack>(LicensedTracks.TRACKS, id) is { IsWithdrawn: false } ? TRACK_CLIP : null),
+            { ExternalTrackId: { } id } =>
+                ($"track {id}", tables.Find<LicensedTrack>(LicensedTracks.TRACKS, id) is { IsWithdrawn: false } ? TRACK_CLIP : null),
             _ => ("its sound", null),
         };
         return length is null ? $"{name} doesn't exist" : music.EndCue > length ? $"{name} is over before its end" : null;

@@ -3,7 +3,9 @@ using LocalServer.Storage;
 
 namespace LocalServer.World;
 
-/// <summary>Fills the database with the people of the sample world and what they made, in the order in which the areas are registered.</summary>
+/// <summary>
+/// Fills the database with the people of the sample world and what they made, in the order in which the areas are registered.
+/// </summary>
 public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFolder content, Session session)
 {
     /// <summary>The one who can sign in at once; some of the samples are theirs.</summary>

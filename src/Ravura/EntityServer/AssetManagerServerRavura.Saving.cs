@@ -71,7 +71,8 @@ internal sealed partial class AssetManagerServerRavura
         return new SingleEntityResult<T>(target);
     }
 
-    private async Task<SingleObjectResult<T>> SendChangesAsync<T>(OptimizedUpdateReqBase<T> request, bool updateFiles, CancellationToken token)
+    private async Task<SingleObjectResult<T>> SendChangesAsync<T>(
+        OptimizedUpdateReqBase<T> request, bool updateFiles, CancellationToken token)
         where T : IEntity
     {
         var fileModels = updateFiles ? request.TargetModel.ExtractAllModelWithFiles() : [];

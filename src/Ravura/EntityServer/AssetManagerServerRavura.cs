@@ -7,7 +7,9 @@ using Ravura.Results;
 
 namespace Ravura.AssetManagerServer;
 
-/// <summary>The client of the entity server. All its work, with the copies and comparisons of models, is done off the caller's thread.</summary>
+/// <summary>
+/// The client of the entity server. All its work, with the copies and comparisons of models, is done off the caller's thread.
+/// </summary>
 internal sealed partial class AssetManagerServerRavura(
     string host, IRequestHelper requestHelper, AssetsCache assetsCache, ISerializer serializer, ModelsFileUploader modelsFileUploader)
     : IAssetManagerServerRavura
@@ -60,7 +62,8 @@ internal sealed partial class AssetManagerServerRavura(
 
     private TAnswer ReadResult<TAnswer>(HttpResponse response) => response.GetHeader("Content-Type") switch
     {
-        { } type when type.StartsWith(JSON_CONTENT_TYPE, StringComparison.Ordinal) => serializer.DeserializeJson<TAnswer>(response.DataAsText)!,
+        { } type when type.StartsWith(JSON_CONTENT_TYPE, StringComparison.Ordinal) =>
+            serializer.DeserializeJson<TAnswer>(response.DataAsText)!,
         PROTO_CONTENT_TYPE => serializer.DeserializeProtobuf<TAnswer>(response.Data),
         var type => throw new JsonException($"The answer cannot be read, its type is \"{type}\""),
     };

@@ -55,7 +55,8 @@ public sealed partial class ServerRavura
 
     public Task<ArrayResult<TaskInfo>> GetCurrentUserTasksAsync(
         long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default) =>
-        AskForUser(_taskService, (service, user) => service.GetUserTasksAsync(user.GroupId, targetTaskId, takeNext, takePrevious, token), token);
+        AskForUser(
+            _taskService, (service, user) => service.GetUserTasksAsync(user.GroupId, targetTaskId, takeNext, takePrevious, token), token);
 
     public Task<ArrayResult<Battle>> GetVotingBattlePairs(long taskId, CancellationToken token = default) =>
         Ask(_battleService, service => service.GetVotingBattlePairs(taskId, token), token);

@@ -145,7 +145,8 @@ public sealed partial class ServerRavura
         _savingVersionFilesTrigger = new SavingVersionFilesTrigger(cache);
         _savingVersionFilesTrigger.Run();
         _storageFileCache = new StorageFileCache(CacheFolder, Environment);
-        _assetService = new AssetService(hosts, _requestHelper, _serializer, _assetReaderProvider, cache, _storageFileCache, FILES_PLATFORM);
+        _assetService = new AssetService(
+            hosts, _requestHelper, _serializer, _assetReaderProvider, cache, _storageFileCache, FILES_PLATFORM);
         _filesUploader = new ModelsFileUploader(_assetService);
     }
 

@@ -113,7 +113,8 @@ public sealed partial class ServerRavura
 
     public Task<Result> RequestMyParentEmailVerificationCode() => Ask(_authService, auth => auth.RequestMyParentEmailVerification());
 
-    public Task<Result> VerifyMyParentEmail(string verificationCode) => Ask(_authService, auth => auth.VerifyMyParentEmail(verificationCode));
+    public Task<Result> VerifyMyParentEmail(string verificationCode) =>
+        Ask(_authService, auth => auth.VerifyMyParentEmail(verificationCode));
 
     public Task<Result> ConfigureParentalConsent(ConfigureParentalConsentRequest configureParentalConsentRequest) =>
         Ask(_authService, auth => auth.ConfigureParentalConsent(configureParentalConsentRequest));

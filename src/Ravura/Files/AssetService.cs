@@ -48,10 +48,12 @@ internal sealed class AssetService : IAssetService
 
     public async Task<GetAssetResult> GetAssetAsync(
         IFilesAttachedEntity target, FileInfo fileInfo, bool cacheFile, CancellationToken cancellationToken) =>
-        (GetAssetResult)await DownloadAsset(new(target, fileInfo, PrefetchOnly: false, StreamingTypeOf(target), cacheFile), cancellationToken);
+        (GetAssetResult)await DownloadAsset(
+            new(target, fileInfo, PrefetchOnly: false, StreamingTypeOf(target), cacheFile), cancellationToken);
 
     public async Task<FetchResult> Fetch(IFilesAttachedEntity target, FileInfo fileInfo, CancellationToken cancellationToken) =>
-        (FetchResult)await DownloadAsset(new(target, fileInfo, PrefetchOnly: true, StreamingTypeOf(target), CacheFile: true), cancellationToken);
+        (FetchResult)await DownloadAsset(
+            new(target, fileInfo, PrefetchOnly: true, StreamingTypeOf(target), CacheFile: true), cancellationToken);
 
     public void CancelAllFileLoadingProcesses() => _entityFileDownloadManager.CancelAllLoadings();
 
@@ -129,7 +131,8 @@ internal sealed class AssetService : IAssetService
         {
             if (_cache.Banners.HasCached(songData)) return new BannerTextureResult(await _cache.Banners.Get(songData));
 
-            var response = await _requestHelper.CreateRequest(songData.BannerUrl, HttpMethod.Get, addToken: false, protobuf: false).SendAsync();
+            var response = await _requestHelper.CreateRequest(songData.BannerUrl, HttpMethod.Get, addToken: false, protobuf: false)
+                .SendAsync();
             if (!response.IsSuccess) return new BannerTextureResult(response.DataAsText);
 
             if (await Pictures.DecodeAsync(response.Data) is not { } banner) return new BannerTextureResult("The banner is no picture");

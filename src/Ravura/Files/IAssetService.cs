@@ -7,7 +7,9 @@ using Ravura.Services.Advertising;
 
 namespace Ravura.Files;
 
-/// <summary>The files of one login: downloads through the cache, and uploads. No download throws; its result tells what went wrong.</summary>
+/// <summary>
+/// The files of one login: downloads through the cache, and uploads. No download throws; its result tells what went wrong.
+/// </summary>
 public interface IAssetService
 {
     /// <summary>Loads a file as a texture, a sound, a bundle or a text, or gives its bytes.</summary>
@@ -41,7 +43,8 @@ public interface IAssetService
     Task<BannerTextureResult> GetBanner(SongAdData songData, bool cache);
 
     /// <summary>Brings the main files of the pack into the cache, and reports progress from 0 to 1.</summary>
-    Task<Result> FetchAssets(PreFetchPack pack, int maxConcurrentRequests, Action<float>? progressCallback, CancellationToken token = default);
+    Task<Result> FetchAssets(
+        PreFetchPack pack, int maxConcurrentRequests, Action<float>? progressCallback, CancellationToken token = default);
 
     /// <summary>The pictures of a chat message.</summary>
     Task<ChatMessageFilesResult> GetMessageFiles(ChatMessage chatMessage, CancellationToken token = default);

@@ -35,7 +35,8 @@ public sealed class RequestHelper(HttpTransport transport, ProxyManager proxyMan
         if (proxyManager.ProxyEnabled) proxyManager.SetupProxy(connections);
 
         var client = new HttpClient(addRetryPolicy ? new RetryHandler(connections) : connections);
-        if (addToken && _token is { } token) client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", token.Value);
+        if (addToken && _token is { } token)
+            client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", token.Value);
         client.DefaultRequestHeaders.Add(SessionHeader, sessionId);
         return client;
     }

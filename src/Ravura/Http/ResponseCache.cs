@@ -77,7 +77,8 @@ public sealed class ResponseCache(string folder, TimeProvider clock)
         if (control is { NoStore: true } || (lifetime <= TimeSpan.Zero && !canBeChecked)) return;
 
         var now = clock.GetUtcNow();
-        var head = new Head(response.StatusCode, response.Message, now, now + lifetime, new(response.Headers, StringComparer.OrdinalIgnoreCase));
+        var head = new Head(
+            response.StatusCode, response.Message, now, now + lifetime, new(response.Headers, StringComparer.OrdinalIgnoreCase));
         try
         {
             lock (_lock)

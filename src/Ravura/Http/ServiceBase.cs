@@ -51,7 +51,8 @@ public abstract class ServiceBase
     protected async Task<Result<T>> SendRequestForSingleModel<T>(
         string url, CancellationToken token, bool notFoundAsEmptySuccess = false, object? body = null, bool useProtobuf = true)
     {
-        var response = await SendAsync(body is null ? HttpMethod.Get : HttpMethod.Post, url, body, useProtobuf, token).ConfigureAwait(false);
+        var response = await SendAsync(body is null ? HttpMethod.Get : HttpMethod.Post, url, body, useProtobuf, token)
+            .ConfigureAwait(false);
         if (notFoundAsEmptySuccess && response.StatusCode == 404) return Result<T>.Success(default!);
         if (!response.IsSuccess) return Result<T>.Error(response.DataAsText, response.StatusCode);
 

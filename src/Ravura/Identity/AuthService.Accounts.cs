@@ -105,7 +105,8 @@ public sealed partial class AuthService
     public Task<Result> VerifyMyParentEmail(string verificationCode) =>
         PostForUser("Account/VerifyMyAccountEmailCode", new { verificationCode });
 
-    public Task<Result> RequestParentEmailVerificationCode(string parentEmail) => PostForUser("account/verifyparentemail", new { parentEmail });
+    public Task<Result> RequestParentEmailVerificationCode(string parentEmail) =>
+        PostForUser("account/verifyparentemail", new { parentEmail });
 
     public Task<Result> ConfigureParentalConsent(ConfigureParentalConsentRequest request) =>
         PostForUser("account/ConfigureParentalConsent", request);
@@ -161,7 +162,8 @@ public sealed partial class AuthService
 
     public async Task<UpdateUsernameResult> UpdateUsername(string username)
     {
-        var answer = await SendPostRequest<UpdateUsernameResult>(ConcatUrl(AuthUrl, "/api/credential/username"), new { Username = username });
+        var answer = await SendPostRequest<UpdateUsernameResult>(
+            ConcatUrl(AuthUrl, "/api/credential/username"), new { Username = username });
         var result = answer.IsSuccess ? answer.Model : DeserializeJson<UpdateUsernameResult>(answer.ErrorMessage ?? "");
         return result ?? new UpdateUsernameResult();
     }

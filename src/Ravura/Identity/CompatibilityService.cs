@@ -18,7 +18,8 @@ public class SupportedVersions
 public sealed class EnvironmentCompatibilityResult : Result
 {
     public EnvironmentCompatibilityResult(QMEnvironment environment, bool isCompatibleWithRavura, SupportedVersions? supportedVersions)
-        : base(false) => (Environment, IsCompatibleWithRavura, SupportedVersions) = (environment, isCompatibleWithRavura, supportedVersions);
+        : base(false) =>
+            (Environment, IsCompatibleWithRavura, SupportedVersions) = (environment, isCompatibleWithRavura, supportedVersions);
 
     public EnvironmentCompatibilityResult(QMEnvironment environment, string errorMessage) : base(errorMessage) => Environment = environment;
 

@@ -47,7 +47,8 @@ public sealed class CredentialValidationResult : Result
 /// <summary>An invalid code is a success too: the server has answered.</summary>
 public sealed class ValidationInvitationCodeResult : Result
 {
-    private ValidationInvitationCodeResult(bool isValid, string? reasonPhrase) : base(false) => (IsValid, ReasonPhrase) = (isValid, reasonPhrase);
+    private ValidationInvitationCodeResult(bool isValid, string? reasonPhrase) : base(false) =>
+        (IsValid, ReasonPhrase) = (isValid, reasonPhrase);
 
     private ValidationInvitationCodeResult(string? errorMessage) : base(errorMessage) { }
 

@@ -73,7 +73,9 @@ public static partial class EventExtensions
 
     public static SetLocationBackground? GetSetLocationBackground(this Event ev) => ev.GetSetLocationController()?.SetLocationBackground;
 
-    /// <summary>The id of the background that is loaded; the one that is only named has its id in <see cref="GetKavomiBackgroundId"/>.</summary>
+    /// <summary>
+    /// The id of the background that is loaded; the one that is only named has its id in <see cref="GetKavomiBackgroundId"/>.
+    /// </summary>
     public static long? GetSetLocationBackgroundId(this Event ev) => ev.GetSetLocationBackground()?.Id;
 
     public static SetLocationBackground? GetKavomiBackground(this Event ev) => ev.GetSetLocationBackground();

@@ -75,7 +75,8 @@ public class AssetBundleTests
             var damaged = sound.ToArray();
             for (var hits = random.Next(1, 6); hits > 0; hits--) damaged[random.Next(damaged.Length)] = (byte)random.Next(256);
             // Lengths that are plainly false are the worst that can stand there.
-            if (round % 3 == 0) BitConverter.TryWriteBytes(damaged.AsSpan(random.Next(damaged.Length - 4)), random.Next(2) == 0 ? int.MaxValue : -1);
+            if (round % 3 == 0)
+                BitConverter.TryWriteBytes(damaged.AsSpan(random.Next(damaged.Length - 4)), random.Next(2) == 0 ? int.MaxValue : -1);
             if (round % 5 == 0) damaged = damaged[..random.Next(damaged.Length)];
 
             try

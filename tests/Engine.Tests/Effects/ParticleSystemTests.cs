@@ -22,7 +22,8 @@ public class ParticleSystemTests
         for (var i = 0; i < first.Length; i++) Assert.True(Vector3.Distance(first[i], second[i]) < 0.002f);
     }
 
-    private static Vector3[] Places(ParticleSystem system) => [.. system.Particles.ToArray().OrderBy(particle => particle.Seed).Select(particle => particle.Position)];
+    private static Vector3[] Places(ParticleSystem system) =>
+        [.. system.Particles.ToArray().OrderBy(particle => particle.Seed).Select(particle => particle.Position)];
 
     private static ParticleSystem Make(float drag)
     {

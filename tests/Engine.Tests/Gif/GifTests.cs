@@ -84,7 +84,8 @@ public class GifTests
 
     private static void StepUntil(TestWorld test, Func<bool> isDone)
     {
-        for (var watch = Stopwatch.StartNew(); !isDone(); test.Step()) Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), "It never happened.");
+        for (var watch = Stopwatch.StartNew(); !isDone(); test.Step())
+            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), "It never happened.");
     }
 
     private static byte[] Encode(double secondsPerFrame, params Texture[] frames)

@@ -21,7 +21,8 @@ public class LifecycleTests
         holder.SetActive(true);
         holder.DestroyNow();
 
-        Assert.Equal(["created", "enabled", "started", "update", "late update", "disabled", "enabled", "disabled", "destroyed"], diary.Lines);
+        Assert.Equal(
+            ["created", "enabled", "started", "update", "late update", "disabled", "enabled", "disabled", "destroyed"], diary.Lines);
     }
 
     [Fact]

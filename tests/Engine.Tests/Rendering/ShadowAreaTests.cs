@@ -24,7 +24,8 @@ public class ShadowAreaTests
         for (var i = 0; i < 2000; i++)
         {
             var depth = random.NextSingle() * 40;
-            var side = new Vector3((random.NextSingle() * 2 - 1) / view.Projection.M11, (random.NextSingle() * 2 - 1) / view.Projection.M22, 1);
+            var side = new Vector3(
+                (random.NextSingle() * 2 - 1) / view.Projection.M11, (random.NextSingle() * 2 - 1) / view.Projection.M22, 1);
             var onMap = Vector3.Transform(view.Position + Vector3.Transform(side * depth, rotation), projection);
             if (MathF.Abs(onMap.X) >= 1 || MathF.Abs(onMap.Y) >= 1) continue;
 

@@ -184,7 +184,8 @@ public class InputFieldTests : UITest
     {
         var caret = CaretMap.Find(_field.TextLabel).PlaceOf(index);
         var origin = _field.TextLabel.TextOrigin;
-        var point = _field.TextLabel.Transform.TransformPoint(new Vector3(origin.X + caret.X, origin.Y - (caret.Top + caret.Bottom) / 2, 0));
+        var point = _field.TextLabel.Transform.TransformPoint(
+            new Vector3(origin.X + caret.X, origin.Y - (caret.Top + caret.Bottom) / 2, 0));
         return new Vector2(point.X, point.Y);
     }
 }

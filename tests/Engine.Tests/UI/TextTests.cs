@@ -39,7 +39,8 @@ public class TextTests : UITest
 
         var link = Assert.Single(label.Links);
         var letter = label.Letters[link.FirstLetter + 2];
-        var middle = label.Transform.TransformPoint(new Vector3((letter.Left + letter.Right) / 2, (letter.Ascender + letter.Descender) / 2, 0));
+        var middle = label.Transform.TransformPoint(
+            new Vector3((letter.Left + letter.Right) / 2, (letter.Ascender + letter.Descender) / 2, 0));
 
         Assert.Equal(("user:7", "👩‍👩‍👧‍👦 Ann", 4, 5), (link.Id, link.Text, link.FirstLetter, link.LetterCount));
         Assert.Equal("user:7", label.FindLink(new Vector2(middle.X, middle.Y))?.Id);

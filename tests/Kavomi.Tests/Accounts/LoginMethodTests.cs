@@ -66,7 +66,8 @@ public sealed class LoginMethodTests : IDisposable
             });
         await _loginMethods.UpdateLoginMethodsAsync();
         var popups = _program.Get<PopupManager>();
-        popups.SetupPopup(new VerifyUserPopupConfiguration(new VerificationMethod(CredentialType.Email), VerificationMethodOperationType.Remove));
+        popups.SetupPopup(
+            new VerifyUserPopupConfiguration(new VerificationMethod(CredentialType.Email), VerificationMethodOperationType.Remove));
         popups.ShowPopup(PopupType.VerifyUser);
         _program.Rest(0.5f);
         _program.Tap("Password");
@@ -109,7 +110,8 @@ public sealed class LoginMethodTests : IDisposable
         _program.Get<PageManager>().MoveNext(new VerificationCodeArgs());
         _program.WaitForPage(PageId.VerificationPage);
 
-        _ = _program.Get<LoginMethodUpdater>().BeginAsync(new VerificationMethod(CredentialType.GoogleId), VerificationMethodOperationType.Add);
+        _ = _program.Get<LoginMethodUpdater>()
+            .BeginAsync(new VerificationMethod(CredentialType.GoogleId), VerificationMethodOperationType.Add);
 
         _program.WaitForPage(PageId.OnBoardingPage);
     }

@@ -59,7 +59,8 @@ public sealed class VerificationTests
         using var program = new OpenedProgram();
         program.Backend.On(nameof(IRavura.AddVerificationMethod), _ => Task.FromResult<Result>(new ErrorResult(answer)));
 
-        var result = await program.Get<AccountVerificationService>().AddVerificationMethodAsync(new VerificationMethod(CredentialType.Email));
+        var result = await program.Get<AccountVerificationService>()
+            .AddVerificationMethodAsync(new VerificationMethod(CredentialType.Email));
 
         Assert.Equal((true, code, message, isUsed), (result.IsError, result.ErrorCode, result.ErrorMessage, result.ErrorCodeIsUsed));
     }

@@ -17,7 +17,8 @@ public sealed class CrashReportTests : IDisposable
     {
         var ravura = StandIn<IRavura>.Create().OnGet(nameof(IRavura.Environment), () => _environment).Object;
         var settings = new AnalyticsSettings("", "", new Dictionary<string, string>());
-        _analytics = new AmplitudeManager(new SilentAnalyticsService(), new AmplitudeExperiment(new ExperimentsFromSettings(settings)), ravura, settings);
+        _analytics = new AmplitudeManager(
+            new SilentAnalyticsService(), new AmplitudeExperiment(new ExperimentsFromSettings(settings)), ravura, settings);
         _analytics.Initialize();
         var service = StandIn<ICrashReportService>.Create();
         service.On(nameof(ICrashReportService.LoadOptions), _ => _options).On(nameof(ICrashReportService.Start), _ =>
@@ -62,7 +63,8 @@ public sealed class CrashReportTests : IDisposable
     [Fact]
     public void A_report_tells_what_the_user_did_before()
     {
-        _analytics.LogEventWithEventProperties("page_change", new Dictionary<string, object> { ["Page Name"] = "Feed", ["Loading Time"] = 1.5, ["Empty"] = "" });
+        _analytics.LogEventWithEventProperties(
+            "page_change", new Dictionary<string, object> { ["Page Name"] = "Feed", ["Loading Time"] = 1.5, ["Empty"] = "" });
         _analytics.LogEventWithEventProperties("error_message", new Dictionary<string, object> { ["Error Type"] = "x" });
 
         var breadcrumb = Assert.Single(_breadcrumbs);
@@ -78,6 +80,7 @@ public sealed class CrashReportTests : IDisposable
 
         Log.Exception(new InvalidOperationException("The figure has no head."));
 
-        Assert.Contains("The figure has no head.", File.ReadAllText(Path.Combine(World.Current.Settings.DataFolder, "crash-reports.jsonl")));
+        Assert.Contains(
+            "The figure has no head.", File.ReadAllText(Path.Combine(World.Current.Settings.DataFolder, "crash-reports.jsonl")));
     }
 }

@@ -46,6 +46,7 @@ public sealed class DeviceServiceTests : IDisposable
         Assert.True(restarted.IsChannelMuted(MixerChannel.Button));
         Assert.False(restarted.IsChannelMuted(MixerChannel.SpecialEffects));
 
-        static SoundManager MakeSounds() => World.Current.Get<DocumentStore>().GetTemplate("InterfaceSounds").Copy().GetComponent<SoundManager>()!;
+        static SoundManager MakeSounds() =>
+            World.Current.Get<DocumentStore>().GetTemplate("InterfaceSounds").Copy().GetComponent<SoundManager>()!;
     }
 }

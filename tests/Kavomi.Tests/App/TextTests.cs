@@ -19,7 +19,8 @@ public sealed class TextTests : IDisposable
         foreach (var type in typeof(LocalizedTexts).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(LocalizedTexts)) && !type.IsAbstract))
         {
             var texts = Activator.CreateInstance(type);
-            foreach (var property in type.GetProperties().Where(property => property.PropertyType == typeof(string))) property.GetValue(texts);
+            foreach (var property in type.GetProperties().Where(property => property.PropertyType == typeof(string)))
+                property.GetValue(texts);
         }
 
         var inDocuments = new[] { "app/scenes", "app/templates" }.SelectMany(DocumentStore.AllPaths)

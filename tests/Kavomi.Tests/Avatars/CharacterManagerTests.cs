@@ -94,7 +94,8 @@ public sealed class CharacterManagerTests : IDisposable
 
     private static CharacterInfo Make(long id, long gender) => new() { Id = id, GenderId = gender };
 
-    private static Race MakeRace(long id, params long[] genders) => new() { Id = id, Genders = [.. genders.Select(gender => new Gender { Id = gender })] };
+    private static Race MakeRace(long id, params long[] genders) =>
+        new() { Id = id, Genders = [.. genders.Select(gender => new Gender { Id = gender })] };
 
     private static Universe MakeUniverse(long race) =>
         new() { Id = race, Races = [new UniverseRace { RaceId = race, Settings = new UniverseAndRaceSettings { CanUseCharacters = true } }] };

@@ -43,7 +43,8 @@ public sealed class ClothesCabinetTests : IDisposable
         cabinet.AddUmaBundleToWardrobe(Make("other", slot: "Shoes"), 1);
         cabinet.AddUmaBundleToWardrobe(Make("round_face", slot: null), 2);
 
-        Assert.Equal(("hat", "Hats"), (cabinet.GetAccessoryItemByAssetName("hat")!.AssetName, ((AccessoryItem)cabinet.GetWardrobeItem(1)!).Slot));
+        Assert.Equal(
+            ("hat", "Hats"), (cabinet.GetAccessoryItemByAssetName("hat")!.AssetName, ((AccessoryItem)cabinet.GetWardrobeItem(1)!).Slot));
         Assert.Equal("round_face.asset", Assert.IsType<PresetItem>(cabinet.GetWardrobeItem("round_face")).AssetName);
     }
 

@@ -92,7 +92,8 @@ public sealed class UncompressedBundlesTests : IDisposable
         World.Current.Set<DeviceInfo>(disk);
         UnpackedBundleInfo[] bundles = [.. new[] { 90, 20, 10 }.Select((minutes, id) => new UnpackedBundleInfo
         {
-            ModelTypeName = "UmaBundle", ModelId = id, FileVersion = "v", FileSizeMb = 250, LastUsedTime = DateTime.Now.AddMinutes(-minutes),
+            ModelTypeName = "UmaBundle", ModelId = id, FileVersion = "v", FileSizeMb = 250,
+            LastUsedTime = DateTime.Now.AddMinutes(-minutes),
         })];
 
         foreach (var bundle in bundles) storage.Add(bundle);

@@ -18,7 +18,8 @@ public class TemplateNameTests
         }));
         program.Pages.MoveNext(new EditTemplateFeedPageArgs
         {
-            TemplateName = "Roof dance", IsVideoPublic = true, IsTemplateCreationUnlocked = true, NameUpdatedCallback = (_, name) => names.Add(name),
+            TemplateName = "Roof dance", IsVideoPublic = true, IsTemplateCreationUnlocked = true,
+            NameUpdatedCallback = (_, name) => names.Add(name),
         });
         program.WaitForPage(PageId.EditTemplateFeed);
 

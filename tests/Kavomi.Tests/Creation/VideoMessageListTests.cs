@@ -5,7 +5,9 @@ using UIManaging.Pages.VideoMessage;
 
 namespace Kavomi.Tests.Creation;
 
-/// <summary>The lists behind the video-message editor and the create page, over a backend that answers late when a test wants it to.</summary>
+/// <summary>
+/// The lists behind the video-message editor and the create page, over a backend that answers late when a test wants it to.
+/// </summary>
 public class VideoMessageListTests
 {
     private readonly StandIn<IRavura> _backend = StandIn<IRavura>.Create();

@@ -24,7 +24,8 @@ public class SeasonTests
     {
         var bonuses = Track(level).Items.OfType<SeasonRepeatableBonusesRewardsLevelModel>().Single();
 
-        Assert.Equal((claimable, next, isLocked), (bonuses.BonusesCanBeClaimed.Count, bonuses.NextLockedBonus!.Level, bonuses.IsBonusesLocked));
+        Assert.Equal(
+            (claimable, next, isLocked), (bonuses.BonusesCanBeClaimed.Count, bonuses.NextLockedBonus!.Level, bonuses.IsBonusesLocked));
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class LayoutHelpersTests : IDisposable
         _world.Step(10);
 
         Assert.Equal(Color.BLACK, button.GetComponent<Image>()!.Tint);
-        Assert.Throws<ArgumentOutOfRangeException>("selectionState", () => button.SetStateColor((ButtonExtension.ButtonStateSelection)5, Color.BLACK));
+        Assert.Throws<ArgumentOutOfRangeException>(
+            "selectionState", () => button.SetStateColor((ButtonExtension.ButtonStateSelection)5, Color.BLACK));
     }
 
     [Fact]

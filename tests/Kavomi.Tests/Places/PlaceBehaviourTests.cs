@@ -18,7 +18,8 @@ public sealed class PlaceBehaviourTests : IDisposable
             .Any(member => member.IsDefined(typeof(ExpectedAttribute))))
         .Select(type => type.Name)];
 
-    private IEnumerable<string> Errors => _world.Logged.Where(entry => entry.Kind is LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
+    private IEnumerable<string> Errors =>
+        _world.Logged.Where(entry => entry.Kind is LogKind.Error or LogKind.Exception).Select(entry => entry.Text);
 
     public void Dispose() => _world.Dispose();
 

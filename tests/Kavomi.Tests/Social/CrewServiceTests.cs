@@ -83,18 +83,21 @@ public sealed class CrewServiceTests : IDisposable
         var losses = 0;
         service.MembershipLost += () => losses++;
         _crew.Members = [Member(SOMEBODY, Role.Leader)];
-        if (!isCrewThere) _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Error("This crew isn't there.", 404)));
+        if (!isCrewThere)
+            _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Error("This crew isn't there.", 404)));
 
         service.RefreshCrewData();
         Assert.Equal((0, false), (losses, service.Model is null));
 
         // Another object, as an answer of the server is.
-        _program.Backend.On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME })));
+        _program.Backend.On(
+            nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME })));
         service.RefreshCrewData();
         Assert.Equal((1, true), (losses, service.Model is null));
     }
 
-    private static CrewMember Member(long id, Role role) => new() { Group = new GroupShortInfo { Id = id, Nickname = $"{id}" }, RoleId = (long)role };
+    private static CrewMember Member(long id, Role role) =>
+        new() { Group = new GroupShortInfo { Id = id, Nickname = $"{id}" }, RoleId = (long)role };
 
     private CrewService Refresh()
     {

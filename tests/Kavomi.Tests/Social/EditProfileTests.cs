@@ -28,7 +28,8 @@ public sealed class EditProfileTests : IDisposable
     [InlineData("https://tiktokxcom/@ann", false)]
     [InlineData("https://evil.example/tiktok.com/@ann", false)]
     [InlineData("https://tiktok.com/", false)]
-    public void A_link_must_begin_with_a_page_of_its_service(string link, bool isValid) => Assert.Equal(isValid, EditBioLinksPage.IsPageOf("tiktok.com", link));
+    public void A_link_must_begin_with_a_page_of_its_service(string link, bool isValid) =>
+        Assert.Equal(isValid, EditBioLinksPage.IsPageOf("tiktok.com", link));
 
     [Fact]
     public void A_refused_text_stays_and_the_user_learns_why()

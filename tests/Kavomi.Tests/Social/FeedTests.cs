@@ -162,7 +162,8 @@ public sealed class FeedTests : IDisposable
         _program.Pages.MoveNext(new NoConnectionPageArgs());
         _program.WaitForPage(PageId.NoConnectionPage);
 
-        Assert.Equal([(1, "ForMe", "General"), (2, "ForMe", "General")], _sentViews.Select(view => (view.VideoId, view.FeedTab, view.FeedType)));
+        Assert.Equal(
+            [(1, "ForMe", "General"), (2, "ForMe", "General")], _sentViews.Select(view => (view.VideoId, view.FeedTab, view.FeedType)));
     }
 
     [Fact]
@@ -195,7 +196,8 @@ public sealed class FeedTests : IDisposable
 
     private static Video MakeVideo(long id) => new()
     {
-        Id = id, Key = $"key-{id}", GroupId = 7, RedirectUrl = "", Owner = new GroupInfo { Nickname = "ann" }, KPI = new VideoKPI { Likes = 10 }, AllowComment = true,
+        Id = id, Key = $"key-{id}", GroupId = 7, RedirectUrl = "", Owner = new GroupInfo { Nickname = "ann" },
+        KPI = new VideoKPI { Likes = 10 }, AllowComment = true,
         Description = "@8", Mentions = [new TaggedGroup { GroupId = 8, GroupNickname = "bo" }],
     };
 

@@ -101,14 +101,16 @@ public sealed class NotificationTests : IDisposable
     {
         Preferences.Current.Delete(NotificationsPermissionHandler.PREF_KEY);
         if (daysSinceLastTime is { } days)
-            Preferences.Current.Set(NotificationsPermissionHandler.PREF_KEY, DateTime.UtcNow.AddDays(-days).ToString(CultureInfo.InvariantCulture));
+            Preferences.Current.Set(
+                NotificationsPermissionHandler.PREF_KEY, DateTime.UtcNow.AddDays(-days).ToString(CultureInfo.InvariantCulture));
         DevicePermissions.Current.Ask = _ => Task.FromResult(true);
         if (isAllowed) _program.Get<IPermissionsHelper>().RequestPermission(PermissionTarget.Notifications, null, null);
 
         _program.Get<NotificationsPermissionHandler>().RequestPermissionsIfNeeded();
         _program.Rest(1);
 
-        foreach (var text in new[] { "Don't miss your friends", "Turn on notifications?" }) Assert.Equal(text == question, _program.Shows(text));
+        foreach (var text in new[] { "Don't miss your friends", "Turn on notifications?" })
+            Assert.Equal(text == question, _program.Shows(text));
     }
 
     [Fact]

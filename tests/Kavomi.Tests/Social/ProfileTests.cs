@@ -162,13 +162,15 @@ public sealed class ProfileTests : IDisposable
         _program.WaitForPage(PageId.Feed);
     }
 
-    private static Profile Person(long id, string name) => new() { MainGroupId = id, NickName = name, KPI = new ProfileKPI { FollowersCount = 5 } };
+    private static Profile Person(long id, string name) =>
+        new() { MainGroupId = id, NickName = name, KPI = new ProfileKPI { FollowersCount = 5 } };
 
     private static Task<EntitiesResult<Video>> Videos(params Video[] videos) => Task.FromResult(new EntitiesResult<Video>(videos));
 
     private Task<ProfileResult<Profile>> Answer(long id) => Task.FromResult(new ProfileResult<Profile>(_people[id]));
 
-    private Task<ProfilesResult<Profile>> People(params long[] ids) => Task.FromResult(new ProfilesResult<Profile>([.. ids.Select(id => _people[id])]));
+    private Task<ProfilesResult<Profile>> People(params long[] ids) =>
+        Task.FromResult(new ProfilesResult<Profile>([.. ids.Select(id => _people[id])]));
 
     private void Drag(Vector2 from, float up)
     {

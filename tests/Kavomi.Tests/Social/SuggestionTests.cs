@@ -61,7 +61,8 @@ public sealed class SuggestionTests : IDisposable
     [InlineData(false)]
     public async Task A_dismissed_card_goes_only_when_the_server_agrees(bool isAgreed)
     {
-        _program.Backend.On(nameof(IRavura.DeleteSocialAction), _ => Task.FromResult<Result>(isAgreed ? new SuccessResult() : new ErrorResult("")));
+        _program.Backend.On(
+            nameof(IRavura.DeleteSocialAction), _ => Task.FromResult<Result>(isAgreed ? new SuccessResult() : new ErrorResult("")));
         Suggest(SocialActionType.FollowBack, 7);
         var card = Assert.Single((await Manager.GetAvailableActions(default))!);
         var gone = new List<long>();

@@ -20,7 +20,8 @@ public sealed class VideoGridTests : IDisposable
         _bench.Backend.On(nameof(IRavura.GetPublicVideoForAccount), call =>
         {
             var start = call[1] is long target ? _onServer.IndexOf((int)target) : 0;
-            return Task.FromResult(new EntitiesResult<Video>([.. _onServer.Skip(start).Take((int)call[2]!).Select(id => new Video { Id = id })]));
+            return Task.FromResult(
+                new EntitiesResult<Video>([.. _onServer.Skip(start).Take((int)call[2]!).Select(id => new Video { Id = id })]));
         });
         var loader = new RemoteUserVideoListLoader(
             _bench.Services.Resolve<VideoManager>(), _bench.Services.Resolve<PageManager>(), _bench.Backend.Object, userGroupId: 3);

@@ -250,7 +250,8 @@ public sealed class InputFieldTests : IDisposable
 
     private static void Listen(UIEvent<string> source, Action call) => source += _ => call();
 
-    private static void Fill(Component component, string field, object value) => MemberTable.Of(component.GetType()).Find(field)!.Set(component, value);
+    private static void Fill(Component component, string field, object value) =>
+        MemberTable.Of(component.GetType()).Find(field)!.Set(component, value);
 
     private IInputFieldAdapter Wrap(object field)
     {

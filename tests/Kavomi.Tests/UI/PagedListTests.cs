@@ -74,7 +74,8 @@ public sealed class PagedListTests : IDisposable
 
         protected override int DefaultPageSize => 3;
 
-        protected override async Task<CharacterInfo[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
+        protected override async Task<CharacterInfo[]?> DownloadModelsInternal(
+            long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default)
         {
             var present = Entities?.ToArray();
             await Task.Yield();

@@ -6,7 +6,9 @@ using System.Numerics;
 
 namespace Kavomi.Tests.UI;
 
-/// <summary>The program's services over a backend that answers what a test says. Shared pieces are tried out on a canvas of their own.</summary>
+/// <summary>
+/// The program's services over a backend that answers what a test says. Shared pieces are tried out on a canvas of their own.
+/// </summary>
 internal sealed class PieceBench : IDisposable
 {
     private readonly AppWorld _app = new();

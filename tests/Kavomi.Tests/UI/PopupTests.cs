@@ -143,7 +143,8 @@ public sealed class PopupTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => _popups.SetupPopup(new InformationPopupConfiguration { PopupType = PopupType.Loading }));
     }
 
-    private static DialogPopupConfiguration Dialog(string title, Action<object?>? onClose = null) => new() { PopupType = PopupType.Dialog, Title = title, OnClose = onClose };
+    private static DialogPopupConfiguration Dialog(string title, Action<object?>? onClose = null) =>
+        new() { PopupType = PopupType.Dialog, Title = title, OnClose = onClose };
 
     private static SampleConfiguration Alert(string text, List<string> shown) =>
         new() { PopupType = PopupType.AlertPopup, Appeared = _ => shown.Add(text) };

@@ -9,7 +9,8 @@ public sealed class SnackBarTests : IDisposable
     private const int FRAMES_PER_SECOND = 30;
 
     private readonly AppWorld _app = new();
-    private readonly SnackBarManager _bars = World.Current.Get<DocumentStore>().GetTemplate("SnackBarLayer").Copy().GetComponent<SnackBarManager>()!;
+    private readonly SnackBarManager _bars = World.Current.Get<DocumentStore>().GetTemplate("SnackBarLayer").Copy()
+        .GetComponent<SnackBarManager>()!;
 
     private string? ShownText => _bars.GetComponentsInChildren<SnackBar>()
         .SingleOrDefault(bar => bar.State == SnackBarState.Shown)?

@@ -5,7 +5,8 @@ namespace Kavomi.Tests.UI;
 public sealed class TabBarTests : IDisposable
 {
     private readonly PieceBench _bench = new();
-    private readonly TabsManagerArgs _args = new([new TabModel(5, "One"), new TabModel(-1, "Hidden") { Enabled = false }, new TabModel(7, "Two")], 7);
+    private readonly TabsManagerArgs _args = new(
+        [new TabModel(5, "One"), new TabModel(-1, "Hidden") { Enabled = false }, new TabModel(7, "Two")], 7);
     private readonly TabsManagerView _bar;
     private readonly List<string> _told = [];
 

@@ -7,7 +7,9 @@ using UIManaging.Pages.OnBoardingPage;
 
 namespace Kavomi.Walk;
 
-/// <summary>Opens the pages for new users that no flow leads to yet, and the settings as somebody sees them who builds the program.</summary>
+/// <summary>
+/// Opens the pages for new users that no flow leads to yet, and the settings as somebody sees them who builds the program.
+/// </summary>
 internal sealed class AccountPagesWalk : Walk
 {
     protected override void Run()
@@ -43,7 +45,8 @@ internal sealed class AccountPagesWalk : Walk
             DescriptionText = "Only when something important happens.",
             RegistrationType = SpecializationType.Email,
             PlaceholderText = "name@mail.com",
-            ValidationCheck = () => Task.FromResult(new ValidationResult(answers.Last().Contains('@'), ErrorCode: "ERROR_USER_WITH_EMAIL_NOT_FOUND")),
+            ValidationCheck = () =>
+                Task.FromResult(new ValidationResult(answers.Last().Contains('@'), ErrorCode: "ERROR_USER_WITH_EMAIL_NOT_FOUND")),
             SetFinishedText = answers.Add,
             OnContinueButtonClick = () => answers.Add("done"),
         });

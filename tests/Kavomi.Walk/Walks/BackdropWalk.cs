@@ -54,7 +54,8 @@ internal sealed class BackdropWalk : Walk
 
     private void MakeLevelForVideoMessage()
     {
-        var race = _studio.Metadata.MetadataStartPack!.IntellectualProperty.SelectMany(each => each.Races).First(each => each.Id == _studio.RaceId);
+        var race = _studio.Metadata.MetadataStartPack!.IntellectualProperty.SelectMany(each => each.Races)
+            .First(each => each.Id == _studio.RaceId);
         var level = _user.Await(_user.Get<ILevelForVideoMessageProvider>().GetLevelForVideoMessage(race));
         Expect(level.Id < 0 && level.Event.All(ev => ev is { Id: < 0, HasActualThumbnail: false }), "a new level for a message");
 

@@ -9,7 +9,9 @@ using UIManaging.Pages.Crews.Sidebar;
 
 namespace Kavomi.Walk;
 
-/// <summary>A leader runs her crew, is refused now and then, and ends it; a recruit may do less, and is thrown out in front of its page.</summary>
+/// <summary>
+/// A leader runs her crew, is refused now and then, and ends it; a recruit may do less, and is thrown out in front of its page.
+/// </summary>
 internal sealed class CrewFaultsWalk : Walk
 {
     private const long FIFTY_COINS = 501;
@@ -139,7 +141,8 @@ internal sealed class CrewFaultsWalk : Walk
         user.WaitFor("robin will no longer be in the crew.");
         user.Tap("Cancel");
         user.Tap("Remove");
-        user.Tap(((Target)"Remove").Inside(Target.Of<UIManaging.PopupSystem.Popups.BasePopup>(popup => popup is not ManageCrewMemberPopup)));
+        user.Tap(
+            ((Target)"Remove").Inside(Target.Of<UIManaging.PopupSystem.Popups.BasePopup>(popup => popup is not ManageCrewMemberPopup)));
         user.WaitFor("Member removed");
         user.WaitUntil(() => user.Get<CrewService>().Model?.Members.Count == 1, "a crew of one");
         user.TakePicture("removed");

@@ -27,7 +27,8 @@ internal sealed class DraftsWalk : Walk
 
     private static Target Draft(long id) => Target.Of<DraftItem>(item => item.Id == id);
 
-    private static long[] ReadDrafts(User user) => [.. user.Await(user.Get<IRavura>().GetLevelDrafts(50, 0)).Models!.Select(draft => draft.Id)];
+    private static long[] ReadDrafts(User user) =>
+        [.. user.Await(user.Get<IRavura>().GetLevelDrafts(50, 0)).Models!.Select(draft => draft.Id)];
 
     private static void Confirm(User user, string message)
     {

@@ -31,7 +31,8 @@ internal sealed class FaceWalk : Walk
         var studio = new LevelStudio(user);
         studio.SetStage();
         studio.Levels.ChangeSong(null);
-        studio.Do("a calm pose", done => studio.Levels.ChangeBodyAnimation(user.Await(studio.Backend.GetBodyAnimationAsync(IDLE)).Model!, done));
+        studio.Do(
+            "a calm pose", done => studio.Levels.ChangeBodyAnimation(user.Await(studio.Backend.GetBodyAnimationAsync(IDLE)).Model!, done));
         studio.GoLive();
         user.Get<ICameraSystem>().Set(CameraAnimationProperty.OrbitRadius, CLOSE_UP);
 

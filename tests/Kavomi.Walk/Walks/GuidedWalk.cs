@@ -82,9 +82,11 @@ internal sealed class GuidedWalk : Walk
     private void DoTask()
     {
         var ravura = _user.Get<IRavura>();
-        var tasks = _user.Await(ravura.GetTasksAsync(null, 20, 0)).Models!.Select(info => _user.Await(ravura.GetTaskFullInfoAsync(info.Id)).Model!);
+        var tasks = _user.Await(ravura.GetTasksAsync(null, 20, 0))
+            .Models!.Select(info => _user.Await(ravura.GetTaskFullInfoAsync(info.Id)).Model!);
         var task = tasks.First(task => task is { TemplateId: not null, Pages: [TaskPage.LevelEditor, TaskPage.PostRecordEditor] });
-        var universe = _user.Get<IMetadataProvider>().MetadataStartPack!.GetUniverseByGenderId(_editor.Event.GetFirstCharacterController()!.Character.GenderId)!;
+        var universe = _user.Get<IMetadataProvider>()
+            .MetadataStartPack!.GetUniverseByGenderId(_editor.Event.GetFirstCharacterController()!.Character.GenderId)!;
         _user.Get<IScenarioManager>().ExecuteTask(universe, task);
 
         _user.WaitFor(task.Name);

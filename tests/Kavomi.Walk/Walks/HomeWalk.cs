@@ -198,7 +198,8 @@ internal sealed class HomeWalk : Walk
     {
         var list = user.WaitFor<SocialActionsList>();
         user.WaitUntil(() => list.GetNumberOfCells(null!) > 0, "the suggestions");
-        list.GetComponentsInChildren<RecyclingScroller>()[0].JumpToDataIndex(list.ContextData!.CardModels.FindIndex(card => card.ActionId == action.ActionId));
+        list.GetComponentsInChildren<RecyclingScroller>()[0]
+            .JumpToDataIndex(list.ContextData!.CardModels.FindIndex(card => card.ActionId == action.ActionId));
         user.Tap(Target.Named("PerformAction").Inside(Target.Of<SocialActionCard>(card => card.ContextData?.ActionId == action.ActionId)));
     }
 }

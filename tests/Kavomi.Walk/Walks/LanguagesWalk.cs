@@ -41,7 +41,8 @@ internal sealed class LanguagesWalk : Walk
 
     private static PageArgs[] Pages(User user) =>
     [
-        new HomePageArgs(), new UserProfileArgs(showBackButton: true, showNavigationBar: true), new InboxPageArgs(), new NotificationPageArgs(),
+        new HomePageArgs(), new UserProfileArgs(showBackButton: true, showNavigationBar: true), new InboxPageArgs(),
+        new NotificationPageArgs(),
         new DiscoveryPageArgs(), new DiscoverPeoplePageArgs(), new UserFollowersPageArgs(),
         new EditProfilePageArgs(), new AppSettingsPageArgs(), new ManageAccountPageArgs(), new PrivacySettingsPageArgs(),
         new BlockedAccountsPageArgs(), new SeasonPageArgs(SeasonPageArgs.Tab.Rewards), new SeasonPageArgs(SeasonPageArgs.Tab.Quests),
@@ -88,6 +89,7 @@ internal sealed class LanguagesWalk : Walk
         if (label.IsCut) return true;
         if (label.SceneObject.GetComponentInParent<Button>() is not { } button || label.Letters is not [_, ..] letters) return false;
 
-        return letters.Max(letter => letter.Right) - letters.Min(letter => letter.Left) > ((RectTransform)button.Transform).Width + TOLERANCE;
+        return letters.Max(letter => letter.Right) - letters.Min(letter => letter.Left) > ((RectTransform)button.Transform)
+            .Width + TOLERANCE;
     }
 }

@@ -6,7 +6,9 @@ using UIManaging.Pages.UserProfile;
 
 namespace Kavomi.Walk;
 
-/// <summary>Logs in by name, after signing up by mistake, and by e-mail, comes back signed in, and gets over a lost login and a lost server.</summary>
+/// <summary>
+/// Logs in by name, after signing up by mistake, and by e-mail, comes back signed in, and gets over a lost login and a lost server.
+/// </summary>
 internal sealed class LoginWalk : Walk
 {
     private const string EMAIL = "sunny@mail.com";

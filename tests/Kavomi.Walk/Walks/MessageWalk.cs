@@ -100,7 +100,8 @@ internal sealed class MessageWalk : Walk
         Expect(settings is { Scale: < 0.95f, Rotation: > 5 } && settings.Position.X < 0.47f, "the picture's new place, size and angle in the event");
 
         var scale = settings.Scale;
-        var corner = Target.All<CharacterViewPortCorner>().Single(corner => corner.CornerType == CornerType.UpperRight).Transform.Position.AsVector2();
+        var corner = Target.All<CharacterViewPortCorner>().Single(corner => corner.CornerType == CornerType.UpperRight)
+            .Transform.Position.AsVector2();
         user.Drag(corner, corner + Vector2.Normalize(corner - middle) * 60);
         Expect(settings.Scale > scale, "a larger picture after its corner was drawn outwards");
         user.Watch(0.3);
@@ -168,7 +169,8 @@ internal sealed record FigureInPicture(Vector2 Middle, float Height, float Degre
         var width = painted.Height * (float)Movie.WIDTH / Movie.HEIGHT;
         var part = SKRect.Create((painted.Width - width) / 2, 0, width, painted.Height);
         using var image = SKImage.FromBitmap(painted);
-        canvas.DrawImage(image, part, SKRect.Create(Movie.WIDTH, Movie.HEIGHT), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(
+            image, part, SKRect.Create(Movie.WIDTH, Movie.HEIGHT), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return shown;
     }
 
@@ -187,13 +189,15 @@ internal sealed record FigureInPicture(Vector2 Middle, float Height, float Degre
 
         // The long axis of the points is the one in which they vary most.
         var (xx, yy, xy) = (0f, 0f, 0f);
-        foreach (var point in points.Select(point => point - middle)) (xx, yy, xy) = (xx + point.X * point.X, yy + point.Y * point.Y, xy + point.X * point.Y);
+        foreach (var point in points.Select(point => point - middle))
+            (xx, yy, xy) = (xx + point.X * point.X, yy + point.Y * point.Y, xy + point.X * point.Y);
         var radians = 0.5f * MathF.Atan2(2 * xy, xx - yy);
         var axis = new Vector2(MathF.Cos(radians), MathF.Sin(radians));
         if (axis.Y < 0) axis = -axis;
         var heights = points.Select(point => Vector2.Dot(point - middle, axis)).Order().ToArray();
         return new(
-            middle / new Vector2(Movie.WIDTH, Movie.HEIGHT), (heights[^(1 + heights.Length / 200)] - heights[heights.Length / 200]) / Movie.HEIGHT,
+            middle / new Vector2(Movie.WIDTH, Movie.HEIGHT),
+            (heights[^(1 + heights.Length / 200)] - heights[heights.Length / 200]) / Movie.HEIGHT,
             float.RadiansToDegrees(MathF.Atan2(-axis.X, axis.Y)));
     }
 

@@ -81,7 +81,8 @@ internal sealed class PublishUser(User user)
         user.WaitFor<ShareSelectionSelectedItem>(item => item.ContextData?.Title == nickname);
     }
 
-    public void WaitForRating() => user.WaitUntil(() => user.Pages!.IsCurrentPage(PageId.RatingFeed), "the rating feed", RENDERING_PATIENCE);
+    public void WaitForRating() =>
+        user.WaitUntil(() => user.Pages!.IsCurrentPage(PageId.RatingFeed), "the rating feed", RENDERING_PATIENCE);
 
     /// <summary>After a public video the user is asked to rate others.</summary>
     public void SkipRating()

@@ -82,7 +82,8 @@ internal sealed class StageWalk : Walk
         var isSeat = _set.Position.MovementTypeId == SITTING;
         if (isSeat || !_layouts.Add((_set.Place!.SceneName, _set.Position.EngineGuid))) return;
 
-        var formations = _user.Get<IMetadataProvider>().CharacterSpawnPositionFormations.OrderByDescending(formation => formation.CharacterCount);
+        var formations = _user.Get<IMetadataProvider>()
+            .CharacterSpawnPositionFormations.OrderByDescending(formation => formation.CharacterCount);
         foreach (var formation in formations.Where(formation => formation.CharacterCount == 1 || HasRoomForMore(_set.Position)))
         {
             _set.ShowFormation(formation);
@@ -119,7 +120,8 @@ internal sealed class StageWalk : Walk
     private void ExpectRoom(string place)
     {
         var feet = _set.Cast.Select(character => character.SceneObject.Transform.Position).ToArray();
-        Expect(feet.All(one => feet.Count(other => Vector3.Distance(one, other) < 0.6f) == 1), $"that the characters stand apart in {place}");
+        Expect(
+            feet.All(one => feet.Count(other => Vector3.Distance(one, other) < 0.6f) == 1), $"that the characters stand apart in {place}");
         foreach (var foot in feet)
         {
             var ground = FindGround(foot + new Vector3(0, HEAD_HEIGHT, 0));

@@ -7,7 +7,9 @@ using UIManaging.PopupSystem.Popups;
 
 namespace Kavomi.Walk;
 
-/// <summary>Sends one's own video to the crew, shows it to a chosen friend only, then to nobody, and finds it marked so on the profile.</summary>
+/// <summary>
+/// Sends one's own video to the crew, shows it to a chosen friend only, then to nobody, and finds it marked so on the profile.
+/// </summary>
 internal sealed class VideoPrivacyWalk : Walk
 {
     protected override void Run() => VisitAs("sunny", user =>

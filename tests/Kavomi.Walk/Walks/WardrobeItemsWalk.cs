@@ -43,7 +43,8 @@ internal sealed class WardrobeItemsWalk : Walk
         VisitAs("sunny", user =>
         {
             _user = user;
-            foreach (var gender in user.Get<IMetadataProvider>().MetadataStartPack!.GetRaces().SelectMany(race => race.Genders)) Try(gender);
+            foreach (var gender in user.Get<IMetadataProvider>().MetadataStartPack!.GetRaces().SelectMany(race => race.Genders))
+                Try(gender);
         });
         Expect(_faults.Count == 0, "that every item can be worn:\n" + string.Join('\n', _faults));
     }

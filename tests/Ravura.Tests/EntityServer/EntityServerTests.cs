@@ -44,7 +44,8 @@ public class EntityServerTests
         Assert.Equal((90, 501, 502, 601), (level.Id, first.Id, second.Id, first.CharacterController.Single().Id));
         Assert.Equal((90, 501), (first.LevelId, first.CharacterController.Single().EventId));
         Assert.Equal((FileState.SyncedWithServer, "v5", null), (picture.State, picture.Version, picture.FileRawData));
-        Assert.Equal("picture", File.ReadAllText(Assert.Single(Directory.GetFiles(client.DataFolder, "*.jpg", SearchOption.AllDirectories))));
+        Assert.Equal(
+            "picture", File.ReadAllText(Assert.Single(Directory.GetFiles(client.DataFolder, "*.jpg", SearchOption.AllDirectories))));
         var sent = JObject.Parse(client.Requests.Single(request => request.Path == "/manager/api/Level/").Body);
         Assert.Equal((7, JTokenType.Null, JTokenType.Null), ((int)sent["groupId"]!, sent["group"]!.Type, sent["levelAndHashtag"]!.Type));
         Assert.Equal((10, JTokenType.Null), ((int)sent.SelectToken("event[0].characterController[0].characterId")!, sent.SelectToken("event[0].characterController[0].character")!.Type));

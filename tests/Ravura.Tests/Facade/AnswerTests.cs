@@ -27,7 +27,8 @@ public class AnswerTests
         Assert.True(result.IsSuccess, result.ErrorMessage);
         Assert.Equal([2L, 4L], result.Models.Select(notification => notification.Id));
         var follower = Assert.IsType<NewFollowerNotification>(result.Models[0]);
-        Assert.Equal((new DateTime(2030, 5, 15, 12, 0, 0), DateTimeKind.Utc, null), (follower.Timestamp, follower.Timestamp.Kind, follower.Expires));
+        Assert.Equal(
+            (new DateTime(2030, 5, 15, 12, 0, 0), DateTimeKind.Utc, null), (follower.Timestamp, follower.Timestamp.Kind, follower.Expires));
         var tag = Assert.IsType<YouTaggedOnVideoNotification>(result.Models[1]);
         Assert.Equal((NotificationType.NonCharacterTagOnVideo, Resolution._128x128), (tag.NotificationType, tag.Event.Files[0].Resolution));
     }

@@ -29,7 +29,8 @@ public class MediaTests
         var second = await client.Ravura.ConvertAsync(unused, photo + "2", "heic");
 
         Assert.True(first.IsSuccess, first.ErrorMessage);
-        Assert.Equal(("u1", "jpg", ".jpg"), (first.UploadId, File.ReadAllText(first.ConvertedFilePath), Path.GetExtension(first.ConvertedFilePath)));
+        Assert.Equal(
+            ("u1", "jpg", ".jpg"), (first.UploadId, File.ReadAllText(first.ConvertedFilePath), Path.GetExtension(first.ConvertedFilePath)));
         Assert.Equal((first.ConvertedFilePath, "u1"), (second.ConvertedFilePath, second.UploadId));
         Assert.Equal(requests, client.Requests.Length);
         Assert.Null(client.Requests.Single(request => request.Path == "/source").Header("Authorization"));
@@ -73,7 +74,8 @@ public class MediaTests
             _ => new Reply(404),
         });
 
-        var result = await client.Ravura.GenerateImage(new ReplicateRequest { Version = "v", Input = new ReplicateInput { Prompt = "A beach" } });
+        var result = await client.Ravura.GenerateImage(
+            new ReplicateRequest { Version = "v", Input = new ReplicateInput { Prompt = "A beach" } });
 
         Assert.True(result.IsSuccess, result.ErrorMessage);
         Assert.Equal(("u1", "png"), (result.Model.UploadId, File.ReadAllText(result.Model.LocalFilePath)));

@@ -37,7 +37,8 @@ public sealed class SignedInClient : IDisposable
 
     public async Task LogInAsync()
     {
-        var login = await Ravura.LogInAsync(new UsernameAndPasswordCredentials { Username = "kim", Password = "secret" }, savePassword: false);
+        var login = await Ravura.LogInAsync(
+            new UsernameAndPasswordCredentials { Username = "kim", Password = "secret" }, savePassword: false);
         Assert.True(login.IsSuccess, login.ErrorMessage);
     }
 

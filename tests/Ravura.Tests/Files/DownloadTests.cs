@@ -12,7 +12,8 @@ public sealed class DownloadTests : IDisposable
 {
     private readonly FileService _service = new();
 
-    public static TheoryData<string> Faults => [nameof(Reply.Silence), nameof(Reply.Break), nameof(Reply.BreakInside), nameof(Reply.Nonsense), "500"];
+    public static TheoryData<string> Faults =>
+        [nameof(Reply.Silence), nameof(Reply.Break), nameof(Reply.BreakInside), nameof(Reply.Nonsense), "500"];
 
     public void Dispose() => _service.Dispose();
 
@@ -268,5 +269,6 @@ public sealed class DownloadTests : IDisposable
         Files = [FileService.Synced(new FileInfo(FileType.MainFile, "v1", FileExtension.Empty, null) { Platform = Platform.Android })],
     };
 
-    private Task<GetAssetResult> Ask(WardrobeFullInfo asset) => _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
+    private Task<GetAssetResult> Ask(WardrobeFullInfo asset) =>
+        _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
 }

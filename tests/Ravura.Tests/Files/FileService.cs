@@ -54,7 +54,8 @@ public sealed class FileService : IDisposable, IHostProvider
         var transport = new HttpTransport("test") { SilenceLimit = TimeSpan.FromSeconds(silenceLimit) };
         var requests = new RequestHelper(transport, new ProxyManager(settings), "session", settings);
         requests.SetToken(new AuthToken("secret", null));
-        Files = new AssetService(this, requests, _serializer, readers, Cache, new StorageFileCache(Root, QMEnvironment.Test), Platform.Android);
+        Files = new AssetService(
+            this, requests, _serializer, readers, Cache, new StorageFileCache(Root, QMEnvironment.Test), Platform.Android);
     }
 
     public static byte[] Picture(byte shade = 100)

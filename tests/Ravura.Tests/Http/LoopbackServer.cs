@@ -8,7 +8,8 @@ namespace Ravura.Tests.Http;
 public record ReceivedRequest(string Method, string Path, List<KeyValuePair<string, string>> Headers, string Body)
 {
     public string? Header(string name) =>
-        Headers.Where(header => header.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Select(header => header.Value).FirstOrDefault();
+        Headers.Where(header => header.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Select(header => header.Value)
+            .FirstOrDefault();
 }
 
 /// <summary>How the server behaves towards one request.</summary>

@@ -17,7 +17,8 @@ public sealed class LoginTests : IDisposable
     public async Task A_login_tells_who_the_user_is_and_signs_the_requests_that_follow()
     {
         // "?" and ">" give the characters in which the two base64 alphabets differ.
-        var token = AccessToken(new { UserId = 7, PrimaryGroupId = "42", Email = "kim?>?>?@example.com", QA = "true", MainCharacterId = 5 });
+        var token = AccessToken(
+            new { UserId = 7, PrimaryGroupId = "42", Email = "kim?>?>?@example.com", QA = "true", MainCharacterId = 5 });
         using var server = new LoopbackServer(request =>
             new Reply(Body: request.Path == "/auth/connect/token" ? TokenAnswer(token.Replace('+', '-').Replace('/', '_')) : ""));
         var ravura = Client(server, _folder);

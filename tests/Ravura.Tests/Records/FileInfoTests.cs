@@ -48,7 +48,8 @@ public class FileInfoTests
 
     [Fact]
     public void A_resolution_is_written_as_its_size() =>
-        Assert.Contains("\"Resolution\":\"32x32\"", JsonConvert.SerializeObject(new FileInfo("a.png", FileType.Thumbnail, Resolution._32x32)));
+        Assert.Contains(
+            "\"Resolution\":\"32x32\"", JsonConvert.SerializeObject(new FileInfo("a.png", FileType.Thumbnail, Resolution._32x32)));
 
     [Fact]
     public void A_file_copied_from_another_entity_names_it_as_its_source()

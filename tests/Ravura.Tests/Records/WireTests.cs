@@ -19,7 +19,8 @@ public class WireTests
     public void A_level_answer_is_read_into_the_right_members()
     {
         var takeOne = Message(Field(18, 501), Field(19, 4000), Field(13, Message(Field(11, 77))));
-        var level = Message(Field(11, "Hi"u8.ToArray()), Field(12, takeOne), Field(12, Message(Field(18, 502))), Field(13, 9), Field(16, 2));
+        var level = Message(
+            Field(11, "Hi"u8.ToArray()), Field(12, takeOne), Field(12, Message(Field(18, 502))), Field(13, 9), Field(16, 2));
         var answer = Message(Field(14, level), Field(99, "from a newer server"u8.ToArray()), Field(20, Message(Field(11, 5))));
 
         var data = _serializer.DeserializeProtobuf<LevelFullData>(answer);
@@ -34,7 +35,8 @@ public class WireTests
     [Fact]
     public void Camera_values_that_were_not_sent_are_zero()
     {
-        var frame = OverTheWire(new CameraAnimationFrameInfo { RigComposersState = new() { ["rig"] = new() { CameraPosition = new(1, 0, 3) } } });
+        var frame = OverTheWire(
+            new CameraAnimationFrameInfo { RigComposersState = new() { ["rig"] = new() { CameraPosition = new(1, 0, 3) } } });
 
         Assert.Equal(default, frame.FrameValues);
         Assert.Equal(frame.RigComposersState["rig"].CameraPosition, AsJson(frame).RigComposersState["rig"].CameraPosition);

@@ -63,7 +63,8 @@ public class ProtobufConvertTests
         var subtypes = RuntimeTypeModel.Default[typeof(Animal)].GetSubtypes();
         Assert.Equal(["Cat 102", "Dog 103", "Bird 205"],
             subtypes.OrderBy(s => s.FieldNumber).Select(s => $"{s.DerivedType.Type.Name} {s.FieldNumber}"));
-        var dog = Assert.IsType<Dog>(ProtobufConvert.DeserializeObject<Animal>(ProtobufConvert.SerializeObject<Animal>(new Dog { Legs = 4 })));
+        var dog = Assert.IsType<Dog>(
+            ProtobufConvert.DeserializeObject<Animal>(ProtobufConvert.SerializeObject<Animal>(new Dog { Legs = 4 })));
         Assert.Equal(4, dog.Legs);
     }
 
@@ -221,7 +222,9 @@ public class ProtobufConvertTests
         public int Id { get; set; }
     }
 
-    /// <summary>The last by name goes in first, after those that it pulls in itself; each takes 101 and the number of earlier ones.</summary>
+    /// <summary>
+    /// The last by name goes in first, after those that it pulls in itself; each takes 101 and the number of earlier ones.
+    /// </summary>
     [ProtobufKnownInheritors(typeof(Bird), typeof(Cat), typeof(Dog))]
     private class Animal
     {

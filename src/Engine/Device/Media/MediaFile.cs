@@ -23,7 +23,8 @@ public static partial class MediaFile
     private static readonly Dictionary<string, MediaKinds> KINDS = new(StringComparer.OrdinalIgnoreCase)
     {
         [".png"] = MediaKinds.Image, [".jpg"] = MediaKinds.Image, [".jpeg"] = MediaKinds.Image, [".webp"] = MediaKinds.Image,
-        [".mp4"] = MediaKinds.Video, [".mov"] = MediaKinds.Video, [".webm"] = MediaKinds.Video, [".mkv"] = MediaKinds.Video, [".m4v"] = MediaKinds.Video,
+        [".mp4"] = MediaKinds.Video, [".mov"] = MediaKinds.Video, [".webm"] = MediaKinds.Video, [".mkv"] = MediaKinds.Video,
+        [".m4v"] = MediaKinds.Video,
         [".mp3"] = MediaKinds.Audio, [".ogg"] = MediaKinds.Audio, [".wav"] = MediaKinds.Audio, [".m4a"] = MediaKinds.Audio,
     };
 
@@ -90,7 +91,8 @@ public static partial class MediaFile
         using var process = FFmpegProcess.Start(
         [
             "-ss", second.ToString("0.###", CultureInfo.InvariantCulture), .. source.ToArguments(), "-frames:v", "1",
-            "-vf", $"scale='min(iw,{maxSize})':'min(ih,{maxSize})':force_original_aspect_ratio=decrease", "-f", "image2pipe", "-c:v", "png", "pipe:1",
+            "-vf", $"scale='min(iw,{maxSize})':'min(ih,{maxSize})':force_original_aspect_ratio=decrease", "-f", "image2pipe", "-c:v", "png",
+            "pipe:1",
         ]);
         process.Input.Close();
         using var picture = new MemoryStream();

@@ -44,7 +44,8 @@ public sealed class Entrance : Component
         var look = Look.Current;
         var (rect, place, size, shown) = ((RectTransform)Transform, ((RectTransform)Transform).AnchoredPosition, Transform.LocalScale, 0f);
         Show(0f);
-        _motion = Tween.To(() => shown, Show, 1f, look.GetNumber("usual")).After(EntersAfter).For(this).InRealTime().With(look.GetEase("enter")).Play();
+        _motion = Tween.To(() => shown, Show, 1f, look.GetNumber("usual")).After(EntersAfter).For(this).InRealTime()
+            .With(look.GetEase("enter")).Play();
 
         void Show(float amount)
         {
@@ -61,7 +62,8 @@ public sealed class Entrance : Component
         var image = Afterimage.Of((RectTransform)Transform, canvas);
         var (group, place, shown) = (image.GetComponent<CanvasGroup>()!, image.Rect.AnchoredPosition, 1f);
         var fading = Tween.To(() => shown, Show, 0f, look.GetNumber("quick")).With(look.GetEase("leave"));
-        new Sequence().Append(fading).AppendInterval(look.GetNumber("quick")).For(image).InRealTime().OnComplete(image.SceneObject.Destroy).Play();
+        new Sequence().Append(fading).AppendInterval(look.GetNumber("quick")).For(image).InRealTime().OnComplete(image.SceneObject.Destroy)
+            .Play();
 
         void Show(float amount)
         {

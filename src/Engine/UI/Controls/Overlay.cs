@@ -57,7 +57,8 @@ public abstract class Overlay : Component
     {
         var look = Look.Current;
         Stop();
-        return _motion = Tween.To(() => Shown, value => Shown = value, goal, look.GetNumber(duration)).For(this).InRealTime().With(look.GetEase(ease)).Play();
+        return _motion = Tween.To(() => Shown, value => Shown = value, goal, look.GetNumber(duration)).For(this).InRealTime()
+            .With(look.GetEase(ease)).Play();
     }
 }
 

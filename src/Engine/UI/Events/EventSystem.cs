@@ -204,7 +204,8 @@ public sealed class EventSystem
         }
 
         pointer.DragTarget ??= FindHandler<IDragHandler>(target);
-        if (pointer.DragTarget != null) Send<IPotentialDragHandler>(pointer.DragTarget, pointer, static (handler, data) => handler.OnPotentialDrag(data));
+        if (pointer.DragTarget != null)
+            Send<IPotentialDragHandler>(pointer.DragTarget, pointer, static (handler, data) => handler.OnPotentialDrag(data));
     }
 
     private void Move(Touch touch)
@@ -248,7 +249,8 @@ public sealed class EventSystem
         pointer.Position = touch.Position;
         pointer.CurrentObject = TopmostAt(touch.Position);
 
-        var hasLostPress = pointer.IsDragging && pointer.DragTarget != null && FindHandler<IPointerDownHandler>(pointer.PressedObject) != pointer.DragTarget;
+        var hasLostPress = pointer.IsDragging && pointer.DragTarget != null
+            && FindHandler<IPointerDownHandler>(pointer.PressedObject) != pointer.DragTarget;
         if (!hasLostPress) SendRelease(pointer);
         if (pointer.IsClickAllowed && touch.Phase == TouchPhase.Ended) Click(pointer);
         if (pointer.IsDragging && pointer.DragTarget != null)

@@ -32,7 +32,9 @@ public sealed class PointerData
     /// <summary>The topmost touch target now.</summary>
     public SceneObject? CurrentObject { get; set; }
 
-    /// <summary>Who hears of the drag. Handing it on in the potential drag or at its begin moves all of it there, while dragging the rest.</summary>
+    /// <summary>
+    /// Who hears of the drag. Handing it on in the potential drag or at its begin moves all of it there, while dragging the rest.
+    /// </summary>
     public SceneObject? DragTarget { get; set; }
 }
 

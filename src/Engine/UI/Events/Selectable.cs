@@ -2,7 +2,9 @@ using Engine.Tweens;
 
 namespace Engine.UI;
 
-/// <summary>An element that can be pressed. It shows its state in the tint of its picture, and gives way a little under the finger.</summary>
+/// <summary>
+/// An element that can be pressed. It shows its state in the tint of its picture, and gives way a little under the finger.
+/// </summary>
 public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHandler
 {
     private const double PRESS_SECONDS = 0.08;
@@ -119,7 +121,8 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
         if (color == _shownColor) return;
 
         Graphic[] graphics = TargetGraphic != null ? [TargetGraphic] : GetComponentsInChildren<Graphic>(true);
-        if (isAnimated) _fading = Tween.To(() => _shownColor, Tint, color, IsPressed ? PRESS_SECONDS : RELEASE_SECONDS).For(this).InRealTime().Play();
+        if (isAnimated)
+            _fading = Tween.To(() => _shownColor, Tint, color, IsPressed ? PRESS_SECONDS : RELEASE_SECONDS).For(this).InRealTime().Play();
         else Tint(color);
 
         void Tint(Color shown)

@@ -93,7 +93,8 @@ public sealed class GestureDispatcher : Component
     }
 
     private bool IsDenying(SceneObject target) =>
-        target.Tag != PASS_THROUGH_TAG && !PassThroughObjects.Contains(target) && DenyingComponents.Any(type => target.GetComponent(type) is not null);
+        target.Tag != PASS_THROUGH_TAG && !PassThroughObjects.Contains(target)
+            && DenyingComponents.Any(type => target.GetComponent(type) is not null);
 
     private sealed class Place
     {

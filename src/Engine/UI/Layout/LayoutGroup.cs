@@ -34,7 +34,8 @@ public abstract class LayoutGroup : LayoutNode, ILayoutContent
             foreach (var child in Rect.Children)
             {
                 if (child is not RectTransform rect || !rect.SceneObject.IsActive || rect.SceneObject.IsDying) continue;
-                if (rect.SceneObject.GetComponent<LayoutElement>() is { Enabled: true } element ? element.IgnoresLayout : IsEmpty(rect)) continue;
+                if (rect.SceneObject.GetComponent<LayoutElement>() is { Enabled: true } element ? element.IgnoresLayout : IsEmpty(rect))
+                    continue;
 
                 _laidOut.Add(rect);
             }
@@ -86,7 +87,8 @@ public abstract class LayoutGroup : LayoutNode, ILayoutContent
             if (asked.Preferred < 0) continue;
 
             hasContent = true;
-            wish = new LayoutWish(Math.Max(wish.Min, asked.Min), Math.Max(wish.Preferred, asked.Preferred), Math.Max(wish.Flexible, asked.Flexible));
+            wish = new LayoutWish(
+                Math.Max(wish.Min, asked.Min), Math.Max(wish.Preferred, asked.Preferred), Math.Max(wish.Flexible, asked.Flexible));
         }
 
         if (!hasContent)

@@ -52,7 +52,9 @@ internal struct Glide
         return position;
     }
 
-    /// <summary>Reaches an edge within the step, and spends only the rest of it beyond. A slow frame would throw the content far out.</summary>
+    /// <summary>
+    /// Reaches an edge within the step, and spends only the rest of it beyond. A slow frame would throw the content far out.
+    /// </summary>
     private float Cross(float position, float edge, bool isElastic, float seconds)
     {
         var speedAtEdge = Speed - FRICTION * (edge - position);

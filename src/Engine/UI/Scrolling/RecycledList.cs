@@ -31,11 +31,15 @@ public abstract class RecycledList<TCell> : Component, IStaleList where TCell : 
         set => View.Position = At(value);
     }
 
-    /// <summary>From start to end 0 to 1, for a vertical list 1 to 0. It leaves these bounds while the list is pulled past an end.</summary>
+    /// <summary>
+    /// From start to end 0 to 1, for a vertical list 1 to 0. It leaves these bounds while the list is pulled past an end.
+    /// </summary>
     public float NormalizedPosition
     {
         get => Along(View.NormalizedPosition);
-        set => View.NormalizedPosition = IsVertical ? View.NormalizedPosition with { Y = value } : View.NormalizedPosition with { X = value };
+        set => View.NormalizedPosition = IsVertical
+            ? View.NormalizedPosition with { Y = value }
+            : View.NormalizedPosition with { X = value };
     }
 
     public bool IsVertical => View.Vertical;
@@ -173,7 +177,8 @@ public abstract class RecycledList<TCell> : Component, IStaleList where TCell : 
             Show(index, 0);
         }
 
-        while (_shown.Count > 0 && LastShown < HighestIndex && StartOf(LastShown + 1) < ScrollPosition + VisibleLength) Show(LastShown + 1, _shown.Count);
+        while (_shown.Count > 0 && LastShown < HighestIndex && StartOf(LastShown + 1) < ScrollPosition + VisibleLength)
+            Show(LastShown + 1, _shown.Count);
         while (_shown.Count > 0 && _first > LowestIndex && StartOf(_first - 1) + SizeOf(_first - 1) > ScrollPosition) Show(_first - 1, 0);
     }
 

@@ -215,7 +215,9 @@ public sealed class RecyclingScroller : RecycledList<CellView>
     /// <summary>The cell at a distance from the start of the list.</summary>
     public int GetCellIndexAt(float position) => NumberOfCells == 0 ? -1 : IndexAt(position);
 
-    /// <summary>The scroll position at which a cell stands at the start of the view, after it when its index is the number of cells.</summary>
+    /// <summary>
+    /// The scroll position at which a cell stands at the start of the view, after it when its index is the number of cells.
+    /// </summary>
     public float GetPositionOf(int cellIndex)
     {
         if (NumberOfCells == 0 || (cellIndex <= 0 && !IsLooping)) return 0;
@@ -355,7 +357,9 @@ public sealed class RecyclingScroller : RecycledList<CellView>
     }
 
     private (float Before, float Behind) RoomAround(int cellIndex) =>
-        IsLooping ? (_spacing, _spacing) : (cellIndex == 0 ? Places.Before : _spacing, cellIndex == NumberOfCells - 1 ? Places.Behind : _spacing);
+        IsLooping
+            ? (_spacing, _spacing)
+            : (cellIndex == 0 ? Places.Before : _spacing, cellIndex == NumberOfCells - 1 ? Places.Behind : _spacing);
 
     private int NearestCell(int dataIndex, LoopJump loopJump)
     {

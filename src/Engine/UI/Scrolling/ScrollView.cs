@@ -101,7 +101,8 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         get
         {
             var (view, content, place) = (Viewport.Rect, Content.Rect, Content.LocalPosition);
-            return new Vector2(view.XMin - place.X - content.XMin * Content.LocalScale.X, place.Y + content.YMax * Content.LocalScale.Y - view.YMax);
+            return new Vector2(
+                view.XMin - place.X - content.XMin * Content.LocalScale.X, place.Y + content.YMax * Content.LocalScale.Y - view.YMax);
         }
 
         set
@@ -113,7 +114,8 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
     }
 
     /// <summary>How far the content can be scrolled.</summary>
-    public Vector2 Range => Vector2.Max(Content.Size * new Vector2(Content.LocalScale.X, Content.LocalScale.Y) - Viewport.Size, Vector2.Zero);
+    public Vector2 Range =>
+        Vector2.Max(Content.Size * new Vector2(Content.LocalScale.X, Content.LocalScale.Y) - Viewport.Size, Vector2.Zero);
 
     /// <summary>0 is left and below, 1 right and above. It leaves these bounds while the content is pulled past an edge.</summary>
     public Vector2 NormalizedPosition
@@ -173,7 +175,8 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         }
 
         _tweenStart = Position;
-        _tween = Tween.To(() => 0f, passed => Position = Vector2.Lerp(_tweenStart, goal(), passed), 1f, seconds).With(ease).For(this).InRealTime();
+        _tween = Tween.To(() => 0f, passed => Position = Vector2.Lerp(_tweenStart, goal(), passed), 1f, seconds).With(ease).For(this)
+            .InRealTime();
         if (onComplete is not null) _tween.OnComplete(onComplete);
         _tween.Play();
     }
@@ -217,7 +220,9 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         _heldBy = pointer.Id;
         _fingerStart = pointer.Position;
         var (position, range, view) = (Position, Range, Viewport.Size);
-        _dragStart = IsEndless ? position : new Vector2(RubberBand.Release(position.X, range.X, view.X), RubberBand.Release(position.Y, range.Y, view.Y));
+        _dragStart = IsEndless
+            ? position
+            : new Vector2(RubberBand.Release(position.X, range.X, view.X), RubberBand.Release(position.Y, range.Y, view.Y));
         _finger.Follow(pointer.Position);
         OnBeginDragEvent?.Invoke(pointer);
     }
@@ -240,7 +245,8 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         var velocity = HasInertia ? _finger.Velocity : Vector2.Zero;
         if (velocity.Length() > FASTEST) velocity *= FASTEST / velocity.Length();
         var (position, range, view) = (Position, Range, Viewport.Size);
-        if (!IsEndless) velocity *= new Vector2(RubberBand.SpeedAt(position.X, range.X, view.X), RubberBand.SpeedAt(position.Y, range.Y, view.Y));
+        if (!IsEndless)
+            velocity *= new Vector2(RubberBand.SpeedAt(position.X, range.X, view.X), RubberBand.SpeedAt(position.Y, range.Y, view.Y));
         Velocity = new Vector2(Horizontal ? velocity.X : 0, Vertical ? velocity.Y : 0);
         HeadForRest(new Vector2(_glideX.RestFrom(position.X), _glideY.RestFrom(position.Y)));
         OnEndDragEvent?.Invoke(pointer);

@@ -48,7 +48,8 @@ internal sealed class IconLibrary
         }
 
         var root = XElement.Load(file);
-        var box = ((string?)root.Attribute("viewBox") ?? "0 0 256 256").Split(' ').Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        var box = ((string?)root.Attribute("viewBox") ?? "0 0 256 256").Split(' ')
+            .Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
         using var all = new SKPathBuilder();
         foreach (var element in root.Descendants().Where(each => each.Name.LocalName == "path"))
         {

@@ -135,7 +135,8 @@ public class Label : Graphic, ILayoutContent
     {
         get
         {
-            var frame = new TextPlacement(Rect.Size with { X = Rect.Width - _leftMargin }, _alignment, _overflow, _wraps, _maxLines, _lineHeight, _page);
+            var frame = new TextPlacement(
+                Rect.Size with { X = Rect.Width - _leftMargin }, _alignment, _overflow, _wraps, _maxLines, _lineHeight, _page);
             if (_layout is not null && frame == _frame) return _layout;
             if (Shaped is not { } shaped) return null;
 
@@ -181,7 +182,8 @@ public class Label : Graphic, ILayoutContent
         }
 
         _measuredWidth = Rect.Width;
-        return new LayoutWish(0, MathF.Ceiling(GetPreferredSize(_wraps ? Math.Max(Rect.Width - _leftMargin, 1f) : float.PositiveInfinity).Y), -1);
+        return new LayoutWish(
+            0, MathF.Ceiling(GetPreferredSize(_wraps ? Math.Max(Rect.Width - _leftMargin, 1f) : float.PositiveInfinity).Y), -1);
     }
 
     /// <summary>Shows parts that an input field has put together.</summary>

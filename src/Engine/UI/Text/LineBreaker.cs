@@ -19,14 +19,17 @@ internal static class LineBreaker
             lines.Add(line);
             start = line.Next;
             if (start < text.Length) continue;
-            if (text.Length > 0 && text[^1] == '\n' && line.End < text.Length) lines.Add(new LineSpan(text.Length, text.Length, text.Length, 0));
+            if (text.Length > 0 && text[^1] == '\n' && line.End < text.Length)
+                lines.Add(new LineSpan(text.Length, text.Length, text.Length, 0));
             return lines;
         }
     }
 
     /// <summary>The length of the letter at a place, with all its marks and joined parts.</summary>
     public static int LetterLength(string text, int index) =>
-        text[index] < 0x80 && (index + 1 >= text.Length || text[index + 1] < 0x80) ? 1 : StringInfo.GetNextTextElementLength(text.AsSpan(index));
+        text[index] < 0x80 && (index + 1 >= text.Length || text[index + 1] < 0x80)
+            ? 1
+            : StringInfo.GetNextTextElementLength(text.AsSpan(index));
 
     private static LineSpan NextLine(ShapedText shaped, int start, float room)
     {
@@ -77,7 +80,8 @@ internal static class LineBreaker
     private static bool IsIdeographic(char letter) =>
         letter is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFEF' or >= '\uD83C' and <= '\uD83E';
 
-    private static bool IsClosing(char letter) => letter is '\u3001' or '\u3002' or '\uFF0C' or '\uFF01' or '\uFF1F' or '\u300D' or '\uFF09';
+    private static bool IsClosing(char letter) =>
+        letter is '\u3001' or '\u3002' or '\uFF0C' or '\uFF01' or '\uFF1F' or '\u300D' or '\uFF09';
 
     /// <summary>Finds the style of places that only move forwards.</summary>
     private struct StyleCursor(List<StyleSpan> styles, int start)

@@ -79,7 +79,8 @@ internal sealed class Markup
     }
 
     /// <summary>Where a letter of <see cref="Text"/> stands in the source.</summary>
-    public int SourceIndexOf(int index) => _sourceIndexes is null ? index : index < _sourceIndexes.Count ? _sourceIndexes[index] : _sourceEnd;
+    public int SourceIndexOf(int index) =>
+        _sourceIndexes is null ? index : index < _sourceIndexes.Count ? _sourceIndexes[index] : _sourceEnd;
 
     /// <summary>Letters that would break the picture become ones that can be drawn; the length stays.</summary>
     private static string Clean(string text)

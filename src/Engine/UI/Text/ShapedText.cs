@@ -7,7 +7,8 @@ using Buffer = HarfBuzzSharp.Buffer;
 namespace Engine.UI;
 
 /// <summary>A stretch of letters of one look, one font and one reading direction; or a single inline picture.</summary>
-internal readonly record struct TextRun(int Start, int End, TextStyle Style, FontFace Face, byte Level, int FirstGlyph, int GlyphCount, SpriteGlyph? Sprite)
+internal readonly record struct TextRun(
+    int Start, int End, TextStyle Style, FontFace Face, byte Level, int FirstGlyph, int GlyphCount, SpriteGlyph? Sprite)
 {
     public bool IsRightToLeft => (Level & 1) == 1;
 

@@ -32,7 +32,8 @@ internal readonly record struct TextPlacement(Vector2 Size, TextAlignment Alignm
     float LineHeight, int Page);
 
 /// <summary>A line with its place, y counted downwards from the upper edge of the rectangle.</summary>
-internal readonly record struct PlacedLine(LineSpan Span, float X, float Top, float Baseline, float Bottom, int Page, bool HasEllipsis, float SpaceWidening);
+internal readonly record struct PlacedLine(
+    LineSpan Span, float X, float Top, float Baseline, float Bottom, int Page, bool HasEllipsis, float SpaceWidening);
 
 /// <summary>A letter with its place: x from the left edge, y from the upper edge of the rectangle downwards.</summary>
 internal readonly record struct PlacedLetter(int Index, int Length, int Line, float Left, float Right, bool IsRightToLeft);
@@ -112,7 +113,8 @@ internal sealed class TextLayout
             foreach (var piece in PiecesOf(line))
             {
                 // Pictures would show twice.
-                if (!isShadow || piece.Run is { Sprite: null, Face: not { IsEmoji: true } }) DrawPiece(canvas, paint, line, piece, color, tint);
+                if (!isShadow || piece.Run is { Sprite: null, Face: not { IsEmoji: true } })
+                    DrawPiece(canvas, paint, line, piece, color, tint);
             }
         }
     }
@@ -307,8 +309,10 @@ internal sealed class TextLayout
         }
 
         DrawGlyphs(canvas, paint, line, piece);
-        if (style.IsUnderlined) canvas.DrawRect(SKRect.Create(piece.X, line.Baseline + style.Size * 0.1f, width, style.Size * 0.06f), paint);
-        if (style.IsStruck) canvas.DrawRect(SKRect.Create(piece.X, line.Baseline - style.Size * run.Face.StrikeHeight, width, style.Size * 0.06f), paint);
+        if (style.IsUnderlined)
+            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline + style.Size * 0.1f, width, style.Size * 0.06f), paint);
+        if (style.IsStruck)
+            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline - style.Size * run.Face.StrikeHeight, width, style.Size * 0.06f), paint);
     }
 
     private void DrawGlyphs(SKCanvas canvas, SKPaint paint, PlacedLine line, Piece piece)
@@ -374,7 +378,8 @@ internal sealed class TextLayout
         IconLibrary.Current.Draw(canvas, glyph.Symbol, area, paint);
     }
 
-    private static SKColor Multiply(Color color, Color tint) => new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A);
+    private static SKColor Multiply(Color color, Color tint) =>
+        new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A);
 
     private PlacedLetter[] PlaceLetters()
     {

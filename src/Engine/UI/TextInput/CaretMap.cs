@@ -131,7 +131,8 @@ internal readonly struct CaretMap
             // Behind the last letter of a wrapped line stands the first place of the next one.
             var isEndOfText = i == layout.Letters.Count - 1;
             var after = Beside(letter, isBefore: false).X;
-            if (isEndOfText && layout.Markup.Text[letter.Index] != '\n' && Math.Abs(after - x) < distance) (best, distance) = (End, Math.Abs(after - x));
+            if (isEndOfText && layout.Markup.Text[letter.Index] != '\n' && Math.Abs(after - x) < distance)
+                (best, distance) = (End, Math.Abs(after - x));
         }
 
         return best;

@@ -53,6 +53,7 @@ public sealed class FieldFrame : Component
 
         var goal = _problem.Length > 0 ? ProblemColor : _field.IsFocused ? FocusedColor : _restColor;
         MotionRunner.KillAllOf(this);
-        Tween.To(() => _image.BorderColor, value => _image.BorderColor = value, goal, Look.Current.GetNumber("quick")).For(this).InRealTime().Play();
+        Tween.To(() => _image.BorderColor, value => _image.BorderColor = value, goal, Look.Current.GetNumber("quick")).For(this)
+            .InRealTime().Play();
     }
 }

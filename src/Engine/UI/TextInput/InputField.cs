@@ -16,7 +16,8 @@ public class InputField : TextField
         {
             _contentType = value;
             if (value is ContentType.Password or ContentType.Pin) _inputType = InputType.Password;
-            else if (value != ContentType.Custom) _inputType = value == ContentType.Autocorrected ? InputType.AutoCorrect : InputType.Standard;
+            else if (value != ContentType.Custom)
+                _inputType = value == ContentType.Autocorrected ? InputType.AutoCorrect : InputType.Standard;
             ShowText();
         }
     }

@@ -59,7 +59,8 @@ public class RichInputField : TextField
 
     protected override bool CanCopy => _inputType != InputType.Password && _decoration == null;
 
-    private protected override int MostLetters => _filter is { IsActiveAndEnabled: true, MostLetters: > 0 and var most } ? most : CharacterLimit;
+    private protected override int MostLetters =>
+        _filter is { IsActiveAndEnabled: true, MostLetters: > 0 and var most } ? most : CharacterLimit;
 
     public void SetRichTextWithoutNotify(string text) => SetRichText(text, isSilent: true);
 
@@ -166,7 +167,8 @@ public class RichInputField : TextField
 
             if (i > plainStart) yield return new TextPart(text[plainStart..i], start + plainStart, TextPartKind.Plain);
             plainStart = i;
-            for (; mark < _marks.Count && _marks[mark].Position <= start + i; mark++) yield return new TextPart(_marks[mark].Tag, start + i, TextPartKind.Tag);
+            for (; mark < _marks.Count && _marks[mark].Position <= start + i; mark++)
+                yield return new TextPart(_marks[mark].Tag, start + i, TextPartKind.Tag);
             if (binding is null) continue;
 
             yield return new TextPart(binding.RichText, start + i, TextPartKind.Binding);
@@ -177,10 +179,12 @@ public class RichInputField : TextField
     private void FollowCaret()
     {
         var frame = Frame;
-        var rich = new TextEditFrame(RichText, GetRichTextPosition(frame.SelectionStartPosition), GetRichTextPosition(frame.SelectionEndPosition));
+        var rich = new TextEditFrame(
+            RichText, GetRichTextPosition(frame.SelectionStartPosition), GetRichTextPosition(frame.SelectionEndPosition));
         var last = _lastRichFrame;
         _lastRichFrame = rich;
-        if (_filter is { IsActiveAndEnabled: true } filter && rich != last && rich.Text == last.Text) filter.OnRichTextEditUpdate(rich, last);
+        if (_filter is { IsActiveAndEnabled: true } filter && rich != last && rich.Text == last.Text)
+            filter.OnRichTextEditUpdate(rich, last);
 
         if (_decoration is not { IsActiveAndEnabled: true } decoration) return;
 
@@ -237,7 +241,8 @@ public class RichInputField : TextField
         for (var i = 0; i <= length; i++)
         {
             // A place beside a mark lies before its end and behind its start.
-            for (; mark < _marks.Count && _marks[mark].Position == i && (i < length || length == Text.Length); mark++) rich.Append(_marks[mark].Tag);
+            for (; mark < _marks.Count && _marks[mark].Position == i && (i < length || length == Text.Length); mark++)
+                rich.Append(_marks[mark].Tag);
             if (i == length) break;
 
             if (bindings.Find(Text[i]) is { } binding) rich.Append(binding.RichText);

@@ -41,6 +41,7 @@ internal sealed class TextCaret : Graphic
 
         paint.Color = Color;
         var inset = (_place.Bottom - _place.Top) * 0.08f;
-        canvas.DrawRoundRect(SKRect.Create(_place.X - WIDTH / 2, _place.Top + inset, WIDTH, _place.Bottom - _place.Top - 2 * inset), 2, 2, paint);
+        canvas.DrawRoundRect(
+            SKRect.Create(_place.X - WIDTH / 2, _place.Top + inset, WIDTH, _place.Bottom - _place.Top - 2 * inset), 2, 2, paint);
     }
 }

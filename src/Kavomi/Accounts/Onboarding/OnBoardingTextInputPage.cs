@@ -143,7 +143,8 @@ public class OnBoardingTextInputPage<TArgs> : OnBoardingBasePage<TArgs> where TA
     /// <summary>Null when both checks are passed.</summary>
     private static async Task<string?> FindError(TArgs args)
     {
-        if (args.ValidationCheck is { } check && await check() is { IsValid: false } first) return args.ValidationErrorCodeOverride ?? first.ErrorCode;
+        if (args.ValidationCheck is { } check && await check() is { IsValid: false } first)
+            return args.ValidationErrorCodeOverride ?? first.ErrorCode;
 
         return args.IsAllowedToContinue is { } isAllowed && await isAllowed() is { IsValid: false } second ? second.ErrorCode : null;
     }

@@ -168,7 +168,8 @@ public sealed class SignInService(
     private async Task<Result> LogIn()
     {
         string? failure = null;
-        if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason)) return new ErrorResult(failure);
+        if (!await userAccountManager.LogInAsync(_credentials!, savePassword: true, reason => failure = reason))
+            return new ErrorResult(failure);
 
         if (_credentials is PhoneNumberCredentials) amplitudeManager.LogEvent("phonenumber_validated");
         return new SuccessResult();

@@ -148,10 +148,13 @@ public sealed class SignUpService(IRavura ravura, LocalUserDataHolder localUser,
 
     public async Task<ValidationResult> ValidatePassword(string password, string nickname)
     {
-        if (password.Length < SHORTEST_PASSWORD) return new ValidationResult(false, string.Format(texts.PasswordTooShortFormat, SHORTEST_PASSWORD));
+        if (password.Length < SHORTEST_PASSWORD)
+            return new ValidationResult(false, string.Format(texts.PasswordTooShortFormat, SHORTEST_PASSWORD));
 
         var result = await ravura.ValidatePasswordStrength(password, nickname);
-        return result.IsSuccess ? new ValidationResult(result.Model.Ok, result.Model.Error ?? "") : new ValidationResult(false, texts.ConnectionFailed);
+        return result.IsSuccess
+            ? new ValidationResult(result.Model.Ok, result.Model.Error ?? "")
+            : new ValidationResult(false, texts.ConnectionFailed);
     }
 
     public async Task CreateTemporaryAccount() =>
@@ -160,7 +163,8 @@ public sealed class SignUpService(IRavura ravura, LocalUserDataHolder localUser,
     public Task<Result> SaveUserInfo()
     {
         localUser.IsNewUser = true;
-        return ravura.UpdateUserInfo(new UpdateUserModel { BirthDate = _registrationModel.BirthDate, Country = Country, DefaultLanguage = LANGUAGE });
+        return ravura.UpdateUserInfo(
+            new UpdateUserModel { BirthDate = _registrationModel.BirthDate, Country = Country, DefaultLanguage = LANGUAGE });
     }
 
     /// <summary>The server's last idea comes first.</summary>
@@ -184,7 +188,9 @@ public sealed class SignUpService(IRavura ravura, LocalUserDataHolder localUser,
     private async Task<ValidationResult> Validate(ValidationModel model, string refusal)
     {
         var result = await ravura.ValidateRegistrationCredentials(model);
-        return result.Data is { } answer ? new ValidationResult(answer.IsValid, refusal) : new ValidationResult(false, texts.ConnectionFailed);
+        return result.Data is { } answer
+            ? new ValidationResult(answer.IsValid, refusal)
+            : new ValidationResult(false, texts.ConnectionFailed);
     }
 
     private ICredentials? GetCredentials()

@@ -59,7 +59,8 @@ public sealed class MoveNextFromEditNameStateTransition(ITransition[] subTransit
     }
 }
 
-public sealed class SaveAndExitTransition(LocalUserDataHolder localUser, SnackBarHelper snackBarHelper, EditUsernameLocalization localization)
+public sealed class SaveAndExitTransition(
+    LocalUserDataHolder localUser, SnackBarHelper snackBarHelper, EditUsernameLocalization localization)
     : TransitionBase<EditNameContext>, IResolvable
 {
     public override ScenarioState To => ScenarioState.ExitEditingUserName;
@@ -72,7 +73,8 @@ public sealed class SaveAndExitTransition(LocalUserDataHolder localUser, SnackBa
 
         var result = await localUser.UpdateUserName(Context.SelectedName);
         if (!result.Ok) snackBarHelper.ShowFailSnackBar(localization.UsernameUpdateFailed);
-        else snackBarHelper.ShowSuccessDarkSnackBar(Context.LoginMethodUpdated ? localization.UsernameAndLoginMethodUpdated : localization.UsernameUpdated);
+        else snackBarHelper.ShowSuccessDarkSnackBar(
+            Context.LoginMethodUpdated ? localization.UsernameAndLoginMethodUpdated : localization.UsernameUpdated);
     }
 }
 

@@ -32,7 +32,8 @@ public sealed class GoogleIdCredentialsHandler : ICredentialsHandler
         try
         {
             var account = await GoogleSignIn.Current.SignInAsync();
-            return new CredentialsRequestResult(account is null ? null : new GoogleAuthCredentials(account.Email, account.IdToken, account.Id));
+            return new CredentialsRequestResult(
+                account is null ? null : new GoogleAuthCredentials(account.Email, account.IdToken, account.Id));
         }
         catch (IOException exception)
         {

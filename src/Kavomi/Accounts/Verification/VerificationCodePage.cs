@@ -187,7 +187,8 @@ namespace UIManaging.Pages.AccountVerification
 
         private async Task SendNewCode(IVerificationMethod method, bool isNew)
         {
-            var result = await accountVerificationService.SendVerificationCodeAsync((VerifiableCredentialType)method.Type, method.Input!, isNew);
+            var result = await accountVerificationService.SendVerificationCodeAsync(
+                (VerifiableCredentialType)method.Type, method.Input!, isNew);
             if (result.IsError) snackBarHelper.ShowFailSnackBar(result.ErrorMessage!);
         }
     }

@@ -52,7 +52,8 @@ public sealed class LinkableVerificationFlowHandler(
     {
         var answer = await credentialsHandler.RequestCredentialsAsync();
         if (answer.IsCanceled) return VerificationResult.Canceled();
-        if (answer.Credentials is { } credentials) return await ProveAsync(AccountVerificationService.ToVerificationMethodModel(credentials));
+        if (answer.Credentials is { } credentials)
+            return await ProveAsync(AccountVerificationService.ToVerificationMethodModel(credentials));
 
         Log.Error($"[{credentialsHandler.GetType().Name}] Failed to request {UserVerificationMethod.Type}: {answer.ErrorMessage}");
         return VerificationResult.Error("", texts.VerificationCodeValidationOverrideMessage);
@@ -65,7 +66,8 @@ public sealed class EmailPhoneNumberVerificationFlowHandler(
     VerificationCodePageArgsFactory codePageArgsFactory, PageManager pageManager) : VerificationFlowHandler(userMethod, request, service, updater)
 {
     public override Task<VerificationResult> VerifyCredentialsAsync() =>
-        Service.SendVerificationCodeAsync((VerifiableCredentialType)UserVerificationMethod.Type, UserVerificationMethod.Input!, isNew: false);
+        Service.SendVerificationCodeAsync(
+            (VerifiableCredentialType)UserVerificationMethod.Type, UserVerificationMethod.Input!, isNew: false);
 
     public override Task MoveNextAsync()
     {

@@ -25,7 +25,8 @@ public sealed class VerificationMethodUpdateEventHandler(
         var result = updated.Result;
         if (result.IsSuccess) await loginMethodsProvider.ReloadAfterChangeAsync();
         if (!userAccountManager.IsLoggedIn) return;
-        if (!pageManager.IsCurrentPage(PageId.ManageAccountPage)) pageManager.TryMoveBackTo(PageId.ManageAccountPage, new ManageAccountPageArgs());
+        if (!pageManager.IsCurrentPage(PageId.ManageAccountPage))
+            pageManager.TryMoveBackTo(PageId.ManageAccountPage, new ManageAccountPageArgs());
 
         var message = string.IsNullOrEmpty(result.Message) ? localization.GetMethodUpdatedMessage(result) : result.Message;
         if (result.IsSuccess) snackBarHelper.ShowSuccessDarkSnackBar(message);

@@ -8,7 +8,8 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace Navigation.Args
 {
-    public sealed class VerificationMethodUpdatePageArgs(IVerificationMethod verificationMethod, VerificationMethodOperationType operationType) : PageArgs
+    public sealed class VerificationMethodUpdatePageArgs(
+        IVerificationMethod verificationMethod, VerificationMethodOperationType operationType) : PageArgs
     {
         public override PageId TargetPage => PageId.VerificationMethodUpdate;
 

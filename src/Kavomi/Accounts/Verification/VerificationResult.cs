@@ -20,7 +20,8 @@ public sealed class VerificationResult
 
     public static VerificationResult Success() => new();
 
-    public static VerificationResult Error(string code, string message) => new() { IsError = true, ErrorCode = code, ErrorMessage = message };
+    public static VerificationResult Error(string code, string message) =>
+        new() { IsError = true, ErrorCode = code, ErrorMessage = message };
 
     public static VerificationResult Canceled() => new() { IsCanceled = true };
 }
@@ -38,5 +39,6 @@ public sealed class VerificationResult<T>
 
     public static VerificationResult<T> Success(T model) => new() { Model = model };
 
-    public static VerificationResult<T> Error(string code, string message) => new() { IsError = true, ErrorCode = code, ErrorMessage = message };
+    public static VerificationResult<T> Error(string code, string message) =>
+        new() { IsError = true, ErrorCode = code, ErrorMessage = message };
 }

@@ -30,7 +30,8 @@ public abstract class ExceptionHandler(ExceptionsAnalyticsService analyticsServi
     /// <summary>One lost connection makes many errors; the user hears of it once.</summary>
     protected void TellOfSlowConnection()
     {
-        if (!popupManager.IsPopupOpen(PopupType.SlowConnection)) DisplayPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
+        if (!popupManager.IsPopupOpen(PopupType.SlowConnection))
+            DisplayPopup(new InformationPopupConfiguration { PopupType = PopupType.SlowConnection });
     }
 
     private static string CleanupStackTrace(string stackTrace) => NOISE.Aggregate(stackTrace, (text, noise) => text.Replace(noise, ""));

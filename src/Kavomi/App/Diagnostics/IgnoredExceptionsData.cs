@@ -53,7 +53,8 @@ public sealed class IgnoredExceptionsData : DataAsset
 
     public bool ShouldSendToAnalytics(string? error) => GetData(error) is { SendToAnalytics: true };
 
-    public bool ShouldBeDisplayed(string? message, UserProfile? user) => user is { IsEmployee: true } && GetData(message) is { DisplayForEmployee: true };
+    public bool ShouldBeDisplayed(string? message, UserProfile? user) =>
+        user is { IsEmployee: true } && GetData(message) is { DisplayForEmployee: true };
 
     protected override void OnLoaded()
     {

@@ -9,13 +9,16 @@ internal static class GalleryPeople
 
     private static readonly string[] NAMES =
     [
-        "Maya Lindqvist", "José Álvarez", "נועה לוי", "Li Wei 李伟", "Bo", "عمر الفاروق", "Ximena-Guadalupe de la Santísima Trinidad Fernández",
-        "Zoë ✨", "Tariq Aziz", "👩🏽‍🚀 Captain Ada", "Søren Kjær", "<b>Bold</b> Bob", "Ngọc Ánh", "Priya Raman", "Ole Andersen 🎸🎸", "Мария Иванова",
+        "Maya Lindqvist", "José Álvarez", "נועה לוי", "Li Wei 李伟", "Bo", "عمر الفاروق",
+        "Ximena-Guadalupe de la Santísima Trinidad Fernández",
+        "Zoë ✨", "Tariq Aziz", "👩🏽‍🚀 Captain Ada", "Søren Kjær", "<b>Bold</b> Bob", "Ngọc Ánh", "Priya Raman", "Ole Andersen 🎸🎸",
+        "Мария Иванова",
     ];
 
     private static readonly string[] HOBBIES =
     [
-        "Dances in the kitchen", "Films only cats", "3 friends follow", "Makes tiny horror films 🎃", "New here", "Won the weekly challenge twice",
+        "Dances in the kitchen", "Films only cats", "3 friends follow", "Makes tiny horror films 🎃", "New here",
+        "Won the weekly challenge twice",
     ];
 
     private static readonly string[] GROUNDS = ["#622ACD", "#F95CAC", "#FFC94A", "#3ED6B5", "#5AB8FF", "#3A2E59", "#FF8A5C", "#A98BFF"];

@@ -41,7 +41,8 @@ public sealed class GalleryRewards : Component
         _steps.Initialize(new IntegerProgressBarModel(10));
         _steps.Value = 3;
         _sweep.Initialize(new Sweep(20, 20, 100));
-        _premiumPanel.UpdatePremiumState(isPremium: false, premiumPrice: 20, () => _premiumPanel.UpdatePremiumState(isPremium: true, premiumPrice: 0, null));
+        _premiumPanel.UpdatePremiumState(
+            isPremium: false, premiumPrice: 20, () => _premiumPanel.UpdatePremiumState(isPremium: true, premiumPrice: 0, null));
     }
 
     private void Throw(string kind) =>

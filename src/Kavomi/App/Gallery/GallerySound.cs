@@ -43,7 +43,8 @@ public sealed class GalleryWave : Graphic
         using var line = new SKPaint { IsAntialias = true, Color = ShownColor, Style = SKPaintStyle.Stroke, StrokeWidth = 5, StrokeJoin = SKStrokeJoin.Round };
         using var path = new SKPathBuilder();
         path.MoveTo(0, size.Y / 2);
-        for (var i = 0; i < _values.Length; i += 4) path.LineTo(size.X * i / _values.Length, size.Y * (0.5f - Math.Clamp(_values[i] * 1.2f, -0.48f, 0.48f)));
+        for (var i = 0; i < _values.Length; i += 4)
+            path.LineTo(size.X * i / _values.Length, size.Y * (0.5f - Math.Clamp(_values[i] * 1.2f, -0.48f, 0.48f)));
         using var wave = path.Detach();
         canvas.DrawPath(wave, line);
     }

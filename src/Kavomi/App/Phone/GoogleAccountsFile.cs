@@ -6,7 +6,9 @@ using Ravura.Encryption;
 
 namespace Kavomi.Phone;
 
-/// <summary>The accounts at Google that this device knows, by their addresses. Each has a secret token, made when it is first used.</summary>
+/// <summary>
+/// The accounts at Google that this device knows, by their addresses. Each has a secret token, made when it is first used.
+/// </summary>
 internal sealed class GoogleAccountsFile
 {
     private const int TOKEN_BYTES = 32;

@@ -35,7 +35,8 @@ public sealed class SharePanel : PhonePanel<ShareResult>
     public void Save()
     {
         var savedFiles = 0;
-        foreach (var file in _shared.Files) MediaGallery.Current.Save(file, ALBUM, Path.GetFileName(file), (isSaved, _) => savedFiles += isSaved ? 1 : 0);
+        foreach (var file in _shared.Files)
+            MediaGallery.Current.Save(file, ALBUM, Path.GetFileName(file), (isSaved, _) => savedFiles += isSaved ? 1 : 0);
         Answer(savedFiles == _shared.Files.Count ? ShareResult.Shared : ShareResult.NotShared);
     }
 }

@@ -123,7 +123,8 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
         _haptics.OnValueChanged += isOn => AppSettings.HapticsEnabled = isOn;
         _buttonSounds.OnValueChanged += OnButtonSoundToggleValueChanged;
         _localizationTestDropdown.Options = [.. LOCALIZATION_TESTS];
-        _localizationTestDropdown.OnValueChanged += test => (Terms.Current.DisplayKeys, Terms.Current.DisplayPrefixes) = (test == 1, test == 2);
+        _localizationTestDropdown.OnValueChanged += test =>
+            (Terms.Current.DisplayKeys, Terms.Current.DisplayPrefixes) = (test == 1, test == 2);
     }
 
     protected override void OnDisplayStart(AppSettingsPageArgs args)

@@ -82,20 +82,23 @@ public sealed class CharacterStudio : Component
         _dataFetcher.Fetch();
         while (!isFetched) await Task.Yield();
 
-        var character = await _characters.GetCharacterAsync(Character > 0 ? Character : _dataFetcher.DefaultUserAssets!.MainCharacterId ?? 0);
+        var character = await _characters.GetCharacterAsync(
+            Character > 0 ? Character : _dataFetcher.DefaultUserAssets!.MainCharacterId ?? 0);
         if (character is null) return;
 
         _view = await _views.GetView(character, outfit: null);
         _view.SceneObject.Transform.SetParent(Transform);
         _view.SceneObject.Transform.LocalPosition = new Vector3(0, _view.HeelsHeight, 0);
         _view.SceneObject.Transform.LocalEulerAngles = new Vector3(0, Turn, 0);
-        _editor.CharacterChanged += _ => _view.SceneObject.Transform.LocalPosition = new Vector3(0, _editor.GetHeelsHeight(_view.Avatar!), 0);
+        _editor.CharacterChanged += _ =>
+            _view.SceneObject.Transform.LocalPosition = new Vector3(0, _editor.GetHeelsHeight(_view.Avatar!), 0);
     }
 
     private void ShowNextColor(string name)
     {
         var colors = _cabinet.UmaSharedColors.First(color => color.Name == name).Colors;
-        _editor.EditCharacterColor(name, default(Color32).ConvertFromIntColor(TakeNext(name, [.. colors])), _editor.GetCharacterWardrobes(), null);
+        _editor.EditCharacterColor(
+            name, default(Color32).ConvertFromIntColor(TakeNext(name, [.. colors])), _editor.GetCharacterWardrobes(), null);
     }
 
     private T? TakeNext<T>(string what, T[]? all)

@@ -10,7 +10,9 @@ public interface IAssetBundleLoader
     /// <summary>The first asset, as a clip.</summary>
     IEnumerator LoadAnimationFromBundle(AssetBundle bundle, Action<EngineObject>? onSuccess, Action<string>? onFail);
 
-    /// <summary>Adds the bundle's first scene to those that are loaded. Each caller gets a scene of its own, to unload when it likes.</summary>
+    /// <summary>
+    /// Adds the bundle's first scene to those that are loaded. Each caller gets a scene of its own, to unload when it likes.
+    /// </summary>
     IEnumerator LoadSceneAsyncFromBundle(AssetBundle bundle, Action<Scene>? onSuccess, Action<string>? onFail);
 }
 

@@ -33,6 +33,7 @@ public abstract class AssetLoadProfile<TEntity, TArgs> : IAssetLoadProfile
 
     public virtual DependencyLoader<TEntity, TArgs> GetDependencyLoader() => new NoDependencyLoader<TEntity, TArgs>();
 
-    public void Load(IAssetManager assetManager, IEntity model, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled) =>
+    public void Load(
+        IAssetManager assetManager, IEntity model, Action<IAsset>? onCompleted, Action<string>? onFailed, Action? onCancelled) =>
         assetManager.Load((TEntity)model, GetDefaultLoadArgs(), onCompleted, onFailed, onCancelled);
 }

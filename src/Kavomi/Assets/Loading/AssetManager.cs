@@ -58,7 +58,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         StartUpdatingAsset?.Invoke(modelData.GetModelType(), modelData.Id);
         args ??= assetServicesProvider.GetProfile<TEntity, TArgs>().GetDefaultLoadArgs();
         if (FindLoaded(modelData) is { } loaded) Complete(modelData, args, loaded, onCompleted, onFailed, onCancelled);
-        else if (_loadingEntities.TryGetValue(KeyOf(modelData), out var entry)) WaitFor(entry, modelData, args, onCompleted, onFailed, onCancelled);
+        else if (_loadingEntities.TryGetValue(KeyOf(modelData), out var entry))
+            WaitFor(entry, modelData, args, onCompleted, onFailed, onCancelled);
         else LoadNew(modelData, args, onCompleted, onFailed, onCancelled);
     }
 
@@ -121,7 +122,8 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
 
     /// <summary>One that is not shown goes first, so that a record can be there twice.</summary>
     private IAsset? FindLoaded(IEntity entity) =>
-        _loadedAssets.Where(asset => asset.AssetType == entity.GetModelType() && asset.Entity.Compare(entity)).MinBy(asset => asset.IsActive);
+        _loadedAssets.Where(asset => asset.AssetType == entity.GetModelType() && asset.Entity.Compare(entity))
+            .MinBy(asset => asset.IsActive);
 
     private void UnloadEach(Func<IAsset, bool> condition)
     {

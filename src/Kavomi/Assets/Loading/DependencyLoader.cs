@@ -42,5 +42,6 @@ public sealed class NoDependencyLoader<TEntity, TArgs> : DependencyLoader<TEntit
 {
     public override bool HasDependenciesToLoad(IAsset asset, TArgs args) => false;
 
-    protected override Task<LoadResult> LoadDependencies(TEntity entity, TArgs args, IAsset asset) => Task.FromResult(new LoadResult(IsSuccess: true));
+    protected override Task<LoadResult> LoadDependencies(TEntity entity, TArgs args, IAsset asset) =>
+        Task.FromResult(new LoadResult(IsSuccess: true));
 }

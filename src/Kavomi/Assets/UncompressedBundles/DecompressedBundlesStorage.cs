@@ -83,7 +83,8 @@ public sealed class DecompressedBundlesStorage(ISessionInfo sessionInfo, IEncryp
         try
         {
             var entries = JsonConvert.DeserializeObject<List<UnpackedBundleInfo>>(File.ReadAllText(MetaDataFilePath)) ?? [];
-            _decompressedBundles.AddRange(entries.Where(entry => entry is { ModelTypeName: not null, FileVersion: not null } && IsInStore(entry)));
+            _decompressedBundles.AddRange(
+                entries.Where(entry => entry is { ModelTypeName: not null, FileVersion: not null } && IsInStore(entry)));
         }
         catch (JsonException exception)
         {

@@ -80,7 +80,9 @@ public sealed class UncompressedBundlesManager : IDisposable
 
     /// <summary>Null when the store has no copy.</summary>
     public string? GetUnpackedBundlePath<T>(T model) where T : IMainFileContainable =>
-        _storage.GetData(GetModelTypeName(model), model.Id) is { } stored ? _storage.GetPath(stored.ModelTypeName, stored.ModelId, stored.FileVersion) : null;
+        _storage.GetData(GetModelTypeName(model), model.Id) is { } stored
+            ? _storage.GetPath(stored.ModelTypeName, stored.ModelId, stored.FileVersion)
+            : null;
 
     public float GetStorageUseMbs() => _storage.StorageUsageMbs;
 

@@ -12,7 +12,9 @@ public sealed partial class AvatarHelper
 {
     private const string FILE_ADDRESS = "file://";
 
-    /// <summary>What each applied item needs, by its slot and in the order of application; an empty slot stands for what was loaded ahead.</summary>
+    /// <summary>
+    /// What each applied item needs, by its slot and in the order of application; an empty slot stands for what was loaded ahead.
+    /// </summary>
     private readonly List<KeyValuePair<string, List<string>>> _activeBundlesInSlots = [];
 
     private readonly Dictionary<long, UmaBundleFullInfo> _umaBundles = [];
@@ -51,7 +53,8 @@ public sealed partial class AvatarHelper
 
     public async Task UnCompressBundlesForFasterAccess(CharacterAndOutfit characterAndOutfit)
     {
-        foreach (var bundle in await GetUmaBundleForCharacter(characterAndOutfit)) await uncompressedBundlesManager.DecompressBundle(bundle);
+        foreach (var bundle in await GetUmaBundleForCharacter(characterAndOutfit))
+            await uncompressedBundlesManager.DecompressBundle(bundle);
     }
 
     public async Task<IReadOnlyCollection<UmaBundleFullInfo>> GetUmaBundleForCharacter(CharacterAndOutfit characterAndOutfit)
@@ -114,7 +117,8 @@ public sealed partial class AvatarHelper
         _activeBundlesInSlots.RemoveAt(index);
         foreach (var name in names)
         {
-            if (!_activeBundlesInSlots.Exists(active => active.Value.Contains(name)) && bundlesToKeep?.Contains(name) != true) UnloadBundle(name);
+            if (!_activeBundlesInSlots.Exists(active => active.Value.Contains(name)) && bundlesToKeep?.Contains(name) != true)
+                UnloadBundle(name);
         }
     }
 
@@ -130,7 +134,8 @@ public sealed partial class AvatarHelper
         _activeBundlesInSlots.Clear();
     }
 
-    private void RememberBundles(AccessoryItem item) => _activeBundlesInSlots.Add(new(item.Slot, item.Wardrobe!.UmaBundle.GetBundleWithDependencies()));
+    private void RememberBundles(AccessoryItem item) =>
+        _activeBundlesInSlots.Add(new(item.Slot, item.Wardrobe!.UmaBundle.GetBundleWithDependencies()));
 
     /// <summary>True when all of them, and all that they need, are on this device.</summary>
     private async Task<bool> DownloadBundles(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token) =>
@@ -190,7 +195,8 @@ public sealed partial class AvatarHelper
         foreach (var dependency in bundle.DependentUmaBundles ?? []) ProcessUmaBundleFullInfo(dependency);
     }
 
-    private IEnumerable<UmaBundleFullInfo> GenderGlobalBundles(long genderId) => AllGlobalBundles.Where(bundle => bundle.GenderIds?.Contains(genderId) == true);
+    private IEnumerable<UmaBundleFullInfo> GenderGlobalBundles(long genderId) =>
+        AllGlobalBundles.Where(bundle => bundle.GenderIds?.Contains(genderId) == true);
 
     private Task StartToDecompressBundleForFasterAccess(IEnumerable<UmaBundleFullInfo> bundles) =>
         Task.WhenAll(bundles.Select(bundle => uncompressedBundlesManager.DecompressBundle(bundle)));
@@ -204,7 +210,8 @@ public sealed partial class AvatarHelper
     private string? GetBundleAddress(string name)
     {
         if (_umaBundles.Values.FirstOrDefault(bundle => bundle.Name == name) is not { } bundle) return null;
-        if (uncompressedBundlesManager.GetUnpackedBundlePath(bundle) is { } unpacked && IsCurrent(bundle, unpacked)) return FILE_ADDRESS + unpacked;
+        if (uncompressedBundlesManager.GetUnpackedBundlePath(bundle) is { } unpacked && IsCurrent(bundle, unpacked))
+            return FILE_ADDRESS + unpacked;
 
         var folder = $"{World.Current.Settings.DataFolder}/Cache/{ravura.Environment}/UmaBundle";
         var address = $"file://{folder}/{bundle.Id}/{DeviceInfo.Current.Platform}/AssetBundle";

@@ -211,7 +211,8 @@ public sealed class CharacterManager : IUserDataOwner
     public async Task<CharacterFullInfo?> GetCharacterAsync(long id, CancellationToken token = default) =>
         _fullCharacters.GetValueOrDefault(id) ?? await FetchCharacterAsync(id, token);
 
-    public Task<CharacterFullInfo?> GetSelectedCharacterFullInfo(CancellationToken token = default) => GetCharacterAsync(SelectedCharacterId, token);
+    public Task<CharacterFullInfo?> GetSelectedCharacterFullInfo(CancellationToken token = default) =>
+        GetCharacterAsync(SelectedCharacterId, token);
 
     public async Task<CharacterFullInfo[]?> GetCharacterFullInfos(long[] ids, CancellationToken token = default)
     {
@@ -256,7 +257,8 @@ public sealed class CharacterManager : IUserDataOwner
         var result = await _ravura.UpdateCharacterName(character.Id, name);
         if (result.IsSuccess) character.Name = name;
         else if (result.IsError)
-            Log.Error($"Failed to update Name to value \"{name}\" for the CharacterInfo with Id={character.Id}. Reason: {result.ErrorMessage}");
+            Log.Error(
+                $"Failed to update Name to value \"{name}\" for the CharacterInfo with Id={character.Id}. Reason: {result.ErrorMessage}");
         return result.IsSuccess;
     }
 

@@ -120,5 +120,6 @@ public sealed class CharacterOutfitDefaultDataProvider
 
     private readonly Texture _placeholder = new(SIDE, SIDE);
 
-    public List<FileInfo> GetDefaultFiles() => [.. SIZES.Select(size => new FileInfo(_placeholder, FileExtension.Png, size, FileType.Thumbnail))];
+    public List<FileInfo> GetDefaultFiles() =>
+        [.. SIZES.Select(size => new FileInfo(_placeholder, FileExtension.Png, size, FileType.Thumbnail))];
 }

@@ -4,7 +4,8 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.KavomiUMA;
 
-public sealed class CharacterPresetCommand(PresetItem? startValue, PresetItem? finalValue, Action<PresetItem?, PresetItem?> action, PresetItem basePreset)
+public sealed class CharacterPresetCommand(
+    PresetItem? startValue, PresetItem? finalValue, Action<PresetItem?, PresetItem?> action, PresetItem basePreset)
     : ActionCommand<PresetItem?, PresetItem>(startValue, finalValue, action)
 {
     public PresetItem BasePreset { get; } = basePreset;
@@ -12,7 +13,8 @@ public sealed class CharacterPresetCommand(PresetItem? startValue, PresetItem? f
     protected override void InvokeAction(PresetItem? value) => Action?.Invoke(value, BasePreset);
 }
 
-public sealed class RemoveAllWardrobesCommand(WardrobeFullInfo[]? startValue, WardrobeFullInfo[]? finalValue, Action<WardrobeFullInfo[]?, object?> action)
+public sealed class RemoveAllWardrobesCommand(
+    WardrobeFullInfo[]? startValue, WardrobeFullInfo[]? finalValue, Action<WardrobeFullInfo[]?, object?> action)
     : ActionCommand<WardrobeFullInfo[]?, object>(startValue, finalValue, action);
 
 public sealed class ResetCharacterCommand(

@@ -14,7 +14,8 @@ public sealed record ColorData(string ColorName, Color32 Color32);
 /// events come when the avatar is done, also after a failure.
 /// </summary>
 public sealed class CharacterSlotEditCommand(
-    Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue, IReadOnlyCollection<AccessoryItem> initialItems, ColorData? colorData,
+    Avatar avatar, string slot, AccessoryItem startValue, AccessoryItem finalValue, IReadOnlyCollection<AccessoryItem> initialItems,
+    ColorData? colorData,
     AvatarHelper avatarHelper, CharacterManagerConfig characterManagerConfig, ClothesCabinet clothesCabinet) : UserCommand
 {
     private readonly List<AccessoryItem> _clearedItems = [];

@@ -27,7 +27,8 @@ public abstract class UmaCharacterEditCommand(Avatar avatar) : UserCommand
     }
 }
 
-public sealed class UmaColorEditCommand(Color32 startValue, Color32 finalValue, string sharedColorName, Avatar avatar) : UmaCharacterEditCommand(avatar)
+public sealed class UmaColorEditCommand(Color32 startValue, Color32 finalValue, string sharedColorName, Avatar avatar)
+    : UmaCharacterEditCommand(avatar)
 {
     public Color32 StartValue { get; } = startValue;
 

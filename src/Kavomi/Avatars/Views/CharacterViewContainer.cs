@@ -84,7 +84,8 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
         if (_holder != null) _holder!.Destroy();
     }
 
-    private static bool IsOf(CharacterView view, long characterId, long? outfitId) => view.CharacterId == characterId && view.OutfitId == outfitId;
+    private static bool IsOf(CharacterView view, long characterId, long? outfitId) =>
+        view.CharacterId == characterId && view.OutfitId == outfitId;
 
     /// <summary>Height and width of the whole body with what it wears, at rest.</summary>
     public static (float Height, float Width) Measure(SceneObject view)
@@ -92,7 +93,8 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
         var renderers = view.GetComponentsInChildren<SkinnedMeshRenderer>(true).Where(renderer => renderer.Mesh is not null).ToArray();
         if (renderers.Length == 0) throw new InvalidOperationException($"{view.Name} has no body.");
 
-        var bounds = renderers.Aggregate(Bounds.EMPTY, (all, renderer) => all.Including(renderer.Mesh!.Bounds.Min).Including(renderer.Mesh.Bounds.Max));
+        var bounds = renderers.Aggregate(
+            Bounds.EMPTY, (all, renderer) => all.Including(renderer.Mesh!.Bounds.Min).Including(renderer.Mesh.Bounds.Max));
         var size = (bounds.Max - bounds.Min) * renderers[0].Bones[0].WorldScale;
         return (size.Y, size.X);
     }
@@ -132,7 +134,8 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
         return new SpawnedViewData(null, view, bakedView.HeelsHeight, height, width, ViewType.Baked);
     }
 
-    private async Task<SpawnedViewData> SpawnViewBasedOnUmaData(CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token)
+    private async Task<SpawnedViewData> SpawnViewBasedOnUmaData(
+        CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token)
     {
         var avatar = await characterEditor.CreateNewAvatar(character.GenderId, token) ?? throw new OperationCanceledException(token);
         try
@@ -156,7 +159,8 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
             }
 
             var (height, width) = Measure(avatar.SceneObject);
-            return new SpawnedViewData(avatar, avatar.SceneObject, characterEditor.GetHeelsHeight(avatar), height, width, ViewType.GeneratedRuntime);
+            return new SpawnedViewData(
+                avatar, avatar.SceneObject, characterEditor.GetHeelsHeight(avatar), height, width, ViewType.GeneratedRuntime);
         }
         catch
         {

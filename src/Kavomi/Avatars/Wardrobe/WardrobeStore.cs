@@ -17,7 +17,8 @@ public interface IWardrobeStore
     bool IsOwned(WardrobeFullInfo wardrobe);
 }
 
-public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHolder localUserDataHolder, ClothesCabinet clothesCabinet) : IWardrobeStore
+public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHolder localUserDataHolder, ClothesCabinet clothesCabinet)
+    : IWardrobeStore
 {
     public bool IsProcessingPurchase { get; private set; }
 
@@ -40,7 +41,8 @@ public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHol
     {
         if (localUserDataHolder.CurrentLevel < wardrobe.SeasonLevel) return false;
 
-        var hasPrice = wardrobe.AssetOffer is { } offer && (offer.AssetOfferSoftCurrencyPrice ?? offer.AssetOfferHardCurrencyPrice) is not null;
+        var hasPrice = wardrobe.AssetOffer is { } offer
+            && (offer.AssetOfferSoftCurrencyPrice ?? offer.AssetOfferHardCurrencyPrice) is not null;
         return !hasPrice || clothesCabinet.IsWardrobePurchased(wardrobe.Id);
     }
 }

@@ -37,11 +37,14 @@ public sealed class CreateButtonWidget : Component
 
     protected override void OnCreated()
     {
-        _expandSequence = _rectTransform.SizeTo(_rectTransform.SizeDelta with { Y = EXPANDED_HEIGHT }, _animationDuration).With(Ease.OutQuad);
+        _expandSequence = _rectTransform.SizeTo(_rectTransform.SizeDelta with { Y = EXPANDED_HEIGHT }, _animationDuration)
+            .With(Ease.OutQuad);
         foreach (var animator in _buttonAnimators) animator.InitAnimation(_animationDuration);
         _uploadGalleryVideoButton.VideoSelected += video => _scenarioManager.ExecuteNonLevelVideoCreationScenario(video);
     }
 
     protected override void OnEnabled() =>
-        _uploadIcon.Tint = _uploadText.Tint = _localUser.LevelingProgress?.AllowVideoToFeed == true ? Color.WHITE : _uploadDisabledButtonColor;
+        _uploadIcon.Tint = _uploadText.Tint = _localUser.LevelingProgress?.AllowVideoToFeed == true
+            ? Color.WHITE
+            : _uploadDisabledButtonColor;
 }

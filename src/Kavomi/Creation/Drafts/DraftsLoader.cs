@@ -15,7 +15,8 @@ public sealed class DraftsSource(ILevelService levelService, IPublishVideoHelper
     public async Task<Level[]?> GetPage(int skip)
     {
         var result = await levelService.GetLevelDraftsAsync(TAKE_NEXT_COUNT, skip);
-        if (result is { IsSuccess: false, IsCancelled: false }) Log.Error("Failed to download level models. Reason: " + result.ErrorMessage);
+        if (result is { IsSuccess: false, IsCancelled: false })
+            Log.Error("Failed to download level models. Reason: " + result.ErrorMessage);
 
         var published = publishVideoHelper.IsPublishing ? publishVideoHelper.PublishedLevelId : null;
         return result.Levels?.Where(level => level.Id != published).ToArray();

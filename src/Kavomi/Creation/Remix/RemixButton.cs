@@ -74,7 +74,8 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
             _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
         if (!result.IsSuccess) return false;
 
-        var checks = (result.Model.ExternalSongs ?? []).Select(song => _musicDownloadHelper.CheckIfMusicAvailableAsync(song.ExternalTrackId));
+        var checks = (result.Model.ExternalSongs ?? [])
+            .Select(song => _musicDownloadHelper.CheckIfMusicAvailableAsync(song.ExternalTrackId));
         return !(await Task.WhenAll(checks)).Contains(false);
     }
 }

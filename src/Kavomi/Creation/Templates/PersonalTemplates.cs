@@ -5,7 +5,9 @@ using Ravura.Models.ClientServer.Template;
 
 namespace UIManaging.Common;
 
-/// <summary>The templates that the server picks for the user, from the first on without gaps. The first page is there before he asks.</summary>
+/// <summary>
+/// The templates that the server picks for the user, from the first on without gaps. The first page is there before he asks.
+/// </summary>
 public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitudeManager) : IStartupPrefetch, IUserDataOwner
 {
     private const int PREFETCHED_COUNT = 18;
@@ -29,7 +31,8 @@ public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitude
         var result = await ravura.GetPersonalEventTemplates(
             take - known.Length, start, amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), token);
         _isLoading = false;
-        if (result.IsError && result.ErrorMessage?.Contains(":403") != true) Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
+        if (result.IsError && result.ErrorMessage?.Contains(":403") != true)
+            Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
         if (!result.IsSuccess) return null;
 
         // Another request may have brought the same ones meanwhile.

@@ -43,7 +43,8 @@ public sealed class CreationNewLevelLockedPopup : BasePopup<CreationNewLevelLock
     protected override void OnConfigure(CreationNewLevelLockedPopupConfig configuration)
     {
         var count = configuration.ChallengesCountToUnlockNewLevelCreation;
-        _description.Text = string.Format(Terms.Current.Get(count == 1 ? "LEVEL_CREATION_LOCKED_ONE" : "LEVEL_CREATION_LOCKED_FORMAT"), count);
+        _description.Text = string.Format(
+            Terms.Current.Get(count == 1 ? "LEVEL_CREATION_LOCKED_ONE" : "LEVEL_CREATION_LOCKED_FORMAT"), count);
     }
 }
 

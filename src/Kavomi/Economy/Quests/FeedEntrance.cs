@@ -27,7 +27,8 @@ public sealed class FeedEntrance(FeedPopupHelper popups, IQuestManager questMana
     {
         yield return null;
         yield return Wait.Until(() => isShowing() || !pageManager.IsCurrentPage(PageId.Feed));
-        if (_isEnteringTipShown || !pageManager.IsCurrentPage(PageId.Feed) || questManager.IsQuestCompleted(QuestType.CREATE_VIDEO)) yield break;
+        if (_isEnteringTipShown || !pageManager.IsCurrentPage(PageId.Feed) || questManager.IsQuestCompleted(QuestType.CREATE_VIDEO))
+            yield break;
 
         _isEnteringTipShown = true;
         questManager.GoToQuestTarget(QuestType.FEED_SWIPE);

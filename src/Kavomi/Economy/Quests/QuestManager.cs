@@ -33,7 +33,8 @@ public sealed class QuestManager(
 
     public int CurrentQuestGroupNumber => Groups.TakeWhile(IsClaimed).Count() + 1;
 
-    public int QuestsRemainingInCurrentGroup => UserQuestGroup.QuestProgress.Values.Count(quest => quest.CurrentProgress < quest.ToComplete);
+    public int QuestsRemainingInCurrentGroup =>
+        UserQuestGroup.QuestProgress.Values.Count(quest => quest.CurrentProgress < quest.ToComplete);
 
     public UserQuestGroup UserQuestGroup => _userQuestGroup ??= FindCurrentGroup();
 

@@ -85,7 +85,8 @@ public sealed class QuestOverlay : Component
 
     private void Shift(float shift)
     {
-        foreach (var part in _slidingParts.Where(part => part != null)) part.AnchoredPosition += new Vector2(0, (shift - _shift) * SLIDE_WAY);
+        foreach (var part in _slidingParts.Where(part => part != null))
+            part.AnchoredPosition += new Vector2(0, (shift - _shift) * SLIDE_WAY);
         _shift = shift;
         Dim();
     }

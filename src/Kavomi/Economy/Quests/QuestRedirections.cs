@@ -75,7 +75,8 @@ public sealed class CreatorScoreQuestRedirection() : QuestRedirection(QuestManag
 
 public sealed class EditProfileQuestRedirection() : QuestRedirection(QuestManaging.QuestType.WRITE_BIO)
 {
-    public override void Redirect() => MoveAndPoint(new UserProfileArgs(showBackButton: false, showNavigationBar: true), TipId.QuestEditProfile);
+    public override void Redirect() =>
+        MoveAndPoint(new UserProfileArgs(showBackButton: false, showNavigationBar: true), TipId.QuestEditProfile);
 }
 
 public sealed class FeedSwipeQuestRedirection(VideoManager videoManager) : QuestRedirection(QuestManaging.QuestType.FEED_SWIPE)

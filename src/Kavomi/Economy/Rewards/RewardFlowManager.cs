@@ -163,7 +163,8 @@ public sealed class RewardFlowManager : Component
     {
         _isBarRunning = true;
         _seasonLevelInfoView!.SequenceFinished += Finish;
-        _seasonLevelInfoView.Initialize(new SeasonLevelInfoAnimatedModel(_currentXp, _xpReward, _seasonProvider.CurrentSeason!, _currentLevel));
+        _seasonLevelInfoView.Initialize(
+            new SeasonLevelInfoAnimatedModel(_currentXp, _xpReward, _seasonProvider.CurrentSeason!, _currentLevel));
     }
 
     private async void Finish()

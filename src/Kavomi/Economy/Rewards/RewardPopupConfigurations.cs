@@ -43,7 +43,8 @@ public sealed class TaskCompletedPopupConfiguration(
     public int ExperiencePayout => experiencePayout;
 }
 
-public sealed class SeasonUnclaimedRewardsPopupConfiguration(ClaimPastRewardsResult? rewards, Action<object?>? onClose = null, string? title = null)
+public sealed class SeasonUnclaimedRewardsPopupConfiguration(
+    ClaimPastRewardsResult? rewards, Action<object?>? onClose = null, string? title = null)
     : PopupConfiguration(PopupType.SeasonUnclaimedRewards, onClose, title)
 {
     public ClaimPastRewardsResult? Rewards => rewards;

@@ -22,7 +22,8 @@ public sealed class FeedPopupHelper(
     /// <summary>Newcomers hear of seasons only when their quests get there.</summary>
     public bool TryShowSeasonStartPopup(Action? onPopupClosed = null)
     {
-        if (amplitudeManager.IsOnboardingQuestsFeatureEnabled() && questManager.CurrentQuestGroupNumber < FIRST_QUEST_GROUP_WITH_SEASONS) return false;
+        if (amplitudeManager.IsOnboardingQuestsFeatureEnabled() && questManager.CurrentQuestGroupNumber < FIRST_QUEST_GROUP_WITH_SEASONS)
+            return false;
         if (!AnnounceSeason()) return false;
 
         if (onPopupClosed is not null) WaitForBlockingPopup(onPopupClosed);

@@ -24,6 +24,7 @@ public sealed class SeasonListViewAnimator : Component
 
         _way = null;
         LayoutQueue.RebuildAll();
-        if (way * _scroller.ScrollSize > SHORTEST_WAY) _scroller.View.ScrollTo(() => new Vector2(0, way * _scroller.ScrollSize), _duration, _ease);
+        if (way * _scroller.ScrollSize > SHORTEST_WAY)
+            _scroller.View.ScrollTo(() => new Vector2(0, way * _scroller.ScrollSize), _duration, _ease);
     }
 }

@@ -26,7 +26,8 @@ public sealed class SeasonThumbnailBackground : UIElementWithPlaceholder<Resolut
 
     protected override InitializationResult OnInitialize(Resolution resolution, CancellationToken token)
     {
-        if (_seasonProvider.CurrentSeason?.MarketingScreenshots?.ElementAtOrDefault(_index) is not { } screenshot) return InitializationResult.Done;
+        if (_seasonProvider.CurrentSeason?.MarketingScreenshots?.ElementAtOrDefault(_index) is not { } screenshot)
+            return InitializationResult.Done;
 
         Download(screenshot, resolution, token);
         return InitializationResult.Wait;

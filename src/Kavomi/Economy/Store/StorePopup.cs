@@ -104,7 +104,8 @@ public sealed class StorePopup : BasePopup<StorePopupConfiguration>
 
         var (coins, gems) = (_localUserDataHolder.UserBalance.SoftCurrencyAmount, _localUserDataHolder.UserBalance.HardCurrencyAmount);
         var amount = product.Amount ?? 0;
-        ShowInWallet(new AnimatedUserBalanceModel(new UserBalanceArgs(COINS_ARRIVE_SECONDS, COUNT_SECONDS, coins, coins + amount, gems, gems)));
+        ShowInWallet(
+            new AnimatedUserBalanceModel(new UserBalanceArgs(COINS_ARRIVE_SECONDS, COUNT_SECONDS, coins, coins + amount, gems, gems)));
         _flyingRewardsAnimationController.Play(true, false, false);
 
         _localUserDataHolder.AddSoftCurrency(amount);

@@ -31,7 +31,8 @@ public sealed class StoreProductsListView : BaseContextDataView<StoreProductsLis
 
         foreach (var product in ContextData.Products.OfType<SoftCurrencyProduct>())
         {
-            if (!_productItems.TryGetValue(product.ReferenceId, out var tile)) tile = _productItems[product.ReferenceId] = CreateTile(product);
+            if (!_productItems.TryGetValue(product.ReferenceId, out var tile))
+                tile = _productItems[product.ReferenceId] = CreateTile(product);
             tile.SetActive(true);
             tile.Initialize(product);
         }

@@ -45,7 +45,8 @@ public sealed class OnboardingTasksPage : GenericPage<OnboardingTasksPageArgs>
     protected override void OnDisplayStart(OnboardingTasksPageArgs args)
     {
         base.OnDisplayStart(args);
-        _taskListModel = new OnboardingTaskListModel(_videoManager, Manager, _ravura, PAGE_SIZE, (task, video) => args.MoveNext?.Invoke(task, video));
+        _taskListModel = new OnboardingTaskListModel(
+            _videoManager, Manager, _ravura, PAGE_SIZE, (task, video) => args.MoveNext?.Invoke(task, video));
         _taskListView.Initialize(_taskListModel);
         _userXpView.Initialize(new SeasonLevelInfoStaticModel(_localUser));
         if (args.ClaimedFirstReward) args.RewardCompleted?.Invoke();
@@ -80,7 +81,8 @@ public sealed class OnboardingTaskListModel(
     VideoManager videoManager, PageManager pageManager, IRavura ravura, int defaultPageSize, Action<long, long> onVideoClicked)
     : TaskListModelBase(defaultPageSize)
 {
-    protected override TaskModel CreateModel(TaskInfo task) => new OnboardingTaskModel(videoManager, pageManager, ravura, task, onVideoClicked);
+    protected override TaskModel CreateModel(TaskInfo task) =>
+        new OnboardingTaskModel(videoManager, pageManager, ravura, task, onVideoClicked);
 
     protected override Task<TaskInfo[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>

@@ -17,7 +17,8 @@ public sealed class TaskVideosGrid : VideoGrid
         if (dataIndex > 0) return base.GetCellView(scroller, dataIndex - 1, cellIndex);
 
         var cell = scroller.GetCellView(_headerViewItem);
-        cell.GetComponentInChildren<TaskVideosGridHeaderView>()!.Initialize(((TaskModel)ContextData!).CreateViewArgs(requireTaskInfoUpdate: false));
+        cell.GetComponentInChildren<TaskVideosGridHeaderView>()!.Initialize(
+            ((TaskModel)ContextData!).CreateViewArgs(requireTaskInfoUpdate: false));
         return cell;
     }
 }

@@ -120,13 +120,15 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     private async void AnnounceWhenPaid(TaskFullInfo task, CancellationToken token)
     {
         _seasonRewardFlowManager.Initialize();
-        while (_publishVideoHelper.IsPublishing && !token.IsCancellationRequested) await Task.Delay(PUBLISHING_POLL_MS, CancellationToken.None);
+        while (_publishVideoHelper.IsPublishing && !token.IsCancellationRequested)
+            await Task.Delay(PUBLISHING_POLL_MS, CancellationToken.None);
         if (token.IsCancellationRequested) return;
 
         var result = await _ravura.GetTaskFullInfoAsync(task.Id, token);
         if (token.IsCancellationRequested) return;
 
-        if (result.IsSuccess && !Pays(result.Model)) _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward()));
+        if (result.IsSuccess && !Pays(result.Model))
+            _popupManager.PushPopupToQueue(new TaskCompletedPopupConfiguration(task, _ => StartReward()));
         else ShowBalance(token);
     }
 

@@ -18,7 +18,8 @@ public sealed class VotingTaskModel(
 
     public override void OnTaskClicked() => TryOpenBattleResults();
 
-    protected override BaseLevelItemArgs VideoToLevelPreviewArgs(Video video) => new LevelPreviewItemArgs(video, _ => TryOpenBattleResults());
+    protected override BaseLevelItemArgs VideoToLevelPreviewArgs(Video video) =>
+        new LevelPreviewItemArgs(video, _ => TryOpenBattleResults());
 
     private async void TryOpenBattleResults()
     {

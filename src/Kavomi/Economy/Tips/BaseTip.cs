@@ -7,7 +7,9 @@ using UIManaging.PopupSystem;
 
 namespace TipsManagment;
 
-/// <summary>Finds its target, waits until that can be seen, and shows until it is completed or dismissed. It only watches touches.</summary>
+/// <summary>
+/// Finds its target, waits until that can be seen, and shows until it is completed or dismissed. It only watches touches.
+/// </summary>
 public abstract class BaseTip : Component
 {
     private const double SEARCH_SECONDS = 0.25;
@@ -105,7 +107,8 @@ public abstract class BaseTip : Component
         if (InputQueue.Current.Touches is [var touch, ..] && !ClickOnTarget(touch.Position)) Dismiss();
     }
 
-    protected virtual bool ClickOnTarget(Vector2 clickPosition) => TargetTransform != null && TargetTransform.GetWorldRect().Contains(clickPosition);
+    protected virtual bool ClickOnTarget(Vector2 clickPosition) =>
+        TargetTransform != null && TargetTransform.GetWorldRect().Contains(clickPosition);
 
     protected virtual bool TargetOnScreen() =>
         TargetTransform != null && TargetTransform.SceneObject.IsActiveInHierarchy
@@ -129,6 +132,7 @@ public abstract class BaseTip : Component
         var path = Args.TargetElementName;
         var slash = path.LastIndexOf('/');
         var parent = slash < 1 ? Args.PageTransform : Args.PageTransform.Find(path[..slash]);
-        return parent?.Children.Where(child => child.SceneObject.Name == path[(slash + 1)..]).ElementAtOrDefault(Args.ItemIndex) as RectTransform;
+        return parent?.Children.Where(child => child.SceneObject.Name == path[(slash + 1)..])
+            .ElementAtOrDefault(Args.ItemIndex) as RectTransform;
     }
 }

@@ -57,7 +57,8 @@ public sealed class TipManager : ITipTargetsProvider, ILevelEditorTips
         if (page.PageArgs is { ShowHintsOnDisplay: true }) ShowTipsByPageId(page.PageId, TipType.Page);
     }
 
-    private bool IsDone(TipPreset preset) => _progress.GetItem((long)preset.Settings.Id).Done || _dismissedInThisRun.Contains(preset.Settings.Id);
+    private bool IsDone(TipPreset preset) =>
+        _progress.GetItem((long)preset.Settings.Id).Done || _dismissedInThisRun.Contains(preset.Settings.Id);
 
     private void Prepare(IEnumerable<TipPreset> presets, TipType type, List<BaseTip> tips)
     {

@@ -44,7 +44,8 @@ public sealed class TutorialProgressFormat : BinaryWriter
     }
 
     private static ClassRecord Expect(SerializationRecord? record, string className) =>
-        record is ClassRecord found && found.TypeName.FullName == className ? found : throw new InvalidDataException($"Expected {className}.");
+        record is ClassRecord found && found.TypeName.FullName == className ? found
+            : throw new InvalidDataException($"Expected {className}.");
 
     private void WriteRoot()
     {

@@ -12,5 +12,6 @@ public static class RuntimeBuildInfo
 
     /// <summary>The compiler writes it behind the version, after a plus.</summary>
     private static string? ReadCommit() =>
-        typeof(RuntimeBuildInfo).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+').ElementAtOrDefault(1);
+        typeof(RuntimeBuildInfo).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')
+            .ElementAtOrDefault(1);
 }

@@ -81,7 +81,8 @@ public static class RectTransformExtensions
         dest.SizeDelta = source.SizeDelta;
     }
 
-    public static void ChangePivotWithKeepingPosition(this RectTransform rectTransform, Vector2 pivot) => rectTransform.SetPivotInPlace(pivot);
+    public static void ChangePivotWithKeepingPosition(this RectTransform rectTransform, Vector2 pivot) =>
+        rectTransform.SetPivotInPlace(pivot);
 
     public static float GetSizeWithCurrentAnchors(this RectTransform trans, Axis axis)
     {

@@ -50,7 +50,8 @@ public class AndroidPermissionsHelper : IPermissionsHelper
         if (!Preferences.Current.Has(REQUESTED_ONCE_KEYS[target])) Preferences.Current.Set(REQUESTED_ONCE_KEYS[target], 1);
 
         if (MANIFEST_PERMISSIONS.TryGetValue(target, out var permission)) RequestManifestPermission(permission, onSuccess, onFail);
-        else Request(Permission.Notifications, onSuccess, onFail, $"[{nameof(AndroidPermissionsHelper)}] Access to permissions was not granted.");
+        else Request(
+            Permission.Notifications, onSuccess, onFail, $"[{nameof(AndroidPermissionsHelper)}] Access to permissions was not granted.");
     }
 
     public void RequestManifestPermission(Permission permission, Action? onSuccess, Action<string>? onFail) =>

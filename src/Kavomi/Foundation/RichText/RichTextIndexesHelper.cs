@@ -11,7 +11,8 @@ public static class RichTextIndexesHelper
         for (var i = 0; i < lines.Count - 1; i++)
         {
             var last = lines[i].LastLetter;
-            if (last >= lines[i].FirstLetter && last + 1 < letters.Count && label.Text[letters[last].SourceIndex] != '\n') wraps.Add(last + 1);
+            if (last >= lines[i].FirstLetter && last + 1 < letters.Count && label.Text[letters[last].SourceIndex] != '\n')
+                wraps.Add(last + 1);
         }
 
         return wraps;

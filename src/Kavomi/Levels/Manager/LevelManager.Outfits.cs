@@ -142,7 +142,8 @@ internal sealed partial class LevelManager
 
         // The user may have gone on dressing meanwhile, or recorded a take in the outfit.
         if (actor.Outfit == edited) Wear(actor, view, saved);
-        if (edited.Id < 0) CurrentLevel.AllCharacterControllers().Where(worn => worn.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
+        if (edited.Id < 0)
+            CurrentLevel.AllCharacterControllers().Where(worn => worn.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
         return true;
     }
 

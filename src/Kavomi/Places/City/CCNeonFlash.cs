@@ -31,7 +31,8 @@ public sealed class CCNeonFlash : CyclingBehaviour
     protected override void Begin()
     {
         _material = GetComponent<Renderer>()?.Materials.ElementAtOrDefault(_matId);
-        if (_isActive && _material is not null) StartRepeating(ColorSwitch, PlaceRandom.Between(SHORTEST_DELAY, LONGEST_DELAY), _switchTime);
+        if (_isActive && _material is not null)
+            StartRepeating(ColorSwitch, PlaceRandom.Between(SHORTEST_DELAY, LONGEST_DELAY), _switchTime);
     }
 
     private void ColorSwitch()

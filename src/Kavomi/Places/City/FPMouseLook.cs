@@ -41,7 +41,8 @@ public sealed class FPMouseLook : Component
         }
 
         var yaw = Transform.LocalEulerAngles.Y + (_axes == RotationAxes.MouseXAndY ? sideways : 0);
-        _rotationX = Math.Clamp(_rotationX - SceneInput.Current.GetAxis("Mouse Y") * _sensitivityVert, _minimumVert, MathF.Max(_minimumVert, _maximumVert));
+        _rotationX = Math.Clamp(
+            _rotationX - SceneInput.Current.GetAxis("Mouse Y") * _sensitivityVert, _minimumVert, MathF.Max(_minimumVert, _maximumVert));
         Transform.LocalEulerAngles = new Vector3(_rotationX, yaw, 0);
     }
 }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
-/// <summary>The pictures of a moving sprite on one sheet. Places and sizes are fractions of the sheet, from its lower left corner.</summary>
+/// <summary>
+/// The pictures of a moving sprite on one sheet. Places and sizes are fractions of the sheet, from its lower left corner.
+/// </summary>
 [Downloadable]
 public sealed class SpriteAnimationData : DataAsset
 {

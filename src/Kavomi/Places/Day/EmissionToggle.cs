@@ -40,7 +40,8 @@ public sealed class EmissionToggle : Component
 
     private int? GetEmissionMaterialIndex()
     {
-        var index = Array.FindIndex(Renderer?.Materials ?? [], material => material.Name.StartsWith(EMISSION_MATERIAL, StringComparison.Ordinal));
+        var index = Array.FindIndex(
+            Renderer?.Materials ?? [], material => material.Name.StartsWith(EMISSION_MATERIAL, StringComparison.Ordinal));
         return index < 0 ? null : index;
     }
 }

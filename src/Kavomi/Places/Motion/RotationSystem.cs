@@ -3,7 +3,9 @@ using Modules.LevelManaging.Assets;
 
 namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
-/// <summary>Swings between two angles, as the head of a stage lamp does, or spins. In an effect, playback can hold it and move it to any time.</summary>
+/// <summary>
+/// Swings between two angles, as the head of a stage lamp does, or spins. In an effect, playback can hold it and move it to any time.
+/// </summary>
 [Downloadable]
 public sealed class RotationSystem : Component, IVfxComponent
 {

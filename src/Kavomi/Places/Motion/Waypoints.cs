@@ -15,6 +15,7 @@ internal sealed class Waypoints(Transform path)
     /// <summary>Goes on to the next one when this one is nearer than a distance.</summary>
     public void PassWhenNear(Vector3 position, float distance)
     {
-        if (Current is { } point && Vector3.Distance(position, point.Position) < distance) _currentNode = (_currentNode + 1) % _points.Length;
+        if (Current is { } point && Vector3.Distance(position, point.Position) < distance)
+            _currentNode = (_currentNode + 1) % _points.Length;
     }
 }

@@ -118,9 +118,13 @@ public sealed class SpiralGenerator : Component
         if (_noise != 0 && length > 0)
             swing *= 1 + _noise * Noise.Perlin(count / 1000f * (index / length) * _noiseScale, _noiseSpeed * time);
 
-        var height = SineHeightFrequency == 0 ? 0 : swing * _sineHeight * MathF.Sin(_sineHeightSpeed * time + forward * SineHeightFrequency);
+        var height = SineHeightFrequency == 0
+            ? 0
+            : swing * _sineHeight * MathF.Sin(_sineHeightSpeed * time + forward * SineHeightFrequency);
         var depth = SineDepthFrequency == 0 ? 0 : swing * _sineDepth * MathF.Cos(_sineDepthSpeed * time + forward * SineDepthFrequency);
-        var shift = _sineLenghtFrequency == 0 ? 0 : swing * _sineLenght * MathF.Sin(_sineLenghtSpeed * time + forward * _sineLenghtFrequency);
+        var shift = _sineLenghtFrequency == 0
+            ? 0
+            : swing * _sineLenght * MathF.Sin(_sineLenghtSpeed * time + forward * _sineLenghtFrequency);
         var bend = _bend ? _bendCurve.Evaluate(along) * _bendMultiplier : 0;
         return new Vector3(bend + depth, height, forward + shift);
     }

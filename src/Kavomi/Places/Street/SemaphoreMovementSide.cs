@@ -68,7 +68,8 @@ public sealed class SemaphoreMovementSide : Component
 
     private void Stay(Collider other)
     {
-        if (Find<Passersby>(other, "People") is { } passersby) (passersby.InsideSemaphore, passersby.RedSemaphore) = (true, !PeopleMoveState);
+        if (Find<Passersby>(other, "People") is { } passersby)
+            (passersby.InsideSemaphore, passersby.RedSemaphore) = (true, !PeopleMoveState);
         else if ((Find<StreetVehicle>(other, "Car") ?? Find<StreetVehicle>(other, "Bcycle")) is { } vehicle) vehicle.InsideSemaphore = true;
     }
 

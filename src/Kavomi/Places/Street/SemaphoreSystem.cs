@@ -81,7 +81,8 @@ public abstract class SemaphoreSystem : CyclingBehaviour
 
     private static void Tell(Collider other, bool isInside)
     {
-        if (other.SceneObject.Tag is "Car" or "Bcycle" && other.GetComponentInParent<StreetVehicle>() is { } vehicle) vehicle.InsideSemaphore = isInside;
+        if (other.SceneObject.Tag is "Car" or "Bcycle" && other.GetComponentInParent<StreetVehicle>() is { } vehicle)
+            vehicle.InsideSemaphore = isInside;
     }
 
     private void Flick()

@@ -39,7 +39,8 @@ public sealed class ShareDestinationPortrait : BaseContextDataView<ShareSelectio
     private void Show(UserPortraitView view, GroupShortInfo? user)
     {
         if (user?.MainCharacterId is null) view.Initialize(new UserPortraitModel { UserState = UserPortraitModel.State.Missing });
-        else if (_blockedAccounts.IsUserBlocked(user.Id)) view.Initialize(new UserPortraitModel { UserState = UserPortraitModel.State.Blocked });
+        else if (_blockedAccounts.IsUserBlocked(user.Id))
+            view.Initialize(new UserPortraitModel { UserState = UserPortraitModel.State.Blocked });
         else view.InitializeFromGroupInfo(user);
     }
 

@@ -13,7 +13,9 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
 
-/// <summary>Opens the direct chat with a friend, which is made if there is none. It is paler while the two can't write to each other.</summary>
+/// <summary>
+/// Opens the direct chat with a friend, which is made if there is none. It is paler while the two can't write to each other.
+/// </summary>
 public sealed class SendMessageButton : BaseContextDataButton<Profile>
 {
     private const float LOCKED_ALPHA = 0.75f;

@@ -72,7 +72,8 @@ public sealed class CommentItemView : BaseContextDataView<CommentItemModel>
 
     private static string WriteText(CommentInfo comment)
     {
-        var mentions = (comment.Mentions ?? []).GroupBy(mention => mention.GroupId).ToDictionary(same => same.Key, same => same.Last().Nickname);
+        var mentions = (comment.Mentions ?? []).GroupBy(mention => mention.GroupId)
+            .ToDictionary(same => same.Key, same => same.Last().Nickname);
         return HyperlinkParser.ParseHyperlinks(comment.Text, mentions, null, HyperlinkParser.MENTION_STYLE_PINK);
     }
 

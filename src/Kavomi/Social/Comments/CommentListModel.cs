@@ -54,7 +54,8 @@ public sealed class CommentListModel
     public async void ShowReplies(CommentRepliesModel thread)
     {
         var replies = await thread.LoadNext();
-        if (replies.Count > 0) Insert(_rows.IndexOf(thread), [.. replies.Select(reply => new CommentItemModel(reply) { FadeInOnLoading = true })]);
+        if (replies.Count > 0)
+            Insert(_rows.IndexOf(thread), [.. replies.Select(reply => new CommentItemModel(reply) { FadeInOnLoading = true })]);
     }
 
     public void HideReplies(CommentRepliesModel thread)
@@ -109,7 +110,8 @@ public sealed class CommentListModel
         return answer.IsSuccess ? answer.Models?.FirstOrDefault() : null;
     }
 
-    private CommentRow[] MakeRows(CommentInfo root) => [new CommentItemModel(root), _threads[root.Key] = new CommentRepliesModel(_ravura, root)];
+    private CommentRow[] MakeRows(CommentInfo root) =>
+        [new CommentItemModel(root), _threads[root.Key] = new CommentRepliesModel(_ravura, root)];
 
     private void Insert(int index, IReadOnlyList<CommentRow> rows)
     {

@@ -44,7 +44,8 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
     public void ReturnToPositionFromReply()
     {
-        if (_rowBeforeReply is { } row && row >= 0 && row < Items.Count && IsActiveAndEnabled) SmoothScrollTo(row, JUMP_SECONDS, viewPoint: 0f);
+        if (_rowBeforeReply is { } row && row >= 0 && row < Items.Count && IsActiveAndEnabled)
+            SmoothScrollTo(row, JUMP_SECONDS, viewPoint: 0f);
         _rowBeforeReply = null;
     }
 
@@ -63,14 +64,17 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
     protected override void OnScrolled()
     {
-        if (_model is not null && Items.Count > 0 && Items.Count - LastVisibleIndex <= ROWS_LEFT_WHEN_MORE_ARE_NEEDED) _model.DownloadNextPage();
+        if (_model is not null && Items.Count > 0 && Items.Count - LastVisibleIndex <= ROWS_LEFT_WHEN_MORE_ARE_NEEDED)
+            _model.DownloadNextPage();
     }
 
-    protected override bool IsRecyclable(CommentRowHolder holder, int index) => holder.Comment is not null == Items[index] is CommentItemModel;
+    protected override bool IsRecyclable(CommentRowHolder holder, int index) =>
+        holder.Comment is not null == Items[index] is CommentItemModel;
 
     protected override CommentRowHolder CreateHolder(int index)
     {
-        var holder = Prepare(new CommentRowHolder(), Items[index] is CommentItemModel ? _commentTemplate.SceneObject : _repliesTemplate.SceneObject);
+        var holder = Prepare(
+            new CommentRowHolder(), Items[index] is CommentItemModel ? _commentTemplate.SceneObject : _repliesTemplate.SceneObject);
         if (holder.Comment is { } comment)
         {
             comment.ReplyRequested += () => ReplyRequested?.Invoke(comment.ContextData!);

@@ -96,7 +96,8 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
     protected override void OnCreated()
     {
         _inputFieldAdapter = _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
-        _inputFieldMaxHeightResizer = new InputFieldMaxHeightResizer(this, _inputFieldAdapter, _inputField.ScrollArea, RESTING_INPUT_HEIGHT);
+        _inputFieldMaxHeightResizer = new InputFieldMaxHeightResizer(
+            this, _inputFieldAdapter, _inputField.ScrollArea, RESTING_INPUT_HEIGHT);
         _inputFieldAdapter.OnValueChanged += text => _publishButton.SceneObject.SetActive(!string.IsNullOrWhiteSpace(text));
         _inputFieldAdapter.OnSubmit += _ => Publish();
         _publishButton.OnClick += Publish;
@@ -213,7 +214,8 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
 
             // The user may have gone on to another video, or to another text.
             if (_inputFieldAdapter.Text == typed) ClearInput();
-            if (_commentListModel == list && _sheet.IsOpen) _commentsListView.ShowComment(list!.InsertComment(answer.ResultObject, isNewReply: true));
+            if (_commentListModel == list && _sheet.IsOpen)
+                _commentsListView.ShowComment(list!.InsertComment(answer.ResultObject, isNewReply: true));
             return;
         }
 

@@ -14,7 +14,9 @@ public sealed record ContactWithoutAccountItemModel(string Name, string LastName
 /// <summary>Finds the people whom the user knows.</summary>
 public interface IAddressBookContactsProvider
 {
-    /// <summary>Those with an account first, both groups in the order of their names. The user has allowed to read the address book.</summary>
+    /// <summary>
+    /// Those with an account first, both groups in the order of their names. The user has allowed to read the address book.
+    /// </summary>
     /// <exception cref="UnauthorizedAccessException">He has not.</exception>
     /// <exception cref="HttpRequestException">The server did not say who has an account.</exception>
     Task<IReadOnlyList<ContactsItemModel>> ReadContactsAsync(bool onlyKavomiContacts);
@@ -45,7 +47,8 @@ public sealed class ContactsProvider(IRavura ravura) : IAddressBookContactsProvi
         var known = new Dictionary<long, Contact>();
         foreach (var profile in profiles.Where(profile => profile.GroupId != ownId))
         {
-            if (contacts.FirstOrDefault(contact => FirstNumberOf(contact) == profile.ProvidedPhoneNumber) is { } contact) known[profile.GroupId] = contact;
+            if (contacts.FirstOrDefault(contact => FirstNumberOf(contact) == profile.ProvidedPhoneNumber) is { } contact)
+                known[profile.GroupId] = contact;
         }
 
         return [.. known.Select(entry => new ContactWithAccountItemModel(entry.Value.FirstName, entry.Value.LastName, entry.Key))];
@@ -63,5 +66,6 @@ public sealed class ContactsProvider(IRavura ravura) : IAddressBookContactsProvi
     private static string NationalPartOf(string? number) => ContactPhoneNumber.ProcessPhoneNumber(number).NationalPart;
 
     private static IEnumerable<ContactsItemModel> InOrder(IEnumerable<ContactsItemModel> contacts) =>
-        contacts.OrderBy(contact => contact.Name, StringComparer.CurrentCulture).ThenBy(contact => contact.LastName, StringComparer.CurrentCulture);
+        contacts.OrderBy(contact => contact.Name, StringComparer.CurrentCulture)
+            .ThenBy(contact => contact.LastName, StringComparer.CurrentCulture);
 }

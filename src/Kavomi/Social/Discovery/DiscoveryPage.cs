@@ -50,7 +50,8 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
     private async void LoadSections()
     {
         _failurePlaceholder.SetActive(false);
-        var isFilled = await Task.WhenAll(_creatorsSection.Init(), _templatesSection.Init(), _hashtagsSection.Init(), _videosSection.Init());
+        var isFilled = await Task.WhenAll(
+            _creatorsSection.Init(), _templatesSection.Init(), _hashtagsSection.Init(), _videosSection.Init());
         if (!IsDestroyed) _failurePlaceholder.SetActive(!isFilled.Contains(true));
     }
 

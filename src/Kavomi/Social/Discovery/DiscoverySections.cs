@@ -66,7 +66,9 @@ public sealed class PopularVideosSection : ItemsDiscoverySection<DiscoveryVideoI
     {
         var result = await _ravura.GetTrendingVideoListAsync(null, ItemsCount);
         if (result.IsError) Log.Warning("Cannot get trending videos: " + result.ErrorMessage);
-        return result.IsSuccess ? [.. result.Models.Select(video => new LevelPreviewItemArgs(video, _ => OpenTrendingFeed(video.Id)))] : null;
+        return result.IsSuccess
+            ? [.. result.Models.Select(video => new LevelPreviewItemArgs(video, _ => OpenTrendingFeed(video.Id)))]
+            : null;
     }
 
     protected override void OnMoreButtonClicked() => OpenTrendingFeed(firstVideo: null);

@@ -20,7 +20,8 @@ public sealed class BattleConfetti : Component
     {
         var video = model.Video;
         var key = $"confetti_{_localUser.GroupId}_{video.Id}";
-        if (!video.IsVotingTask || video.BattleResult is not { Place: <= LAST_CELEBRATED_PLACE } || Preferences.Current.GetInt(key) != 0) return;
+        if (!video.IsVotingTask || video.BattleResult is not { Place: <= LAST_CELEBRATED_PLACE } || Preferences.Current.GetInt(key) != 0)
+            return;
 
         Preferences.Current.Set(key, 1);
         _confettiParticles.SceneObject.SetActive(true);

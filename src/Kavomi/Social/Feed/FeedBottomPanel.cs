@@ -52,7 +52,8 @@ public sealed class FeedBottomPanel : BaseContextDataView<FeedVideoModel>
     private Component[] Buttons() =>
         [_useTemplateButton, _startChallengeButton, _useForRemixButton, _useFavoriteSoundButton, _useMessageTemplateButton];
 
-    private void FillWithComment() => _addCommentPanel.SceneObject.SetActive(!Array.Exists(Buttons(), button => button.SceneObject.IsActive));
+    private void FillWithComment() =>
+        _addCommentPanel.SceneObject.SetActive(!Array.Exists(Buttons(), button => button.SceneObject.IsActive));
 
     private void ShowTemplateButton(FeedVideoModel model)
     {

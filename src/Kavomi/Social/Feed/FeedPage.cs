@@ -221,7 +221,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void OnVideosDownloaded(Video[] videos)
     {
         var first = Array.FindIndex(videos, video => video.Id == OpenPageArgs.IdOfFirstVideoToShow);
-        if (OpenPageArgs.FindVideoWithRemix && (first < 0 || !videos[first].IsRemixable)) first = Array.FindIndex(videos, video => video.IsRemixable);
+        if (OpenPageArgs.FindVideoWithRemix && (first < 0 || !videos[first].IsRemixable))
+            first = Array.FindIndex(videos, video => video.IsRemixable);
         _feedManagerView.Initialize(
             new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
         if (_feedManagerView.IsShowing) _loadingVideosSceneObject.SetActive(false);

@@ -23,7 +23,9 @@ public sealed class FollowNotice : Component
     {
         if (_feedManagerView.TargetVideoView?.ContextData?.Video.GroupId != creator.MainGroupId) return;
 
-        var format = creator.UserFollowsYou ? _localization.FriendsWithUserSnackbarMessageFormat : _localization.FollowingUserSnackbarMessageFormat;
+        var format = creator.UserFollowsYou
+            ? _localization.FriendsWithUserSnackbarMessageFormat
+            : _localization.FollowingUserSnackbarMessageFormat;
         _snackBarHelper.ShowInformationSnackBar(string.Format(format, RichTextTags.Remove(creator.NickName)));
     }
 }

@@ -11,7 +11,8 @@ using UIManaging.PopupSystem.Popups;
 
 namespace UIManaging.Pages.Feed.Core;
 
-public sealed class TaggedUsersPopupConfiguration(IReadOnlyCollection<TaggedGroup> taggedGroups) : PopupConfiguration(PopupType.TaggedUsers, null, null)
+public sealed class TaggedUsersPopupConfiguration(IReadOnlyCollection<TaggedGroup> taggedGroups)
+    : PopupConfiguration(PopupType.TaggedUsers, null, null)
 {
     public IReadOnlyCollection<TaggedGroup> TaggedGroups => taggedGroups;
 }

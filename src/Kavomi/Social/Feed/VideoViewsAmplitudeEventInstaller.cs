@@ -19,7 +19,9 @@ public sealed class VideoViewsAmplitudeEventInstaller : Installer
     }
 }
 
-/// <summary>Collects the videos that begin to play, and reports them together: every half a minute, and with each tab and page that is left.</summary>
+/// <summary>
+/// Collects the videos that begin to play, and reports them together: every half a minute, and with each tab and page that is left.
+/// </summary>
 public sealed class VideoViewsAmplitudeEventSignalEmitter(
     SignalBus signalBus, FeedPage feedPage, FeedManagerView feedManagerView, PageManager pageManager, IAppEventsSource appEventsSource,
     VideoViewsAmplitudeEventFileHandler fileHandler)

@@ -100,5 +100,6 @@ public sealed class FollowRecommendationItemView : BaseContextDataView<FollowRec
         _ => _localization.FollowRecommendationReasonSimilarInterests,
     };
 
-    private static string TruncateNickname(string nickname) => nickname.Length > MAX_NAME_LENGTH ? nickname[..MAX_NAME_LENGTH] + "..." : nickname;
+    private static string TruncateNickname(string nickname) =>
+        nickname.Length > MAX_NAME_LENGTH ? nickname[..MAX_NAME_LENGTH] + "..." : nickname;
 }

@@ -104,7 +104,8 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         void ShowStored()
         {
             // The same user may have been read again meanwhile.
-            if (!IsDestroyed && ContextData is { } shown && shown.UserGroupId == model.UserGroupId && _pause is null) RefreshUI(shown.IsFollowing);
+            if (!IsDestroyed && ContextData is { } shown && shown.UserGroupId == model.UserGroupId && _pause is null)
+                RefreshUI(shown.IsFollowing);
             answered.TrySetResult();
         }
     }

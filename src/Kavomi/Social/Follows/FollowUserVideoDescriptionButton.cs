@@ -5,7 +5,8 @@ public sealed class FollowUserVideoDescriptionButton : FollowUserButton
 {
     protected override string FollowButtonText => string.Format(Localization.FollowUsernameButtonFormat, ContextData!.Profile.NickName);
 
-    protected override string FollowBackButtonText => string.Format(Localization.FollowBackUsernameButtonFormat, ContextData!.Profile.NickName);
+    protected override string FollowBackButtonText =>
+        string.Format(Localization.FollowBackUsernameButtonFormat, ContextData!.Profile.NickName);
 
     protected override void OnUnfollowButtonClicked() => Change(isFollowing: false);
 }

@@ -15,7 +15,8 @@ public sealed class FollowersManager : IStartupPrefetch, IUserDataOwner
     private readonly List<RemoteUserFollowerList> _remoteUserFollowerLists = [];
 
     public FollowersManager(
-        IRavura ravura, IBlockedAccountsManager blockedAccountsManager, LocalUserFollowedList localUserFollowed, LocalUserFollowerList localUserFollower,
+        IRavura ravura, IBlockedAccountsManager blockedAccountsManager, LocalUserFollowedList localUserFollowed,
+        LocalUserFollowerList localUserFollower,
         RemoteUserFollowedList.Factory remoteUserFollowedListFactory, RemoteUserFollowerList.Factory remoteUserFollowerListFactory)
     {
         (_ravura, LocalUserFollowed, LocalUserFollower) = (ravura, localUserFollowed, localUserFollower);
@@ -101,7 +102,8 @@ public sealed class FollowersManager : IStartupPrefetch, IUserDataOwner
     {
         foreach (var list in _remoteUserFollowedLists.Concat<BaseUserList>(_remoteUserFollowerLists).ToArray())
         {
-            if (list.Profiles?.Find(profile => profile.MainGroupId == groupId) is not { } profile || profile.YouFollowUser == status) continue;
+            if (list.Profiles?.Find(profile => profile.MainGroupId == groupId) is not { } profile || profile.YouFollowUser == status)
+                continue;
 
             profile.YouFollowUser = status;
             list.UpdateProfileCachedList(profile);

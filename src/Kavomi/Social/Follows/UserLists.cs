@@ -28,7 +28,8 @@ public sealed class RemoteUserFollowerList(ISocialRavura ravura, long userGroupI
 {
     public long UserGroupId => userGroupId;
 
-    public override Task<ProfilesResult<Profile>> GetNextProfilesAsync(int take, int skip) => ravura.GetFollowersFor(userGroupId, take, skip);
+    public override Task<ProfilesResult<Profile>> GetNextProfilesAsync(int take, int skip) =>
+        ravura.GetFollowersFor(userGroupId, take, skip);
 
     protected override Task<ProfilesResult<Profile>> GetProfiles() => ravura.GetFollowersFor(userGroupId, REQUEST_USER_COUNT, 0);
 

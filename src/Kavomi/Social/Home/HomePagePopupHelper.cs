@@ -18,7 +18,9 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Home;
 
-/// <summary>Shows what waits for the user, one thing for each visit: rewards of a past season, a new season, the reward of an invitation.</summary>
+/// <summary>
+/// Shows what waits for the user, one thing for each visit: rewards of a past season, a new season, the reward of an invitation.
+/// </summary>
 public sealed class HomePagePopupHelper : Component
 {
     private const float SECONDS_BEFORE_SEASON = 1;

@@ -135,7 +135,8 @@ public sealed class ThumbnailSection : Component
 
     private void SetButtonsActive(bool isActive)
     {
-        foreach (var button in new[] { _outfitButton, _charactersButton, _friendsButton, _editCharacterButton }) button.Interactable = isActive;
+        foreach (var button in new[] { _outfitButton, _charactersButton, _friendsButton, _editCharacterButton })
+            button.Interactable = isActive;
         _ipToggle.Interactable = isActive;
     }
 }

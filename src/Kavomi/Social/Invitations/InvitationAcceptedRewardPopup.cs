@@ -10,7 +10,9 @@ using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
 
-/// <summary>Thanks the user for bringing somebody. One button takes the coins and follows the newcomer; the home page then adds them up.</summary>
+/// <summary>
+/// Thanks the user for bringing somebody. One button takes the coins and follows the newcomer; the home page then adds them up.
+/// </summary>
 public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAcceptedRewardPopupConfiguration>
 {
     [Expected] private Label _header = null!;

@@ -9,7 +9,8 @@ internal sealed class InvitationGallerySamples : IGallerySamples
 {
     public IEnumerable<PopupConfiguration> CreatePopups() =>
     [
-        new InvitationAcceptedRewardPopupConfiguration(new InvitationAcceptedRewardModel(7, "robin", 100), new Profile { NickName = "robin" }),
+        new InvitationAcceptedRewardPopupConfiguration(
+            new InvitationAcceptedRewardModel(7, "robin", 100), new Profile { NickName = "robin" }),
         new InviteRewardPopupConfiguration(new InviteeReward { InviterNickName = "maya", SoftCurrency = 100 }, onClose: null),
     ];
 }

@@ -23,7 +23,8 @@ public sealed class InvitationLinkSharePanel : BaseContextDataView<InvitationCod
 
     protected override void OnInitialized()
     {
-        if (_description != null) _description.Text = string.Format(_localization.RewardDescriptionFormat, ContextData!.InvitationCode?.SoftCurrency ?? 0);
+        if (_description != null)
+            _description.Text = string.Format(_localization.RewardDescriptionFormat, ContextData!.InvitationCode?.SoftCurrency ?? 0);
     }
 
     /// <summary>A link that could not be had at the login is asked for again.</summary>

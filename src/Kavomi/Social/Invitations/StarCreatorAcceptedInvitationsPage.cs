@@ -27,7 +27,8 @@ public sealed class StarCreatorAcceptedInvitationsPage : AnimatedGenericPage<Sta
     {
         base.OnDisplayStart(args);
         var profiles = await LoadProfiles(args.Invitations);
-        if (!IsDestroyed && IsDisplayed && OpenPageArgs == args) _acceptedInvitationsList.Initialize(new BaseRecyclingScroller<Profile>(profiles));
+        if (!IsDestroyed && IsDisplayed && OpenPageArgs == args)
+            _acceptedInvitationsList.Initialize(new BaseRecyclingScroller<Profile>(profiles));
     }
 
     /// <summary>Who can't be loaded is left out.</summary>

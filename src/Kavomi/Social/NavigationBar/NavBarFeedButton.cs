@@ -15,7 +15,8 @@ public sealed class NavBarFeedButton : NavBarButtonBase
     {
         if (PageManager.IsChangingPage) return;
 
-        if (PageManager.IsCurrentPage(PageId.Feed) && PageManager.CurrentPage!.GetBackToPageArgs() is BaseFeedArgs shown) RefreshFeed(shown.VideoListType);
+        if (PageManager.IsCurrentPage(PageId.Feed) && PageManager.CurrentPage!.GetBackToPageArgs() is BaseFeedArgs shown)
+            RefreshFeed(shown.VideoListType);
         else if (PageManager.HistoryContains(PageId.Feed) && PageManager.GetLastArgsForPage(PageId.Feed) is GeneralFeedArgs)
             PageManager.MoveBackTo(PageId.Feed);
         else PageManager.MoveNext(new GeneralFeedArgs(_videoManager));

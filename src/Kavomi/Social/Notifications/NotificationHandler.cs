@@ -52,7 +52,8 @@ public sealed class NotificationHandler(IBlockedAccountsManager blockedAccountsM
         NotificationsCleared?.Invoke();
     }
 
-    public NotificationItemModel[] GetNotifications() => [.. _notificationModels.Where(model => model.IsValid() && !IsFromBlockedUser(model))];
+    public NotificationItemModel[] GetNotifications() =>
+        [.. _notificationModels.Where(model => model.IsValid() && !IsFromBlockedUser(model))];
 
     void IUserDataOwner.ClearUserData() => ClearNotifications();
 

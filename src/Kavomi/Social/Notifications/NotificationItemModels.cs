@@ -33,7 +33,8 @@ public sealed class NotificationNewFollowerItemModel(NotificationBase notificati
 }
 
 /// <summary>About a video: a like, a comment, a mention, a tag, a remix, a rating.</summary>
-public sealed class NotificationVideoItemModel(VideoNotificationBase notification, VideoInfo video, long groupId, CommentInfo? comment = null)
+public sealed class NotificationVideoItemModel(
+    VideoNotificationBase notification, VideoInfo video, long groupId, CommentInfo? comment = null)
     : NotificationItemModel(notification, groupId)
 {
     public long VideoId => video.Id;
@@ -50,7 +51,8 @@ public sealed class NotificationVideoItemModel(VideoNotificationBase notificatio
     public override bool IsValid() => VideoId != 0 && (GroupId != 0 || Type == NotificationType.VideoRatingCompleted);
 }
 
-public sealed class NotificationVideoDeletedItemModel(VideoDeletedNotification notification) : NotificationItemModel(notification, groupId: 0)
+public sealed class NotificationVideoDeletedItemModel(VideoDeletedNotification notification)
+    : NotificationItemModel(notification, groupId: 0)
 {
     public VideoDeletedNotification Notification => notification;
 }

@@ -15,10 +15,14 @@ public sealed class NotificationProvider(ISeasonProvider seasonProvider, LocalUs
     {
         NewFollowerNotification { FollowedBy: { } user } => new NotificationNewFollowerItemModel(notification, user),
 
-        NewLikeOnVideoNotification { LikedVideo: { } video, LikedBy: { } user } about => new NotificationVideoItemModel(about, video, user.Id),
-        YouTaggedOnVideoNotification { TaggedOnVideo: { } video, TaggedBy: { } user } about => new NotificationVideoItemModel(about, video, user.Id),
-        YourVideoRemixedNotification { Remix: { } video, RemixedBy: { } user } about => new NotificationVideoItemModel(about, video, user.Id),
-        NewFriendVideoNotification { NewVideo: { } video, PostedBy: { } user } about => new NotificationVideoItemModel(about, video, user.Id),
+        NewLikeOnVideoNotification { LikedVideo: { } video, LikedBy: { } user } about =>
+            new NotificationVideoItemModel(about, video, user.Id),
+        YouTaggedOnVideoNotification { TaggedOnVideo: { } video, TaggedBy: { } user } about =>
+            new NotificationVideoItemModel(about, video, user.Id),
+        YourVideoRemixedNotification { Remix: { } video, RemixedBy: { } user } about =>
+            new NotificationVideoItemModel(about, video, user.Id),
+        NewFriendVideoNotification { NewVideo: { } video, PostedBy: { } user } about =>
+            new NotificationVideoItemModel(about, video, user.Id),
         NewMentionOnVideoNotification { MentionedVideo: { } video, MentionedBy: { } user } about =>
             new NotificationVideoItemModel(about, video, user.Id),
         NewCommentOnVideoNotification { CommentedVideo: { } video, CommentedBy: { } user } about =>
@@ -30,7 +34,8 @@ public sealed class NotificationProvider(ISeasonProvider seasonProvider, LocalUs
         RatedVideoNotification { RatedVideo: { } video } about => new NotificationVideoItemModel(about, video, groupId: 0),
         VideoDeletedNotification { Event: not null } about => new NotificationVideoDeletedItemModel(about),
 
-        CrewInvitationReceivedNotification { InvitedBy: { } user, Crew: { } crew } => new NotificationCrewItemModel(notification, crew, user.Id),
+        CrewInvitationReceivedNotification { InvitedBy: { } user, Crew: { } crew } =>
+            new NotificationCrewItemModel(notification, crew, user.Id),
         CrewJoinRequestAcceptedNotification { Crew: { } crew } => new NotificationCrewItemModel(notification, crew, groupId: 0),
         CrewJoinRequestReceivedNotification { RequestedBy: { } user, Crew: { } crew } about =>
             new NotificationCrewItemModel(notification, crew, user.Id, about.RequestId ?? 0),

@@ -45,7 +45,8 @@ public sealed class NotificationsPermissionHandler(
     private static bool WerePermissionsRequestedRecently()
     {
         var isKnown = DateTime.TryParse(
-            Preferences.Current.GetString(PREF_KEY), CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
+            Preferences.Current.GetString(PREF_KEY), CultureInfo.InvariantCulture,
+            DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
             out var shown);
         if (isKnown && DateTime.UtcNow - shown < REQUEST_DELAY) return true;
 

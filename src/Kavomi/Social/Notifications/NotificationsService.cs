@@ -57,7 +57,8 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
 
         void Set(bool hasRead)
         {
-            if (Array.Find(notificationHandler.GetNotifications(), model => model.Id == notificationId) is { } model) model.HasRead = hasRead;
+            if (Array.Find(notificationHandler.GetNotifications(), model => model.Id == notificationId) is { } model)
+                model.HasRead = hasRead;
         }
     }
 

@@ -27,7 +27,8 @@ public sealed class StyleBattleNotificationHelper(
     {
         var result = await ravura.GetTaskFullInfoAsync(taskId, token);
         if (result.IsError) Log.Error(result.ErrorMessage ?? "");
-        if (result.IsSuccess && !token.IsCancellationRequested) pageManager.MoveNext(new VotingResultPageArgs(result.Model.Id, result.Model.Name));
+        if (result.IsSuccess && !token.IsCancellationRequested)
+            pageManager.MoveNext(new VotingResultPageArgs(result.Model.Id, result.Model.Name));
     }
 
     private NotificationStyleBattleResultItemModel[] GetNotifications() =>

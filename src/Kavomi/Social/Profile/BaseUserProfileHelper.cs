@@ -32,7 +32,8 @@ public abstract class BaseUserProfileHelper : Component
 
     public abstract BaseFollowersPageArgs GetFollowersPageArgs(int tabIndex);
 
-    public BaseVideoListLoader InitTaskLevelPanelArgs() => new UserProfileTaskVideosGridLoader(VideoManager, PageManager, Ravura, UserGroupId);
+    public BaseVideoListLoader InitTaskLevelPanelArgs() =>
+        new UserProfileTaskVideosGridLoader(VideoManager, PageManager, Ravura, UserGroupId);
 
     public BaseVideoListLoader InitTaggedLevelPanelArgs() => new UserTaggedVideoListLoader(VideoManager, PageManager, Ravura, UserGroupId);
 
@@ -98,7 +99,8 @@ public sealed class RemoteUserProfileHelper : BaseUserProfileHelper
 {
     public override bool IsCurrentUser => false;
 
-    public override BaseVideoListLoader CreateLevelsPanelArgs() => new RemoteUserVideoListLoader(VideoManager, PageManager, Ravura, UserGroupId);
+    public override BaseVideoListLoader CreateLevelsPanelArgs() =>
+        new RemoteUserVideoListLoader(VideoManager, PageManager, Ravura, UserGroupId);
 
     public override BaseFollowersPageArgs GetFollowersPageArgs(int tabIndex) => new RemoteUserFollowersPageArgs(UserGroupId, tabIndex);
 

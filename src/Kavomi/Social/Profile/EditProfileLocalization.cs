@@ -14,7 +14,8 @@ public sealed class EditUsernameLocalization : LocalizedTexts
     private string NextUpdateStatusInfoOne => Text();
     private string NextUpdateStatusInfoMany => Text();
 
-    public string GetNextUsernameUpdateInfo(int daysLeft) => string.Format(daysLeft == 1 ? NextUpdateStatusInfoOne : NextUpdateStatusInfoMany, daysLeft);
+    public string GetNextUsernameUpdateInfo(int daysLeft) =>
+        string.Format(daysLeft == 1 ? NextUpdateStatusInfoOne : NextUpdateStatusInfoMany, daysLeft);
 }
 
 public sealed class EditProfileLocalization : LocalizedTexts

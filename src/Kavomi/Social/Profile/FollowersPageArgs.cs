@@ -15,7 +15,8 @@ public abstract class BaseFollowersPageArgs(int initialTabIndex) : PageArgs
     public abstract bool IsLocalUser { get; }
 }
 
-public sealed class UserFollowersPageArgs(int initialTabIndex = BaseFollowersPageArgs.FRIENDS_TAB_INDEX) : BaseFollowersPageArgs(initialTabIndex)
+public sealed class UserFollowersPageArgs(int initialTabIndex = BaseFollowersPageArgs.FRIENDS_TAB_INDEX)
+    : BaseFollowersPageArgs(initialTabIndex)
 {
     public override bool IsLocalUser => true;
 }

@@ -5,7 +5,8 @@ using Ravura.Services.UserProfile;
 namespace UIManaging.Common.SearchPanel;
 
 /// <summary>The people found by one query, page by page, each of them once.</summary>
-internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<ProfilesResult<Profile>>> ask, IReadOnlySet<long> leftOut) : IPagedItems<Profile>
+internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<ProfilesResult<Profile>>> ask, IReadOnlySet<long> leftOut)
+    : IPagedItems<Profile>
 {
     private const int PROFILES_PER_REQUEST = 20;
 

@@ -139,7 +139,8 @@ public class SearchHandler : Component
     private Task<ProfilesResult<Profile>> Ask(string query, int take, int skip, CancellationToken token) => _usersFilter switch
     {
         UsersFilter.All => _ravura.GetProfiles(take, skip, query, ProfileSorting.ByLevel, _excludeMinors, token),
-        UsersFilter.Friends => _ravura.GetFriends(_targetProfileGroupId, take, skip, query, _includeUsersWithCrew, startChatOnly: false, token),
+        UsersFilter.Friends =>
+            _ravura.GetFriends(_targetProfileGroupId, take, skip, query, _includeUsersWithCrew, startChatOnly: false, token),
         UsersFilter.Followers => _ravura.GetFollowersFor(_targetProfileGroupId, take, skip, query, token),
         UsersFilter.Followed => _ravura.GetFollowedBy(_targetProfileGroupId, take, skip, query, token),
         _ => Task.FromResult(new ProfilesResult<Profile>([.. _customProfiles

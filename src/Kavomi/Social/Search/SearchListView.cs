@@ -22,7 +22,8 @@ public class SearchListView : BaseRecyclingScrollerView<SearchUserBaseItemView, 
         UpdateNoUserMatchText();
     }
 
-    protected override void OnItemShown(SearchUserBaseItemView view) => view.ProfileButtonClicked += profile => ProfileButtonClicked?.Invoke(profile);
+    protected override void OnItemShown(SearchUserBaseItemView view) =>
+        view.ProfileButtonClicked += profile => ProfileButtonClicked?.Invoke(profile);
 }
 
 /// <summary>A user in a list.</summary>

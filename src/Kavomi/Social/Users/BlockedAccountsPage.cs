@@ -9,7 +9,9 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.BlockedAccounts;
 
-/// <summary>Whom the user has blocked. Those who are let go stay on the page until it is opened again, so that a slip can be undone.</summary>
+/// <summary>
+/// Whom the user has blocked. Those who are let go stay on the page until it is opened again, so that a slip can be undone.
+/// </summary>
 public sealed class BlockedAccountsPage : AnimatedGenericPage<BlockedAccountsPageArgs>
 {
     [Expected] private ViewSpawner _accounts = null!;
@@ -51,7 +53,8 @@ public sealed class BlockedAccountView : BaseContextDataView<Profile>
         ShowState();
     }
 
-    private void ShowState() => _buttonText.Text = _blockUserService.IsUserBlocked(ContextData!.MainGroupId) ? _localization.Unblock : _localization.Block;
+    private void ShowState() =>
+        _buttonText.Text = _blockUserService.IsUserBlocked(ContextData!.MainGroupId) ? _localization.Unblock : _localization.Block;
 
     private async void ChangeState()
     {

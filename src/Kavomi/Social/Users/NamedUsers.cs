@@ -15,7 +15,8 @@ public sealed class NamedUsers(PageManager pageManager)
     public bool OpenTapped(Label label)
     {
         if (label.FindLink(InputQueue.Current.PointerPosition) is not { } link) return false;
-        if (!link.Id.StartsWith(LINK_START, StringComparison.Ordinal) || !long.TryParse(link.Id[LINK_START.Length..], out var groupId)) return false;
+        if (!link.Id.StartsWith(LINK_START, StringComparison.Ordinal) || !long.TryParse(link.Id[LINK_START.Length..], out var groupId))
+            return false;
 
         if (!pageManager.IsChangingPage) pageManager.MoveNext(new UserProfileArgs(groupId, nickname: null));
         return true;

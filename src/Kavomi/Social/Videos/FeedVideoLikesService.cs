@@ -7,7 +7,8 @@ public sealed class FeedVideoLikesService : IUserDataOwner
 
     public int GetLocalGivenLikesCount(long groupId) => _likesByCreator.GetValueOrDefault(groupId);
 
-    public int AddLocalGivenLikesCount(long groupId, bool isLiked) => _likesByCreator[groupId] = GetLocalGivenLikesCount(groupId) + (isLiked ? 1 : -1);
+    public int AddLocalGivenLikesCount(long groupId, bool isLiked) =>
+        _likesByCreator[groupId] = GetLocalGivenLikesCount(groupId) + (isLiked ? 1 : -1);
 
     public void ClearUserData() => _likesByCreator.Clear();
 }

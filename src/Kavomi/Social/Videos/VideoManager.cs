@@ -55,10 +55,12 @@ public sealed partial class VideoManager : IUserDataOwner
         Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
         GetFeedVideos(onSuccess, onFail, VideoListType.Profile, videoId, takeNextCount, takePreviousCount, token);
 
-    public Task<FeedVideoResponse> GetVideosForLocalUser(long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+    public Task<FeedVideoResponse> GetVideosForLocalUser(
+        long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
         _videoProvider.GetVideosAsync(new VideoLoadArgs
         {
-            VideoType = VideoListType.Profile, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
+            VideoType = VideoListType.Profile, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount,
+            CancellationToken = token,
         });
 
     public async void GetVideoForUser(long videoId, Action<string?>? onFail, Action<Video>? onSuccess, CancellationToken token = default)
@@ -76,7 +78,8 @@ public sealed partial class VideoManager : IUserDataOwner
     public void GetVideosForTaggedUser(
         Action<Video[]>? onSuccess, Action<string?>? onFail, long groupId, long? targetVideo, int takeNextCount, int takePreviousCount,
         CancellationToken token = default) =>
-        Report(_ravura.GetUserTaggedVideoListAsync(groupId, targetVideo, takeNextCount, takePreviousCount, token), onSuccess, onFail, token);
+        Report(
+            _ravura.GetUserTaggedVideoListAsync(groupId, targetVideo, takeNextCount, takePreviousCount, token), onSuccess, onFail, token);
 
     public void GetRemixVideoListAsync(
         Action<Video[]>? onSuccess, Action<string?>? onFail, long videoId, long? targetVideoId, int takeNextCount, int takePreviousCount,
@@ -105,14 +108,16 @@ public sealed partial class VideoManager : IUserDataOwner
             TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token,
         });
 
-    public Task<FeedVideoResponse> GetVideoForTask(long taskId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
+    public Task<FeedVideoResponse> GetVideoForTask(
+        long taskId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
         GetTaskGridVideo(taskId, videoId, null, takeNextCount, takePrevious, token);
 
     public Task<FeedVideoResponse> GetTaskGridVideo(
         long taskId, long? videoId, string? targetVideoKey, int takeNextCount, int takePrevious, CancellationToken token = default) =>
         _videoProvider.GetVideosAsync(new TaskVideoLoaderArgs(taskId)
         {
-            TargetVideoId = videoId, TargetVideoKey = targetVideoKey, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token,
+            TargetVideoId = videoId, TargetVideoKey = targetVideoKey, TakeNext = takeNextCount, TakePrevious = takePrevious,
+            CancellationToken = token,
         });
 
     public async void GetTaskVideos(
@@ -183,7 +188,8 @@ public sealed partial class VideoManager : IUserDataOwner
 
     public async void ChangeVideoPrivacy(Video video, VideoAccess access, List<long> taggedFriendIds, Action? onSuccess, Action? onFailure)
     {
-        var result = await _ravura.ChangePrivacyAsync(video.Id, new UpdateVideoAccessRequest { Access = access, TaggedFriendIds = [.. taggedFriendIds] });
+        var result = await _ravura.ChangePrivacyAsync(
+            video.Id, new UpdateVideoAccessRequest { Access = access, TaggedFriendIds = [.. taggedFriendIds] });
         if (!result.IsSuccess)
         {
             Log.Error($"Failed to changed privacy of Video with Id {video.Id}. Reason: {result.ErrorMessage}");
@@ -209,7 +215,8 @@ public sealed partial class VideoManager : IUserDataOwner
     public bool IsFollowingRecommended(Video video) =>
         video.IsFollowRecommended || _likesService.GetLocalGivenLikesCount(video.GroupId) > LIKES_BEFORE_FOLLOWING_IS_RECOMMENDED;
 
-    private static async void Report(Task<EntitiesResult<Video>> request, Action<Video[]>? onSuccess, Action<string?>? onFail, CancellationToken token)
+    private static async void Report(
+        Task<EntitiesResult<Video>> request, Action<Video[]>? onSuccess, Action<string?>? onFail, CancellationToken token)
     {
         var answer = await request;
         if (token.IsCancellationRequested) return;

@@ -140,7 +140,8 @@ public sealed class SlideInOutBehaviour : InOutBehaviour
 
     private (Vector2 In, Vector2 Out)? _positions;
 
-    private (Vector2 In, Vector2 Out) Positions => _positions ??= (Vector2.Zero, SlideInOutModel.WayOut(_slideInFrom, _animatedRectTransform.Size));
+    private (Vector2 In, Vector2 Out) Positions =>
+        _positions ??= (Vector2.Zero, SlideInOutModel.WayOut(_slideInFrom, _animatedRectTransform.Size));
 
     public void InitSequence(Vector2 inPosition, Vector2 outPosition) => _positions = (inPosition, outPosition);
 

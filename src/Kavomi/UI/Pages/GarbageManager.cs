@@ -15,6 +15,7 @@ public sealed class GarbageManager(PageManager pageManager)
 
     private static void OnPageSwitching(PageId? fromPage, PageData toPage)
     {
-        if (PAGES_REQUIRED_RAM_CLEANUP.Contains(toPage.PageId) || fromPage is { } left && PAGES_REQUIRED_RAM_CLEANUP.Contains(left)) Resources.UnloadUnused();
+        if (PAGES_REQUIRED_RAM_CLEANUP.Contains(toPage.PageId) || fromPage is { } left && PAGES_REQUIRED_RAM_CLEANUP.Contains(left))
+            Resources.UnloadUnused();
     }
 }

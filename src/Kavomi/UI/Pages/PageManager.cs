@@ -31,7 +31,8 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public void Init() => new GarbageManager(this).Run();
 
-    public void MoveNext(PageArgs pageArgs, bool savePrevPageToHistory = true) => MoveNext(pageArgs.TargetPage, pageArgs, savePrevPageToHistory);
+    public void MoveNext(PageArgs pageArgs, bool savePrevPageToHistory = true) =>
+        MoveNext(pageArgs.TargetPage, pageArgs, savePrevPageToHistory);
 
     public void MoveNext(PageId pageId, PageArgs pageArgs, bool savePrevPageToHistory = true) =>
         MoveNext(pageId, pageArgs, new PageTransitionArgs { SaveCurrentPageToHistory = savePrevPageToHistory });
@@ -91,7 +92,8 @@ public sealed class PageManager : Component, IUserDataOwner
         pageId == PageId.Feed && _amplitudeManager.IsGamifiedFeedEnabled() ? PageId.GamifiedFeed : pageId;
 
     /// <summary>The two feeds are one page, which goes by the name of the one that this user gets.</summary>
-    private PageInfo? FindGroup(PageId pageId) => Array.Find(_pageInfo, info => info.Holds(pageId == PageId.GamifiedFeed ? PageId.Feed : pageId));
+    private PageInfo? FindGroup(PageId pageId) =>
+        Array.Find(_pageInfo, info => info.Holds(pageId == PageId.GamifiedFeed ? PageId.Feed : pageId));
 
     /// <summary>A move that is asked for meanwhile is dropped, before it has changed the history.</summary>
     private bool IsLoadingGroup()
@@ -175,7 +177,8 @@ public sealed class PageManager : Component, IUserDataOwner
             return;
         }
 
-        if (finished.Transition is { HidePreviousPageOnOpen: true, LeavePreviousPageOpenOnTransitionFinished: false }) HideCurrentPage(finished.Page);
+        if (finished.Transition is { HidePreviousPageOnOpen: true, LeavePreviousPageOpenOnTransitionFinished: false })
+            HideCurrentPage(finished.Page);
         (CurrentPage, _currentPageData) = (finished.Page, finished.Target);
         _switch = null;
         PageDisplayed?.Invoke(finished.Target);

@@ -66,7 +66,9 @@ public sealed class PageSceneLoader
         }
     }
 
-    /// <summary>A page may have moved on to another group while it was being shown; that one stays, and cleans up when it is there.</summary>
+    /// <summary>
+    /// A page may have moved on to another group while it was being shown; that one stays, and cleans up when it is there.
+    /// </summary>
     private void UnloadOthers()
     {
         if (IsLoading) return;

@@ -31,7 +31,8 @@ public sealed class ListPositionIndicator : Component
 
     protected override void OnUpdate()
     {
-        if (Scroller is { NumberOfCells: > 0 } list) Refresh(list.NumberOfCells, list.GetCellIndexAt(list.ScrollPosition + list.VisibleLength / 2));
+        if (Scroller is { NumberOfCells: > 0 } list)
+            Refresh(list.NumberOfCells, list.GetCellIndexAt(list.ScrollPosition + list.VisibleLength / 2));
     }
 
     private static void Turn(Image dot, Color color, float width)

@@ -4,7 +4,8 @@ using UIManaging.PopupSystem.Configurations;
 namespace UIManaging.PopupSystem.Popups;
 
 /// <summary>Offers some actions below each other.</summary>
-public abstract class ActionSheetPopup<TConfiguration> : InformationPopup<TConfiguration> where TConfiguration : ActionSheetPopupConfiguration
+public abstract class ActionSheetPopup<TConfiguration>
+    : InformationPopup<TConfiguration> where TConfiguration : ActionSheetPopupConfiguration
 {
     [Expected] private Button _closeButton = null!;
     [Expected] private Button _backgroundButton = null!;

@@ -2,7 +2,9 @@ using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
 
-/// <summary>Something that comes up over the page and answers through its configuration. The popup manager makes, shows and keeps it.</summary>
+/// <summary>
+/// Something that comes up over the page and answers through its configuration. The popup manager makes, shows and keeps it.
+/// </summary>
 public abstract class BasePopup : Component
 {
     /// <summary>Above 0 the popup is drawn over others, whatever their order.</summary>
@@ -71,7 +73,9 @@ public abstract class BasePopup : Component
 
     public void Hide() => Hide(null);
 
-    /// <summary>Runs a button's action and closes. The action may have closed it already, and the next popup may stand in it by now.</summary>
+    /// <summary>
+    /// Runs a button's action and closes. The action may have closed it already, and the next popup may stand in it by now.
+    /// </summary>
     protected void Answer(Action? action, object? result = null)
     {
         if (IsLeaving) return;

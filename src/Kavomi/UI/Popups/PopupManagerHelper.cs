@@ -95,7 +95,8 @@ public sealed class PopupManagerHelper
         OnConfirm = onConfirm,
     });
 
-    public void ShowDialogPopup(string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText = false) =>
+    public void ShowDialogPopup(
+        string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText = false) =>
         OpenDarkDialog(PopupType.DialogDarkV3, title, description, noText, onNo, yesText, onYes, yesRedText);
 
     /// <summary>For longer answers, which stand below each other.</summary>
@@ -126,7 +127,8 @@ public sealed class PopupManagerHelper
         Variants = [new(_profileLocalization.BlockUserButton, onBlockConfirmed)],
     });
 
-    public void ShowUserProfileRestrictedPopup() => OpenPopup(new AlertPopupConfiguration { PopupType = PopupType.ProfileAccessRestricted });
+    public void ShowUserProfileRestrictedPopup() =>
+        OpenPopup(new AlertPopupConfiguration { PopupType = PopupType.ProfileAccessRestricted });
 
     public void ShowInformationMessage(string message) =>
         OpenPopup(new InformationMessageConfiguration { PopupType = PopupType.InformationMessage, Description = message });
@@ -210,7 +212,8 @@ public sealed class PopupManagerHelper
 
     public void HidePremiumPassPopup() => _popupManager.ClosePopupByType(PopupType.PremiumPass);
 
-    public void ShowPremiumPassPurchaseSucceedPopup(bool showSeasonRewardsButton, Action? onSeasonRewardsClicked, Action? onExitClicked = null) =>
+    public void ShowPremiumPassPurchaseSucceedPopup(
+        bool showSeasonRewardsButton, Action? onSeasonRewardsClicked, Action? onExitClicked = null) =>
         OpenPopup(new PremiumPassPurchasedPopupConfiguration
         {
             ShowSeasonRewardsButton = showSeasonRewardsButton,
@@ -265,9 +268,11 @@ public sealed class PopupManagerHelper
 
     public void HideLoadingOverlay() => _popupManager.ClosePopupByType(PopupType.SimulatedPageLoading);
 
-    public void ShowChatUserMessageActions(Action? onReportClicked) => OpenMessageActions(_chatLocalization.ReportMessageButton, onReportClicked);
+    public void ShowChatUserMessageActions(Action? onReportClicked) =>
+        OpenMessageActions(_chatLocalization.ReportMessageButton, onReportClicked);
 
-    public void ShowChatOwnMessageActions(Action? onDeletionRequested) => OpenMessageActions(_chatLocalization.DeleteMessageButton, onDeletionRequested);
+    public void ShowChatOwnMessageActions(Action? onDeletionRequested) =>
+        OpenMessageActions(_chatLocalization.DeleteMessageButton, onDeletionRequested);
 
     private void OpenMessageActions(string text, Action? action) =>
         OpenPopup(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheetDark, Variants = [new(text, action)] });

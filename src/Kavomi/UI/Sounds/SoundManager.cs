@@ -45,7 +45,8 @@ public sealed class SoundManager : Component, ISoundManager
 
     protected override void OnStarted()
     {
-        foreach (var channel in Enum.GetValues<MixerChannel>()) _mixer.SetVolume(KeyOf(channel), Preferences.Current.GetFloat(KeyOf(channel)));
+        foreach (var channel in Enum.GetValues<MixerChannel>())
+            _mixer.SetVolume(KeyOf(channel), Preferences.Current.GetFloat(KeyOf(channel)));
     }
 
     private static string KeyOf(MixerChannel channel) => channel switch

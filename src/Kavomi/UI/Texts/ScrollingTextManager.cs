@@ -39,7 +39,8 @@ public sealed class ScrollingTextManager : Component
         var way = width + GAP;
         var speed = float.Lerp(_scrollSpeedRange.X, _scrollSpeedRange.Y, MathF.Min((width - room) / room, 1f));
         _textLooped.Rect.AnchoredPosition = new Vector2(way, 0f);
-        _scrolling = new Sequence().AppendInterval(PAUSE_SECONDS).Append(_textRect.AnchoredMoveToX(-way, way / speed)).Repeat().For(this).Play();
+        _scrolling = new Sequence().AppendInterval(PAUSE_SECONDS).Append(_textRect.AnchoredMoveToX(-way, way / speed)).Repeat().For(this)
+            .Play();
     }
 
     protected override void OnEnabled() => StartScrolling();

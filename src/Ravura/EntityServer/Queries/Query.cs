@@ -38,7 +38,8 @@ public class Query<T>
 
     public void SetOrderBy(string fieldName, OrderByType type) => _orderBy = new OrderByQuerySetup<T>(fieldName, type);
 
-    public void SetDeepOrderBy(string[] fieldHierarchyPath, OrderByType type) => _orderBy = new OrderByQuerySetup<T>(fieldHierarchyPath, type);
+    public void SetDeepOrderBy(string[] fieldHierarchyPath, OrderByType type) =>
+        _orderBy = new OrderByQuerySetup<T>(fieldHierarchyPath, type);
 
     /// <summary>All of them must hold. The others are joined to the first.</summary>
     public void SetFilters(params FilterSetup[] filters)

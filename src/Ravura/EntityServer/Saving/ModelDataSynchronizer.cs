@@ -26,7 +26,8 @@ internal static class ModelDataSynchronizer
         }
 
         var properties = source.GetType().GetProperties();
-        if (Array.Find(properties, property => property.Name == ID) is { } id && id.GetValue(dest) is 0L) id.SetValue(dest, id.GetValue(source));
+        if (Array.Find(properties, property => property.Name == ID) is { } id && id.GetValue(dest) is 0L)
+            id.SetValue(dest, id.GetValue(source));
 
         foreach (var key in properties.Where(property => property.Name != ID && property.Name.EndsWith(ID, StringComparison.Ordinal)))
         {

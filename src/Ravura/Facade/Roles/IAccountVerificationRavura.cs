@@ -15,7 +15,8 @@ public interface IAccountVerificationRavura
     /// <summary>Proves the user by one method; the answer's token allows to change another.</summary>
     Task<Result<VerifyUserResponse>> VerifyCredentials(CredentialType type, string verification);
 
-    Task<Result> ChangeVerificationMethod(VerifiableCredentialType type, string credential, string verificationCode, string verificationToken);
+    Task<Result> ChangeVerificationMethod(
+        VerifiableCredentialType type, string credential, string verificationCode, string verificationToken);
     Task<Result> ChangeVerificationMethod(string password, string verificationToken);
     Task<Result> RemoveVerificationMethod(CredentialType type, string verificationCode, string verificationToken);
 }

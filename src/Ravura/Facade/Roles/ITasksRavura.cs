@@ -7,5 +7,6 @@ namespace Ravura;
 /// <summary>Tasks: challenges that users answer with videos.</summary>
 public interface ITasksRavura : ITaskService
 {
-    Task<ArrayResult<TaskInfo>> GetCurrentUserTasksAsync(long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default);
+    Task<ArrayResult<TaskInfo>> GetCurrentUserTasksAsync(
+        long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default);
 }

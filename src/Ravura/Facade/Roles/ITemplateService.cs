@@ -7,8 +7,10 @@ namespace Ravura;
 /// <summary>The templates that new videos start from.</summary>
 public interface ITemplateService
 {
-    Task<ArrayResult<TemplateInfo>> GetDiscoveryEventTemplates(int top, int skip, int? characterCount = null, CancellationToken token = default);
-    Task<ArrayResult<TemplateInfo>> GetTrendingEventTemplates(int top, int skip, int? characterCount = null, CancellationToken token = default);
+    Task<ArrayResult<TemplateInfo>> GetDiscoveryEventTemplates(
+        int top, int skip, int? characterCount = null, CancellationToken token = default);
+    Task<ArrayResult<TemplateInfo>> GetTrendingEventTemplates(
+        int top, int skip, int? characterCount = null, CancellationToken token = default);
 
     Task<ArrayResult<TemplateInfo>> GetPersonalEventTemplates(
         int top, int skip, IDictionary<string, string>? headers = null, CancellationToken token = default);

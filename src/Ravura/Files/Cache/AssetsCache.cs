@@ -181,7 +181,9 @@ internal sealed class AssetsCache
     }
 
     private FileData? FindFileData(Type assetType, long id, FileInfo fileInfo, string version) =>
-        _index.GetFileData(_pathProvider.GetPath(assetType, id, fileInfo)) is { } file && file.Version == version && IsIntact(file) ? file : null;
+        _index.GetFileData(_pathProvider.GetPath(assetType, id, fileInfo)) is { } file && file.Version == version && IsIntact(file)
+            ? file
+            : null;
 
     /// <summary>
     /// Whether the file is still the one that the index means. An app that was killed may have replaced or deleted it after the

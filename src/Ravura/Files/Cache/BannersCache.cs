@@ -52,7 +52,8 @@ internal sealed class BannersCache
     {
         try
         {
-            if (File.Exists(_cachedDataPath)) _cached.UnionWith(_serializer.DeserializeJson<SongAdData[]>(File.ReadAllText(_cachedDataPath)) ?? []);
+            if (File.Exists(_cachedDataPath))
+                _cached.UnionWith(_serializer.DeserializeJson<SongAdData[]>(File.ReadAllText(_cachedDataPath)) ?? []);
         }
         catch (Exception)
         {

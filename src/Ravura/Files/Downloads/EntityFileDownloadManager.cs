@@ -89,7 +89,8 @@ internal sealed class EntityFileDownloadManager(AssetLoader loader)
         bool PrefetchOnly)
     {
         public FileKey(DownloadReq req) : this(
-            req.Model.GetType(), req.Model.Id, req.FileInfo.FileType, req.FileInfo.Resolution, req.FileInfo.Extension, req.FileInfo.FilePath,
+            req.Model.GetType(), req.Model.Id, req.FileInfo.FileType, req.FileInfo.Resolution, req.FileInfo.Extension,
+            req.FileInfo.FilePath,
             req.FileInfo.Version, req.PrefetchOnly)
         {
         }

@@ -10,7 +10,8 @@ internal sealed class EncryptionService(EncryptionKeys keys)
 
     private static readonly HashSet<Type> PARTIAL_ENCRYPTED_TYPES =
     [
-        typeof(SetLocationBundleInfo), typeof(BodyAnimationInfo), typeof(CameraFilterVariantInfo), typeof(VfxInfo), typeof(UmaBundleFullInfo),
+        typeof(SetLocationBundleInfo), typeof(BodyAnimationInfo), typeof(CameraFilterVariantInfo), typeof(VfxInfo),
+        typeof(UmaBundleFullInfo),
     ];
 
     private readonly CryptoServiceProvider _cryptoServiceProvider = new(keys);

@@ -18,7 +18,8 @@ internal sealed class PartialEncryptedFileWriter(CryptoServiceProvider cryptoSer
         await using var source = File.OpenRead(sourceFile);
         await using var target = File.Create(filePath);
         await source.CopyToAsync(target, Constants.DEFAULT_BUFFER_SIZE, cancellationToken);
-        if (!sourceFile.EndsWith(Constants.ENCRYPTED_FILE_EXTENSION, StringComparison.Ordinal)) await EncryptHeadAsync(target, cancellationToken);
+        if (!sourceFile.EndsWith(Constants.ENCRYPTED_FILE_EXTENSION, StringComparison.Ordinal))
+            await EncryptHeadAsync(target, cancellationToken);
     });
 
     /// <summary>The stream must know its length.</summary>

@@ -25,7 +25,8 @@ internal sealed class AssetReaderProvider(EncryptionService encryptionService)
         _ => null,
     };
 
-    private static AssetReader Plain(Func<byte[], object> decode) => new((path, _) => Task.FromResult(decode(File.ReadAllBytes(path))), decode);
+    private static AssetReader Plain(Func<byte[], object> decode) =>
+        new((path, _) => Task.FromResult(decode(File.ReadAllBytes(path))), decode);
 
     private static AssetReader Encrypted(IEncryptedFileReader encryptedFileReader, Func<byte[], object> decode) =>
         new(async (path, token) => decode(await encryptedFileReader.DecryptFileToMemoryAsync(path, token)), decode);
@@ -36,7 +37,8 @@ internal sealed class AssetReaderProvider(EncryptionService encryptionService)
         return new TextAsset(reader.ReadToEnd());
     }
 
-    private static Texture ToTexture(byte[] file) => Texture.Decode(file) ?? throw new InvalidDataException("The file is no picture that can be shown.");
+    private static Texture ToTexture(byte[] file) =>
+        Texture.Decode(file) ?? throw new InvalidDataException("The file is no picture that can be shown.");
 
     /// <summary>Recordings may come without a header: one channel of 16-bit values then.</summary>
     private static AudioClip ToAudioClip(byte[] file)
@@ -44,7 +46,8 @@ internal sealed class AssetReaderProvider(EncryptionService encryptionService)
         if (file.AsSpan().StartsWith("RIFF"u8)) return AudioClip.Decode(file);
 
         var values = new float[file.Length / 2];
-        for (var i = 0; i < values.Length; i++) values[i] = BinaryPrimitives.ReadInt16LittleEndian(file.AsSpan(i * 2)) / (float)short.MaxValue;
+        for (var i = 0; i < values.Length; i++)
+            values[i] = BinaryPrimitives.ReadInt16LittleEndian(file.AsSpan(i * 2)) / (float)short.MaxValue;
         var clip = new AudioClip("", values.Length, channels: 1, HEADERLESS_FREQUENCY);
         clip.SetData(values);
         return clip;

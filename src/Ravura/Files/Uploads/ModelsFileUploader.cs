@@ -4,7 +4,9 @@ using Ravura.Results;
 
 namespace Ravura.Files;
 
-/// <summary>Uploads the new files of a model before the model is saved. A file that is on its way already is waited for, not sent twice.</summary>
+/// <summary>
+/// Uploads the new files of a model before the model is saved. A file that is on its way already is waited for, not sent twice.
+/// </summary>
 internal sealed class ModelsFileUploader(IAssetService assetService)
 {
     // By reference: two files that are equal can still have different content. The state alone would not do, since it stays

@@ -30,7 +30,8 @@ public sealed class AppleAuthCredentials(string? email = null, string? appleIden
     };
 }
 
-public sealed class GoogleAuthCredentials(string? email = null, string? googleIdentityToken = null, string? googleId = null) : CredentialsBase
+public sealed class GoogleAuthCredentials(string? email = null, string? googleIdentityToken = null, string? googleId = null)
+    : CredentialsBase
 {
     public string? Email { get; set; } = email;
 

@@ -60,7 +60,8 @@ public sealed class SetLocationService(string host, IRequestHelper requestHelper
             EngineVersion = EngineConstants.EngineVersion,
         }, token);
 
-    public Task<ArrayResult<SetLocationFullInfo>> GetSetLocationListAsync(SetLocationFilterModel filter, CancellationToken token = default) =>
+    public Task<ArrayResult<SetLocationFullInfo>> GetSetLocationListAsync(
+        SetLocationFilterModel filter, CancellationToken token = default) =>
         SendRequestForListModels<SetLocationFullInfo>(BuildUrl(END_POINT), token, filter);
 
     public Task<ArrayResult<SetLocationFullInfo>> GetMySetLocationListAsync(
@@ -80,7 +81,8 @@ public sealed class SetLocationService(string host, IRequestHelper requestHelper
             EngineVersion = EngineConstants.EngineVersion,
         }, token);
 
-    public Task<ArrayResult<SetLocationBackground>> GetSetLocationBackgroundListAsync(int take, int skip, CancellationToken token = default) =>
+    public Task<ArrayResult<SetLocationBackground>> GetSetLocationBackgroundListAsync(
+        int take, int skip, CancellationToken token = default) =>
         SendRequestForListModels<SetLocationBackground>(BuildUrl($"{END_POINT}/background?take={take}&skip={skip}"), token);
 
     public Task<Result<BackgroundOptions>> GetSetLocationBackgroundOptionsAsync(int take, int skip, CancellationToken token = default) =>

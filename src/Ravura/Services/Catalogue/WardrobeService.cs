@@ -16,7 +16,8 @@ public interface IWardrobeService
     Task<Result<WardrobeFullInfo>> GetFitGenderWardrobe(long targetWardrobeId, long genderId, CancellationToken token = default);
 
     Task<ArrayResult<WardrobeShortInfo>> GetWardrobeList(
-        long? target, int takeNext, int takePrevious, long? wardrobeCategoryId = null, long? wardrobeSubCategoryId = null, long genderId = 0,
+        long? target, int takeNext, int takePrevious, long? wardrobeCategoryId = null, long? wardrobeSubCategoryId = null,
+        long genderId = 0,
         AssetSorting sorting = AssetSorting.NewestFirst, AssetPriceFilter assetPriceFilter = AssetPriceFilter.None, long? taskId = null,
         long[]? tags = null, long? themeCollectionId = null, CancellationToken token = default);
     Task<ArrayResult<WardrobeShortInfo>> GetWardrobeList(WardrobeFilter filter, CancellationToken token = default);
@@ -43,7 +44,8 @@ public sealed class WardrobeService(string host, IRequestHelper requestHelper, I
         SendRequestForSingleModel<WardrobeFullInfo>(BuildUrl($"Wardrobe/{targetWardrobeId}/for-gender/{genderId}"), token);
 
     public Task<ArrayResult<WardrobeShortInfo>> GetWardrobeList(
-        long? target, int takeNext, int takePrevious, long? wardrobeCategoryId = null, long? wardrobeSubCategoryId = null, long genderId = 0,
+        long? target, int takeNext, int takePrevious, long? wardrobeCategoryId = null, long? wardrobeSubCategoryId = null,
+        long genderId = 0,
         AssetSorting sorting = AssetSorting.NewestFirst, AssetPriceFilter assetPriceFilter = AssetPriceFilter.None, long? taskId = null,
         long[]? tags = null, long? themeCollectionId = null, CancellationToken token = default) =>
         GetWardrobeList(new WardrobeFilter

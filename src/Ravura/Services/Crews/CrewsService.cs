@@ -107,7 +107,8 @@ public sealed class CrewsService(string serviceUrl, IRequestHelper requestHelper
 
     public Task<Result<CrewModel>> CreateCrew(SaveCrewModel model) => SendPostRequest<CrewModel>(CrewUrl(), model);
 
-    public Task<Result<CrewModel>> UpdateCrewData(long crewId, SaveCrewModel model) => SendPutRequest<CrewModel>(CrewUrl($"/{crewId}"), model);
+    public Task<Result<CrewModel>> UpdateCrewData(long crewId, SaveCrewModel model) =>
+        SendPutRequest<CrewModel>(CrewUrl($"/{crewId}"), model);
 
     public Task<Result> SetMessageOfTheDay(long crewId, string message) => SendPostRequest(CrewUrl($"/{crewId}/message-of-day"), message);
 
@@ -116,5 +117,6 @@ public sealed class CrewsService(string serviceUrl, IRequestHelper requestHelper
 
     private string CrewUrl(string path = "") => ConcatUrl(Host, "crew" + path);
 
-    private static string Page(string? filter, int take, int skip) => $"?filter={Uri.EscapeDataString(filter ?? "")}&take={take}&skip={skip}";
+    private static string Page(string? filter, int take, int skip) =>
+        $"?filter={Uri.EscapeDataString(filter ?? "")}&take={take}&skip={skip}";
 }

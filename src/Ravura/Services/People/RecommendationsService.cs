@@ -25,5 +25,6 @@ public sealed class RecommendationsService(string host, IRequestHelper requestHe
 
     public Task<ArrayResult<FollowRecommendation>> GetFollowBackRecommendations(
         IDictionary<string, string>? headers = null, CancellationToken token = default) =>
-        SendRequestForListModels<FollowRecommendation>(ConcatUrl(Host, $"{END_POINT}/follow-back-recommendations"), token, headers: headers);
+        SendRequestForListModels<FollowRecommendation>(
+            ConcatUrl(Host, $"{END_POINT}/follow-back-recommendations"), token, headers: headers);
 }

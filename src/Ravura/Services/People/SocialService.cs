@@ -27,7 +27,8 @@ public interface ISocialService
         int take, int skip, string? filterNickname, ProfileSorting sorting, bool excludeMinors, CancellationToken token = default);
     Task<ProfilesResult<Profile>> GetFollowersFor(
         long groupId, int take, int skip, string? nickname = null, CancellationToken token = default);
-    Task<ProfilesResult<Profile>> GetFollowedBy(long groupId, int take, int skip, string? nickname = null, CancellationToken token = default);
+    Task<ProfilesResult<Profile>> GetFollowedBy(
+        long groupId, int take, int skip, string? nickname = null, CancellationToken token = default);
     Task<ProfilesResult<Profile>> GetFriends(
         long groupId, int take, int skip, string? nickname = null, bool withCrewMembers = false, bool startChatOnly = false,
         CancellationToken token = default);

@@ -52,7 +52,8 @@ public sealed class StartPackService(IRequestHelper requestHelper, ISerializer s
     private async Task<StartPackResult<T>> GetStartPackAsync<T>(
         string endPoint, IDictionary<string, string>? headers, CancellationToken token)
     {
-        var request = RequestHelper.CreateRequest(ConcatUrl(Host, "/start-pack/" + endPoint), HttpMethod.Get, addToken: true, protobuf: true);
+        var request = RequestHelper.CreateRequest(
+            ConcatUrl(Host, "/start-pack/" + endPoint), HttpMethod.Get, addToken: true, protobuf: true);
         request.AddHeaders(headers);
         var response = await request.SendAsync(token);
         if (!response.IsSuccess) return StartPackResult<T>.Failed(response.DataAsText);

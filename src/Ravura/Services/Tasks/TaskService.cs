@@ -14,7 +14,8 @@ public interface ITaskService
     Task<ArrayResult<TaskInfo>> GetJoinedVotingTasks(long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default);
     Task<CountResult> GetJoinedVotingTasksCount(CancellationToken token = default);
     Task<NextTaskReleaseDateResult> GetNextTaskReleaseDate(CancellationToken token = default);
-    Task<ArrayResult<TaskInfo>> GetTrendingTasksAsync(long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default);
+    Task<ArrayResult<TaskInfo>> GetTrendingTasksAsync(
+        long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default);
     Task<ArrayResult<TaskInfo>> GetUserTasksAsync(
         long userGroupId, long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default);
     Task<Result<TaskFullInfo>> GetTaskFullInfoAsync(long taskId, CancellationToken token = default);

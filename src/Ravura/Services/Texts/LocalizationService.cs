@@ -102,7 +102,8 @@ public sealed class LocalizationService : ServiceBase, ILocalizationService
 
     private Task<HttpResponse> AskAsync(string isoCode, string? cachedVersion, CancellationToken token)
     {
-        var request = RequestHelper.CreateRequest(ConcatUrl(Host, "localization/" + isoCode), HttpMethod.Get, addToken: false, protobuf: false);
+        var request = RequestHelper.CreateRequest(
+            ConcatUrl(Host, "localization/" + isoCode), HttpMethod.Get, addToken: false, protobuf: false);
         request.UseResponseCache = false;
         request.AddHeader(VERSION_HEADER, cachedVersion ?? "");
         return request.SendAsync(token);

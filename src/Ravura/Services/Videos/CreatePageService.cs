@@ -29,7 +29,8 @@ public sealed class CreatePageService(string host, IRequestHelper requestHelper,
     public Task<Result<CreatePageContentResponse>> GetCreatePageContent(string testGroup, CancellationToken token = default) =>
         SendRequestForSingleModel<CreatePageContentResponse>(ConcatUrl(Host, $"{RootEndPoint}/content?testGroup={testGroup}"), token);
 
-    public Task<ArrayResult<Video>> GetCreatePageRowVideo(long rowId, long? targetVideoId, int takeNext, CancellationToken token = default) =>
+    public Task<ArrayResult<Video>> GetCreatePageRowVideo(
+        long rowId, long? targetVideoId, int takeNext, CancellationToken token = default) =>
         GetRowAsync<Video>(rowId, CreatePageContentTypes.Video, targetVideoId, takeNext, token);
 
     public Task<ArrayResult<HashtagInfo>> GetCreatePageRowHashtags(

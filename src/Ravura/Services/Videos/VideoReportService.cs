@@ -36,7 +36,9 @@ public sealed class VideoReportService(string serverUrl, IRequestHelper requestH
     {
         var url = ConcatUrl(Host, "video-report/moderation/reasons");
         var answer = await SendRequestForSingleModel<VideoReportReason[]>(url, default, useProtobuf: false);
-        return answer.IsSuccess ? new ArrayResult<VideoReportReason>(answer.Model) : new ArrayResult<VideoReportReason>(answer.ErrorMessage);
+        return answer.IsSuccess
+            ? new ArrayResult<VideoReportReason>(answer.Model)
+            : new ArrayResult<VideoReportReason>(answer.ErrorMessage);
     }
 
     private sealed class ReportVideoResponse

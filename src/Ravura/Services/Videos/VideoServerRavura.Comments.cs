@@ -22,7 +22,8 @@ public sealed partial class VideoServerRavura
     public Task<SingleEntityResult<CommentInfo>> GetVideoComment(long videoId, long commentId, CancellationToken token = default) =>
         GetEntityAsync<CommentInfo>($"video/{videoId}/comment/by-id/{commentId}", token);
 
-    public async Task<SingleObjectResult<VideoCommentAuthorsInfo>> GetWhoCommentedTheVideo(long videoId, CancellationToken token = default) =>
+    public async Task<SingleObjectResult<VideoCommentAuthorsInfo>> GetWhoCommentedTheVideo(
+        long videoId, CancellationToken token = default) =>
         await GetEntityAsync<VideoCommentAuthorsInfo>($"video/{videoId}/who-commented", token);
 
     public Task<SingleEntityResult<CommentInfo>> AddComment(long videoId, AddCommentRequest request) =>

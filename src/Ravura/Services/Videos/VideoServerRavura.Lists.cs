@@ -10,7 +10,8 @@ public sealed partial class VideoServerRavura
         long? targetVideo, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
         GetVideosAsync("video/my-videos", targetVideo, takeNextCount, takePreviousCount, token);
 
-    public Task<EntitiesResult<Video>> GetFeedVideoListAsync(string? targetVideoKey, int takeNextCount, CancellationToken token = default) =>
+    public Task<EntitiesResult<Video>> GetFeedVideoListAsync(
+        string? targetVideoKey, int takeNextCount, CancellationToken token = default) =>
         GetVideosAsync("video/new", targetVideoKey, takeNextCount, token);
 
     public Task<EntitiesResult<Video>> GetForYouFeedVideoListAsync(

@@ -94,7 +94,8 @@ public class RecyclingScrollerTests : UITest, ICellSource
     [InlineData(500, 0.5f, 0.5f, true, 50_000 + 500 * 10 + 50 - 500)]
     [InlineData(0, 0.5f, 0.5f, true, 0)]
     [InlineData(1000, 0, 0, true, 100_000 + 999 * 10 - 1000)]
-    public void Jumping_puts_a_point_of_a_cell_to_a_point_of_the_view(int index, float viewPoint, float cellPoint, bool useSpacing, float expected)
+    public void Jumping_puts_a_point_of_a_cell_to_a_point_of_the_view(
+        int index, float viewPoint, float cellPoint, bool useSpacing, float expected)
     {
         _list.Spacing = 10;
         Test.Step();

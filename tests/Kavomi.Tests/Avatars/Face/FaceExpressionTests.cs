@@ -149,7 +149,8 @@ public sealed class FaceExpressionTests : IDisposable
         for (var frame = 0; frame < 3; frame++) Measure(limit);
 
         Assert.Equal(["centered", "center"], _requests);
-        Assert.Equal([EYE_BLINK_LEFT, EYE_BLINK_RIGHT], Measure(limit).Index().Where(shape => shape.Item == 100).Select(shape => shape.Index));
+        Assert.Equal(
+            [EYE_BLINK_LEFT, EYE_BLINK_RIGHT], Measure(limit).Index().Where(shape => shape.Item == 100).Select(shape => shape.Index));
         Assert.Equal(200, Measure(limit).Sum());
         _calculator.OnOwnerDisabled();
         Assert.Equal(["centered", "center", "centered"], _requests);
@@ -230,7 +231,9 @@ public sealed class FaceExpressionTests : IDisposable
     {
         Set(LIP_LOW_CENTER_UPPER, 0, -45);
         Set(LIP_HIGH_CENTER_LOWER, 0, -45);
-        foreach (var left in new[] { MOUTH_OUTSIDE_CORNER_1ST_POINT_LEFT, MOUTH_OUTSIDE_CORNER_2ND_POINT_LEFT }) Set(left, halfWidth, cornerHeight);
-        foreach (var right in new[] { MOUTH_OUTSIDE_CORNER_1ST_POINT_RIGHT, MOUTH_OUTSIDE_CORNER_2ND_POINT_RIGHT }) Set(right, -halfWidth, cornerHeight);
+        foreach (var left in new[] { MOUTH_OUTSIDE_CORNER_1ST_POINT_LEFT, MOUTH_OUTSIDE_CORNER_2ND_POINT_LEFT })
+            Set(left, halfWidth, cornerHeight);
+        foreach (var right in new[] { MOUTH_OUTSIDE_CORNER_1ST_POINT_RIGHT, MOUTH_OUTSIDE_CORNER_2ND_POINT_RIGHT })
+            Set(right, -halfWidth, cornerHeight);
     }
 }

@@ -34,7 +34,8 @@ public class LevelServiceTests
         {
             var level = (await _levels.GetLevelForVideoMessageAsync()).Level!;
             var ev = level.Event.First();
-            Assert.Equal((100, "v1", 120, 12_000), (ev.Id, ev.Files[0].Version, ev.CameraController.First().Id, ev.Caption.First().FontSize));
+            Assert.Equal(
+                (100, "v1", 120, 12_000), (ev.Id, ev.Files[0].Version, ev.CameraController.First().Id, ev.Caption.First().FontSize));
             Assert.Equal(122, ev.CameraController.First().CameraAnimation.Id);
 
             // As the editor does with a level that it copies.

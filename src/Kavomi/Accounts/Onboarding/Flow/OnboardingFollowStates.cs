@@ -33,7 +33,8 @@ public sealed class FollowStarCreatorsState(PageManager pageManager) : StateBase
 
     public override ITransition[] Transitions => MoveNext is null ? [] : [MoveNext];
 
-    public override void Run() => pageManager.MoveNext(new OnboardingStarCreatorsPageArgs { OnContinueButtonClick = OnContinueButtonClick });
+    public override void Run() =>
+        pageManager.MoveNext(new OnboardingStarCreatorsPageArgs { OnContinueButtonClick = OnContinueButtonClick });
 
     private async void OnContinueButtonClick()
     {

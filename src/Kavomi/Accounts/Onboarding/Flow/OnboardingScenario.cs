@@ -32,7 +32,8 @@ public sealed class OnboardingScenario(Container container, ISignUpService signU
 {
     public override void OnExit() => Resolve<IScenarioManager>().StateRun -= OnStateRun;
 
-    protected override Task<OnboardingContext> SetupContext() => Task.FromResult(progress.Load() ?? new OnboardingContext { IsNewCharacter = true });
+    protected override Task<OnboardingContext> SetupContext() =>
+        Task.FromResult(progress.Load() ?? new OnboardingContext { IsNewCharacter = true });
 
     protected override ITransition SetupEntryTransition()
     {

@@ -9,7 +9,8 @@ using UIManaging.PopupSystem;
 namespace Modules.UserScenarios.Implementation.Onboarding;
 
 /// <summary>Asks for the code that was sent to the user's address or number, and signs in with it.</summary>
-public sealed class SignInVerificationCodeState(PageManager pageManager, PopupManager popupManager, ISignInService signInService, IDataFetcher fetcher)
+public sealed class SignInVerificationCodeState(
+    PageManager pageManager, PopupManager popupManager, ISignInService signInService, IDataFetcher fetcher)
     : StateBase<ISignupContext>, IResolvable
 {
     private VerificationCodeArgs _args = null!;

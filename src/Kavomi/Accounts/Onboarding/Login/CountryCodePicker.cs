@@ -39,7 +39,8 @@ public sealed class CountryCodePicker : Component, ICellSource
     protected override void OnCreated()
     {
         _cancelButton.OnClick += () => OnSelectionCanceled?.Invoke();
-        _confirmButton.OnClick += () => OnCountrySelected?.Invoke(_countryCodes[Math.Clamp(_countryCodesView.SnappedDataIndex, 0, _countryCodes.Length - 1)]);
+        _confirmButton.OnClick += () =>
+            OnCountrySelected?.Invoke(_countryCodes[Math.Clamp(_countryCodesView.SnappedDataIndex, 0, _countryCodes.Length - 1)]);
     }
 }
 

@@ -4,7 +4,8 @@ using UIManaging.PopupSystem.Popups;
 
 namespace UIManaging.Pages.OnBoardingPage;
 
-public sealed class CountryCodePickerPopupConfiguration(CountryCode[] countryCodes, CountryCode startingCountryCode, Action<object?> onClose)
+public sealed class CountryCodePickerPopupConfiguration(
+    CountryCode[] countryCodes, CountryCode startingCountryCode, Action<object?> onClose)
     : PopupConfiguration(PopupType.CountryCode, onClose, null)
 {
     public CountryCode[] CountryCodes => countryCodes;

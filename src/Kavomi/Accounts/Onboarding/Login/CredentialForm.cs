@@ -128,7 +128,8 @@ public sealed class CredentialForm : Component
                 _amplitudeManager.LogEvent("verify_phonenumber");
                 return _signUpService.ValidatePhoneNumber(phone);
             default:
-                return _signUpService.ValidatePassword(((UsernameAndPasswordCredentials)credentials).Password ?? "", _signUpService.SelectedUserName);
+                return _signUpService.ValidatePassword(
+                    ((UsernameAndPasswordCredentials)credentials).Password ?? "", _signUpService.SelectedUserName);
         }
     }
 

@@ -49,7 +49,8 @@ public sealed class LoginMethodUpdater(AccountVerificationService service, ICred
 
     private async Task<VerificationMethodUpdateResult> AddIdentityAsync(CredentialType type, CredentialsRequestResult request)
     {
-        if (request.Credentials is null) return new VerificationMethodUpdateResult(type, VerificationMethodOperationType.Add, IsSuccess: false);
+        if (request.Credentials is null)
+            return new VerificationMethodUpdateResult(type, VerificationMethodOperationType.Add, IsSuccess: false);
 
         var result = await service.AddVerificationMethodAsync(AccountVerificationService.ToVerificationMethodModel(request.Credentials));
         return new VerificationMethodUpdateResult(

@@ -88,7 +88,8 @@ public sealed class LoginMethodsPreviewPanel : Component
     /// <summary>The last way to log in stays.</summary>
     private void Unlink(CredentialType type)
     {
-        if (_loginMethodsProvider.LoginMethods.Count(method => method.IsLinked) > 1) AskForProof(type, VerificationMethodOperationType.Remove);
+        if (_loginMethodsProvider.LoginMethods.Count(method => method.IsLinked) > 1)
+            AskForProof(type, VerificationMethodOperationType.Remove);
         else _snackBarHelper.ShowFailSnackBar(_localization.UnlinkFailedMessage);
     }
 

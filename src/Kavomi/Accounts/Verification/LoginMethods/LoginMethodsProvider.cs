@@ -5,7 +5,9 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace Modules.AccountVerification.LoginMethods;
 
-/// <summary>Knows the ways in which the signed-in user can log in. It asks the server after each login, and whenever one has changed.</summary>
+/// <summary>
+/// Knows the ways in which the signed-in user can log in. It asks the server after each login, and whenever one has changed.
+/// </summary>
 public sealed class LoginMethodsProvider : IUserDataOwner, IDisposable
 {
     private static readonly CredentialType[] OFFERED_TYPES =

@@ -52,7 +52,8 @@ public sealed class LocalCrashReports : ICrashReportService, IDisposable
 
     private void OnLogged(LogEntry entry)
     {
-        if (entry.Kind == LogKind.Exception) Send(new CrashReport { ExceptionMessage = entry.Text, StackTrace = entry.StackTrace, DeviceName = _deviceName });
+        if (entry.Kind == LogKind.Exception)
+            Send(new CrashReport { ExceptionMessage = entry.Text, StackTrace = entry.StackTrace, DeviceName = _deviceName });
         else if (entry.Kind == LogKind.Error) Send(new CrashReport { Message = entry.Text, DeviceName = _deviceName });
     }
 
@@ -69,7 +70,8 @@ public sealed class LocalCrashReports : ICrashReportService, IDisposable
 
         lock (_lock)
         {
-            var line = JsonConvert.SerializeObject(new { Time = DateTimeOffset.Now, Report = allowed, User = _scope, Before = _breadcrumbs });
+            var line = JsonConvert.SerializeObject(
+                new { Time = DateTimeOffset.Now, Report = allowed, User = _scope, Before = _breadcrumbs });
             try
             {
                 if (new System.IO.FileInfo(_path) is { Exists: true, Length: > LARGEST_FILE }) File.Delete(_path);

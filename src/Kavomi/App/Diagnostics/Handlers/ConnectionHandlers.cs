@@ -6,7 +6,8 @@ using UIManaging.SnackBarSystem;
 namespace Common.Exceptions;
 
 /// <summary>The server cannot answer. Whoever waits for it decides what to show; else the user hears of a slow connection.</summary>
-public sealed class BadGatewayErrorHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, Func<Action?> getCaughtListeners)
+public sealed class BadGatewayErrorHandler(
+    ExceptionsAnalyticsService analyticsService, PopupManager popupManager, Func<Action?> getCaughtListeners)
     : ExceptionHandler(analyticsService, popupManager)
 {
     private const string BAD_GATEWAY_ERROR = "502 Bad Gateway";
@@ -40,7 +41,8 @@ public sealed class TimeOutExceptionHandler(ExceptionsAnalyticsService analytics
     }
 }
 
-public sealed class ForbiddenErrorHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, SnackBarHelper snackBarHelper)
+public sealed class ForbiddenErrorHandler(
+    ExceptionsAnalyticsService analyticsService, PopupManager popupManager, SnackBarHelper snackBarHelper)
     : ExceptionHandler(analyticsService, popupManager)
 {
     private const string FORBIDDEN_ERROR = "403 Forbidden";

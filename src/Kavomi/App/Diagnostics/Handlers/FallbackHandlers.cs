@@ -14,7 +14,8 @@ public abstract class PopupShownExceptionHandler(ExceptionsAnalyticsService anal
 }
 
 /// <summary>Errors that are known to do no harm, and all those before somebody has signed in.</summary>
-public sealed class IgnoredExceptionHandler(ExceptionsAnalyticsService analyticsService, PopupManager popupManager, IgnoredExceptionsData ignoredExceptions)
+public sealed class IgnoredExceptionHandler(
+    ExceptionsAnalyticsService analyticsService, PopupManager popupManager, IgnoredExceptionsData ignoredExceptions)
     : PopupShownExceptionHandler(analyticsService, popupManager)
 {
     public override bool IsTarget(ErrorContext context) =>

@@ -66,7 +66,8 @@ public sealed class FileEncryptionErrorHandler(ExceptionsAnalyticsService analyt
     public override bool IsTarget(ErrorContext context) => context.LogType switch
     {
         LogKind.Error => context.Condition.StartsWith(TARGET_PREFIX),
-        LogKind.Exception => context.Condition.StartsWith(nameof(FileEncryptionException)) || context.StackTrace.StartsWith(STACKTRACE_PREFIX),
+        LogKind.Exception =>
+            context.Condition.StartsWith(nameof(FileEncryptionException)) || context.StackTrace.StartsWith(STACKTRACE_PREFIX),
         _ => false,
     };
 

@@ -24,7 +24,9 @@ public sealed class WelcomeGift : Component
         && _localUser.InitialAccountBalance is { IsAdded: false }
         && _metadataProvider.MetadataStartPack!.GetUniverseByGenderId(genderId) is { AllowStartGift: true };
 
-    /// <summary>Calls back when the gift has arrived in the wallet, or could not be claimed; then it is offered again the next time.</summary>
+    /// <summary>
+    /// Calls back when the gift has arrived in the wallet, or could not be claimed; then it is offered again the next time.
+    /// </summary>
     public async void HandOut(Action? onEnded)
     {
         if (!_localUser.IsBalanceKnown) await _localUser.UpdateBalance();

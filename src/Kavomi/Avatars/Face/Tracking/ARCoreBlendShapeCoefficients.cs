@@ -48,7 +48,8 @@ public sealed class ARCoreBlendShapeCoefficients
     private bool IsDebuggerEnabled => EnableDebugTextMouth || EnableDebugTextEyes;
 
     /// <summary>Answers with the same array every time.</summary>
-    public float[] CalculateBlendShapeCoefficients(Vector3[] vertices, Vector3 faceForward, Vector3 facePos, Vector3 cameraForward, Vector3 cameraPos)
+    public float[] CalculateBlendShapeCoefficients(
+        Vector3[] vertices, Vector3 faceForward, Vector3 facePos, Vector3 cameraForward, Vector3 cameraPos)
     {
         if (IsDebuggerEnabled) DebugText = "";
         SetCanTrackFace(faceForward.Z > MIN_PLAYER_TO_CAMERA_COSINE);

@@ -170,7 +170,9 @@ public sealed class ARCoreBlendShapeEyes
         eye.PreviousRatio = ratio;
         blendshapes[eye.Wide] = ratio * COEFFICIENT_SCALE;
         blendshapes[eye.Blink] = (1 - ratio) * COEFFICIENT_SCALE;
-        var squint = ratio <= MOST_SQUINTED_RATIO ? ratio / MOST_SQUINTED_RATIO : (ratio - MOST_SQUINTED_RATIO) / (MOST_SQUINTED_RATIO - 1) + 1;
+        var squint = ratio <= MOST_SQUINTED_RATIO
+            ? ratio / MOST_SQUINTED_RATIO
+            : (ratio - MOST_SQUINTED_RATIO) / (MOST_SQUINTED_RATIO - 1) + 1;
         blendshapes[eye.Squint] = squint * MOST_SQUINT * COEFFICIENT_SCALE;
 
         if (!EnableDebugText && !_doDataCollection) return;

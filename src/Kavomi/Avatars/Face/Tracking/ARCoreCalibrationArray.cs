@@ -177,7 +177,8 @@ public sealed class ARCoreCalibrationArray
             for (var x = 0; x < ArrayMaxValues; x++)
             {
                 var (lowestX, lowestY, cell) = (GetRangeFromIndex(x), GetRangeFromIndex(y), _cells[x, y]);
-                if (cell.measured) text.Append(FormattableString.Invariant($"[({x},{y}){lowestX:0.0},{lowestY:0.0}]: {cell.value:0.00000} | "));
+                if (cell.measured)
+                    text.Append(FormattableString.Invariant($"[({x},{y}){lowestX:0.0},{lowestY:0.0}]: {cell.value:0.00000} | "));
             }
 
             text.Append('\n');

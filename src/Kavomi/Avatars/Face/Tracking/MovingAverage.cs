@@ -113,7 +113,8 @@ public sealed class MovingAverage
 
         Span<float> positions = stackalloc float[_values.Count];
         for (var i = 0; i < positions.Length; i++) positions[i] = i;
-        ARCoreCalibrationArray.LinearRegression(positions, CollectionsMarshal.AsSpan(_values), 0, positions.Length, out _, out _, out var slope);
+        ARCoreCalibrationArray.LinearRegression(
+            positions, CollectionsMarshal.AsSpan(_values), 0, positions.Length, out _, out _, out var slope);
         return slope;
     }
 

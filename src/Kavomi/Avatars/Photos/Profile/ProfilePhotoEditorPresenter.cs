@@ -88,6 +88,7 @@ public sealed class ProfilePhotoEditorPresenter : LevelEditorUiBase
 
     private void OnPoseChosen(AssetSelectionItemModel item)
     {
-        if (item is { IsSelected: true, RepresentedObject: BodyAnimationInfo pose }) LevelManager.ChangeBodyAnimation(pose, LevelManager.HoldPose);
+        if (item is { IsSelected: true, RepresentedObject: BodyAnimationInfo pose })
+            LevelManager.ChangeBodyAnimation(pose, LevelManager.HoldPose);
     }
 }

@@ -51,7 +51,8 @@ public abstract class BaseImageGenerationPanel : Component
         if (result.IsSuccess)
         {
             Apply(filePath!, uploadId!);
-            _amplitudeManager.LogEventWithEventProperties("vme_background_generated", properties.Append(new("Upload ID", uploadId!)).ToDictionary());
+            _amplitudeManager.LogEventWithEventProperties(
+                "vme_background_generated", properties.Append(new("Upload ID", uploadId!)).ToDictionary());
         }
         else
         {

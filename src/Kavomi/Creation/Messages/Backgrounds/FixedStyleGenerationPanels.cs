@@ -42,7 +42,8 @@ public sealed class ReplicateGenerationPanel : FixedStyleGenerationPanel
         ("🦁", "Lion"));
 
     private static readonly List<BackgroundOption> PLACES = ToOptions(
-        ("🏖", "a Beach"), ("🏙", "the City"), ("⛰", "a Mountain"), ("🏫", "a School"), ("🍝", "a Restaurant"), ("🛏", "a Bedroom"), ("🎭", "a Stage"),
+        ("🏖", "a Beach"), ("🏙", "the City"), ("⛰", "a Mountain"), ("🏫", "a School"), ("🍝", "a Restaurant"), ("🛏", "a Bedroom"),
+        ("🎭", "a Stage"),
         ("🏰", "a Castle"), ("💃", "a Ballroom"));
 
     public override void OpenGenerationPopup() => ShowPopup(new AiGridPopupConfiguration(
@@ -58,8 +59,10 @@ public sealed class ReplicateGenerationPanel : FixedStyleGenerationPanel
             Version = MODEL_VERSION,
             Input = new ReplicateInput
             {
-                Prompt = prompt, Negative_prompt = "The image should not contain any characters except for the animal, no text and no borders.",
-                Width = 576, Height = 1024, Num_inference_steps = 25, High_noise_frac = 0.8f, Lora_scale = 0.8f, Num_outputs = 1, Guidance_scale = 7.5f,
+                Prompt = prompt,
+                Negative_prompt = "The image should not contain any characters except for the animal, no text and no borders.",
+                Width = 576, Height = 1024, Num_inference_steps = 25, High_noise_frac = 0.8f, Lora_scale = 0.8f, Num_outputs = 1,
+                Guidance_scale = 7.5f,
             },
         };
         Generate(
@@ -97,11 +100,13 @@ public sealed class StabilityGenerationPanel : FixedStyleGenerationPanel
             Engine = "stable-diffusion-xl-1024-v1-0", Width = 768, Height = 1344, CfgScale = 7, Steps = 25,
             TextPrompts =
             [
-                prompt, new TextPrompt { Text = "Blurry or pixelated image.", Weight = -1 }, new TextPrompt { Text = "Any text or people.", Weight = -1 },
+                prompt, new TextPrompt { Text = "Blurry or pixelated image.", Weight = -1 },
+                new TextPrompt { Text = "Any text or people.", Weight = -1 },
             ],
         };
         Generate(
-            async _ => await Ravura.GenerateImage(request) is var result ? (result, result.Model?.UploadId, result.Model?.LocalFilePath) : default,
+            async _ =>
+                await Ravura.GenerateImage(request) is var result ? (result, result.Model?.UploadId, result.Model?.LocalFilePath) : default,
             new() { ["Name"] = NAME, ["Options Selected"] = words, ["Prompt"] = prompt });
     }
 }

@@ -178,7 +178,8 @@ public sealed class CharacterSizeController : Component
         _characterViewProjection.RectTransform.GetWorldCorners(corners);
         var bottomLeft = ToBorderParent(corners[0]);
         var upperRight = ToBorderParent(corners[2]);
-        var size = new Vector2(Vector2.Distance(ToBorderParent(corners[1]), upperRight), Vector2.Distance(upperRight, ToBorderParent(corners[3])));
+        var size = new Vector2(
+            Vector2.Distance(ToBorderParent(corners[1]), upperRight), Vector2.Distance(upperRight, ToBorderParent(corners[3])));
 
         var extension = new Vector2(_extendBoxX, _extendBoxY);
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(Picture.Rotation));

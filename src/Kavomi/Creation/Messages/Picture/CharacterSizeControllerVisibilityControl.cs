@@ -26,7 +26,8 @@ public sealed class CharacterSizeControllerVisibilityControl : Component
             var border = _characterSizeController.BorderRectTransform;
             var margin = border.Width * 0.5f * (_clickDetectionAreaMultiplier - 1);
             var area = border.Rect;
-            return new Rect(area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin).Contains(border.ToLocal(touch.Position));
+            return new Rect(area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin)
+                .Contains(border.ToLocal(touch.Position));
         }
     }
 

@@ -33,7 +33,8 @@ public sealed class CharacterViewPortCorner : Component
 
     private void OnPan(PanGestureRecognizer pan)
     {
-        if (pan.State == GestureState.Began) _draggingOverViewPort = IsActiveAndEnabled && pan.TouchCount == 1 && RectTransform.Contains(pan.StartPoint);
+        if (pan.State == GestureState.Began)
+            _draggingOverViewPort = IsActiveAndEnabled && pan.TouchCount == 1 && RectTransform.Contains(pan.StartPoint);
         if (!_draggingOverViewPort) return;
 
         var state = pan.State is GestureState.Began or GestureState.Executing && pan.TouchCount == 1 ? pan.State : GestureState.Ended;

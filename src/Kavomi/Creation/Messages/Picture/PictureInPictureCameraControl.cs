@@ -26,7 +26,8 @@ public sealed class PictureInPictureCameraControl(
 
     private PictureInPictureSettings Settings => levelManager.TargetEvent.GetPictureInPictureSettings();
 
-    public void Init(ISetLocationAsset setLocationAsset, CharacterSizeController characterSizeController, RectTransform border, RectTransform viewPort)
+    public void Init(
+        ISetLocationAsset setLocationAsset, CharacterSizeController characterSizeController, RectTransform border, RectTransform viewPort)
     {
         (_setLocationAsset, _characterSizeController, _border, _viewPort) = (setLocationAsset, characterSizeController, border, viewPort);
         gestureDispatcher.PassThroughObjects.Add(Picture.PictureRectTransform.SceneObject);

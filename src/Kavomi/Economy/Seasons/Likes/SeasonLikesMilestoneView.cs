@@ -4,7 +4,9 @@ using Navigation.Core;
 
 namespace UIManaging.Pages.SeasonPage;
 
-/// <summary>Leads from a notification of the season's likes to their quest. Beside a snack bar it also notes that the user has seen it.</summary>
+/// <summary>
+/// Leads from a notification of the season's likes to their quest. Beside a snack bar it also notes that the user has seen it.
+/// </summary>
 public sealed class SeasonLikesMilestoneView : Component
 {
     [Expected] private Button[] _readButtons = [];

@@ -15,6 +15,7 @@ public sealed class SeasonLikesNotificationHelper(INotificationHandler notificat
     public async void MarkNotificationAsDisplayed(long notificationId)
     {
         var result = await notificationsService.MarkAsRead(notificationId);
-        if (result.IsError) Log.Error($"Failed to mark like milestone notification {notificationId} as read, reason: {result.ErrorMessage}");
+        if (result.IsError)
+            Log.Error($"Failed to mark like milestone notification {notificationId} as read, reason: {result.ErrorMessage}");
     }
 }

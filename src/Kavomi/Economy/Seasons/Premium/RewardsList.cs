@@ -23,8 +23,10 @@ public sealed class RewardsList : Component
     public static List<SeasonRewardItemModel> CreateModels(ICollection<SeasonReward> rewards)
     {
         List<SeasonRewardItemModel> models = [];
-        if (rewards.Any(reward => reward.SoftCurrency is not null)) models.Add(new(SoftCurrency: rewards.Sum(reward => reward.SoftCurrency)));
-        if (rewards.Any(reward => reward.HardCurrency is not null)) models.Add(new(HardCurrency: rewards.Sum(reward => reward.HardCurrency)));
+        if (rewards.Any(reward => reward.SoftCurrency is not null))
+            models.Add(new(SoftCurrency: rewards.Sum(reward => reward.SoftCurrency)));
+        if (rewards.Any(reward => reward.HardCurrency is not null))
+            models.Add(new(HardCurrency: rewards.Sum(reward => reward.HardCurrency)));
 
         var assets = rewards.Where(reward => reward is { SoftCurrency: null, HardCurrency: null, Asset: not null });
         return [.. models, .. assets.Select(reward => new SeasonRewardItemModel(reward.Asset))];

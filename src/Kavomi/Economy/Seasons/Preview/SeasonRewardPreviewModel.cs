@@ -66,7 +66,8 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
             Character = character,
             CharacterEditorSettings = settings?.CharacterEditorSettings,
             ConfirmActionType = CharacterEditorConfirmActionType.SaveCharacter,
-            CategoryTypeId = _metadataProvider.WardrobeCategories.First(known => known.Id == wardrobe.WardrobeCategoryId).WardrobeCategoryTypeId,
+            CategoryTypeId = _metadataProvider.WardrobeCategories.First(known => known.Id == wardrobe.WardrobeCategoryId)
+                .WardrobeCategoryTypeId,
             CategoryId = wardrobe.WardrobeCategoryId,
             SubCategoryId = wardrobe.WardrobeSubCategoryIds is [var first, ..] ? first : null,
             OutfitsUsedInLevel = [],

@@ -30,7 +30,9 @@ public sealed class SeasonRewardsListModel
     /// <summary>The user's level when the rows were made.</summary>
     public int CurrentLevelIndex { get; }
 
-    /// <summary>Opens the first rows, by their position and not their number, and moves the divider. True when that changed anything.</summary>
+    /// <summary>
+    /// Opens the first rows, by their position and not their number, and moves the divider. True when that changed anything.
+    /// </summary>
     public bool ApplyLevel(int userLevel)
     {
         var levels = Items.OfType<SeasonRewardsLevelModel>().ToList();
@@ -45,7 +47,8 @@ public sealed class SeasonRewardsListModel
     /// <summary>True when one of them was not known as claimed.</summary>
     public bool MarkClaimed(params long[] rewardIds)
     {
-        var fresh = Items.SelectMany(RewardsOf).Where(row => row is { IsClaimed: false, Reward: { } reward } && rewardIds.Contains(reward.Id)).ToList();
+        var fresh = Items.SelectMany(RewardsOf)
+            .Where(row => row is { IsClaimed: false, Reward: { } reward } && rewardIds.Contains(reward.Id)).ToList();
         foreach (var wrapper in fresh) wrapper.IsClaimed = true;
         return fresh.Count > 0;
     }
@@ -91,5 +94,6 @@ public sealed class SeasonRewardsListModel
 
     private static bool IsBonus(SeasonReward reward) => reward.SoftCurrency > 0;
 
-    private static SeasonRewardWrapper Wrap(SeasonReward? reward, long[] claimed) => new(reward, reward is not null && claimed.Contains(reward.Id));
+    private static SeasonRewardWrapper Wrap(SeasonReward? reward, long[] claimed) =>
+        new(reward, reward is not null && claimed.Contains(reward.Id));
 }

@@ -64,7 +64,8 @@ public sealed class SeasonRewardsListView : BaseContextDataView<SeasonRewardsLis
         _scroller.ReloadData();
 
         var level = ContextData!.CurrentLevelIndex;
-        _animator.Initialize(level < FIRST_LEVEL_OUT_OF_VIEW ? 0 : (float)level / Math.Max(ContextData.Items.Count - ROWS_WITHOUT_LEVEL, 1));
+        _animator.Initialize(
+            level < FIRST_LEVEL_OUT_OF_VIEW ? 0 : (float)level / Math.Max(ContextData.Items.Count - ROWS_WITHOUT_LEVEL, 1));
     }
 
     private CellView TemplateOf(SeasonRewardsItemModel item) => item switch

@@ -102,5 +102,6 @@ public sealed class EditingFlowPageChangedAmplitudeEventSignalEmitter(
         if (editingStepsFlowController.CurrentStep?.State == LevelEditorState.Dressing) Report(state);
     }
 
-    private void Report(LevelEditorState state) => Emit(new EditingFlowStepChangeAmplitudeEvent(state, editingStepsFlowController.FlowType));
+    private void Report(LevelEditorState state) =>
+        Emit(new EditingFlowStepChangeAmplitudeEvent(state, editingStepsFlowController.FlowType));
 }

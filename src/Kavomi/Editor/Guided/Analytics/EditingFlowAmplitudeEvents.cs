@@ -72,7 +72,8 @@ public static class ProgressTrackingAmplitudeExtensions
         [WardrobeSelectionProgressStepType.MakeUp] = "makeup_button",
     };
 
-    public static string GetAssetSelectionButtonName(this AssetSelectionProgressStepType stepType) => ASSET_SELECTION_BUTTON_NAMES[stepType];
+    public static string GetAssetSelectionButtonName(this AssetSelectionProgressStepType stepType) =>
+        ASSET_SELECTION_BUTTON_NAMES[stepType];
 
     public static string? GetWardrobeSelectionButtonName(this WardrobeSelectionProgressStepType stepType) =>
         WARDROBE_SELECTION_BUTTON_NAMES.GetValueOrDefault(stepType);

@@ -54,6 +54,8 @@ public abstract class EditingFlowStepProgress<TProgressStep>(List<TProgressStep>
     private void OnStepChanged(IProgressStep step) => ProgressChanged?.Invoke();
 }
 
-public sealed class TemplateSetupStepProgress(List<SelectAssetProgressStep> steps) : EditingFlowStepProgress<SelectAssetProgressStep>(steps);
+public sealed class TemplateSetupStepProgress(List<SelectAssetProgressStep> steps)
+    : EditingFlowStepProgress<SelectAssetProgressStep>(steps);
 
-public sealed class DressUpStepProgress(List<SelectWardrobeProgressStep> steps) : EditingFlowStepProgress<SelectWardrobeProgressStep>(steps);
+public sealed class DressUpStepProgress(List<SelectWardrobeProgressStep> steps)
+    : EditingFlowStepProgress<SelectWardrobeProgressStep>(steps);

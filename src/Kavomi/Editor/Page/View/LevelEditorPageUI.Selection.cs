@@ -29,7 +29,9 @@ public sealed partial class LevelEditorPageUI
 
     private void SetupSelectors(long genderId)
     {
-        var cameraTemplates = _cameraAnimationFeatureControl.AllowToUseAllTemplates ? [] : GetCameraTemplates(_cameraAnimationFeatureControl.TemplateIds);
+        var cameraTemplates = _cameraAnimationFeatureControl.AllowToUseAllTemplates
+            ? []
+            : GetCameraTemplates(_cameraAnimationFeatureControl.TemplateIds);
         SetupCameraAnimationsView(cameraTemplates.Length > 0 ? cameraTemplates : GetAllCameraTemplates());
         var resetButton = GetComponentInChildren<CameraResetButton>(includeInactive: true)!;
         resetButton.Setup(_isNewLevel);

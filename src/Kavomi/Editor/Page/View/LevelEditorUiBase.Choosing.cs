@@ -70,7 +70,8 @@ public abstract partial class LevelEditorUiBase
         var locations = SetLocationAssetSelector!;
         if (locations.SelectedItem?.ItemId != item.ParentAssetId)
         {
-            locations.AssetSelectionHandler.ChangeItemSelection(locations.Models.FirstOrDefault(place => place.ItemId == item.ParentAssetId), true);
+            locations.AssetSelectionHandler.ChangeItemSelection(
+                locations.Models.FirstOrDefault(place => place.ItemId == item.ParentAssetId), true);
             return;
         }
 

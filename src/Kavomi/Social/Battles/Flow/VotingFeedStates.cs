@@ -107,7 +107,8 @@ public sealed class VotingFeedPostRecordEditorState(
     {
         args.CheckIfUserMadeEnoughChangesForTask = false;
         args.CancelLoadingAction = OnCancelLoadingRequested;
-        args.OnMovingBackRequested = data => popupManager.OfferToExitChallenge(() => Follow(ExitScenario), onGoBack: () => OnMovingBack(data));
+        args.OnMovingBackRequested = data =>
+            popupManager.OfferToExitChallenge(() => Follow(ExitScenario), onGoBack: () => OnMovingBack(data));
     }
 }
 

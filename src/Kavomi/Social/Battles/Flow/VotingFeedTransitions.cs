@@ -12,7 +12,8 @@ using UIManaging.Pages.LevelEditor;
 namespace Modules.UserScenarios.Implementation.VotingFeed;
 
 /// <summary>Gets the scene of the task, with the user's own character in it.</summary>
-public sealed class VotingFeedTaskTransition(TaskStart taskStart, PageManager pageManager) : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+public sealed class VotingFeedTaskTransition(TaskStart taskStart, PageManager pageManager)
+    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => ScenarioState.VotingFeedCharacterEditor;
 

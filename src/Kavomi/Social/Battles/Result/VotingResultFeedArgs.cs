@@ -5,7 +5,8 @@ using Ravura.Models.VideoServer;
 namespace Navigation.Args;
 
 /// <summary>The entries of a battle, best first.</summary>
-public sealed class VotingResultFeedArgs(IVotingBattleResultManager resultManager, VideoManager videoManager, long idOfFirstVideoToShow, long taskId)
+public sealed class VotingResultFeedArgs(
+    IVotingBattleResultManager resultManager, VideoManager videoManager, long idOfFirstVideoToShow, long taskId)
     : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
 {
     private Video[] _videos = [];

@@ -87,7 +87,8 @@ public sealed class ChatTabInputHandler : Component
 
     protected override void OnDestroyed() => _inputFieldAdapter?.Dispose();
 
-    private static string WithoutStart(string text, string start) => text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : text;
+    private static string WithoutStart(string text, string start) =>
+        text.StartsWith(start, StringComparison.Ordinal) ? text[start.Length..] : text;
 
     private void DropAttachments()
     {

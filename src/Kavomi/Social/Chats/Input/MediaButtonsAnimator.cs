@@ -19,7 +19,8 @@ public sealed class MediaButtonsAnimator : Component
     private void MoveTo(float width, CanvasGroup shown, CanvasGroup hidden)
     {
         MotionRunner.KillAllOf(this);
-        Tween.To(() => _mediaButtonsElement.MinWidth, value => _mediaButtonsElement.MinWidth = value, width, _mediaButtonsAnimationTime).For(this).Play();
+        Tween.To(() => _mediaButtonsElement.MinWidth, value => _mediaButtonsElement.MinWidth = value, width, _mediaButtonsAnimationTime)
+            .For(this).Play();
         shown.SceneObject.SetActive(true);
         shown.FadeTo(1, _mediaButtonsAnimationTime).For(this).Play();
         hidden.FadeTo(0, _mediaButtonsAnimationTime).For(this).OnComplete(() => hidden.SceneObject.SetActive(false)).Play();

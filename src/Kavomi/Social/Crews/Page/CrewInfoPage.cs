@@ -74,7 +74,8 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         else Offer(_texts.SendJoinRequestButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), OnRequestSent));
     }
 
-    private void Offer(string text, Action? join) => (_joinButtonText.Text, _joinButton.Interactable, _join) = (text, join is not null, join);
+    private void Offer(string text, Action? join) =>
+        (_joinButtonText.Text, _joinButton.Interactable, _join) = (text, join is not null, join);
 
     /// <summary>After a refusal the crew is read again: it may have filled up meanwhile.</summary>
     private async void Send(Task<Result> request, Action onSuccess)

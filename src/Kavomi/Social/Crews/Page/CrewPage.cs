@@ -149,7 +149,8 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         var content = _content.Rect!;
         _slide?.Kill();
-        _slide = content.AnchoredMoveTo(content.AnchoredPosition with { X = x }, Look.Current.GetNumber("usual")).With(Look.Current.GetEase("enter")).For(this).Play();
+        _slide = content.AnchoredMoveTo(content.AnchoredPosition with { X = x }, Look.Current.GetNumber("usual"))
+            .With(Look.Current.GetEase("enter")).For(this).Play();
     }
 
     private void OnMembershipLost()

@@ -30,7 +30,8 @@ public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupC
         if (!result.IsSuccess) return;
 
         // Somebody has come or gone since the crew was read.
-        if (_crewService.Model is { Members: { } known } crew && crew.Id == asked.CrewId && known.Count != result.Models.Length) _crewService.RefreshCrewData();
+        if (_crewService.Model is { Members: { } known } crew && crew.Id == asked.CrewId && known.Count != result.Models.Length)
+            _crewService.RefreshCrewData();
         _list.ShowMembers(
         [
             .. result.Models.Select((member, index) => TrophyHunt.TrophyHuntRules.RankRow(member, index, _localUser.GroupId)),

@@ -43,7 +43,8 @@ public sealed class CrewSidebarPopup : BasePopup<CrewSidebarPopupConfiguration>
     private void ShowTabs()
     {
         if (_selectedTab >= CountTabs()) _selectedTab = MEMBERS_TAB;
-        _tabs.Init(new TabsManagerArgs([.. _panels.Take(CountTabs()).Select((panel, index) => new TabModel(index, panel.Title))], _selectedTab));
+        _tabs.Init(
+            new TabsManagerArgs([.. _panels.Take(CountTabs()).Select((panel, index) => new TabModel(index, panel.Title))], _selectedTab));
         ShowPanel(_selectedTab);
     }
 

@@ -22,7 +22,8 @@ public sealed class TrophyHuntRewardListItem : BaseContextDataView<CrewRewardWra
             RewardType.Lootbox => _lootboxRewardView,
             var type => throw new ArgumentOutOfRangeException(nameof(RewardType), type, "Unexpected reward type"),
         };
-        foreach (var view in new RewardView[] { _currencyReward, _assetReward, _lootboxRewardView }.Where(view => view != shown)) view.Hide();
+        foreach (var view in new RewardView[] { _currencyReward, _assetReward, _lootboxRewardView }.Where(view => view != shown))
+            view.Hide();
         shown.Show(reward, state);
         _milestone.Text = reward.RequiredTrophyScore.ToString();
         if (_progress != null) _progress.Margin = new Padding(0, 0, 0, (1 - fill) * SceneObject.Rect!.Height);

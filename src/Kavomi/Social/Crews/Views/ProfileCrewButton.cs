@@ -35,6 +35,7 @@ public sealed class ProfileCrewButton : Component
         if (_crew.Id == _localUser.UserProfile?.CrewProfile?.Id) _pageManager.MoveNext(new CrewPageArgs());
         else if (await _ravura.GetCrew(_crew.Id) is not { IsSuccess: true } result)
             _snackBars.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
-        else if (!IsDestroyed && SceneObject.IsActiveInHierarchy) _pageManager.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
+        else if (!IsDestroyed && SceneObject.IsActiveInHierarchy)
+            _pageManager.MoveNext(new CrewInfoPageArgs(result.Model.ToCrewShortInfo()));
     }
 }

@@ -23,7 +23,8 @@ public sealed class GeneralFeedArgs : BaseFeedArgs
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }
 
-public sealed class TrendingFeedArgs(VideoManager videoManager, long? idOfFirstVideoToShow) : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
+public sealed class TrendingFeedArgs(VideoManager videoManager, long? idOfFirstVideoToShow)
+    : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
 {
     public override string Name => "Trending";
 

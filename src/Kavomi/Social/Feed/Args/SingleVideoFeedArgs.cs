@@ -6,7 +6,8 @@ using CommentInfo = Ravura.NotificationServer.CommentInfo;
 namespace Navigation.Args;
 
 /// <summary>The video that a notification is about.</summary>
-public sealed class NotificationFeedArgs(VideoManager videoManager, PageManager pageManager, long idOfFirstVideoToShow, CommentInfo? commentInfo)
+public sealed class NotificationFeedArgs(
+    VideoManager videoManager, PageManager pageManager, long idOfFirstVideoToShow, CommentInfo? commentInfo)
     : BaseFeedArgs(videoManager, idOfFirstVideoToShow, commentInfo)
 {
     private readonly long _videoId = idOfFirstVideoToShow;
@@ -25,7 +26,8 @@ public sealed class NotificationFeedArgs(VideoManager videoManager, PageManager 
 }
 
 /// <summary>A video that was sent in a chat.</summary>
-public sealed class ChatVideoFeedArgs(VideoManager videoManager, PageManager pageManager, Video video) : BaseFeedArgs(videoManager, video.Id)
+public sealed class ChatVideoFeedArgs(VideoManager videoManager, PageManager pageManager, Video video)
+    : BaseFeedArgs(videoManager, video.Id)
 {
     public override string Name => "ChatVideoFeed";
 

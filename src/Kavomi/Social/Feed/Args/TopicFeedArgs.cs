@@ -84,14 +84,16 @@ public sealed class HashtagFeedArgs : BaseFeedArgs
     protected override void DownloadVideosInternal(
         Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken)
     {
-        if (takeNextCount > 0) VideoManager.GetHashtagVideos(HashtagInfo.Id, onSuccess, onFail, videoId, takeNextCount, takePreviousCount, cancellationToken);
+        if (takeNextCount > 0)
+            VideoManager.GetHashtagVideos(HashtagInfo.Id, onSuccess, onFail, videoId, takeNextCount, takePreviousCount, cancellationToken);
     }
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }
 
 /// <summary>What others have made of a video, after the one that it was made of itself.</summary>
-public sealed class RemixFeedArgs(long? remixedFromVideoId, long videoId, IVideoRavura ravura, VideoManager videoManager, long idOfFirstVideoToShow)
+public sealed class RemixFeedArgs(
+    long? remixedFromVideoId, long videoId, IVideoRavura ravura, VideoManager videoManager, long idOfFirstVideoToShow)
     : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
 {
     private Video? _rootOriginalVideo;

@@ -5,7 +5,8 @@ using CommentInfo = Ravura.NotificationServer.CommentInfo;
 namespace Navigation.Args;
 
 /// <summary>The user's own videos.</summary>
-public sealed class LocalUserFeedArgs(VideoManager videoManager, long idOfFirstVideoToShow) : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
+public sealed class LocalUserFeedArgs(VideoManager videoManager, long idOfFirstVideoToShow)
+    : BaseFeedArgs(videoManager, idOfFirstVideoToShow)
 {
     public override string Name => "LocalUser";
 
@@ -45,7 +46,8 @@ public sealed class TaggedUserFeedArgs(VideoManager videoManager, long userGroup
 }
 
 /// <summary>What somebody has made for challenges.</summary>
-public sealed class UserTaskFeedArgs(long userGroupId, VideoManager videoManager, long idOfFirstVideoToShow, CommentInfo? commentInfo = null)
+public sealed class UserTaskFeedArgs(
+    long userGroupId, VideoManager videoManager, long idOfFirstVideoToShow, CommentInfo? commentInfo = null)
     : BaseFeedArgs(videoManager, idOfFirstVideoToShow, commentInfo)
 {
     public override string Name => "UserTask";

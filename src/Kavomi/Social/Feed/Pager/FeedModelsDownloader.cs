@@ -18,7 +18,8 @@ public sealed class FeedModelsDownloader
     {
         _feedManagerView = feedManagerView;
         feedManagerView.OnScrolledToTop += () => DownloadPage(models => models.FirstOrDefault(), next: 0, previous: VIDEOS_PER_REQUEST);
-        feedManagerView.OnScrolledAlmostToBottom += () => DownloadPage(models => models.LastOrDefault(), next: VIDEOS_PER_REQUEST, previous: 0);
+        feedManagerView.OnScrolledAlmostToBottom += () =>
+            DownloadPage(models => models.LastOrDefault(), next: VIDEOS_PER_REQUEST, previous: 0);
         feedManagerView.OnScroll += OnScrollPage;
     }
 

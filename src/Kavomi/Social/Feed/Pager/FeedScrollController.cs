@@ -21,9 +21,11 @@ public sealed class FeedScrollController(IEnumerable<FeedVideoView> views)
     public bool IsBottomPosition => Index >= Amount - 1;
 
     /// <summary>One may leave a video that still loads only for one that has.</summary>
-    public bool AllowToScrollDown() => !BlockScrolling && (_videoViews[VISIBLE_POSITION].IsSettled || _videoViews[VISIBLE_POSITION + 1].IsSettled);
+    public bool AllowToScrollDown() =>
+        !BlockScrolling && (_videoViews[VISIBLE_POSITION].IsSettled || _videoViews[VISIBLE_POSITION + 1].IsSettled);
 
-    public bool AllowToScrollUp() => !BlockScrolling && (_videoViews[VISIBLE_POSITION].IsSettled || _videoViews[VISIBLE_POSITION - 1].IsSettled);
+    public bool AllowToScrollUp() =>
+        !BlockScrolling && (_videoViews[VISIBLE_POSITION].IsSettled || _videoViews[VISIBLE_POSITION - 1].IsSettled);
 
     public void StepDown()
     {

@@ -69,7 +69,8 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
 
     public void OnDrag(PointerData pointer)
     {
-        if (_dragged == DragTarget.RefreshIndicator) _refreshIndicator.Pull(pointer.PressPosition.Y - pointer.Position.Y, _refreshThreshold);
+        if (_dragged == DragTarget.RefreshIndicator)
+            _refreshIndicator.Pull(pointer.PressPosition.Y - pointer.Position.Y, _refreshThreshold);
         if (_dragged != DragTarget.Pages) return;
 
         var isPastEnd = _controller!.IsBottomPosition && _offset >= 0f && pointer.Delta.Y > 0f;

@@ -11,7 +11,9 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Feed.Core;
 
-/// <summary>What the user may like to do next, below the texts of a video. Most videos have nothing there, none more than one button.</summary>
+/// <summary>
+/// What the user may like to do next, below the texts of a video. Most videos have nothing there, none more than one button.
+/// </summary>
 public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
 {
     [Expected] private UseTemplateButton _startChallengeButton = null!;

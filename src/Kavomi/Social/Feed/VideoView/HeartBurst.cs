@@ -18,7 +18,8 @@ public sealed class HeartBurst : Component
         MotionRunner.KillAllOf(this);
         rect.Position = new Vector3(InputQueue.Current.PointerPosition, 0f);
         rect.LocalScale = Vector3.Zero;
-        rect.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians((Random.Shared.NextSingle() * 2f - 1f) * TILT_DEGREES));
+        rect.LocalRotation = Quaternion.CreateFromAxisAngle(
+            Vector3.UnitZ, float.DegreesToRadians((Random.Shared.NextSingle() * 2f - 1f) * TILT_DEGREES));
         _canvasGroup.Alpha = 1f;
         new Sequence()
             .Append(rect.ScaleTo(1f, 0.25f).With(Ease.OutBack))

@@ -89,5 +89,6 @@ public sealed class PartOfTheTaskVideoAttribute : VideoAttribute
 
     protected override void OnBecomeVisible() => _taskButton.Initialize(Video);
 
-    protected override bool ShouldBeVisible() => Video is { IsVotingTask: false, TaskId: not 0 } && Video.TaskId != ContextData!.OpenedWithTask;
+    protected override bool ShouldBeVisible() =>
+        Video is { IsVotingTask: false, TaskId: not 0 } && Video.TaskId != ContextData!.OpenedWithTask;
 }

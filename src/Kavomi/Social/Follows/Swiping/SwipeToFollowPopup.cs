@@ -99,7 +99,8 @@ public sealed class SwipeToFollowPopup : BasePopup<SwipeToFollowPopupConfigurati
 
     private void ShowStack(bool isAnimated)
     {
-        _headerText.Text = string.Format(Terms.Current.Get("PROGRESS_FORMAT"), Math.Min(_currentUserIndex + 1, _cards.Length), _cards.Length);
+        _headerText.Text = string.Format(
+            Terms.Current.Get("PROGRESS_FORMAT"), Math.Min(_currentUserIndex + 1, _cards.Length), _cards.Length);
         for (var i = _currentUserIndex; i < _cards.Length; i++) _cards[i].MoveTo(depth: i - _currentUserIndex, isAnimated);
     }
 }

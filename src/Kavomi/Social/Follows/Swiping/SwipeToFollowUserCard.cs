@@ -50,7 +50,9 @@ public sealed class SwipeToFollowUserCard : BaseContextDataView<Profile>, IBegin
 
     private RectTransform Rect => (RectTransform)Transform;
 
-    /// <summary>A card that comes to the top can be swiped when it has arrived, so that a double tap doesn't decide on two people.</summary>
+    /// <summary>
+    /// A card that comes to the top can be swiped when it has arrived, so that a double tap doesn't decide on two people.
+    /// </summary>
     public void MoveTo(int depth, bool isAnimated)
     {
         SceneObject.SetActive(depth < VISIBLE_CARDS);

@@ -90,7 +90,9 @@ public class NotificationCrewItemView : UserBasedNotificationItemView<Notificati
     protected override void OnDescriptionTextClick() => PageManager.MoveNext(PageArgs);
 }
 
-/// <summary>Somebody wants to join. Leaders and coordinators get to the requests of their crew; the answer that was given there shows here.</summary>
+/// <summary>
+/// Somebody wants to join. Leaders and coordinators get to the requests of their crew; the answer that was given there shows here.
+/// </summary>
 public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItemView
 {
     [Expected] private Button _respondButton = null!;

@@ -92,7 +92,8 @@ public sealed class NotificationInvitationAcceptedItemView : NotificationItemVie
 
         _invitationCodeModel.ForgetInvitee(reward.Id);
         _notificationHandler.ClearNotifications(); // what is held still offers the reward
-        _snackbarHelper.ShowSuccessDarkSnackBar(string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
+        _snackbarHelper.ShowSuccessDarkSnackBar(
+            string.Format(Localization.UserDoesNotExistSnackbarMessage, RichTextTags.Escape(reward.NickName)));
         if (token.IsCancellationRequested) return;
 
         UpdateClaimButtonState(false);

@@ -44,7 +44,8 @@ public sealed class RatingFeedFollowButton : BaseContextDataButton<Video>
     {
         base.OnUIInteracted();
         var video = ContextData!;
-        _followersManager.FollowUser(video.GroupId, () => OnFollowed(video), () => Log.Error($"[{GetType().Name}] Failed to follow user: {video.GroupId}"));
+        _followersManager.FollowUser(
+            video.GroupId, () => OnFollowed(video), () => Log.Error($"[{GetType().Name}] Failed to follow user: {video.GroupId}"));
     }
 
     private void OnFollowed(Video video)

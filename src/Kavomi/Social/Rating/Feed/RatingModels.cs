@@ -17,7 +17,8 @@ public sealed class VideoRating
 
     public void SetScore(int score)
     {
-        if (score is < DEFAULT_RATING or > MAX_RATING) throw new ArgumentOutOfRangeException(nameof(score), "Score must be between 1 and 5.");
+        if (score is < DEFAULT_RATING or > MAX_RATING)
+            throw new ArgumentOutOfRangeException(nameof(score), "Score must be between 1 and 5.");
 
         (Score, IsRated) = (score, true);
         ScoreChanged?.Invoke(score);

@@ -110,7 +110,8 @@ public sealed class RemoteUserVideoListLoader(VideoManager videoManager, PageMan
     : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
     /// <summary>The server knows nothing before a video of another user.</summary>
-    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+    protected override Task<Video[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         Read(Ravura.GetPublicVideoForAccount(userGroupId, targetId, takeNext, 0, token));
 
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new RemoteUserFeedArgs(VideoManager, userGroupId, firstVideo);
@@ -119,27 +120,32 @@ public sealed class RemoteUserVideoListLoader(VideoManager videoManager, PageMan
 public sealed class UserTaggedVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId)
     : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
-    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+    protected override Task<Video[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         Read(Ravura.GetUserTaggedVideoListAsync(userGroupId, targetId, takeNext, takePrevious, token));
 
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new TaggedUserFeedArgs(VideoManager, userGroupId, firstVideo);
 }
 
 /// <summary>The remixes of a video, which may itself be a remix.</summary>
-public sealed class RemixVideoListLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long videoId, long? remixedFromVideoId)
+public sealed class RemixVideoListLoader(
+    VideoManager videoManager, PageManager pageManager, IRavura ravura, long videoId, long? remixedFromVideoId)
     : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
-    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+    protected override Task<Video[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         Read(Ravura.GetRemixVideoListAsync(videoId, targetId, takeNext, takePrevious, token));
 
-    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new RemixFeedArgs(remixedFromVideoId, videoId, Ravura, VideoManager, firstVideo);
+    protected override BaseFeedArgs MakeFeedArgs(long firstVideo) =>
+        new RemixFeedArgs(remixedFromVideoId, videoId, Ravura, VideoManager, firstVideo);
 }
 
 /// <summary>What somebody has made for challenges.</summary>
 public sealed class UserProfileTaskVideosGridLoader(VideoManager videoManager, PageManager pageManager, IRavura ravura, long userGroupId)
     : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
-    protected override Task<Video[]?> DownloadModelsInternal(long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
+    protected override Task<Video[]?> DownloadModelsInternal(
+        long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         VideoManager.GetUserVideoForTasks(targetId, userGroupId, takeNext, takePrevious, token);
 
     protected override BaseLevelItemArgs VideoToLevelPreviewArgs(Video video) =>

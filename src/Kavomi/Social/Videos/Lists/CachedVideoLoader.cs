@@ -118,7 +118,8 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
 }
 
 /// <summary>There is one list of this kind.</summary>
-public abstract class SingleListCacheVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blockedAccounts) : CachedVideoLoader<VideoLoadArgs>(ravura)
+public abstract class SingleListCacheVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blockedAccounts)
+    : CachedVideoLoader<VideoLoadArgs>(ravura)
 {
     protected VideoCache Cache { get; } = new(blockedAccounts);
 
@@ -128,7 +129,8 @@ public abstract class SingleListCacheVideoLoader(IVideoRavura ravura, IBlockedAc
 }
 
 /// <summary>There are many lists of this kind, each with an id.</summary>
-public abstract class MultipleListCacheVideoLoader<TArgs>(IVideoRavura ravura, IBlockedAccountsManager blockedAccounts) : CachedVideoLoader<TArgs>(ravura)
+public abstract class MultipleListCacheVideoLoader<TArgs>(IVideoRavura ravura, IBlockedAccountsManager blockedAccounts)
+    : CachedVideoLoader<TArgs>(ravura)
     where TArgs : VideoLoadArgs
 {
     private readonly Dictionary<long, VideoCache> _caches = [];
@@ -145,7 +147,8 @@ public abstract class MultipleListCacheVideoLoader<TArgs>(IVideoRavura ravura, I
 
     protected override VideoCache GetCache(TArgs args) => GetCache(GetCacheKey(args));
 
-    protected VideoCache GetCache(long key) => _caches.TryGetValue(key, out var known) ? known : _caches[key] = new VideoCache(blockedAccounts);
+    protected VideoCache GetCache(long key) =>
+        _caches.TryGetValue(key, out var known) ? known : _caches[key] = new VideoCache(blockedAccounts);
 }
 
 internal static class VideoCacheExtensions

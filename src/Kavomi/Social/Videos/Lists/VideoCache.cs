@@ -19,7 +19,8 @@ public sealed class VideoCache(IBlockedAccountsManager blockedAccounts)
     /// <summary>The last ones before a video, or of the whole list when it isn't there.</summary>
     public Video[] GetVideoBefore(long videoId, int count) => [.. AvailableVideos.TakeWhile(video => video.Id != videoId).TakeLast(count)];
 
-    public Video[] GetVideoAfter(long videoId, int count) => [.. AvailableVideos.SkipWhile(video => video.Id != videoId).Skip(1).Take(count)];
+    public Video[] GetVideoAfter(long videoId, int count) =>
+        [.. AvailableVideos.SkipWhile(video => video.Id != videoId).Skip(1).Take(count)];
 
     public void ClearVideosBefore(long videoId, bool includingTarget)
     {
@@ -37,6 +38,7 @@ public sealed class VideoCache(IBlockedAccountsManager blockedAccounts)
 
     public void UpdateTemplateName(string previousName, string newName)
     {
-        foreach (var template in _videos.Select(video => video.MainTemplate).Where(template => template?.Title == previousName)) template.Title = newName;
+        foreach (var template in _videos.Select(video => video.MainTemplate).Where(template => template?.Title == previousName))
+            template.Title = newName;
     }
 }

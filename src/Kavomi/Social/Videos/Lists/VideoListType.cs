@@ -19,7 +19,8 @@ public enum VideoListType
 }
 
 /// <summary>The part of a list that was asked for.</summary>
-public readonly record struct FeedVideoResponse(Ravura.Models.VideoServer.Video[]? Video, string? ErrorMessage = null, bool IsCanceled = false)
+public readonly record struct FeedVideoResponse(
+    Ravura.Models.VideoServer.Video[]? Video, string? ErrorMessage = null, bool IsCanceled = false)
 {
     public bool IsSuccess => string.IsNullOrEmpty(ErrorMessage) && !IsCanceled;
 

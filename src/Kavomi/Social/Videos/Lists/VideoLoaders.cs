@@ -6,7 +6,8 @@ using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Modules.VideoStreaming.Feed;
 
-public sealed class FeaturedFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : SingleListCacheVideoLoader(ravura, blocked)
+public sealed class FeaturedFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : SingleListCacheVideoLoader(ravura, blocked)
 {
     public override VideoListType VideoType => VideoListType.Featured;
 
@@ -22,7 +23,8 @@ public sealed class FeedNewVideoLoader(IVideoRavura ravura, IBlockedAccountsMana
         Ravura.GetFeedVideoListAsync(args.TargetVideoKey, args.TakeNext, args.CancellationToken);
 }
 
-public sealed class FollowingFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : SingleListCacheVideoLoader(ravura, blocked)
+public sealed class FollowingFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : SingleListCacheVideoLoader(ravura, blocked)
 {
     public override VideoListType VideoType => VideoListType.Following;
 
@@ -30,7 +32,8 @@ public sealed class FollowingFeedVideoLoader(IVideoRavura ravura, IBlockedAccoun
         Ravura.GetMyFollowingVideoListAsync(args.TargetVideoKey, args.TakeNext, args.CancellationToken);
 }
 
-public sealed class FriendsFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : SingleListCacheVideoLoader(ravura, blocked)
+public sealed class FriendsFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : SingleListCacheVideoLoader(ravura, blocked)
 {
     public override VideoListType VideoType => VideoListType.Friends;
 
@@ -48,7 +51,8 @@ public sealed class ForMeFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsMa
             args.TargetVideoKey, args.TakeNext, amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), args.CancellationToken);
 }
 
-public sealed class TrendingFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : SingleListCacheVideoLoader(ravura, blocked)
+public sealed class TrendingFeedVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : SingleListCacheVideoLoader(ravura, blocked)
 {
     public override VideoListType VideoType => VideoListType.Trending;
 
@@ -101,7 +105,8 @@ public sealed class TemplateVideoLoader(IVideoRavura ravura, IBlockedAccountsMan
         Ravura.GetVideoForTemplate(args.TemplateId, args.TargetVideoKey, args.TakeNext, args.CancellationToken);
 }
 
-public sealed class TaskVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : MultipleListCacheVideoLoader<TaskVideoLoaderArgs>(ravura, blocked)
+public sealed class TaskVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : MultipleListCacheVideoLoader<TaskVideoLoaderArgs>(ravura, blocked)
 {
     public override VideoListType VideoType => VideoListType.Task;
 
@@ -131,16 +136,19 @@ public sealed class UserTaskVideoLoader(IVideoRavura ravura, IBlockedAccountsMan
         Ravura.GetUserTasksVideoListAsync(args.UserGroupId, args.TargetVideoKey, args.TakeNext, args.TakePrevious, args.CancellationToken);
 }
 
-public sealed class SoundVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked) : MultipleListCacheVideoLoader<SoundVideoLoaderArgs>(ravura, blocked)
+public sealed class SoundVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
+    : MultipleListCacheVideoLoader<SoundVideoLoaderArgs>(ravura, blocked)
 {
     public override VideoListType VideoType => VideoListType.Sound;
 
     /// <summary>Each kind of sound counts its ids by itself.</summary>
-    protected override long GetCacheKey(SoundVideoLoaderArgs args) => args.SoundId * Enum.GetValues(args.SoundType.GetType()).Length + (int)args.SoundType;
+    protected override long GetCacheKey(SoundVideoLoaderArgs args) =>
+        args.SoundId * Enum.GetValues(args.SoundType.GetType()).Length + (int)args.SoundType;
 
     protected override async Task<EntitiesResult<Video>> DownloadFromServerAsync(SoundVideoLoaderArgs args)
     {
-        var answer = await Ravura.GetVideoListBySoundAsync(args.SoundType, args.SoundId, args.TargetVideoKey, args.TakeNext, args.CancellationToken);
+        var answer = await Ravura.GetVideoListBySoundAsync(
+            args.SoundType, args.SoundId, args.TargetVideoKey, args.TakeNext, args.CancellationToken);
         if (answer.IsError) Log.Error($"[{nameof(SoundVideoLoader)}] Failed to get videos # {answer.ErrorMessage}");
         return answer;
     }

@@ -26,16 +26,19 @@ public sealed class VideoProvider
         if (feedTypes.Count == 0 || feedTypes.Contains(loader.VideoType)) loader.ClearCache();
     });
 
-    public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) => LoaderOf(target).ClearAllBefore(videoId, includingTarget);
+    public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) =>
+        LoaderOf(target).ClearAllBefore(videoId, includingTarget);
 
     public void UpdateVideoKpi(long videoId, VideoKPI kpi) => ForAll(loader => loader.UpdateVideoKPIInCache(videoId, kpi));
 
-    public void UpdateVideoPrivacyInCache(long videoId, VideoAccess access) => ForAll(loader => loader.UpdateVideoPrivacyInCache(videoId, access));
+    public void UpdateVideoPrivacyInCache(long videoId, VideoAccess access) =>
+        ForAll(loader => loader.UpdateVideoPrivacyInCache(videoId, access));
 
     public void RemoveVideoInCache(long videoId) => ForAll(loader => loader.RemoveVideoInCache(videoId));
 
     private IVideoLoader LoaderOf(VideoListType type) =>
-        Array.Find(_loaders, loader => loader.VideoType == type) ?? throw new InvalidOperationException($"There is no registered loader for video {type}");
+        Array.Find(_loaders, loader => loader.VideoType == type)
+            ?? throw new InvalidOperationException($"There is no registered loader for video {type}");
 
     private void ForAll(Action<IVideoLoader> action) => Array.ForEach(_loaders, action);
 }

@@ -26,7 +26,8 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
         MediaGallery.Current.Save(data, "Kavomi", "KavomiVideo.mp4", (isSaved, _) => ShowResult(isSaved));
 
     protected void ShowResult(bool isSaved) =>
-        SnackBarHelper.ShowInformationSnackBar(isSaved ? _localization.VideoSaveSuccessSnackbarMessage : _localization.VideoSaveFailedSnackbarMessage);
+        SnackBarHelper.ShowInformationSnackBar(
+            isSaved ? _localization.VideoSaveSuccessSnackbarMessage : _localization.VideoSaveFailedSnackbarMessage);
 
     protected override void OnCreated() => _button.OnClick += Start;
 

@@ -22,5 +22,6 @@ public sealed class VideoViewTracker
         return (ignoreRepeatableViews ? views.DistinctBy(view => view.VideoId).LastOrDefault() : views.LastOrDefault())?.VideoId;
     }
 
-    public VideoView[] GetVideosViewedAfter(DateTime date) => [.. _views.Values.SelectMany(views => views).Where(view => view.ViewDate > date)];
+    public VideoView[] GetVideosViewedAfter(DateTime date) =>
+        [.. _views.Values.SelectMany(views => views).Where(view => view.ViewDate > date)];
 }

@@ -3,7 +3,8 @@ using Modules.LevelManaging.Editing.LevelManagement;
 namespace UIManaging.PopupSystem.Configurations;
 
 /// <summary>What a loading overlay says. Through it the overlay is also told when to go.</summary>
-public abstract class BasePageLoadingPopupConfiguration(string? header, string? progressBarText, Action<object?>? onClose, PopupType popupType)
+public abstract class BasePageLoadingPopupConfiguration(
+    string? header, string? progressBarText, Action<object?>? onClose, PopupType popupType)
     : PopupConfiguration(popupType, onClose, "")
 {
     private const float SCENE_SETTLING_SECONDS = 0.5f;

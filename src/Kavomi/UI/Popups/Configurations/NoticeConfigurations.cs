@@ -32,5 +32,6 @@ public class StashEditorChangesPopupConfigs : DialogDarkPopupConfiguration
 {
     private static readonly Color32 BACKGROUND_COLOR = new(98, 42, 205, 255);
 
-    public StashEditorChangesPopupConfigs() => (PopupType, CustomBackgroundColor) = (PopupType.StashChangesBeforeExitEditorPopup, BACKGROUND_COLOR);
+    public StashEditorChangesPopupConfigs() =>
+        (PopupType, CustomBackgroundColor) = (PopupType.StashChangesBeforeExitEditorPopup, BACKGROUND_COLOR);
 }

@@ -1,6 +1,8 @@
 namespace Modules.FaceAndVoice.Face.Tracking;
 
-/// <summary>Smooths samples that come once a frame. Each sample has a fixed number of components; one of another length is refused.</summary>
+/// <summary>
+/// Smooths samples that come once a frame. Each sample has a fixed number of components; one of another length is refused.
+/// </summary>
 public interface ILowPassFilter
 {
     /// <summary>Starts from a sample as if it had always been the same.</summary>
