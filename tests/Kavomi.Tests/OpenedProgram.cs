@@ -55,6 +55,15 @@ public sealed class OpenedProgram : IDisposable
 
     public void WaitForPage(PageId page) => _app.StepUntil(() => !Pages.IsChangingPage && Pages.IsCurrentPage(page));
 
+    /// <summary>Leads to a page and lets it settle.</summary>
+    public void Open(PageArgs args)
+    {
+        if (Pages.CurrentPage == null) WaitForPage(PageId.OnBoardingPage);
+        Pages.MoveNext(args);
+        WaitForPage(args.TargetPage);
+        Rest(0.5f);
+    }
+
     public void WaitForText(string text) => _app.StepUntil(() => Shows(text));
 
     public void WaitUntil(Func<bool> isDone) => _app.StepUntil(isDone);

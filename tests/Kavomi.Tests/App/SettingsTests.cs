@@ -52,7 +52,7 @@ public sealed class SettingsTests : IDisposable
         _program.Backend
             .On(nameof(IRavura.ClearCacheAsync), _ => Task.FromResult<Result>(isCleared ? new SuccessResult() : new ErrorResult("disk")))
             .On(nameof(IRavura.DeleteTempFiles), _ => null);
-        Open(new AppSettingsPageArgs());
+        _program.Open(new AppSettingsPageArgs());
 
         _program.Tap("Clear cache");
 
@@ -69,7 +69,7 @@ public sealed class SettingsTests : IDisposable
             .On(nameof(IRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
         var blocked = _program.Get<UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging.IBlockedAccountsManager>();
         _ = blocked.Initialize();
-        Open(new BlockedAccountsPageArgs());
+        _program.Open(new BlockedAccountsPageArgs());
 
         _program.Tap("Unblock");
         _program.WaitForText("Block");
@@ -78,13 +78,5 @@ public sealed class SettingsTests : IDisposable
         _program.Tap("Block");
         _program.WaitForText("Unblock");
         Assert.True(blocked.IsUserBlocked(7));
-    }
-
-    private void Open(PageArgs args)
-    {
-        _program.WaitForPage(PageId.OnBoardingPage);
-        _program.Pages.MoveNext(args);
-        _program.WaitForPage(args.TargetPage);
-        _program.Rest(0.5f);
     }
 }

@@ -34,7 +34,7 @@ public sealed class EditProfileTests : IDisposable
     [Fact]
     public void A_refused_text_stays_and_the_user_learns_why()
     {
-        Open(new EditBioPageArgs("Hi"));
+        _program.Open(new EditBioPageArgs("Hi"));
         _program.Type(" you");
 
         _program.Tap("Save");
@@ -46,7 +46,7 @@ public sealed class EditProfileTests : IDisposable
     [Fact]
     public void Changes_are_not_lost_by_accident()
     {
-        Open(new EditBioPageArgs("Hi"));
+        _program.Open(new EditBioPageArgs("Hi"));
         _program.Type("!");
 
         _program.GoBack();
@@ -60,7 +60,7 @@ public sealed class EditProfileTests : IDisposable
     [Fact]
     public void Links_are_saved_with_what_was_left_out()
     {
-        Open(new EditBioLinksPageArgs(new Dictionary<string, string> { [BioLinks.YOUTUBE] = "https://old.example/ann" }));
+        _program.Open(new EditBioLinksPageArgs(new Dictionary<string, string> { [BioLinks.YOUTUBE] = "https://old.example/ann" }));
         _program.Select<EditBioLinksPage>();
         _program.Type("tiktok.com/@ann");
 
@@ -78,7 +78,7 @@ public sealed class EditProfileTests : IDisposable
             .On(nameof(IRavura.GetSuggestedNicknames),
             _ => Task.FromResult(Result<string[]>.Success(["ann.dances", "annable", "ann", "annika", "anna"])));
         string? chosen = null;
-        Open(new EditUsernamePageArgs("") { UpdateRequested = name => chosen = name });
+        _program.Open(new EditUsernamePageArgs("") { UpdateRequested = name => chosen = name });
         _program.Select<EditUsernamePage>();
         _program.Type("ann");
 
@@ -93,7 +93,7 @@ public sealed class EditProfileTests : IDisposable
     public void No_name_is_saved_before_the_server_has_agreed()
     {
         AnswerNames(taken: "ann");
-        Open(new EditUsernamePageArgs("") { UpdateRequested = name => Assert.Fail($"{name} was taken") });
+        _program.Open(new EditUsernamePageArgs("") { UpdateRequested = name => Assert.Fail($"{name} was taken") });
         _program.Select<EditUsernamePage>();
         _program.Type("bo");
 
@@ -110,12 +110,4 @@ public sealed class EditProfileTests : IDisposable
             UserRegistrationErrors = new UserRegistrationErrors { UsernameTaken = isTaken },
         }));
     });
-
-    private void Open(PageArgs args)
-    {
-        _program.WaitForPage(PageId.OnBoardingPage);
-        _program.Pages.MoveNext(args);
-        _program.WaitForPage(args.TargetPage);
-        _program.Rest(0.5f);
-    }
 }

@@ -213,13 +213,7 @@ public sealed class FeedTests : IDisposable
         return Task.FromResult<Result>(new SuccessResult());
     }
 
-    private void OpenFeed()
-    {
-        _program.WaitForPage(PageId.OnBoardingPage);
-        _program.Pages.MoveNext(new GeneralFeedArgs(_program.Get<VideoManager>()));
-        _program.WaitForPage(PageId.Feed);
-        _program.Rest(0.5f);
-    }
+    private void OpenFeed() => _program.Open(new GeneralFeedArgs(_program.Get<VideoManager>()));
 
     private void Swipe(bool up)
     {

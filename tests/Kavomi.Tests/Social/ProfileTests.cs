@@ -178,11 +178,5 @@ public sealed class ProfileTests : IDisposable
         _program.Rest(1f);
     }
 
-    private void Open(long user)
-    {
-        if (_program.Pages.CurrentPage == null) _program.WaitForPage(PageId.OnBoardingPage);
-        _program.Pages.MoveNext(new UserProfileArgs(user, null));
-        _program.WaitForPage(PageId.UserProfile);
-        _program.Rest(0.5f);
-    }
+    private void Open(long user) => _program.Open(new UserProfileArgs(user, null));
 }

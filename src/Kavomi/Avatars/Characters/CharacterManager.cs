@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
+using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -262,22 +263,10 @@ public sealed class CharacterManager : IUserDataOwner
         return result.IsSuccess;
     }
 
-    public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default)
-    {
-        if (character.Files?.Find(file => file.Resolution == resolution) is not { } file) return null;
-
-        if (_ravura.HasCached(character, file)
-            && _ravura.GetThumbnailFromCacheImmediate(character, resolution) is { IsSuccess: true } cached)
-            return cached.Model;
-
-        var result = await _ravura.GetThumbnailAsync(character, resolution, cacheFile: true, token);
-        if (result.IsSuccess) return result.Object as Texture;
-
-        Log.Warning(string.Format(
-            "Failed to download thumbnail of {0} with {1}={2} with resolution {3}. Reason: {4}",
-            "CharacterInfo", "Id", character.Id, resolution, result.ErrorMessage));
-        return null;
-    }
+    public async Task<Texture?> GetCharacterThumbnail(CharacterInfo character, Resolution resolution, CancellationToken token = default) =>
+        character.Files?.Exists(file => file.Resolution == resolution) == true
+            ? await _ravura.GetCharacterThumbnail(character, resolution, token)
+            : null;
 
     private static string GetBaseRecipe(string name) => AvatarLibrary.Current.FindTextRecipe(name) ?? "";
 
