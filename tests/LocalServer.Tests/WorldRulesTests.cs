@@ -22,6 +22,7 @@ public class WorldRulesTests
         { "moves/body-animations", "$[2].Name", "\"Fashion\"", "Exactly one move" },
         { "places/set-locations", "$[0].CharacterSpawnPosition[0].IsDefault", "false", "Rooftop needs exactly one default position" },
         { "places/set-locations", "$[0].CharacterSpawnPosition[0].LightSettings[0].Color", "\"#FFFFFF\"", "without \"#\"" },
+        { "places/set-locations", "$[0].CharacterSpawnPosition[0].DefaultBodyAnimationId", "176", "Rooftop, Middle" },
         { "wardrobe/items", "$[1].Name", "\"hair_short_sideswipe_v1_v1\"", "Two clothes" },
         { "wardrobe/items", "$[0].WardrobeSubCategoryIds", "[9]", "doesn't exist" },
         { "people/looks", "$[0].Wears[1]", "\"11219\"", "shirt_f_t_v1_v19 must be free" },

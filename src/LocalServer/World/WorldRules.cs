@@ -1,3 +1,4 @@
+using Extensions;
 using LocalServer.Characters;
 using LocalServer.Economy;
 using LocalServer.Levels;
@@ -80,11 +81,14 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
                     yield return $"{place.Name}, {position.Name}: space size {position.SpawnPositionSpaceSizeId} doesn't exist.";
                 if (position.LightSettings.Exists(light => light.Color.Length != 6 || !light.Color.All(char.IsAsciiHexDigit)))
                     yield return $"{place.Name}, {position.Name}: a light's colour needs six digits without \"#\".";
-                if (position.DefaultBodyAnimationId is { } move && !Has<BodyAnimationInfo>(WorldTable.MOVES, move))
-                    yield return $"{place.Name}, {position.Name}: move {move} doesn't exist.";
+                if (!HasFittingMove(position))
+                    yield return $"{place.Name}, {position.Name}: whoever comes from a seat needs a move that suits the position.";
             }
         }
     }
+
+    private bool HasFittingMove(CharacterSpawnPositionInfo position) => tables.All<BodyAnimationInfo>(WorldTable.MOVES).Any(move =>
+        move.Id == position.DefaultBodyAnimationId && position.GetAllSupportedMovementTypes().Contains(move.MovementTypeId ?? 0));
 
     private IEnumerable<string> CheckMoves()
     {

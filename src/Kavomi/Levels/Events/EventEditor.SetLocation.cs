@@ -62,8 +62,8 @@ internal sealed partial class EventEditor
         bool allowChangingAnimations, IBodyAnimationSelector selector)
     {
         var keepFormation = ShouldKeepSpawnFormationOnChangingSpawnPoint(Target.CurrentCharacterSpawnPosition(), spawnPosition);
-        var animations = allowChangingAnimations ? selector.Select() : null;
-        return setLocationChanger.Run(Target, setLocation, spawnPosition, animations, keepFormation, (asset, updatedTypes) =>
+        Func<SelectedAnimations>? selectAnimations = allowChangingAnimations ? selector.Select : null;
+        return setLocationChanger.Run(Target, setLocation, spawnPosition, selectAnimations, keepFormation, (asset, updatedTypes) =>
         {
             FinishMove(keepFormation);
             onCompleted?.Invoke(asset, updatedTypes);

@@ -15,11 +15,11 @@ internal sealed class SetLocationChangingAlgorithm(
 {
     private SetLocationFullInfo? _targetSetLocation;
 
-    /// <param name="animations">Null leaves all body animations as they are.</param>
+    /// <param name="selectAnimations">Null leaves all body animations as they are.</param>
     /// <returns>False when it has failed or was overtaken; the event then is as it was, and onCompleted is not called.</returns>
     public async Task<bool> Run(
         Event currentEvent, SetLocationFullInfo nextSetLocationModel, CharacterSpawnPositionInfo spawnPosition,
-        SelectedAnimations? animations, bool keepFormation, SetLocationChanged onCompleted)
+        Func<SelectedAnimations>? selectAnimations, bool keepFormation, SetLocationChanged onCompleted)
     {
         _targetSetLocation = nextSetLocationModel;
         CancelAll();
@@ -30,7 +30,7 @@ internal sealed class SetLocationChangingAlgorithm(
             return true;
         }
 
-        var change = new Change(currentEvent, nextSetLocationModel, spawnPosition, animations, keepFormation);
+        var change = new Change(currentEvent, nextSetLocationModel, spawnPosition, selectAnimations, keepFormation);
         if (await TryChange(change) is not { } asset) return false;
 
         asset.SetActive(true);
@@ -38,7 +38,7 @@ internal sealed class SetLocationChangingAlgorithm(
         if (shown is not null) assetManager.Unload(shown.Entity);
         cameraSystem.RecenterFocus();
         InvokeAssetUpdated(DbModelType.SetLocation);
-        onCompleted(asset, animations?.CharacterToBodyAnimation.Count > 0 ? [DbModelType.BodyAnimation] : []);
+        onCompleted(asset, change.ChangesAnimations ? [DbModelType.BodyAnimation] : []);
         return true;
     }
 
@@ -58,8 +58,12 @@ internal sealed class SetLocationChangingAlgorithm(
         try
         {
             var asset = await Load(change, token);
+
+            // Anew: somebody may have sat down while the set location was loading.
+            var animations = change.SelectAnimations?.Invoke();
+            change.ChangesAnimations = animations?.CharacterToBodyAnimation.Count > 0;
             change.WriteInto(asset);
-            var hasMoved = await spawnPointChanger.RunAsync(change.SpawnPosition, change.Event, change.Animations, change.KeepFormation);
+            var hasMoved = await spawnPointChanger.RunAsync(change.SpawnPosition, change.Event, animations, change.KeepFormation);
             token.ThrowIfCancellationRequested();
             if (!hasMoved) throw new InvalidOperationException($"The characters could not move to {change.SetLocation.Name}.");
 
@@ -86,7 +90,8 @@ internal sealed class SetLocationChangingAlgorithm(
             CancellationToken = token,
             PictureInPictureLayerMask = layerManager.GetCharacterLayers(),
         });
-        if (change.Animations is { } animations) await animationLoader.LoadAnimations(animations.CharacterToBodyAnimation.Values, token);
+        if (change.SelectAnimations?.Invoke() is { } expected)
+            await animationLoader.LoadAnimations(expected.CharacterToBodyAnimation.Values, token);
 
         var (asset, error) = await loading;
         token.ThrowIfCancellationRequested();
@@ -107,10 +112,12 @@ internal sealed class SetLocationChangingAlgorithm(
 
     /// <summary>One wish for a set location, with what it has overwritten in the event.</summary>
     private sealed record Change(
-        Event Event, SetLocationFullInfo SetLocation, CharacterSpawnPositionInfo SpawnPosition, SelectedAnimations? Animations,
+        Event Event, SetLocationFullInfo SetLocation, CharacterSpawnPositionInfo SpawnPosition, Func<SelectedAnimations>? SelectAnimations,
         bool KeepFormation)
     {
         private Action? _takeBack;
+
+        public bool ChangesAnimations { get; set; }
 
         public bool IsWritten => _takeBack is not null;
 
