@@ -13,7 +13,7 @@ namespace Kavomi.Walk;
 internal sealed class EventEditingWalk : Walk
 {
     private const long ROOFTOP = 1, CLUB = 2, STUDIO = 3, PIER = 5, MISSING = 999_999;
-    private const long LEFT_RAIL = 12, BENCH = 15, SIT = 176, TRAIN_DANCE = 412, FLOAT = 306;
+    private const long LEFT_RAIL = 12, BENCH = 15, STEPS = 52, SIT = 176, TRAIN_DANCE = 412, FLOAT = 306;
     private const long CONFETTI = 1, THINKING_CLOUD = 3, STAR_RING = 6;
 
     private readonly List<DbModelType> _failures = [];
@@ -36,6 +36,7 @@ internal sealed class EventEditingWalk : Walk
         AddAndRemoveCharacters();
         MoveBetweenSpawnPositions();
         ChangeSetLocations();
+        LeaveSeatQuickly();
         ChangeOutfits();
         ChangeEffectsAndFilters();
         ShowBackgrounds();
@@ -106,6 +107,13 @@ internal sealed class EventEditingWalk : Walk
         Settle("still-pier", () => _failures.Count > 0);
         ExpectFailures(DbModelType.SetLocation);
         Expect(Target.GetSetLocationId() == PIER, "that a failed change leaves the event alone");
+    }
+
+    private void LeaveSeatQuickly()
+    {
+        Editor.ChangeCharacterSpawnPosition(Position(STEPS), true);
+        Change("left-the-steps", done => Editor.ChangeSetLocation(Place(CLUB), null, (_, _) => done()));
+        Expect(!MovesOfCast().Contains(SIT), "nobody sitting where there is no seat");
     }
 
     private void ChangeOutfits()
