@@ -36,7 +36,7 @@ internal sealed class EventEditingWalk : Walk
         AddAndRemoveCharacters();
         MoveBetweenSpawnPositions();
         ChangeSetLocations();
-        LeaveSeatQuickly();
+        LeaveSeat();
         ChangeOutfits();
         ChangeEffectsAndFilters();
         ShowBackgrounds();
@@ -109,9 +109,10 @@ internal sealed class EventEditingWalk : Walk
         Expect(Target.GetSetLocationId() == PIER, "that a failed change leaves the event alone");
     }
 
-    private void LeaveSeatQuickly()
+    private void LeaveSeat()
     {
-        Editor.ChangeCharacterSpawnPosition(Position(STEPS), true);
+        Change("steps", done => Editor.ChangeCharacterSpawnPosition(Position(STEPS), true, _ => done()));
+        Expect(MovesOfCast().All(move => move == SIT), "everybody sitting");
         Change("left-the-steps", done => Editor.ChangeSetLocation(Place(CLUB), null, (_, _) => done()));
         Expect(!MovesOfCast().Contains(SIT), "nobody sitting where there is no seat");
     }
