@@ -43,6 +43,7 @@ internal sealed class LongUseWalk(TimeSpan time) : Walk
     {
         var publish = new PublishUser(user);
         publish.RecordAndOpenPage();
+        publish.FinishDescription();
         publish.WaitForVideo(() =>
         {
             user.Tap(PublishUser.PublishButton);
