@@ -21,8 +21,7 @@ internal static class StoredPictures
     {
         var stills = Directory.CreateDirectory(Path.Combine(content, "storage/video")).FullName;
         foreach (var film in Directory.GetDirectories(Path.Combine(content, "files/Video")))
-            FFmpegProcess.Run(
-                ["-i", Path.Combine(film, "MainFile.mp4"), .. STILL, "-bitexact", Path.Combine(stills, Path.GetFileName(film) + ".webp")]);
+            FFmpegProcess.Run(["-i", Path.Combine(film, "MainFile.mp4"), .. STILL, "-bitexact", Path.Combine(stills, Path.GetFileName(film) + ".webp")]);
 
         foreach (var row in Table.Read(Path.Combine(content, "world/pictures.txt")).Rows)
         {
