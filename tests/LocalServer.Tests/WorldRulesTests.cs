@@ -33,6 +33,7 @@ public class WorldRulesTests
         { "levels/levels", "$[7].Event[0].Caption[0].PositionY", "0", "PositionY" },
         { "levels/levels", "$[0].Event[0].CameraController.CameraAnimation.Id", "999", "CameraAnimation 999 has no main file" },
         { "levels/templates", "$[0].LevelId", "99", "level 99" },
+        { "levels/templates", "$[0].LevelId", "2", "Rooftop two-step doesn't show its creator" },
         { "people/videos", "$[4].LevelId", "1", "Video 5 doesn't show its owner" },
         { "people/videos", "$[4].LevelId", "101", "Video 5 needs a level of its own" },
         { "people/videos", "$[4].LevelId", "0", "Video 5 needs a level of its own" },

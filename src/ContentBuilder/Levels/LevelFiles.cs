@@ -24,12 +24,12 @@ internal sealed class LevelFiles(string content)
     /// <summary>Takes them from pictures named by the events' ids.</summary>
     public void WriteThumbnails(string pictures)
     {
-        foreach (var picture in Directory.EnumerateFiles(pictures, "event-*.png"))
+        Parallel.ForEach(Directory.EnumerateFiles(pictures, "event-*.png"), picture =>
         {
             var id = long.Parse(Path.GetFileNameWithoutExtension(picture)["event-".Length..]);
             Shrink(picture, "crop=iw:iw*530/337,scale=337:530", PathOf("Event", id, "Thumbnail_512x512.png"));
             Shrink(picture, "crop=iw:iw:0:ih/8,scale=128:128", PathOf("Event", id, "Thumbnail_128x128.png"));
-        }
+        });
     }
 
     /// <summary>Clears away what levels had before they are made anew.</summary>

@@ -20,10 +20,10 @@ internal static class StoredPictures
     public static void Write(string content)
     {
         var stills = Directory.CreateDirectory(Path.Combine(content, "storage/video")).FullName;
-        foreach (var film in Directory.GetDirectories(Path.Combine(content, "files/Video")))
-            FFmpegProcess.Run(["-i", Path.Combine(film, "MainFile.mp4"), .. STILL, "-bitexact", Path.Combine(stills, Path.GetFileName(film) + ".webp")]);
+        Parallel.ForEach(Directory.GetDirectories(Path.Combine(content, "files/Video")), film =>
+            FFmpegProcess.Run(["-i", Path.Combine(film, "MainFile.mp4"), .. STILL, "-bitexact", Path.Combine(stills, Path.GetFileName(film) + ".webp")]));
 
-        foreach (var row in Table.Read(Path.Combine(content, "world/pictures.txt")).Rows)
+        Parallel.ForEach(Table.Read(Path.Combine(content, "world/pictures.txt")).Rows, row =>
         {
             var (key, source, second) = (row.Word(), row.Word(), row.Number().ToString(CultureInfo.InvariantCulture));
             var film = Path.HasExtension(source) ? source : $"Video/{source}/MainFile.mp4";
@@ -34,7 +34,7 @@ internal static class StoredPictures
                 "-ss", second, "-t", "0.02", "-i", Path.Combine(content, "files", film), "-frames:v", "1",
                 "-vf", FilterFor(key), "-bitexact", target,
             ]);
-        }
+        });
     }
 
     private static string FilterFor(string key) => Path.GetFileName(key).Split('_', '.') switch

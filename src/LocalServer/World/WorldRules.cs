@@ -6,6 +6,7 @@ using LocalServer.Sound;
 using LocalServer.Videos;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.Common;
@@ -25,6 +26,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     /// <summary>The main character of person 5 is 1005.</summary>
     private const long MAIN_CHARACTERS = 1000;
     private const int MOST_LIKES_A_FOLLOWER = 10;
+
+    /// <summary>Makes templates that show others.</summary>
+    private const long THE_TEAM = 1;
 
     private MetadataStartPack Pack => pack.Metadata;
 
@@ -216,8 +220,13 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     {
         var levels = SampleLevels.ReadAll(tables).ToDictionary(level => level.Id);
         foreach (var breach in new LevelRules(tables).Find(levels.Values)) yield return breach;
-        foreach (var template in tables.All<SavedTemplate>("levels/templates").Where(template => !levels.ContainsKey(template.LevelId)))
-            yield return $"Template {template.Title}: level {template.LevelId} doesn't exist.";
+        foreach (var template in tables.All<SavedTemplate>("levels/templates"))
+        {
+            if (!levels.TryGetValue(template.LevelId, out var level))
+                yield return $"Template {template.Title}: level {template.LevelId} doesn't exist.";
+            else if (template.CreatorId != THE_TEAM && !Shows(level, template.CreatorId))
+                yield return $"Template {template.Title} doesn't show its creator.";
+        }
     }
 
     private IEnumerable<string> CheckTasks()
@@ -253,8 +262,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
                 continue;
             }
 
-            if (!level.Event.SelectMany(e => e.CharacterController).Any(actor => actor.CharacterId == MAIN_CHARACTERS + video.OwnerId))
-                yield return $"Video {video.Id} doesn't show its owner.";
+            if (!Shows(level, video.OwnerId)) yield return $"Video {video.Id} doesn't show its owner.";
             if (level.Event.Select(e => e.MusicController?.UserSound).OfType<UserSoundFullInfo>()
                 .Any(sound => !IsBefore(sounds[sound.Id].Created, video.Created)))
                 yield return $"Video {video.Id} plays a sound that is younger.";
@@ -285,6 +293,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         foreach (var message in chat.Messages.Where(message => message.VideoId is { } id && !IsBefore(videos[id].Created, message.At)))
             yield return $"Chat {chat.Id} has video {message.VideoId} before it was made.";
     }
+
+    private static bool Shows(LevelFullInfo level, long person) =>
+        level.Event.SelectMany(e => e.CharacterController).Any(actor => actor.CharacterId == MAIN_CHARACTERS + person);
 
     private static bool IsBefore(string first, string second) => WorldClock.ReadOffset(first) < WorldClock.ReadOffset(second);
 
