@@ -57,6 +57,9 @@ internal sealed partial class User : IDisposable
     /// <summary>A service of the main scene, to check what the screen says against.</summary>
     public T Get<T>() where T : class => Pages!.SceneObject.Scene.Container!.Resolve<T>();
 
+    /// <summary>What the server counts, not what a page shows.</summary>
+    public int Coins => Await(Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
+
     public bool Sees(Target target) => target.Candidates.Any(Reach.IsShown);
 
     public void WaitFor(Target target) => WaitUntil(() => Sees(target), $"{target}");

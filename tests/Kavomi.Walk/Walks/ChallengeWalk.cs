@@ -26,12 +26,10 @@ internal sealed class ChallengeWalk : Walk
         });
     }
 
-    private static int Coins(User user) => user.Await(user.Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
-
     private static void WaitForReward(User user)
     {
         user.WaitUntil(() => !Target.All<RewardFlowManager>().Any(flow => flow.IsRunning), "the end of the reward's flight");
-        user.WaitFor(((Target)$"{Coins(user)}").Inside(Target.Of<UserBalanceView>()));
+        user.WaitFor(((Target)$"{user.Coins}").Inside(Target.Of<UserBalanceView>()));
     }
 
     private static void OpenTasks(User user)
@@ -51,7 +49,7 @@ internal sealed class ChallengeWalk : Walk
 
     private static void ClaimPrize(User user)
     {
-        var before = Coins(user);
+        var before = user.Coins;
         user.Tap("In voting");
         user.Tap("Rainy day chic");
         user.WaitFor("Still counting");
@@ -63,7 +61,7 @@ internal sealed class ChallengeWalk : Walk
         user.WaitForPage(PageId.VotingResult);
         user.TakePicture("congratulations");
         user.Tap("Claim");
-        user.WaitUntil(() => Coins(user) > before, "the prize");
+        user.WaitUntil(() => user.Coins > before, "the prize");
         WaitForReward(user);
         user.TakePicture("ranking");
         user.GoBack();
@@ -108,7 +106,7 @@ internal sealed class ChallengeWalk : Walk
 
     private static void SendIn(User user)
     {
-        var before = Coins(user);
+        var before = user.Coins;
         var video = new PublishUser(user).WaitForVideo(() => user.Tap("Send it in"));
         Expect(video.IsVotingTask, "an entry in the battle");
         user.WaitForPage(PageId.TasksPage);
@@ -118,7 +116,7 @@ internal sealed class ChallengeWalk : Walk
         user.Watch(1);
         user.TakePictureNow("reward");
         WaitForReward(user);
-        Expect(Coins(user) > before, "coins for the entry");
+        Expect(user.Coins > before, "coins for the entry");
         user.WaitFor("Level up!");
         user.Tap("Close");
         user.WaitFor("Space picnic");

@@ -25,8 +25,6 @@ internal sealed class CharacterWalk : Walk
 
     private CharacterManager Characters => _user.Get<CharacterManager>();
 
-    private int Coins => _user.Await(_user.Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
-
     protected override void Run() => VisitAs("sunny", user =>
     {
         (_user, _wardrobe) = (user, new WardrobeUser(user));
@@ -76,7 +74,7 @@ internal sealed class CharacterWalk : Walk
 
     private void BuyAndSave()
     {
-        var coins = Coins;
+        var coins = _user.Coins;
         _user.Tap(Target.Named("Save"));
         _user.WaitForData();
         _user.TakePicture("cart");
@@ -86,7 +84,7 @@ internal sealed class CharacterWalk : Walk
         _user.Tap(Target.Named("Save"));
         _user.Tap(Target.Named("Buy").Inside(Target.Of<ShoppingCart>()));
         _user.WaitForPage(PageId.UserProfile);
-        Expect(Coins == coins - PRICE, "the shirt's price paid once");
+        Expect(_user.Coins == coins - PRICE, "the shirt's price paid once");
     }
 
     private void Rename()

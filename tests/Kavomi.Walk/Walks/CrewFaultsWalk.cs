@@ -61,7 +61,7 @@ internal sealed class CrewFaultsWalk : Walk
     /// <summary>No server, two quick taps, and what another device has claimed already: each reward is paid once.</summary>
     private static void Claim(User user, IRavura other)
     {
-        var before = Coins(user);
+        var before = user.Coins;
         var coins = Target.Of<CurrencyRewardView>(tile => tile.Reward?.Id == FIFTY_COINS);
         user.Tap("Trophy hunt");
         user.Locate(coins);
@@ -76,7 +76,7 @@ internal sealed class CrewFaultsWalk : Walk
         var place = user.Locate(coins);
         user.Finger.Tap(place);
         user.Finger.Tap(place);
-        user.WaitUntil(() => Coins(user) == before + 50, "that two taps pay once");
+        user.WaitUntil(() => user.Coins == before + 50, "that two taps pay once");
         user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == before + 50, "the same balance here");
 
         Expect(user.Await(other.ClaimTrophyHuntReward(TWO_GEMS)).IsSuccess, "a claim on the other device");
@@ -91,8 +91,6 @@ internal sealed class CrewFaultsWalk : Walk
         user.WaitFor("Reward claimed");
         user.TakePicture("loot-box-skipped");
     }
-
-    private static int Coins(User user) => user.Await(user.Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
 
     private static void FoundWithoutServer(User user)
     {

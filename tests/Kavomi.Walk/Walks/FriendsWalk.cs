@@ -152,7 +152,7 @@ internal sealed class FriendsWalk : Walk
         user.WaitForPage(PageId.HomePage);
         user.WaitFor("You came through sunny. This is for you:");
         user.TakePicture("welcome");
-        var before = user.Await(user.Get<IRavura>().GetUserBalance()).Model.SoftCurrencyAmount;
+        var before = user.Coins;
         user.Tap("Claim and follow");
         user.WaitUntil(() => user.Get<LocalUserDataHolder>().UserBalance.SoftCurrencyAmount == before + REWARD, $"{REWARD} coins");
         Expect(user.Await(user.Get<IRavura>().GetProfile(2)).Profile.YouFollowUser, "to follow the inviter");
