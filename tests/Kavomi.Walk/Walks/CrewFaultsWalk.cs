@@ -172,7 +172,6 @@ internal sealed class CrewFaultsWalk : Walk
         user.Watch(1);
         user.TakePicture("muted");
         user.Tap("Notifications");
-        user.Tap("Allow");
         user.WaitUntil(() => !IsMuted(), "notifications again");
 
         bool IsMuted() => user.Await(user.Get<IRavura>().GetChatById(chat)).Model?.MutedUntilTime is not null;
