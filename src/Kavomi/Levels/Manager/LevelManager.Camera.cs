@@ -9,7 +9,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // The camera of the target event.
 internal sealed partial class LevelManager
 {
-    private CameraAnimationClip CurrentCameraClip =>
+    private RecordedCameraAnimationClip CurrentCameraClip =>
         GetCurrentCameraAnimationAsset()?.Clip ?? throw new InvalidOperationException("The event's camera animation is not loaded");
 
     public Camera? GetActiveCamera() => GetCurrentActiveSetLocationAsset()?.Camera;
@@ -26,10 +26,11 @@ internal sealed partial class LevelManager
 
     public void PutCameraOnLastCameraAnimationFrame()
     {
-        if (GetCurrentCameraAnimationAsset()?.Clip is not { } clip) return;
+        if (GetCurrentCameraAnimationAsset() is null) return;
 
-        cameraSystem.SetCameraOnEndPosition(clip);
-        cameraTemplatesManager.SetStartFrameForTemplates(clip.GetFrame(clip.Length));
+        var lastFrame = GetCurrentCameraAnimationLastFrame();
+        cameraSystem.Simulate(lastFrame);
+        cameraTemplatesManager.SetStartFrameForTemplates(lastFrame);
     }
 
     public void StopCameraAnimation() => cameraSystem.StopAnimation(returnToStartPosition: true);
@@ -41,7 +42,7 @@ internal sealed partial class LevelManager
 
     public CameraAnimationFrame GetCurrentCameraAnimationFirstFrame() => CurrentCameraClip.GetFrame(0);
 
-    public CameraAnimationFrame GetCurrentCameraAnimationLastFrame() => CurrentCameraClip.GetFrame(CurrentCameraClip.Length);
+    public CameraAnimationFrame GetCurrentCameraAnimationLastFrame() => CurrentCameraClip.GetNearestFrame(TargetEvent.Length.ToSeconds());
 
     public CameraAnimationFrame? GetPreviousEventCameraAnimationLastFrame() =>
         previousEventLastCameraFrameProvider.GetPreviousEventCameraAnimationLastFrame(CurrentLevel, TargetEvent);

@@ -48,7 +48,7 @@ public abstract class SemaphoreSystem : CyclingBehaviour
 
     protected sealed override void Begin()
     {
-        _greenFlicking = false;
+        (_greenFlicking, _currentFlickerState) = (false, false);
         ResetLights();
         SetFlow();
     }

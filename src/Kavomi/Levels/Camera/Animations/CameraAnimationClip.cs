@@ -21,6 +21,10 @@ public sealed class RecordedCameraAnimationClip(Dictionary<CameraAnimationProper
     : CameraAnimationClip(animationCurves)
 {
     public override AnimationType AnimationType => AnimationType.TransformBased;
+
+    /// <summary>What was recorded nearest to a time. Between two frames, an orbit that passes 360 degrees would be read as its far side.</summary>
+    public CameraAnimationFrame GetNearestFrame(float time) =>
+        GetFrame(AnimationCurves.Values.First().Keys.MinBy(key => MathF.Abs(key.Time - time)).Time);
 }
 
 public static class CameraAnimationExtension

@@ -44,9 +44,6 @@ public sealed class CameraAnimationConverter
         return curves;
     }
 
-    public CameraAnimationFrame ExtractLastFrame(string animationString) =>
-        new(ReadFrameProperties(SplitToFrameStrings(animationString).Last()).ToDictionary(data => data.Property, data => data.Value));
-
     private static string[] SplitToFrameStrings(string animationString)
     {
         ArgumentException.ThrowIfNullOrEmpty(animationString);
