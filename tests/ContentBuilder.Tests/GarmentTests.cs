@@ -42,6 +42,17 @@ public class GarmentTests
     }
 
     [Fact]
+    public void A_lined_shirt_has_an_inside_all_around()
+    {
+        var shirt = Build("shirt_tee");
+        var middle = new Vector3(0, 0.85f, 0);
+        Vector3[][] triangles = [.. shirt.Parts.SelectMany(part => part.Chunk(3)).Select(corners => Array.ConvertAll(corners, i => shirt.Positions[i]))];
+
+        Assert.All(Enumerable.Range(0, 36), step => Assert.Contains(triangles, triangle =>
+            IsSeenFrom(middle, new Vector3(MathF.Sin(step * MathF.Tau / 36), 0, MathF.Cos(step * MathF.Tau / 36)), triangle)));
+    }
+
+    [Fact]
     public void Heels_reach_below_the_sole_of_a_bare_foot() =>
         Assert.InRange(Build("shoes_heels").Positions.Min(place => place.Y), -0.07f, -0.04f);
 
@@ -77,6 +88,13 @@ public class GarmentTests
             .Where(row => row.Type == "garment").Select(row => (row.Id, Load(long.Parse(row.Id)).GetComponent<Garment>()!.Covers));
 
         Assert.All(clothes, item => Assert.Equal(skins, item.Covers.Select(cover => Convert.FromBase64String(cover).Length)));
+    }
+
+    /// <summary>Whether one who looks this way has the outside of a triangle before him.</summary>
+    private static bool IsSeenFrom(Vector3 eye, Vector3 way, Vector3[] triangle)
+    {
+        var (a, b, c) = (triangle[0] - eye, triangle[1] - eye, triangle[2] - eye);
+        return Vector3.Dot(Vector3.Cross(a, b), way) < 0 && Vector3.Dot(Vector3.Cross(b, c), way) < 0 && Vector3.Dot(Vector3.Cross(c, a), way) < 0;
     }
 
     private static SceneObject Load(long id) =>

@@ -54,13 +54,14 @@ public static class AvatarBundles
 
     /// <summary>
     /// A variant of another garment: colours of its surfaces, and after a bar other cloth: "Trim=#FFFFFF | Cloth #1E1533 print moon".
+    /// That cloth shows only its outside, so the garment must be lined.
     /// </summary>
     public static byte[] PackTint(string name, string wanted, string folder)
     {
         var (colors, cloth) = wanted.Split('|', StringSplitOptions.TrimEntries) is [var first, .. var others] ? (first, others) : ("", []);
         var parts = new BundleParts();
         var surfaces = Table.Parse(name, cloth)
-            .Rows.Select(row => new Fabric(row) { IsTwoSided = true, CastsShadow = true }.AddTo(parts, folder));
+            .Rows.Select(row => new Fabric(row) { CastsShadow = true }.AddTo(parts, folder));
         parts.Add("tints/tint.xml", new XElement("asset", new XAttribute("is", nameof(GarmentTint)), new XAttribute("colors", colors),
             new XAttribute("surfaces", string.Join(' ', surfaces))).ToString());
         return parts.Pack();

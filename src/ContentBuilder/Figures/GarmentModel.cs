@@ -52,7 +52,9 @@ public sealed class GarmentModel
                     break;
                 case "shell":
                     _parts[^1].Thickness = row.Number();
-                    _parts[^1].Fabric.IsTwoSided = true;
+                    break;
+                case "lined":
+                    _parts[^1].IsLined = true;
                     break;
                 case "open":
                     ShapeReader.Apply(row.Again(1), _parts[^1].Openings);
@@ -77,6 +79,11 @@ public sealed class GarmentModel
                     break;
             }
         }
+
+        foreach (var part in _parts)
+        {
+            foreach (var fabric in part.Fabrics) fabric.IsTwoSided = part.Thickness > 0 && !part.IsLined;
+        }
     }
 
     public string Name { get; }
@@ -95,7 +102,7 @@ public sealed class GarmentModel
 
     /// <summary>One for each material, in the order of the mesh's parts.</summary>
     public IEnumerable<Fabric> Fabrics =>
-        _parts.SelectMany(part => part.Bands.Select(band => band.Fabric).Prepend(part.Fabric)).DistinctBy(fabric => fabric.Name);
+        _parts.SelectMany(part => part.Fabrics).DistinctBy(fabric => fabric.Name);
 
     public Mesh Build()
     {
@@ -128,12 +135,16 @@ public sealed class GarmentModel
 
     private void Add(Part part, MeshParts parts, ClothPattern pattern)
     {
+        AddOutside(part, parts, pattern);
+        if (part.IsLined) AddLining(part, parts, pattern);
+    }
+
+    private void AddOutside(Part part, MeshParts parts, ClothPattern pattern)
+    {
         var skin = part.Build();
         if (part.Thickness <= 0) skin = skin with { Corners = CornersOutsideBody(skin) };
         foreach (var (_, region) in part.Bands) skin = Seam.Cut(skin, region);
-        Vector2[] coordinates;
-        if (part.Fabric.Print.Length > 0) (skin, coordinates) = pattern.Lay(skin);
-        else coordinates = part.Fabric.IsHair ? [.. skin.Positions.Select(StrandsAt)] : new Vector2[skin.Positions.Length];
+        (skin, var coordinates) = Lay(part, skin, pattern);
 
         Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
         // The last band that holds a triangle colours it.
@@ -146,6 +157,17 @@ public sealed class GarmentModel
             parts.Add(fabric.Name, skin.Positions, corners, colors, IsOnFace, normals: skin.Normals, coordinates: coordinates);
         }
     }
+
+    private void AddLining(Part part, MeshParts parts, ClothPattern pattern)
+    {
+        var (skin, coordinates) = Lay(part, part.BuildLining(), pattern);
+        Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, -skin.Normals[i]))];
+        parts.Add(part.Fabric.Name, skin.Positions, skin.Corners, colors, normals: skin.Normals, coordinates: coordinates);
+    }
+
+    private static (Skin Skin, Vector2[] Coordinates) Lay(Part part, Skin skin, ClothPattern pattern) =>
+        part.Fabric.Print.Length > 0 ? pattern.Lay(skin)
+            : (skin, part.Fabric.IsHair ? [.. skin.Positions.Select(StrandsAt)] : new Vector2[skin.Positions.Length]);
 
     /// <summary>Strands run down from the crown, alike on both sides.</summary>
     private static Vector2 StrandsAt(Vector3 point)
@@ -189,6 +211,9 @@ public sealed class GarmentModel
     {
         private const int TRIMMING = 350;
         private const float HEM_ALLOWANCE = 0.025f;
+        private const float LINING_SHARE = 0.3f;
+        private const float LINING_DEPTH = 0.03f;
+        private const float AT_HEM = 0.03f;
 
         /// <summary>Trimmings lie on what casts the shadow anyway.</summary>
         public Fabric Fabric { get; } = new(row) { CastsShadow = row.Option("triangles", 800) >= TRIMMING };
@@ -209,8 +234,12 @@ public sealed class GarmentModel
 
         public List<FaceStroke> Strokes { get; } = [];
 
-        public void AddBand(Row band) =>
-            Bands.Add((new Fabric(band) { IsTwoSided = Fabric.IsTwoSided, CastsShadow = Fabric.CastsShadow }, new Form()));
+        public IEnumerable<Fabric> Fabrics => Bands.Select(band => band.Fabric).Prepend(Fabric);
+
+        /// <summary>Its inside is a coarse surface of its own, which costs less than drawing the same cloth from behind.</summary>
+        public bool IsLined { get; set; }
+
+        public void AddBand(Row band) => Bands.Add((new Fabric(band) { CastsShadow = Fabric.CastsShadow }, new Form()));
 
         public Skin Build()
         {
@@ -218,6 +247,27 @@ public sealed class GarmentModel
 
             var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
             return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness);
+        }
+
+        /// <summary>The inside of cloth: at its hems right behind it, farther in so deep that no bent elbow drives it out.</summary>
+        public Skin BuildLining()
+        {
+            var closed = Mesher.Mesh(point => MathF.Max(Form.Distance(point) + DepthAt(point), Distance(point)), Slope, Form.Bounds, Cell);
+            var coarse = Simplifier.Reduce(closed, (int)(Triangles * LINING_SHARE), point => IsAtHem(point) ? 3 : 1);
+            var skin = Seam.Cut(coarse, Openings);
+            Vector3[] positions = [.. skin.Positions.Select(place => IsAtHem(place) ? Settle(place) : place)];
+            return new Skin(positions, [.. positions.Select(place => -Form.Normal(place))],
+                [.. skin.Corners.Chunk(3).Where(IsCloth).SelectMany(triangle => triangle.Reverse())]);
+
+            float DepthAt(Vector3 point) =>
+                Thickness * 0.25f + Math.Clamp((Openings.Distance(point) - 0.02f) * 0.35f, 0, LINING_DEPTH);
+
+            bool IsAtHem(Vector3 point) => MathF.Abs(Openings.Distance(point)) < AT_HEM;
+
+            Vector3 Settle(Vector3 place) => place - Form.Normal(place) * Math.Clamp(Form.Distance(place) + DepthAt(place), -0.01f, 0.01f);
+
+            bool IsCloth(int[] triangle) =>
+                Openings.Distance((skin.Positions[triangle[0]] + skin.Positions[triangle[1]] + skin.Positions[triangle[2]]) / 3) > 0;
         }
 
         /// <summary>The cloth goes on a little beyond its hems, which are cut when its triangles are large.</summary>
