@@ -10,6 +10,8 @@ namespace Kavomi.Walk;
 /// <summary>Writes and reads in chats.</summary>
 internal sealed class ChatUser(User user)
 {
+    private const int MOST_DRAGS = 50;
+
     public IReadOnlyList<MessageItemModel> Messages => user.WaitFor<MessagesListAdapter>().Items;
 
     public void OpenInbox()
@@ -38,11 +40,14 @@ internal sealed class ChatUser(User user)
     public Target Find(string text)
     {
         var view = user.WaitFor<MessagesListAdapter>().View;
-        while (!user.Sees(text))
+        for (var drag = 1; !user.Sees(text); drag++)
         {
+            if (drag > MOST_DRAGS) throw new TimeoutException($"Scrolled back in vain for \"{text}\".");
+
+            // With its swing the list could pass the message between two pictures of a busy machine.
             user.Drag(Target.Of<MessagesListAdapter>(), new Vector2(0, -600));
-            user.WaitUntil(() => user.Sees(text) || view.Velocity == Vector2.Zero, "messages");
             view.Stop();
+            user.Step();
         }
 
         return Target.Of<LongPressButton>(bubble => IsPartOf(bubble, text));
