@@ -6,6 +6,7 @@ using Ravura.Models.ClientServer.SocialActions;
 using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Pages.Discovery;
+using UIManaging.Pages.Feed.Core;
 using UIManaging.Pages.Home;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 
@@ -80,7 +81,7 @@ internal sealed class HomeWalk : Walk
         user.Locate(Target.Of<ForMeVideosSection>());
         user.Tap(Target.Of<VideoListItem>().Inside(Target.Of<ForMeVideosSection>()));
         user.WaitForPage(PageId.Feed);
-        user.WaitFor("Swipe up for the next video");
+        user.WaitFor<FeedVideoView>(video => video.IsPlaying);
         user.SwipeUp();
         user.Tap<NavBarStyleButton>();
         user.WaitForPage(PageId.HomePage);
