@@ -85,6 +85,20 @@ public class PublishingTests
     }
 
     [Fact]
+    public async Task A_message_stays_a_draft_until_it_is_in_a_chat()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var message = await server.PublishAsync(token, new { PublishTypeId = 2 });
+
+        var before = await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=9", credential: token);
+        await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { 2 }, VideoId = message }, token);
+        var after = await server.AskAsync("GET", "client/api/Level/drafts?skip=0&take=9", credential: token);
+
+        Assert.Equal((1, 0), (before.Count(), after.Count()));
+    }
+
+    [Fact]
     public async Task A_video_takes_the_place_of_one_that_its_maker_never_heard_of()
     {
         await using var server = await TestServer.StartAsync();

@@ -1,4 +1,5 @@
 using LocalServer.Files;
+using LocalServer.Levels;
 using LocalServer.Life;
 using LocalServer.People;
 using LocalServer.Safety;
@@ -12,7 +13,7 @@ namespace LocalServer.Chats;
 
 /// <summary>Opens chats, and does there what their members may do.</summary>
 public class ChatWriter(
-    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, Moderation moderation,
+    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, LevelStore levels, Moderation moderation,
     SampleUsers samples, Session session, Caller caller, TimeProvider clock)
 {
     private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
@@ -87,6 +88,8 @@ public class ChatWriter(
 
         var saved = files.Save(KIND, session.NewId(), message.Files);
         var id = chats.Write(chat, caller.Id, ChatStore.BY_USER, message.Text, message.VideoId, message.ReplyToMessageId, saved);
+        if (message.VideoId is { } sent && videos.Get(sent) is { IsMessage: true, LevelId: { } level } film && film.OwnerId == caller.Id)
+            levels.MarkPublished(level);
         samples.HearMessage(chat, caller.Id, chats.MembersOf(chat));
         return id;
     }

@@ -53,7 +53,8 @@ public class Publisher(
         foreach (var actor in actors)
             if (characters.Find(actor) is { } character) videos.TagPerson(video.Id, character.OwnerId, hasCharacter: true);
         foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>()) TagSound(video.Id, music);
-        levels.MarkPublished(level.Id);
+        // A message can still be lost on its way into a chat.
+        if (!video.IsMessage) levels.MarkPublished(level.Id);
         if (!video.IsMessage && !isSecondTry) Reward(video);
         return video.Id;
     }
