@@ -114,10 +114,12 @@ internal sealed class MessageWalk : Walk
         user.WaitUntil(() => rendering is { IsCanceled: false, Progress: > 0.9f }, "the last frames", PublishUser.RENDERING_PATIENCE);
         user.ExpectErrors("Failed to upload video", "Failed to get");
         user.StopServer();
-        user.WaitFor("Try again");
+        // The feed offers the same for its film.
+        var tryAgain = ((Target)"Try again").Inside(Target.Of<BasePopup>());
+        user.WaitFor(tryAgain);
         user.TakePicture("not-uploaded");
         user.WaitForServer();
-        user.Tap("Try again");
+        user.Tap(tryAgain);
     }
 
     private static Video Publish(User user)
