@@ -10,6 +10,7 @@ public sealed class MeshParts
 {
     private const float LEAST_MOVE = 0.00008f;
     private const float LEAST_RESIZING = 0.0004f;
+    private const float LEAST_DETOUR = 0.0005f;
 
     /// <summary>Smaller changes of a normal are not seen, and as zeros they take no room in a bundle.</summary>
     private const float LEAST_TURN = 0.03f;
@@ -95,13 +96,17 @@ public sealed class MeshParts
             BlendShapes =
             [
                 .. face?.ShapeNames.Select(shape => Compare(shape, modelled, face, rest, restNormals, corners)) ?? [],
-                .. sizes.Names.AsParallel().AsOrdered().Select(size => Resize(Figure.SIZE + size,
-                        i => _isEye[i] && sizes.IsOfLids(size) ? default : sizes.MoveOf(size, rest[i]), rest, restNormals, corners))
-                    .Where(shape => shape.Vertices.Length > 0),
-                .. sizes.Builds.Select(build => Resize(Figure.BUILD + build, i => sizes.BuildOf(build, rest[i]), rest, restNormals, corners))
+                .. sizes.Names.AsParallel().AsOrdered().Select(ShapeOfSize).Where(shape => shape.Vertices.Length > 0),
+                .. sizes.Builds.Select(ShapeOfBuild)
             ]
         };
         return mesh;
+
+        MeshBlendShape ShapeOfSize(string size) => Resize(
+            Figure.SIZE + size, i => _isEye[i] && sizes.IsOfLids(size) ? default : sizes.MoveOf(size, rest[i]), rest, restNormals, corners);
+
+        MeshBlendShape ShapeOfBuild(string build) =>
+            Resize(Figure.BUILD + build, i => sizes.BuildOf(build, rest[i]), rest, restNormals, corners);
     }
 
     /// <summary>A mesh that no bones move.</summary>
@@ -146,8 +151,10 @@ public sealed class MeshParts
         var (half, full) = (PlaceAll(modelled, face, shape, 0.5f), PlaceAll(modelled, face, shape, 1));
         var normals = Mesher.NormalsOf(full, corners);
         int[] moved = [.. Enumerable.Range(0, rest.Length).Where(i => Vector3.Distance(full[i], rest[i]) > LEAST_MOVE)];
+        Vector3[] moves = [.. moved.Select(i => full[i] - rest[i])];
+        Vector3[] turns = [.. moved.Select(i => TurnOf(normals[i] - restNormals[i]))];
         Vector3[] detours = [.. moved.Select(i => half[i] - (rest[i] + full[i]) / 2)];
-        return new MeshBlendShape("blendShape1." + shape, moved, [.. moved.Select(i => full[i] - rest[i])], [.. moved.Select(i => TurnOf(normals[i] - restNormals[i]))],
-            detours.Any(detour => detour.Length() > 0.0005f) ? detours : []);
+        var isStraight = detours.All(detour => detour.Length() <= LEAST_DETOUR);
+        return new MeshBlendShape("blendShape1." + shape, moved, moves, turns, isStraight ? [] : detours);
     }
 }
