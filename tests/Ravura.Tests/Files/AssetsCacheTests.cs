@@ -82,6 +82,21 @@ public sealed class AssetsCacheTests : IDisposable
     }
 
     [Fact]
+    public async Task Of_two_versions_that_arrive_at_once_the_index_names_the_one_that_stays()
+    {
+        for (var round = 0; round < 300; round++)
+        {
+            await Task.WhenAll(Store("v1"), Store("v2"));
+
+            var kept = Assert.Single(_service.Cache.FilesData);
+            Assert.Equal(kept.Version, File.ReadAllText(_service.Cache.GetCachedFileFullPath(kept)));
+        }
+
+        Task Store(string version) => Task.Run(() => _service.Cache.StoreAsync(
+            typeof(WardrobeFullInfo), 7, FileService.Wardrobe(version: version).Files[0], path => File.WriteAllTextAsync(path, version)));
+    }
+
+    [Fact]
     public async Task What_a_killed_app_was_writing_is_gone_after_the_next_start()
     {
         var never = new TaskCompletionSource();

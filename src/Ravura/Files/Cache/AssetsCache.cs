@@ -23,6 +23,7 @@ internal sealed class AssetsCache
     private readonly LocalFilesPathProvider _pathProvider;
     private readonly IFileWriter _plainFileWriter = new FileWriter();
     private readonly CachedFilesData _index;
+    private readonly Lock _placing = new();
 
     public AssetsCache(
         string rootFolder, QMEnvironment environment, AssetReaderProvider assetReaderProvider, ISerializer serializer,
@@ -100,14 +101,19 @@ internal sealed class AssetsCache
         {
             await write(incoming);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.Move(incoming, path, overwrite: true);
+
+            // Of two versions that arrive at the same time, the index has to name the one that stays.
+            lock (_placing)
+            {
+                File.Move(incoming, path, overwrite: true);
+                _index.TrackFileData(relativePath, fileInfo.Version, entityType, entityId, new System.IO.FileInfo(path));
+            }
         }
         catch
         {
             File.Delete(incoming);
             throw;
         }
-        _index.TrackFileData(relativePath, fileInfo.Version, entityType, entityId, new System.IO.FileInfo(path));
     }
 
     /// <summary>Reads a cached file. One that cannot be read, or is gone, gives the error form.</summary>
