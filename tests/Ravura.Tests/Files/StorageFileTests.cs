@@ -55,6 +55,31 @@ public sealed class StorageFileTests : IDisposable
         Assert.Equal("Requested file is not cached. File key: " + KEY, _service.Files.GetImageFromCache(KEY).ErrorMessage);
     }
 
+    [Fact]
+    public async Task A_damaged_picture_makes_way_for_a_whole_one()
+    {
+        await _service.Files.FetchImageAsync(KEY, default);
+        var path = Path.Combine(_service.Root, "Test/StorageFiles", KEY, "1");
+
+        File.WriteAllText(path, "damaged");
+        Assert.Equal(4, (await _service.Files.GetImageAsync(KEY, cache: true, default)).Model.Width);
+        Assert.Equal(4, _service.Files.GetImageFromCache(KEY).Model.Width);
+
+        File.WriteAllText(path, "damaged");
+        Assert.True(_service.Files.GetImageFromCache(KEY).IsError);
+        Assert.False(_service.Files.HasImageCached(KEY));
+    }
+
+    [Fact]
+    public async Task On_a_full_disk_a_picture_can_still_be_shown()
+    {
+        Directory.CreateDirectory(Path.Combine(_service.Root, "Test"));
+        File.WriteAllText(Path.Combine(_service.Root, "Test/StorageFiles"), "no folder can be made here");
+
+        Assert.Equal(4, (await _service.Files.GetImageAsync(KEY, cache: true, default)).Model.Width);
+        Assert.Equal("The picture cannot be stored. File key: " + KEY, (await _service.Files.FetchImageAsync(KEY, default)).ErrorMessage);
+    }
+
     [Theory]
     [InlineData("../../../outside", "1")]
     [InlineData("", "1")]

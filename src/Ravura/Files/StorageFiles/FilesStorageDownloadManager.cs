@@ -23,8 +23,12 @@ internal sealed class FilesStorageDownloadManager(
         if (latest.IsError) return Result<Texture>.Error(latest.ErrorMessage);
 
         var file = latest.Model;
-        if (storageFileCache.HasInCache(file) && await Pictures.DecodeAsync(await storageFileCache.GetRawDataAsync(file, token)) is { } known)
-            return Result<Texture>.Success(known);
+        if (storageFileCache.HasInCache(file))
+        {
+            if (await Pictures.DecodeAsync(await storageFileCache.GetRawDataAsync(file, token)) is { } known) return Result<Texture>.Success(known);
+
+            storageFileCache.DeleteAllVersions(key);
+        }
 
         var download = await DownloadOnce(file, cache, token);
         return download.IsError
@@ -39,16 +43,25 @@ internal sealed class FilesStorageDownloadManager(
         if (latest.IsError || storageFileCache.HasInCache(latest.Model)) return latest;
 
         var download = await DownloadOnce(latest.Model, cache: true, token);
-        return download is { IsSuccess: true, Model.Texture: null } ? new ErrorResult("The server sent no picture. File key: " + key) : download;
+        if (!download.IsSuccess || storageFileCache.HasInCache(latest.Model)) return download;
+
+        var reason = download.Model.Texture is null ? "The server sent no picture" : "The picture cannot be stored";
+        return new ErrorResult($"{reason}. File key: {key}");
     }
 
     public bool HasImageCached(string key) => storageFileCache.HasInCache(key);
 
     /// <summary>Whatever version is on this device, without asking the server.</summary>
-    public Result<Texture> GetImageFromCache(string key) =>
-        HasImageCached(key) && Pictures.Decode(storageFileCache.GetImageBytesFromCache(key)) is { } picture
-            ? Result<Texture>.Success(picture)
-            : Result<Texture>.Error("Requested file is not cached. File key: " + key);
+    public Result<Texture> GetImageFromCache(string key)
+    {
+        if (HasImageCached(key))
+        {
+            if (Pictures.Decode(storageFileCache.GetImageBytesFromCache(key)) is { } picture) return Result<Texture>.Success(picture);
+
+            storageFileCache.DeleteAllVersions(key);
+        }
+        return Result<Texture>.Error("Requested file is not cached. File key: " + key);
+    }
 
     private async Task<Result<StorageFileInfo>> GetLatestFileVersion(string key, CancellationToken token)
     {
@@ -77,6 +90,12 @@ internal sealed class FilesStorageDownloadManager(
         try
         {
             if (cache && result is { IsSuccess: true, Model.Texture: not null }) await storageFileCache.SaveToCacheAsync(file, result.Model.Data);
+            return result;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // It can be shown all the same.
+            Log.Warning("A downloaded picture cannot be cached: " + e.Message);
             return result;
         }
         finally

@@ -13,9 +13,15 @@ internal sealed class StorageFileCache(string rootCacheDirectory, QMEnvironment 
     private readonly Lock _saving = new();
     private readonly string _mainFolder = Path.Combine(rootCacheDirectory, environment.ToString(), STORAGE_FILES_FOLDER);
 
-    public long GetSizeKb() => Directory.Exists(_mainFolder)
-        ? new DirectoryInfo(_mainFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length) / 1024
-        : 0;
+    public long GetSizeKb()
+    {
+        lock (_saving)
+        {
+            return Directory.Exists(_mainFolder)
+                ? new DirectoryInfo(_mainFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length) / 1024
+                : 0;
+        }
+    }
 
     public bool HasInCache(StorageFileInfo storageFile) => File.Exists(GetPath(storageFile));
 
@@ -39,6 +45,13 @@ internal sealed class StorageFileCache(string rootCacheDirectory, QMEnvironment 
                 if (other != path) File.Delete(other);
         }
     });
+
+    /// <summary>For a damaged picture: as long as it lies here, it counts as cached.</summary>
+    public void DeleteAllVersions(string key)
+    {
+        lock (_saving)
+            foreach (var file in GetVersions(key).ToArray()) File.Delete(file);
+    }
 
     public void ClearCache()
     {
