@@ -13,7 +13,14 @@ public sealed class ResponseCache(string folder, TimeProvider clock)
 
     private readonly Lock _lock = new();
 
-    public long SizeInBytes => Entries().Sum(entry => entry.Length);
+    public long SizeInBytes
+    {
+        get
+        {
+            // An entry that is deleted meanwhile has no length.
+            lock (_lock) return Entries().Sum(entry => entry.Length);
+        }
+    }
 
     public void Clear()
     {
@@ -46,9 +53,11 @@ public sealed class ResponseCache(string folder, TimeProvider clock)
             var headEnd = Array.IndexOf(bytes, (byte)'\n');
             var head = JsonConvert.DeserializeObject<Head>(Encoding.UTF8.GetString(bytes, 0, headEnd))!;
             var now = clock.GetUtcNow();
-            return now - head.StoredAt > KEPT_FOR
-                ? null
-                : new StoredResponse(new HttpResponse(head.StatusCode, head.Message, head.Headers, bytes[(headEnd + 1)..]), now < head.FreshUntil);
+            if (now - head.StoredAt > KEPT_FOR) return null;
+
+            // An answer from the future is of unknown age: the clock was set back.
+            var isFresh = now >= head.StoredAt && now < head.FreshUntil;
+            return new StoredResponse(new HttpResponse(head.StatusCode, head.Message, head.Headers, bytes[(headEnd + 1)..]), isFresh);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or ArgumentException)
         {

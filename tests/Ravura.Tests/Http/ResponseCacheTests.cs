@@ -11,9 +11,9 @@ public sealed class ResponseCacheTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private async Task<string> GetAsync(LoopbackServer server, bool signedIn = false)
+    private async Task<string> GetAsync(LoopbackServer server, bool signedIn = false, ResponseCache? cache = null)
     {
-        var request = new HttpRequest(new HttpTransport("test", _cache), new Uri(server.Address), HttpMethod.Get);
+        var request = new HttpRequest(new HttpTransport("test", cache ?? _cache), new Uri(server.Address), HttpMethod.Get);
         if (signedIn) request.AddHeader("Authorization", "Bearer secret");
         return (await request.SendAsync()).DataAsText;
     }
@@ -30,6 +30,18 @@ public sealed class ResponseCacheTests : IDisposable
         Assert.Equal(["answer 1\n", "answer 1\n"], answers);
         Assert.Equal(0, _cache.SizeInBytes);
         Assert.Equal("answer 2\n", await GetAsync(server));
+    }
+
+    [Fact]
+    public async Task No_answer_stays_fresh_because_the_clock_was_set_back()
+    {
+        var count = 0;
+        using var server = new LoopbackServer(_ => new Reply(Body: $"answer {++count}", Headers: "Cache-Control: max-age=60\r\n"));
+        var beforehand = new ResponseCache(Path.Combine(_folder, "responses"), new ClockAhead(TimeSpan.FromDays(300)));
+
+        Assert.Equal("answer 1", await GetAsync(server, cache: beforehand));
+        Assert.Equal("answer 2", await GetAsync(server));
+        Assert.Equal("answer 2", await GetAsync(server));
     }
 
     [Fact]
@@ -55,5 +67,10 @@ public sealed class ResponseCacheTests : IDisposable
         await GetAsync(server, signedIn);
 
         Assert.Equal(0, _cache.SizeInBytes);
+    }
+
+    private sealed class ClockAhead(TimeSpan difference) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + difference;
     }
 }
