@@ -77,6 +77,9 @@ public sealed class LocalizationService : ServiceBase, ILocalizationService
             {
                 var cachedVersion = _cacheData.IsoCodeToVersion.GetValueOrDefault(isoCode);
                 cachedPath = string.IsNullOrEmpty(cachedVersion) ? "" : GetLocalizationFilePath(isoCode, cachedVersion);
+
+                // A server that hears of this version would not send the lost file again.
+                if (!File.Exists(cachedPath)) (cachedVersion, cachedPath) = (null, "");
                 var response = await AskAsync(isoCode, cachedVersion, token);
                 if (!response.IsSuccess) return LocalizationDataResult.Failed(response.Message, response.StatusCode, cachedPath);
 
@@ -132,9 +135,10 @@ public sealed class LocalizationService : ServiceBase, ILocalizationService
     {
         try
         {
-            return File.Exists(CachedDataPath) && DeserializeJson<CachedLocalizationFileData>(File.ReadAllText(CachedDataPath)) is { } data
-                ? data
-                : new CachedLocalizationFileData();
+            return File.Exists(CachedDataPath)
+                && DeserializeJson<CachedLocalizationFileData>(File.ReadAllText(CachedDataPath)) is { IsoCodeToVersion: not null } data
+                    ? data
+                    : new CachedLocalizationFileData();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
