@@ -1,3 +1,4 @@
+using Engine;
 using Ravura.Authorization;
 using Ravura.Encryption;
 using Ravura.Files;
@@ -154,7 +155,8 @@ public sealed partial class ServerRavura
     {
         _savingVersionFilesTrigger?.Stop();
         _savingVersionFilesTrigger = null;
-        _assetsCache?.SaveCacheDataToFile();
+        // Somebody who leaves is not to be kept by a full disk.
+        if (_assetsCache is { } cache) Guarded.Run(cache.SaveCacheDataToFile);
         _assetsCache = null;
     }
 

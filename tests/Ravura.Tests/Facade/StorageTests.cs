@@ -59,4 +59,17 @@ public class StorageTests
         await client.Ravura.FetchThumbnailAsync(wardrobe, Resolution._128x128);
         Assert.True(File.Exists(client.Ravura.GetFilePath(wardrobe, wardrobe.Files[0])));
     }
+
+    [Fact]
+    public async Task A_full_disk_keeps_nobody_from_logging_out()
+    {
+        using var client = await SignedInClient.StartAsync(_ => new Reply { Bytes = FileService.Picture() });
+        Directory.CreateDirectory(Path.Combine(client.DataFolder, "Cache/Production/Cache.data"));
+
+        var result = client.Ravura.LogOut(clearCache: true);
+
+        Assert.True(result.IsSuccess, result.ErrorMessage);
+        Assert.False(client.Ravura.IsLoggedIn);
+        await client.LogInAsync();
+    }
 }
