@@ -13,7 +13,7 @@ public sealed class DownloadTests : IDisposable
     private readonly FileService _service = new();
 
     public static TheoryData<string> Faults =>
-        [nameof(Reply.Silence), nameof(Reply.Break), nameof(Reply.BreakInside), nameof(Reply.Nonsense), "500"];
+        [nameof(Reply.Silence), nameof(Reply.Break), nameof(Reply.BreakInside), nameof(Reply.Nonsense), "500", "404"];
 
     public void Dispose() => _service.Dispose();
 
@@ -73,7 +73,12 @@ public sealed class DownloadTests : IDisposable
     [MemberData(nameof(Faults))]
     public async Task A_fault_gives_an_error_and_the_next_try_works(string fault)
     {
-        var reply = fault == "500" ? new Reply(500, "out of order") : (Reply)typeof(Reply).GetField(fault)!.GetValue(null)!;
+        var reply = fault switch
+        {
+            "500" => new Reply(500, "out of order"),
+            "404" => new Reply(404),
+            _ => (Reply)typeof(Reply).GetField(fault)!.GetValue(null)!,
+        };
         var asset = FileService.Wardrobe();
         _service.Answer = _ => reply;
         if (fault == nameof(Reply.Silence)) _service.Restart(silenceLimit: 1);

@@ -67,7 +67,7 @@ internal sealed class AssetLoader(
         {
             await using var target = File.Create(incoming);
             var response = await AskAsync(url, target, token);
-            if (!response.IsSuccess) throw new HttpRequestException($"{response.StatusCode} {response.Message}");
+            if (!response.IsSuccess) throw new HttpRequestException(StatusOf(response));
         });
         return req.Stored(path);
     }
@@ -78,7 +78,7 @@ internal sealed class AssetLoader(
 
         var reader = GetReader(req.FileInfo.Extension.ToExtensionString());
         var response = await AskAsync(url, target: null, token);
-        if (!response.IsSuccess) return req.Failed(response.DataAsText);
+        if (!response.IsSuccess) return req.Failed(response.Data is [] ? StatusOf(response) : response.DataAsText);
 
         try
         {
@@ -128,6 +128,8 @@ internal sealed class AssetLoader(
             _places.Release();
         }
     }
+
+    private static string StatusOf(HttpResponse response) => $"{response.StatusCode} {response.Message}";
 
     private AssetReader GetReader(string extension) =>
         assetReaderProvider.GetReader(extension) ?? throw new InvalidOperationException("Can't read file with extension: " + extension);
