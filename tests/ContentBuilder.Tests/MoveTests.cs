@@ -1,4 +1,5 @@
 using System.Numerics;
+using ContentBuilder.Bundles;
 using ContentBuilder.Moves;
 using ContentBuilder.Shapes;
 using Engine;
@@ -19,7 +20,11 @@ public class MoveTests
 
     private static IEnumerable<string> AllMoves =>
         Directory.EnumerateFiles(Sample.PathOf("moves"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))
-            .Order(StringComparer.Ordinal);
+            .Order(StringComparer.Ordinal).Concat(MixedMoves);
+
+    /// <summary>Such as "cheer steps two_step tempo 120".</summary>
+    private static IEnumerable<string> MixedMoves =>
+        Table.Read(Sample.PathOf("variations.txt")).Rows.Where(row => row.Takes("BodyAnimation")).Select(row => row.Again(3).Rest());
 
     [Theory]
     [MemberData(nameof(PinnedMoves))]
@@ -54,15 +59,23 @@ public class MoveTests
     {
         var clip = Build(name);
 
-        foreach (var track in clip.Bones.Where(track => track.Rotations.Length > 1))
+        foreach (var (bone, turns, _) in clip.Bones.Where(track => track.Rotations.Length > 1))
         {
-            var step = MathF.Abs(Quaternion.Dot(track.Rotations[^1], track.Rotations[0]));
-            Assert.True(step > 0.97f, $"{track.Bone} jumps");
+            var end = Degrees(turns[^1], turns[0]);
+            var around = MathF.Max(Degrees(turns[^2], turns[^1]), Degrees(turns[0], turns[1]));
+            Assert.True(end < around * 1.5f + 3, $"{bone} jumps by {end:0} degrees, after steps of {around:0}");
         }
     }
 
-    private AnimationClip Build(string name) =>
-        new ClipModel(Sample.Figure.Skeleton, new MoveTable(Table.Read(Sample.PathOf($"moves/{name}.txt")))).Build();
+    private static float Degrees(Quaternion from, Quaternion to) =>
+        2 * float.RadiansToDegrees(MathF.Acos(MathF.Min(MathF.Abs(Quaternion.Dot(from, to)), 1)));
+
+    private static AnimationClip Build(string move)
+    {
+        var options = Table.Parse("moves", [move]).Rows[0];
+        var table = Variations.Move(Sample.PathOf($"moves/{options.Word()}.txt"), options);
+        return new ClipModel(Sample.Figure.Skeleton, new MoveTable(table)).Build();
+    }
 
     private (Animator Animator, Transform Root) Stand(AnimationClip clip)
     {

@@ -54,7 +54,9 @@ internal static partial class Variations
     /// <summary>It keeps faces in their own colours.</summary>
     private static bool IsKeyLight(string line) => line.Contains("<light name=\"Key\"");
 
-    private static bool IsStep(string line) => line.Split(' ')[0] is var track && (track.StartsWith("hips") || track.Contains("-foot"));
+    /// <summary>What carries the figure, and a turn of the whole: feet that do not step along would slide.</summary>
+    private static bool IsStep(string line) =>
+        line.Split(' ')[0] is var track && (track == "turn" || track.StartsWith("hips") || track.Contains("-foot"));
 
     private static string TurnHue(string line, float degrees) => HexColor().Replace(line, match =>
     {

@@ -10,6 +10,7 @@ public sealed class ClipModel
     /// <summary>Swings a second: what is loose comes later and goes farther beyond its aim.</summary>
     private const float HIPS = 5, CHEST = 3.6f, HEAD = 3, HANDS = 2.8f;
     private const float ANKLE_TO_BALL = 0.1f;
+    private const float ARM_SLACK = 0.04f;
 
     private static readonly string[] FINGERS = ["Index", "Middle", "Ring", "Pinky"];
 
@@ -26,7 +27,7 @@ public sealed class ClipModel
         (_leftArm, _rightArm) = (Arm("Left"), Arm("Right"));
         (_leftLeg, _rightLeg) = (Leg("Left"), Leg("Right"));
 
-        Limb Arm(string side) => new(skeleton, side + "Arm", side + "ForeArm", side + "Hand", -Vector3.UnitZ);
+        Limb Arm(string side) => new(skeleton, side + "Arm", side + "ForeArm", side + "Hand", -Vector3.UnitZ, ARM_SLACK);
         Limb Leg(string side) => new(skeleton, side + "UpLeg", side + "Leg", side + "Foot", Vector3.UnitZ);
     }
 

@@ -4,7 +4,8 @@ using ContentBuilder.Figures;
 namespace ContentBuilder.Moves;
 
 /// <summary>Two bones that bend so that their end reaches a place: an arm or a leg.</summary>
-public sealed class Limb(Skeleton skeleton, string upper, string lower, string end, Vector3 restBend)
+/// <param name="slack">The last part of its length, which it stretches ever more slowly: a joint would snap into a straight line.</param>
+public sealed class Limb(Skeleton skeleton, string upper, string lower, string end, Vector3 restBend, float slack = 0)
 {
     private readonly Vector3 _upper = skeleton[lower].Place - skeleton[upper].Place;
     private readonly Vector3 _lower = skeleton[end].Place - skeleton[lower].Place;
@@ -16,7 +17,7 @@ public sealed class Limb(Skeleton skeleton, string upper, string lower, string e
     {
         var (a, b) = (_upper.Length(), _lower.Length());
         var way = target - start;
-        var distance = Math.Clamp(way.Length(), MathF.Abs(a - b) + 0.001f, (a + b) * 0.9995f);
+        var distance = Math.Clamp(Stretch(way.Length(), a + b), MathF.Abs(a - b) + 0.001f, (a + b) * 0.9995f);
         var direction = Vector3.Normalize(way);
         bend = Vector3.Normalize(bend - direction * Vector3.Dot(bend, direction));
 
@@ -24,6 +25,12 @@ public sealed class Limb(Skeleton skeleton, string upper, string lower, string e
         var aside = MathF.Sqrt(MathF.Max(a * a - along * along, 0));
         var joint = direction * along + bend * aside;
         return (Turn(_upper, restBend, joint, bend), Turn(_lower, restBend, direction * distance - joint, bend));
+    }
+
+    private float Stretch(float distance, float length)
+    {
+        var (free, rest) = (length * (1 - slack), length * slack);
+        return distance <= free || rest == 0 ? distance : free + rest * (1 - MathF.Exp((free - distance) / rest));
     }
 
     private static Quaternion Turn(Vector3 from, Vector3 fromBend, Vector3 to, Vector3 toBend) =>
