@@ -153,6 +153,7 @@ internal sealed class AssetService : IAssetService
         {
             var assets = CollectAssetsToPrefetch(pack);
             using var places = new SemaphoreSlim(maxConcurrentRequests);
+            var progressLock = new Lock();
             var loadedCount = 0;
             var results = await Task.WhenAll(assets.Select(FetchInTurn));
 
@@ -173,8 +174,12 @@ internal sealed class AssetService : IAssetService
                 }
                 finally
                 {
-                    places.Release();
-                    progressCallback?.Invoke((float)Interlocked.Increment(ref loadedCount) / assets.Length);
+                    // Told in turn, so that a bar never goes back.
+                    lock (progressLock)
+                    {
+                        places.Release();
+                        progressCallback?.Invoke((float)++loadedCount / assets.Length);
+                    }
                 }
             }
         }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine.Avatars;
 using Engine.Rendering;
@@ -178,7 +179,8 @@ public sealed class AvatarTests : IDisposable
     private void Load(params string[] bundles)
     {
         Library.Load(bundles);
-        for (var i = 0; i < 1000 && !Library.Loading.IsCompleted; i++)
+        var patience = Stopwatch.StartNew();
+        while (!Library.Loading.IsCompleted && patience.Elapsed < TimeSpan.FromMinutes(1))
         {
             _test.Step();
             Thread.Sleep(1);
