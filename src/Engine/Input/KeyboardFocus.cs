@@ -30,10 +30,8 @@ internal sealed class KeyboardFocus
             case SDL_Keycode.SDLK_TAB:
                 Move((key.Modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? -1 : 1);
                 return true;
-            case SDL_Keycode.SDLK_SPACE or SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER when _current is IPointerClickHandler pressed:
-                var middle = ((RectTransform)_current.Transform).GetWorldRect().Center;
-                pressed.OnPointerClick(new PointerData { Position = middle, PressPosition = middle, PressedObject = _current.SceneObject,
-                    CurrentObject = _current.SceneObject });
+            case SDL_Keycode.SDLK_SPACE or SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER when _current is IPointerClickHandler:
+                _current.Click();
                 return true;
             case SDL_Keycode.SDLK_LEFT or SDL_Keycode.SDLK_DOWN when _current is Slider slider:
                 slider.NormalizedValue -= StepOf(slider);

@@ -54,7 +54,7 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
     private async void DeleteAccount()
     {
         var isRegisteredWithApple = _ravura.Profile is { RegisteredWithAppleId: true };
-        var result = await _userAccountManager.DeleteAccount();
+        var result = await _popupManager.ShowLoadingWhile(_localization.Deleting, _userAccountManager.DeleteAccount);
         if (result.IsSuccess)
         {
             LogOut();

@@ -60,6 +60,20 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_hasty_second_tap_on_the_way_back_leaves_one_page_only()
+    {
+        _program.Open(new AppSettingsPageArgs());
+        _program.Pages.MoveNext(new AdvancedSettingsPageArgs());
+        _program.WaitForPage(PageId.AdvancedSettings);
+
+        _program.GoBack();
+        _program.GoBack();
+        _program.Rest(0.5f);
+
+        Assert.True(_program.Pages.IsCurrentPage(PageId.AppSettings));
+    }
+
+    [Fact]
     public void A_slip_of_unblocking_can_be_undone()
     {
         _program.Backend

@@ -54,6 +54,31 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void Popups_that_wait_when_the_user_leaves_do_not_meet_the_next_one()
+    {
+        Show(Dialog("open"));
+        var shown = new List<string>();
+        _popups.PushPopupToQueue(Alert("1", shown));
+
+        _popups.ClearUserData();
+        _popups.CloseAllPopups();
+
+        Assert.Empty(shown);
+    }
+
+    [Fact]
+    public void A_question_asked_in_a_popup_comes_before_it_whichever_kind_was_shown_first()
+    {
+        Show(Dialog("earlier"));
+        _popups.CloseAllPopups();
+        Show(Sheet(("Delete", null)));
+
+        Show(Dialog("Really?"));
+
+        Assert.Equal("Dialog", _popups.Transform.Children[^1].SceneObject.Name);
+    }
+
+    [Fact]
     public void A_popup_with_an_order_of_its_own_lies_above_the_others()
     {
         Show(Alert("x", []));

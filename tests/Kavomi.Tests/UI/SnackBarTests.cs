@@ -39,6 +39,17 @@ public sealed class SnackBarTests : IDisposable
     }
 
     [Fact]
+    public void What_was_told_to_one_user_is_not_shown_to_the_next()
+    {
+        Show("1");
+        Show("2");
+
+        _bars.ClearUserData();
+
+        Assert.Empty(TextsShownWithin(seconds: 10));
+    }
+
+    [Fact]
     public void The_same_kind_of_message_blinks_instead_of_coming_twice()
     {
         var helper = new SnackBarHelper(_bars);

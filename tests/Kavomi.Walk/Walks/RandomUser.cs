@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine.Device;
+using Engine.Input;
+using Engine.Windowing;
 using Navigation.Args;
 using SDL;
 using UIManaging.PopupSystem;
@@ -31,7 +33,7 @@ internal sealed class RandomUser
     public void Wander(int actions)
     {
         // Frames follow each other without a pause, so that much happens before pages and answers have come.
-        var usualTime = _user.World.Clock.Source;
+        var (usualTime, usualSize) = (_user.World.Clock.Source, InputQueue.Current.Viewport);
         _user.World.Clock.Source = new FixedTimeSource(1.0 / 30);
         for (var action = 0; action < actions; action++)
         {
@@ -39,7 +41,7 @@ internal sealed class RandomUser
             for (var frame = _random.Next(MOST_FRAMES_BETWEEN); frame > 0; frame--) _user.Step();
         }
 
-        _user.World.Clock.Source = usualTime;
+        (_user.World.Clock.Source, InputQueue.Current.Viewport) = (usualTime, usualSize);
     }
 
     /// <summary>Escape leads back until the feed's button is there, and the questions that come up have an answer that leads on.</summary>
@@ -80,11 +82,32 @@ internal sealed class RandomUser
             case 17:
                 _user.Finger.Press(KEYS[_random.Next(KEYS.Length)]);
                 break;
+            case 18:
+                Swipe(place, RandomPlace(), meanwhile: _random.Next(2) == 0 ? Minimize : Resize);
+                break;
             default:
                 _user.Finger.Press(SDL_Keycode.SDLK_ESCAPE);
                 break;
         }
     }
+
+    private void Swipe(Vector2 from, Vector2 to, Action meanwhile)
+    {
+        _user.Finger.Press(from);
+        _user.Finger.MoveTo(Vector2.Lerp(from, to, 0.5f));
+        meanwhile();
+        _user.Finger.MoveTo(to);
+        _user.Finger.Release(to);
+    }
+
+    private void Minimize()
+    {
+        _user.World.SetFocus(false);
+        _user.Step();
+        _user.World.SetFocus(true);
+    }
+
+    private void Resize() => InputQueue.Current.Viewport = Viewport.For(_random.Next(100, 2000), _random.Next(100, 2000));
 
     private void Tap(Button button)
     {

@@ -91,7 +91,7 @@ public sealed class EventSystem
     }
 
     /// <summary>For what comes up under the finger: a hasty second tap was meant for what lay there before.</summary>
-    public void IgnorePresses(double seconds) => _ignoresPressesUntil = Time.UnscaledNow + seconds;
+    public void IgnorePresses(double seconds) => _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Time.UnscaledNow + seconds);
 
     /// <summary>Calls all handlers of one kind on an object; one that throws does not stop the rest.</summary>
     public static bool Send<T>(SceneObject target, PointerData pointer, Action<T, PointerData> call) where T : class, IPointerHandler =>

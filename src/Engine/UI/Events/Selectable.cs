@@ -90,6 +90,14 @@ public abstract class Selectable : Component, IPointerDownHandler, IPointerUpHan
         ScaleTo(1f, RELEASE_SECONDS, Ease.OutBack);
     }
 
+    /// <summary>What a tap does, for keys that stand for the element. While it is switched off that is nothing.</summary>
+    public void Click()
+    {
+        var middle = ((RectTransform)Transform).GetWorldRect().Center;
+        (this as IPointerClickHandler)?.OnPointerClick(
+            new PointerData { Position = middle, PressPosition = middle, PressedObject = SceneObject, CurrentObject = SceneObject });
+    }
+
     /// <summary>Shows the state again after something that it depends on has changed.</summary>
     public void RefreshState() => ShowState(isAnimated: true);
 

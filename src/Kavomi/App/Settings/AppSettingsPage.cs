@@ -100,6 +100,8 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     /// <summary>Who has no way to log in would lose his account with a single tap.</summary>
     public void AskToLogOut()
     {
+        if (Manager.IsChangingPage) return;
+
         if (_localUser.HasSetupCredentials)
         {
             LogOut();

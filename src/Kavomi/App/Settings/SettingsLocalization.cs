@@ -27,6 +27,7 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string DeletePopupDesc => Text();
     public string DeletePopupConfirm => Text();
     public string DeletePopupCancel => Text();
+    public string Deleting => Text();
     public string DeleteFailed => Text();
     public string RevokeAppleTokenPopupTitle => Text();
     public string RevokeAppleTokenPopupDesc => Text();

@@ -8,7 +8,6 @@ public sealed class PageUiAnimator : RectTransformBasedUiAnimator
 {
     private static readonly Vector2 RIGHT_EDGE = new(1f, 0.5f);
 
-    [Optional] private SceneObject? _inputBlocker;
     [Optional] private PositionSettings _showPosition = new(Vector2.Zero, RIGHT_EDGE, RIGHT_EDGE, new Vector2(0f, 0.5f));
     [Optional] private PositionSettings _idlePosition = new(Vector2.Zero, RIGHT_EDGE, RIGHT_EDGE, RIGHT_EDGE);
     [Optional] private PositionSettings _hidePosition = new(Vector2.Zero, RIGHT_EDGE, RIGHT_EDGE, new Vector2(0f, 0.5f));
@@ -34,11 +33,7 @@ public sealed class PageUiAnimator : RectTransformBasedUiAnimator
 
     private Sequence PlayBlocked(PositionSettings target, Action? callback)
     {
-        _inputBlocker?.SetActive(true);
-        return PlayAnimation(target, () =>
-        {
-            callback?.Invoke();
-            _inputBlocker?.SetActive(false);
-        });
+        EventSystem.Current.IgnorePresses(duration);
+        return PlayAnimation(target, callback);
     }
 }

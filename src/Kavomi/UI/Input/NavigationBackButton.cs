@@ -7,7 +7,7 @@ public sealed class NavigationBackButton : Component
 
     [Inject(IsOptional = true)] private IBackButtonEventHandler? _backButtonEventHandler;
 
-    protected override void OnEnabled() => _backButtonEventHandler?.AddButton(SceneObject, _button.OnClick.Invoke, persistent: true);
+    protected override void OnEnabled() => _backButtonEventHandler?.AddButton(SceneObject, _button.Click, persistent: true);
 
     protected override void OnDisabled() => _backButtonEventHandler?.RemoveButton(SceneObject);
 }

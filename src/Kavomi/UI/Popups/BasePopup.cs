@@ -100,7 +100,7 @@ public abstract class BasePopup : Component
 
     public void SilentHide() => SceneObject.SetActive(false);
 
-    internal virtual void GoBack() => _backButton?.OnClick.Invoke();
+    internal virtual void GoBack() => _backButton?.Click();
 
     /// <summary>A popup can be asked to close while it is still coming up; the manager lets it when it knows the popup.</summary>
     internal void HideIfAskedEarly()

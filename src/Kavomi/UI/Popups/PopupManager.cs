@@ -4,7 +4,7 @@ using UIManaging.PopupSystem.Popups;
 namespace UIManaging.PopupSystem;
 
 /// <summary>Shows every popup of the program, keeps them for the next time, and lets some wait for their turn.</summary>
-public sealed class PopupManager : Component
+public sealed class PopupManager : Component, IUserDataOwner
 {
     private const int POPUPS_SORTING_ORDER = 100;
     private const int POOL_LIMIT = 3;
@@ -36,12 +36,15 @@ public sealed class PopupManager : Component
         _canvas.SortingOrder = POPUPS_SORTING_ORDER;
     }
 
-    /// <summary>On top puts it before those that are open already.</summary>
+    /// <summary>
+    /// Comes before a popup that covers the page: which of the two kinds was shown first in this run must not hide it. On top
+    /// puts it also before those that only stand beside the page.
+    /// </summary>
     public void ShowPopup(PopupType popupType, bool onTop = false)
     {
         var popup = _popupsPool.Find(popup => popup.Type == popupType && !popup.IsTaken)
             ?? throw new InvalidOperationException("Popup should be setuped before show");
-        if (onTop) popup.Transform.Parent!.SetAsLastSibling();
+        if (onTop || _openedPopups.Exists(open => open.CoversPage)) popup.Transform.Parent!.SetAsLastSibling();
 
         popup.Hidden += OnPopupHidden;
         popup.Show();
@@ -100,6 +103,9 @@ public sealed class PopupManager : Component
 
     /// <summary>For screens that host a popup in their own layout, when they go.</summary>
     public void RemoveAllFromPool(PopupType popupType) => _popupsPool.RemoveAll(popup => popup.Type == popupType);
+
+    /// <summary>What still waits was meant for the user who has gone.</summary>
+    public void ClearUserData() => _popupQueue.Clear();
 
     private void SetupAndShow(PopupConfiguration configuration, RectTransform? parent)
     {

@@ -6,7 +6,7 @@ using UI.UIAnimators;
 namespace UIManaging.SnackBarSystem;
 
 /// <summary>Shows snack bars one at a time; a few can wait for their turn.</summary>
-public sealed class SnackBarManager : Component
+public sealed class SnackBarManager : Component, IUserDataOwner
 {
     private const int SNACK_BARS_SORTING_ORDER = 200;
 
@@ -53,6 +53,13 @@ public sealed class SnackBarManager : Component
     {
         _showingRoutine?.Stop();
         _showingRoutine = null;
+    }
+
+    /// <summary>Their buttons lead to pages that need a user.</summary>
+    public void ClearUserData()
+    {
+        foreach (var bar in _queue.ToArray()) bar.RequestHide();
+        _currentSnackBar?.RequestHide();
     }
 
     protected override void OnCreated()

@@ -13,7 +13,7 @@ public sealed class QuestionPopup : InformationPopup<QuestionPopupConfiguration>
     /// <summary>Among several answers the back key cannot choose.</summary>
     internal override void GoBack()
     {
-        if (_answerButtons is [var only]) only.TargetButton.OnClick.Invoke();
+        if (_answerButtons is [var only]) only.TargetButton.Click();
     }
 
     protected override void OnConfigure(QuestionPopupConfiguration configuration)
