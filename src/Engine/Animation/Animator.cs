@@ -64,8 +64,6 @@ public sealed class Animator : Component
     [Optional]
     public bool ApplyRootMotion { get; set; } = true;
 
-    public int LayerCount => _layers.Length;
-
     public static int HashOf(string name)
     {
         var hash = 2166136261u;
@@ -87,8 +85,6 @@ public sealed class Animator : Component
 
     public void SetTrigger(string name) => _triggers.Add(name);
 
-    public void ResetTrigger(string name) => _triggers.Remove(name);
-
     public void SetInteger(string name, int value) => _numbers[name] = value;
 
     public int GetInteger(string name) => _numbers.GetValueOrDefault(name);
@@ -104,11 +100,6 @@ public sealed class Animator : Component
     public void PlayInFixedTime(string state, int layer = 0, float seconds = 0)
     {
         if (Find(HashOf(state), layer) is { } found) Enter(layer, found, seconds, 0);
-    }
-
-    public void CrossFade(string state, float duration = 0.25f, int layer = 0)
-    {
-        if (Find(HashOf(state), layer) is { } found) Enter(layer, found, 0, duration);
     }
 
     /// <summary>Finds the bones anew, after others took their place. Movements go on.</summary>

@@ -59,8 +59,6 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
 
     public IEnumerable<string> ScenePaths => _names.Where(name => name.StartsWith(SCENES, StringComparison.Ordinal));
 
-    public IEnumerable<string> AssetNames => _names.Where(name => !name.StartsWith(SCENES, StringComparison.Ordinal));
-
     /// <summary>What was loaded so far, for those who close the bundle and destroy these later.</summary>
     public EngineObject[] LoadedAssets => [.. _loaded.Values];
 

@@ -56,15 +56,6 @@ public sealed class Preferences
         }
     }
 
-    public void DeleteAll()
-    {
-        lock (_lock)
-        {
-            _values.Clear();
-            Save();
-        }
-    }
-
     private void Save() => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(_values, Formatting.Indented));
 
     private Dictionary<string, string> Read()

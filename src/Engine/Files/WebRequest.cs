@@ -9,9 +9,6 @@ public enum WebRequestError
 
     /// <summary>The server answered with a status of 400 or above.</summary>
     Http,
-
-    /// <summary>The answer came but could not be used.</summary>
-    DataProcessing,
 }
 
 /// <summary>A GET request that routines wait for and tasks await. Reads "file://" addresses too.</summary>
@@ -59,9 +56,6 @@ public sealed class WebRequest : Wait, IDisposable
     }
 
     public void Abort() => _abort.Cancel();
-
-    /// <summary>Marks a whole answer as unusable, for callers that could not read it.</summary>
-    public void FailProcessing(string reason) => (Error, ErrorText) = (WebRequestError.DataProcessing, reason);
 
     public void Dispose()
     {

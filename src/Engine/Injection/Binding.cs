@@ -7,7 +7,6 @@ public sealed class Binding
     private readonly Type _class;
     private Func<Container, object>? _source;
     private object[] _arguments = [];
-    private Type? _onlyFor;
     private object? _instance;
     private SceneObject? _holder;
     private bool _isTransient;
@@ -62,12 +61,6 @@ public sealed class Binding
         return this;
     }
 
-    public Binding OnlyFor<TConsumer>()
-    {
-        _onlyFor = typeof(TConsumer);
-        return this;
-    }
-
     public Binding From(object instance)
     {
         _isForeign = true;
@@ -105,8 +98,6 @@ public sealed class Binding
     public Binding FromTemplate(SceneObject template) => From(container =>
         ObjectCopier.Copy(template, null, container).GetComponent(_class)
             ?? throw new ContainerException($"The template '{template.Name}' holds no {_class.Name}."));
-
-    internal bool IsVisibleTo(Type? consumer) => _onlyFor is null || _onlyFor == consumer;
 
     internal object Get(Container asker)
     {

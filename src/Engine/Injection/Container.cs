@@ -41,13 +41,13 @@ public sealed class Container : IDisposable
     public T Resolve<T>(object? key = null) where T : class => (T)Resolve(typeof(T), key);
 
     public object Resolve(Type service, object? key = null) =>
-        TryResolve(service, key, null)
+        TryResolve(service, key)
             ?? throw new ContainerException($"Nothing is bound for {service.Name}{(key is null ? "" : $" with the key '{key}'")}.");
 
-    public T? TryResolve<T>(object? key = null) where T : class => (T?)TryResolve(typeof(T), key, null);
+    public T? TryResolve<T>(object? key = null) where T : class => (T?)TryResolve(typeof(T), key);
 
     /// <summary>All services of one interface, those of the outer containers first, in the order of binding.</summary>
-    public T[] ResolveAll<T>() where T : class => (T[])ResolveAll(typeof(T), null);
+    public T[] ResolveAll<T>() where T : class => (T[])ResolveAll(typeof(T));
 
     /// <summary>Those services of one interface in this container that have been made already; it makes none.</summary>
     public T[] Existing<T>() where T : class => [.. _bindings.Select(binding => binding.Instance).OfType<T>().Distinct()];
@@ -123,18 +123,18 @@ public sealed class Container : IDisposable
     internal IEnumerable<object> OwnServices(Type service) =>
         _byService.TryGetValue(service, out var found) ? found.ToArray().Select(binding => binding.Get(this)) : [];
 
-    internal object? TryResolve(Type service, object? key, Type? consumer)
+    internal object? TryResolve(Type service, object? key)
     {
         if (service == typeof(Container)) return this;
-        if (FindBinding(service, key, consumer) is { } binding) return binding.Get(this);
-        if (service.IsArray) return ResolveAll(service.GetElementType()!, consumer);
+        if (FindBinding(service, key) is { } binding) return binding.Get(this);
+        if (service.IsArray) return ResolveAll(service.GetElementType()!);
         if (!service.IsGenericType) return null;
 
         var form = service.GetGenericTypeDefinition();
         var item = service.GetGenericArguments()[0];
         if (form == typeof(IEnumerable<>) || form == typeof(IReadOnlyList<>) || form == typeof(IReadOnlyCollection<>))
-            return ResolveAll(item, consumer);
-        if (form == typeof(List<>)) return Activator.CreateInstance(service, ResolveAll(item, consumer));
+            return ResolveAll(item);
+        if (form == typeof(List<>)) return Activator.CreateInstance(service, ResolveAll(item));
         if (form == typeof(Func<>) && CanResolve(item)) return LateResolver.Make(this, item);
         return null;
     }
@@ -163,33 +163,33 @@ public sealed class Container : IDisposable
         }
     }
 
-    private Binding? FindBinding(Type service, object? key, Type? consumer)
+    private Binding? FindBinding(Type service, object? key)
     {
         if (_byService.TryGetValue(service, out var known))
         {
-            var fitting = known.FindAll(binding => Equals(binding.Key, key) && binding.IsVisibleTo(consumer));
+            var fitting = known.FindAll(binding => Equals(binding.Key, key));
             if (fitting.Count > 1)
                 throw new ContainerException($"{service.Name} is bound {fitting.Count} times; ask for all of them, or by key.");
             if (fitting.Count == 1) return fitting[0];
         }
 
-        return _parent?.FindBinding(service, key, consumer);
+        return _parent?.FindBinding(service, key);
     }
 
-    private Array ResolveAll(Type service, Type? consumer)
+    private Array ResolveAll(Type service)
     {
         var found = new List<object>();
-        CollectAll(service, consumer, found);
+        CollectAll(service, found);
         var array = Array.CreateInstance(service, found.Count);
         for (var i = 0; i < found.Count; i++) array.SetValue(found[i], i);
         return array;
     }
 
-    private void CollectAll(Type service, Type? consumer, List<object> found)
+    private void CollectAll(Type service, List<object> found)
     {
-        _parent?.CollectAll(service, consumer, found);
+        _parent?.CollectAll(service, found);
         if (!_byService.TryGetValue(service, out var known)) return;
-        found.AddRange(known.ToArray().Where(binding => binding.IsVisibleTo(consumer)).Select(binding => binding.Get(this)));
+        found.AddRange(known.ToArray().Select(binding => binding.Get(this)));
     }
 
     private static class LateResolver

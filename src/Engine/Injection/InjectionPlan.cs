@@ -71,7 +71,7 @@ internal sealed class InjectionPlan
         }
 
         object? Find(Type service, InjectAttribute mark) =>
-            container.TryResolve(service, mark.Key, _type)
+            container.TryResolve(service, mark.Key)
             ?? (mark.IsOptional ? null : throw new ContainerException($"{_type.Name} needs a {service.Name}, which nothing provides."));
     }
 
@@ -89,7 +89,7 @@ internal sealed class InjectionPlan
                 continue;
             }
 
-            values[i] = container.TryResolve(parameter.ParameterType, parameter.GetCustomAttribute<InjectAttribute>()?.Key, _type)
+            values[i] = container.TryResolve(parameter.ParameterType, parameter.GetCustomAttribute<InjectAttribute>()?.Key)
                 ?? (parameter.HasDefaultValue
                     ? parameter.DefaultValue
                     : throw new ContainerException($"{_type.Name} needs a {parameter.ParameterType.Name} ('{parameter.Name}'), which nothing provides."));

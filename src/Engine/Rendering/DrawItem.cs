@@ -66,6 +66,8 @@ public struct View
     /// <summary>A picture that stands in for the sky.</summary>
     public Texture? Backdrop;
 
+    public readonly bool Shows(int layer) => (CullingMask & (1 << layer)) != 0;
+
     /// <summary>An upright picture for eyes that look along +z, with +x to the right.</summary>
     public static View Perspective(Vector3 position, Quaternion rotation, float fieldOfView, float aspect, float near, float far)
     {

@@ -5,7 +5,7 @@ using Silk.NET.OpenGL;
 namespace Engine.Rendering;
 
 /// <summary>Turns the drawn scene into the shown picture: focus, glow, colours.</summary>
-internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, PictureBuffers pictures)
+internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, RenderTargetPool targets)
 {
     private const float APERTURE = 5.6f;
     private const float SENSOR_HEIGHT = 24;
@@ -17,7 +17,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
     private readonly GL _gl = window.GL;
 
     public void Finish(
-        RenderTarget drawn, in View view, in PostEffects effects, in PictureArea target, uint sampler, uint nearest, uint emptyArray)
+        RenderTarget drawn, in View view, in PostEffects effects, in RenderArea target, uint sampler, uint nearest, uint emptyArray)
     {
         if (!effects.IsAny && drawn.Samples == 1)
         {
@@ -52,7 +52,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         Draw(target);
     }
 
-    private void Copy(RenderTarget drawn, in PictureArea target)
+    private void Copy(RenderTarget drawn, in RenderArea target)
     {
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, drawn.Framebuffer);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target.Framebuffer);
@@ -64,7 +64,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
     {
         if (drawn.Samples == 1) return drawn;
 
-        var single = pictures.Lend(drawn.Width, drawn.Height, 1, needsDepth);
+        var single = targets.Lend(drawn.Width, drawn.Height, 1, needsDepth);
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, drawn.Framebuffer);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, single.Framebuffer);
         var mask = ClearBufferMask.ColorBufferBit | (needsDepth ? ClearBufferMask.DepthBufferBit : 0);
@@ -75,7 +75,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
     private RenderTarget Blur(RenderTarget picture, in View view, in PostEffects effects, uint sampler)
     {
         var (width, height) = (Math.Max(picture.Width / 2, 1), Math.Max(picture.Height / 2, 1));
-        var (measured, blurred) = (pictures.Lend(width, height), pictures.Lend(width, height));
+        var (measured, blurred) = (targets.Lend(width, height), targets.Lend(width, height));
         var focus = MathF.Max(effects.FocusDistance * 1000, effects.FocalLength + 1);
         var spread = effects.FocalLength * effects.FocalLength / (APERTURE * (focus - effects.FocalLength));
         var farBlur = spread / SENSOR_HEIGHT * height / 2;
@@ -96,7 +96,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
     private RenderTarget CollectGlow(RenderTarget picture, uint sampler)
     {
         var (width, height) = (Math.Max(picture.Width / 8, 1), Math.Max(picture.Height / 8, 1));
-        var (glow, spare) = (pictures.Lend(width, height), pictures.Lend(width, height));
+        var (glow, spare) = (targets.Lend(width, height), targets.Lend(width, height));
 
         var bright = shaders.Get("bright");
         bright.Use();
@@ -123,9 +123,9 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Pi
         Draw(to);
     }
 
-    private void Draw(RenderTarget target) => Draw(new PictureArea(target.Framebuffer, 0, 0, target.Width, target.Height));
+    private void Draw(RenderTarget target) => Draw(new RenderArea(target.Framebuffer, 0, 0, target.Width, target.Height));
 
-    private void Draw(in PictureArea target)
+    private void Draw(in RenderArea target)
     {
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
         _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Rendering;
 
-/// <summary>A place in the graphics device's memory where one pass leaves its picture for the next.</summary>
+/// <summary>Memory of the graphics device in which one pass leaves its result for the next.</summary>
 internal sealed unsafe class RenderTarget : GraphicsObject
 {
     private readonly uint _colorBuffer, _depthBuffer;
@@ -68,46 +68,5 @@ internal sealed unsafe class RenderTarget : GraphicsObject
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, attachment, TextureTarget.Texture2D, texture, 0);
         return texture;
-    }
-}
-
-/// <summary>Lends buffers to passes and keeps them for the next frame; what no frame asked for lately is freed.</summary>
-internal sealed class PictureBuffers(GameWindow window)
-{
-    private const int KEPT_PICTURES = 30;
-
-    private readonly List<(RenderTarget Buffer, int UsedAt, bool IsLent)> _known = [];
-    private int _picture;
-
-    public RenderTarget Lend(int width, int height, int samples = 1, bool hasDepth = false)
-    {
-        for (var i = 0; i < _known.Count; i++)
-        {
-            var (known, _, isLent) = _known[i];
-            if (isLent || known.Width != width || known.Height != height || known.Samples != samples || known.HasDepth != hasDepth)
-                continue;
-
-            _known[i] = (known, _picture, true);
-            return known;
-        }
-
-        var buffer = new RenderTarget(window, width, height, samples, hasDepth);
-        _known.Add((buffer, _picture, true));
-        return buffer;
-    }
-
-    /// <summary>Takes all buffers back after a picture.</summary>
-    public void TakeBack()
-    {
-        _picture++;
-        for (var i = _known.Count - 1; i >= 0; i--)
-        {
-            var (buffer, usedAt, _) = _known[i];
-            _known[i] = (buffer, usedAt, false);
-            if (_picture - usedAt <= KEPT_PICTURES) continue;
-
-            buffer.Dispose();
-            _known.RemoveAt(i);
-        }
     }
 }

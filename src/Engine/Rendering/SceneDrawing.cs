@@ -94,9 +94,6 @@ internal sealed class SceneDrawing
 /// <param name="draw">Adds what is to be drawn for this camera.</param>
 public sealed class CameraPass(Action<Camera, DrawList> draw)
 {
-    /// <summary>After the colours were finished.</summary>
-    public const int AFTER_POST_PROCESSING = 600;
-
     /// <summary>After everything else.</summary>
     public const int AFTER_RENDERING = 1000;
 

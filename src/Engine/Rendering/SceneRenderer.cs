@@ -7,16 +7,8 @@ using Silk.NET.OpenGL;
 namespace Engine.Rendering;
 
 /// <summary>Draws a list of meshes, lamps and quads as one camera sees them: shadow, surfaces, sky, transparent things, finish.</summary>
-public sealed unsafe class SceneRenderer
+public sealed class SceneRenderer
 {
-    private const ulong TRANSPARENT = 1ul << 62;
-
-    /// <summary>Drawn after what most likely hides it, so that hidden pixels cost nothing.</summary>
-    private const ulong BEHIND_FIGURES = 1ul << 47;
-
-    /// <summary>The sorting keys have 15 bits for whole metres.</summary>
-    private const float MAX_SORTED_DEPTH = (1 << 15) - 1;
-
     /// <summary>Seconds after which the shaders' time starts over, since it must stay exact after a long evening.</summary>
     internal const double SHADER_HOUR = 3600;
 
@@ -25,26 +17,24 @@ public sealed unsafe class SceneRenderer
     private readonly GameWindow _window;
     private readonly GL _gl;
     private readonly ShaderLibrary _shaders;
-    private readonly PictureBuffers _pictures;
+    private readonly RenderTargetPool _targets;
     private readonly PostProcessor _post;
     private readonly LightSets _lights;
+    private readonly QuadRenderer _quads;
+    private readonly DrawOrder _order = new();
     private readonly Texture _white = new(1, 1);
-    private readonly uint _frameBlock, _emptyArray, _quadArray, _quadVertices, _quadCorners;
+    private readonly uint _frameBlock, _emptyArray;
     private readonly uint _repeat, _clamp, _nearest;
 
     private ShadowMap? _shadowMap;
-    private Entry[] _entries = new Entry[256];
-    private ulong[] _keys = new ulong[256];
-    private int _quadCapacity;
 
     private SceneRenderer(GameWindow window)
     {
-        (_window, _gl, _shaders, _pictures) = (window, window.GL, new ShaderLibrary(window), new PictureBuffers(window));
-        _post = new PostProcessor(window, _shaders, _pictures);
+        (_window, _gl, _shaders, _targets) = (window, window.GL, new ShaderLibrary(window), new RenderTargetPool(window));
+        _post = new PostProcessor(window, _shaders, _targets);
         _white.Fill(new Color32(255, 255, 255));
-        (_frameBlock, _lights) = (_gl.GenBuffer(), new LightSets(_gl));
-        _emptyArray = _gl.GenVertexArray();
-        (_quadArray, _quadVertices, _quadCorners) = CreateQuadArray();
+        (_lights, _quads) = (new LightSets(_gl), new QuadRenderer(_gl));
+        (_frameBlock, _emptyArray) = (_gl.GenBuffer(), _gl.GenVertexArray());
         // A machine without graphics card pays a tenth of the frame for mixing two sizes of a texture.
         _repeat = CreateSampler(TextureWrapMode.Repeat,
             RenderQuality.IsSoftwareRenderer(window) ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear);
@@ -58,10 +48,10 @@ public sealed unsafe class SceneRenderer
     /// <summary>Draws one picture into a texture.</summary>
     public void Render(
         DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, RenderTexture target) =>
-        Render(list, view, settings, effects, quality, new PictureArea(target.GetFramebuffer(_window), 0, 0, target.Width, target.Height));
+        Render(list, view, settings, effects, quality, new RenderArea(target.GetFramebuffer(_window), 0, 0, target.Width, target.Height));
 
     internal void Render(
-        DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in PictureArea target)
+        DrawList list, in View view, RenderSettings settings, in PostEffects effects, RenderQuality quality, in RenderArea target)
     {
         GraphicsState.Reset(_gl);
 
@@ -72,8 +62,8 @@ public sealed unsafe class SceneRenderer
         Upload(_frameBlock, 0, MemoryMarshal.AsBytes(new ReadOnlySpan<FrameBlock>(in frame)));
         if (shadowCaster >= 0 && view.CullingMask != 0) DrawShadows(list, view, frame.ShadowProjection, quality.ShadowSize);
 
-        var picture = _pictures.Lend(width, height, quality.Samples, hasDepth: true);
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Framebuffer);
+        var drawn = _targets.Lend(width, height, quality.Samples, hasDepth: true);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, drawn.Framebuffer);
         _gl.Viewport(0, 0, (uint)width, (uint)height);
         var background = view.Background ?? Color.BLACK;
         _gl.ClearColor(background.R, background.G, background.B, background.A);
@@ -82,63 +72,49 @@ public sealed unsafe class SceneRenderer
         _gl.Clear(ClearBufferMask.DepthBufferBit | (view.Background is null ? 0 : ClearBufferMask.ColorBufferBit));
 
         _lights.Upload(list.Lights, shadowCaster);
-        var count = Sort(list, view, frame.ViewProjection);
-        DrawEntries(list, settings, 0, count, isTransparent: false);
+        _order.Sort(list, view, frame.ViewProjection);
+        DrawEntries(list, settings, _order.Solid);
         if (view.Backdrop is { } backdrop) DrawBackdrop(backdrop);
         else if (view.Background is null) DrawSky(settings, frame.ViewProjection);
-        DrawEntries(list, settings, 0, count, isTransparent: true);
+        DrawTransparent(list, settings);
 
-        _post.Finish(picture, view, effects, target, _clamp, _nearest, _emptyArray);
-        _pictures.TakeBack();
-        GraphicsState.Reset(_gl);
-        GraphicsState.HandToSkia(_gl, _window.GRContext);
+        _post.Finish(drawn, view, effects, target, _clamp, _nearest, _emptyArray);
+        _targets.TakeBack();
+        End();
     }
 
     /// <summary>Adds meshes to a finished picture, the see-through ones only, without regard to depth.</summary>
-    internal void DrawOver(DrawList list, in View view, RenderSettings settings, in PictureArea target)
+    internal void DrawOver(DrawList list, in View view, RenderSettings settings, in RenderArea target)
     {
-        GraphicsState.Reset(_gl);
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
-        _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
-        _gl.Disable(EnableCap.DepthTest);
+        BeginOverlay(target);
         _lights.Upload(list.Lights, -1);
-        DrawEntries(list, settings, 0, Sort(list, view, view.Matrix * view.Projection), isTransparent: true);
-        GraphicsState.Reset(_gl);
-        GraphicsState.HandToSkia(_gl, _window.GRContext);
+        _order.Sort(list, view, view.Matrix * view.Projection);
+        DrawTransparent(list, settings);
+        End();
     }
 
-    internal void DrawOverlay(Material material, RenderSettings settings, in PictureArea target)
+    internal void DrawOverlay(Material material, RenderSettings settings, in RenderArea target)
     {
-        GraphicsState.Reset(_gl);
-        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
-        _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
-        _gl.Disable(EnableCap.DepthTest);
+        BeginOverlay(target);
         _gl.Enable(EnableCap.Blend);
         Prepare(material, settings);
         _gl.BindVertexArray(_emptyArray);
         _gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 4);
-        GraphicsState.Reset(_gl);
-        GraphicsState.HandToSkia(_gl, _window.GRContext);
+        End();
     }
 
-    private (uint Array, uint Vertices, uint Corners) CreateQuadArray()
+    private void BeginOverlay(in RenderArea target)
     {
-        var (array, vertices, corners) = (_gl.GenVertexArray(), _gl.GenBuffer(), _gl.GenBuffer());
-        _gl.BindVertexArray(array);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
-        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, corners);
-        Describe(VertexAttribute.Position, 3, VertexAttribPointerType.Float, false, 0);
-        Describe(VertexAttribute.Coordinates, 2, VertexAttribPointerType.Float, false, 12);
-        Describe(VertexAttribute.Color, 4, VertexAttribPointerType.UnsignedByte, true, 20);
-        Describe(VertexAttribute.Offset, 2, VertexAttribPointerType.Float, false, 24);
-        _gl.BindVertexArray(0);
-        return (array, vertices, corners);
+        GraphicsState.Reset(_gl);
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.Framebuffer);
+        _gl.Viewport(target.X, target.Y, (uint)target.Width, (uint)target.Height);
+        _gl.Disable(EnableCap.DepthTest);
+    }
 
-        void Describe(VertexAttribute attribute, int count, VertexAttribPointerType type, bool isNormalized, nint offset)
-        {
-            _gl.EnableVertexAttribArray((uint)attribute);
-            _gl.VertexAttribPointer((uint)attribute, count, type, isNormalized, (uint)sizeof(QuadVertex), (void*)offset);
-        }
+    private void End()
+    {
+        GraphicsState.Reset(_gl);
+        GraphicsState.HandToSkia(_gl, _window.GRContext);
     }
 
     private uint CreateSampler(TextureWrapMode wrap, TextureMinFilter filter)
@@ -265,76 +241,30 @@ public sealed unsafe class SceneRenderer
         _gl.BindVertexArray(item.Pose?.GetVertexArray(_window) ?? item.Mesh.GetGpu(_window).VertexArray);
     }
 
-    /// <summary>Lists what the camera can see: solid things by material, then transparent ones from far to near.</summary>
-    private int Sort(DrawList list, in View view, in Matrix4x4 viewProjection)
+    private void DrawTransparent(DrawList list, RenderSettings settings)
     {
-        var frustum = new Frustum(viewProjection);
-        var count = 0;
-        var items = list.Items;
-        for (var i = 0; i < items.Length; i++)
-        {
-            ref readonly var item = ref items[i];
-            if ((view.CullingMask & (1 << item.Layer)) == 0 || !frustum.Touches(item.Bounds)) continue;
-
-            for (var part = 0; part < item.Materials.Length; part++)
-            {
-                Add(new Entry(i, part, null), item.Materials[part], item.Bounds, view, isFigure: item.Pose is not null);
-            }
-        }
-
-        foreach (var quads in list.Quads)
-        {
-            if ((view.CullingMask & (1 << quads.Layer)) == 0) continue;
-
-            Add(new Entry(-1, 0, quads), quads.Material, new Bounds(quads.Center, quads.Center), view, isFigure: false);
-        }
-
-        Array.Sort(_keys, _entries, 0, count);
-        return count;
-
-        void Add(Entry entry, Material material, in Bounds bounds, in View seenBy, bool isFigure)
-        {
-            if (count == _keys.Length)
-            {
-                Array.Resize(ref _keys, count * 2);
-                Array.Resize(ref _entries, count * 2);
-            }
-
-            var order = (ulong)Math.Clamp(material.Order + 4096, 0, 8191) << 48;
-            var depth = Math.Max(Vector3.Dot(bounds.Center - seenBy.Position, seenBy.Forward) + 1000, 0);
-            // Solid things go by their far side: a town all round lies behind the floor that one stands on.
-            var farSide = Math.Min(depth + Vector3.Dot(bounds.Size, Vector3.Abs(seenBy.Forward)) / 2, MAX_SORTED_DEPTH);
-            _keys[count] = material.Blending == Blending.Opaque
-                ? order | (isFigure ? 0 : BEHIND_FIGURES) | ((ulong)(uint)farSide << 32) | (uint)RuntimeHelpers.GetHashCode(material)
-                : TRANSPARENT | order | (uint.MaxValue - BitConverter.SingleToUInt32Bits(depth));
-            _entries[count++] = entry;
-        }
+        _gl.Enable(EnableCap.Blend);
+        _gl.DepthMask(false);
+        DrawEntries(list, settings, _order.Transparent);
+        _gl.Disable(EnableCap.Blend);
+        _gl.DepthMask(true);
     }
 
-    private void DrawEntries(DrawList list, RenderSettings settings, int first, int end, bool isTransparent)
+    private void DrawEntries(DrawList list, RenderSettings settings, ReadOnlySpan<DrawOrder.Entry> entries)
     {
-        if (isTransparent) _gl.Enable(EnableCap.Blend);
-        _gl.DepthMask(!isTransparent);
-
         Material? current = null;
         var currentLighting = "";
         ShaderProgram? program = null;
-        for (var i = first; i < end; i++)
+        foreach (var entry in entries)
         {
-            if (_keys[i] >= TRANSPARENT != isTransparent) continue;
-
-            var entry = _entries[i];
-            var material = entry.Quads?.Material ?? list.Items[entry.Item].Materials[entry.Part];
-            var lighting = material.Shader == Material.LIT ? _lights.KeywordsOf(entry.Quads?.Layer ?? list.Items[entry.Item].Layer) : "";
+            var material = entry.MaterialIn(list);
+            var lighting = material.Shader == Material.LIT ? _lights.KeywordsOf(entry.LayerIn(list)) : "";
             if (material != current || lighting != currentLighting || program is null) program = Prepare(material, settings, lighting);
             (current, currentLighting) = (material, lighting);
 
-            if (entry.Quads is { } quads) DrawQuads(quads);
-            else DrawPart(list.Items[entry.Item], entry, program);
+            if (entry.Quads is { } quads) _quads.Draw(quads);
+            else DrawPart(list.Items[entry.Item], entry.Part, program);
         }
-
-        _gl.Disable(EnableCap.Blend);
-        _gl.DepthMask(true);
     }
 
     private ShaderProgram Prepare(Material material, RenderSettings settings, string lighting = "")
@@ -352,14 +282,14 @@ public sealed unsafe class SceneRenderer
         return program;
     }
 
-    private void DrawPart(in DrawItem item, Entry entry, ShaderProgram program)
+    private void DrawPart(in DrawItem item, int part, ShaderProgram program)
     {
         BindShape(item, program);
         _lights.Bind(item.Layer);
         var mesh = item.Mesh.GetGpu(_window);
-        if (item.Materials[entry.Part] is { IsTwoSided: true, Blending: Blending.Opaque } && item.Pose is not null)
-            DrawInsideLast(mesh, entry.Part);
-        else mesh.Draw(entry.Part, item.Instances);
+        if (item.Materials[part] is { IsTwoSided: true, Blending: Blending.Opaque } && item.Pose is not null)
+            DrawInsideLast(mesh, part);
+        else mesh.Draw(part, item.Instances);
     }
 
     /// <summary>The inside of clothes shows only at their hems: behind the finished outside the rest of it costs next to nothing.</summary>
@@ -371,29 +301,6 @@ public sealed unsafe class SceneRenderer
         mesh.Draw(part);
         _gl.CullFace(TriangleFace.Back);
         _gl.Disable(EnableCap.CullFace);
-    }
-
-    private void DrawQuads(QuadBatch quads)
-    {
-        _gl.Disable(EnableCap.CullFace);
-        _gl.BindVertexArray(_quadArray);
-        if (quads.Count > _quadCapacity) GrowCorners(quads.Count);
-        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _quadVertices);
-        _gl.BufferData(BufferTargetARB.ArrayBuffer, quads.Vertices, BufferUsageARB.StreamDraw);
-        _gl.DrawElements(PrimitiveType.Triangles, (uint)quads.Count * 6, DrawElementsType.UnsignedInt, null);
-    }
-
-    private void GrowCorners(int count)
-    {
-        _quadCapacity = Math.Max(count, _quadCapacity * 2);
-        var corners = new int[_quadCapacity * 6];
-        for (var quad = 0; quad < _quadCapacity; quad++)
-        {
-            ReadOnlySpan<int> own = [quad * 4, quad * 4 + 1, quad * 4 + 2, quad * 4, quad * 4 + 2, quad * 4 + 3];
-            own.CopyTo(corners.AsSpan(quad * 6));
-        }
-
-        _gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, corners, BufferUsageARB.StaticDraw);
     }
 
     private void DrawSky(RenderSettings settings, in Matrix4x4 viewProjection)
@@ -416,8 +323,6 @@ public sealed unsafe class SceneRenderer
         _gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
-    private readonly record struct Entry(int Item, int Part, QuadBatch? Quads);
-
     [StructLayout(LayoutKind.Sequential)]
     private struct FrameBlock
     {
@@ -426,5 +331,5 @@ public sealed unsafe class SceneRenderer
     }
 }
 
-/// <summary>The part of a frame buffer that a picture fills, from its lower left corner.</summary>
-internal readonly record struct PictureArea(uint Framebuffer, int X, int Y, int Width, int Height);
+/// <summary>The part of a frame buffer that is drawn into, from its lower left corner.</summary>
+internal readonly record struct RenderArea(uint Framebuffer, int X, int Y, int Width, int Height);

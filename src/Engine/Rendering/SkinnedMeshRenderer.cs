@@ -33,8 +33,6 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     public IReadOnlyList<Transform> Bones => FindBones();
 
-    public int BlendShapeCount => _weights.Length;
-
     /// <summary>As seen from this object. Until it is set, the box follows the bones.</summary>
     public Bounds? LocalBounds { get; set; }
 

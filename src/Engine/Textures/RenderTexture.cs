@@ -28,15 +28,6 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
         if (GameWindow.Current is { } window) Copy(window, picture.GetFramebuffer(window), picture.Width, picture.Height);
     }
 
-    /// <summary>Copies what was drawn into the window in this frame, the user interface included.</summary>
-    public void DrawWindow()
-    {
-        if (GameWindow.Current is not { } window) return;
-
-        window.GRContext.Flush();
-        Copy(window, 0, window.Width, window.Height);
-    }
-
     /// <summary>Draws shapes, pictures and texts over what is there.</summary>
     internal void DrawOver(Action<SKCanvas> draw)
     {

@@ -15,8 +15,6 @@ public abstract class Motion : Wait
 
     public object? Target { get; private set; }
 
-    public object? Id { get; private set; }
-
     public bool IsPlaying { get; private set; }
 
     public bool IsBackwards { get; private set; }
@@ -57,8 +55,6 @@ public abstract class Motion : Wait
     internal bool IsUnscaled { get; private set; }
 
     protected Action? Started { get; private set; }
-
-    protected Action? Stepped { get; private set; }
 
     protected Action? Completed { get; private set; }
 
@@ -121,12 +117,6 @@ public abstract class Motion : Wait
         return this;
     }
 
-    public Motion WithId(object id)
-    {
-        Id = id;
-        return this;
-    }
-
     public Motion After(double seconds)
     {
         Delay = seconds;
@@ -156,12 +146,6 @@ public abstract class Motion : Wait
     public Motion OnStart(Action callback)
     {
         Started += callback;
-        return this;
-    }
-
-    public Motion OnStep(Action callback)
-    {
-        Stepped += callback;
         return this;
     }
 
@@ -218,7 +202,6 @@ public abstract class Motion : Wait
 
         var next = IsBackwards ? Math.Max(0, _position - seconds) : Math.Min(TotalDuration, _position + seconds);
         MoveTo(next);
-        if (Stepped is not null) Guarded.Run(Stepped);
         if (!IsPlaying) return;
         if (IsBackwards ? next <= TOLERANCE : next >= TotalDuration - TOLERANCE) End(complete: !IsBackwards);
     }

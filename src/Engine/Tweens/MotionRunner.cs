@@ -21,8 +21,6 @@ public sealed class MotionRunner
     /// <summary>Kills all playing motions of a target.</summary>
     public static void KillAllOf(object target, bool complete = false) => Kill(motion => ReferenceEquals(motion.Target, target), complete);
 
-    public static void KillById(object id, bool complete = false) => Kill(motion => Equals(motion.Id, id), complete);
-
     /// <summary>What wakes the program often begins a motion, which must not miss its start for the time slept before.</summary>
     internal void NoteSleep() => _isAfterSleep = true;
 

@@ -8,9 +8,6 @@ public static class TransformTweens
     public static Tween<Vector3> MoveTo(this Transform transform, Vector3 goal, double duration) =>
         Bound(transform, Tween.To(() => transform.Position, value => transform.Position = value, goal, duration));
 
-    public static Tween<Vector3> LocalMoveTo(this Transform transform, Vector3 goal, double duration) =>
-        Bound(transform, Tween.To(() => transform.LocalPosition, value => transform.LocalPosition = value, goal, duration));
-
     public static Tween<Vector3> ScaleTo(this Transform transform, Vector3 goal, double duration) =>
         Bound(transform, Tween.To(() => transform.LocalScale, value => transform.LocalScale = value, goal, duration));
 

@@ -28,8 +28,6 @@ public class Image : Picture
     private ImageType _type;
     private FillMethod _fillMethod;
     private float _fillAmount = 1f;
-    private float _fillStart;
-    private bool _isFilledClockwise = true;
     private bool _preservesAspect;
     private float _pixelsPerUnitMultiplier = 1f;
     private float _borderWidth;
@@ -37,7 +35,6 @@ public class Image : Picture
     private Shadow _shadow;
     private Color? _gradientColor;
     private float _gradientAngle = 90f;
-    private float _gradientOffset;
 
     [Optional]
     public Sprite? Sprite
@@ -61,13 +58,6 @@ public class Image : Picture
     /// <summary>How much is drawn of an image whose type is <see cref="ImageType.Filled"/>, from 0 to 1.</summary>
     [Optional]
     public float FillAmount { get => _fillAmount; set => Change(ref _fillAmount, Math.Clamp(value, 0f, 1f)); }
-
-    /// <summary>Where a radial fill begins, in degrees clockwise from the top; other fills begin at the far end when it is not 0.</summary>
-    [Optional]
-    public float FillStart { get => _fillStart; set => Change(ref _fillStart, value); }
-
-    [Optional]
-    public bool IsFilledClockwise { get => _isFilledClockwise; set => Change(ref _isFilledClockwise, value); }
 
     [Optional]
     public bool PreservesAspect { get => _preservesAspect; set => Change(ref _preservesAspect, value); }
@@ -94,10 +84,6 @@ public class Image : Picture
     [Optional]
     public float GradientAngle { get => _gradientAngle; set => Change(ref _gradientAngle, value); }
 
-    /// <summary>Moves the change of colour along, from -1 to 1.</summary>
-    [Optional]
-    public float GradientOffset { get => _gradientOffset; set => Change(ref _gradientOffset, value); }
-
     /// <summary>Smallest alpha of the sprite at which a touch counts; 0 takes touches everywhere.</summary>
     [Optional]
     public float AlphaHitThreshold { get; set; }
@@ -107,12 +93,6 @@ public class Image : Picture
     protected override Texture? Shown => _sprite?.Texture;
 
     private Texture? Texture => _sprite?.Texture is { IsDestroyed: false } texture ? texture : null;
-
-    /// <summary>Gives the rectangle the size of the sprite.</summary>
-    public void SetNativeSize()
-    {
-        if (_sprite != null) Rect.SetSize(_sprite.Region.Size);
-    }
 
     public override bool IsHit(Vector2 point)
     {
@@ -249,7 +229,7 @@ public class Image : Picture
     {
         var (sin, cos) = MathF.SinCos(_gradientAngle * MathF.PI / 180f);
         var reach = new SKPoint(cos * area.Width / 2f, sin * area.Height / 2f);
-        var middle = new SKPoint(area.MidX + reach.X * 2 * _gradientOffset, area.MidY + reach.Y * 2 * _gradientOffset);
+        var middle = new SKPoint(area.MidX, area.MidY);
         return SKShader.CreateLinearGradient(
             middle - reach, middle + reach, [ShownColor, second.WithAlpha(second.A * Tint.A)], SKShaderTileMode.Clamp);
     }
@@ -260,30 +240,26 @@ public class Image : Picture
         {
             if (_fillAmount >= 1f) return;
 
-            var radius = MathF.Sqrt(area.Width * area.Width + area.Height * area.Height);
-            using var wedge = new SKPathBuilder();
-            wedge.MoveTo(area.MidX, area.MidY);
-            var circle = SKRect.Create(area.MidX - radius, area.MidY - radius, radius * 2, radius * 2);
-            wedge.ArcTo(circle, _fillStart - 90f, (_isFilledClockwise ? 360f : -360f) * _fillAmount, false);
-            wedge.Close();
-            using var path = wedge.Detach();
-            canvas.ClipPath(path, SKClipOperation.Intersect, true);
+            ClipWedge(canvas, area);
             return;
         }
 
-        var fromFarEnd = _fillStart != 0;
-        if (_fillMethod == FillMethod.Horizontal)
-        {
-            if (fromFarEnd) area.Left = area.Right - area.Width * _fillAmount;
-            else area.Right = area.Left + area.Width * _fillAmount;
-        }
-        else
-        {
-            if (fromFarEnd) area.Bottom = area.Top + area.Height * _fillAmount;
-            else area.Top = area.Bottom - area.Height * _fillAmount;
-        }
-
+        if (_fillMethod == FillMethod.Horizontal) area.Right = area.Left + area.Width * _fillAmount;
+        else area.Top = area.Bottom - area.Height * _fillAmount;
         canvas.ClipRect(area, SKClipOperation.Intersect, true);
+    }
+
+    /// <summary>Begins at the top and goes clockwise.</summary>
+    private void ClipWedge(SKCanvas canvas, SKRect area)
+    {
+        var radius = MathF.Sqrt(area.Width * area.Width + area.Height * area.Height);
+        var circle = SKRect.Create(area.MidX - radius, area.MidY - radius, radius * 2, radius * 2);
+        using var wedge = new SKPathBuilder();
+        wedge.MoveTo(area.MidX, area.MidY);
+        wedge.ArcTo(circle, -90f, 360f * _fillAmount, false);
+        wedge.Close();
+        using var path = wedge.Detach();
+        canvas.ClipPath(path, SKClipOperation.Intersect, true);
     }
 
     private void Change<T>(ref T field, T value)

@@ -15,9 +15,6 @@ public static class UITweens
     public static Tween<Color> ColorTo(this Graphic graphic, Color color, double duration) =>
         Bound(graphic, Tween.To(() => graphic.Color, value => graphic.Color = value, color, duration));
 
-    public static Tween<float> FillTo(this Image image, float amount, double duration) =>
-        Bound(image, Tween.To(() => image.FillAmount, value => image.FillAmount = value, amount, duration));
-
     public static Tween<float> SlideTo(this Slider slider, float value, double duration) =>
         Bound(slider, Tween.To(() => slider.Value, now => slider.Value = now, value, duration));
 

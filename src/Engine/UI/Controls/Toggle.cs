@@ -117,11 +117,6 @@ public sealed class ToggleGroup : Component
 
     public Toggle? ActiveToggle => _toggles.Find(toggle => toggle.IsOn);
 
-    public void TurnAllOff()
-    {
-        foreach (var toggle in _toggles.ToArray()) toggle.IsOn = false;
-    }
-
     internal void Add(Toggle toggle)
     {
         _toggles.Add(toggle);

@@ -133,7 +133,6 @@ public abstract class LinearLayout(Axis direction, bool stretch) : LayoutGroup
 {
     private float _spacing;
     private bool _stretch = stretch;
-    private bool _isReversed;
 
     [Optional]
     public float Spacing { get => _spacing; set => Change(ref _spacing, value); }
@@ -141,9 +140,6 @@ public abstract class LinearLayout(Axis direction, bool stretch) : LayoutGroup
     /// <summary>Gives each child the whole breadth, unless its layout element asks for a flexible size of 0 there.</summary>
     [Optional]
     public bool Stretch { get => _stretch; set => Change(ref _stretch, value); }
-
-    [Optional]
-    public bool IsReversed { get => _isReversed; set => Change(ref _isReversed, value); }
 
     internal override void Arrange(Axis axis)
     {
@@ -194,7 +190,7 @@ public abstract class LinearLayout(Axis direction, bool stretch) : LayoutGroup
         var place = StartPadding(direction) + (flexible > 0 ? 0 : rest * AlignmentAlong(direction));
         for (var i = 0; i < children.Count; i++)
         {
-            var child = children[_isReversed ? children.Count - 1 - i : i];
+            var child = children[i];
             var wish = WishOf(child, direction);
             var least = Math.Max(wish.Min, 0);
             var size = least + (wish.Preferred - least) * fullness;

@@ -19,13 +19,6 @@ public static class Emoji
         return isEmoji ? length : 0;
     }
 
-    /// <summary>Characters of the emoji that ends before this place; 0 when there is none.</summary>
-    public static int LengthBefore(string text, int end)
-    {
-        var start = TextSteps.Previous(text, end);
-        return end > 0 && start + LengthAt(text, start) == end ? end - start : 0;
-    }
-
     /// <summary>Older signs that are drawn as pictures without being asked to.</summary>
     private static bool IsAlwaysPicture(int rune) =>
         rune is 0x231A or 0x231B or 0x23E9 or 0x23EA or 0x23EB or 0x23EC or 0x23F0 or 0x23F3 or 0x25FD or 0x25FE or 0x2614 or 0x2615

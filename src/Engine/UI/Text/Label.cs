@@ -21,7 +21,6 @@ public class Label : Graphic, ILayoutContent
     private bool _wraps = true;
     private int _maxLines;
     private int _page;
-    private float _leftMargin;
     private Shadow _shadow;
     private SpriteSheet? _sprites;
 
@@ -94,9 +93,6 @@ public class Label : Graphic, ILayoutContent
     [Optional]
     public int Page { get => _page; set => ChangePlace(ref _page, Math.Max(value, 0)); }
 
-    [Optional]
-    public float LeftMargin { get => _leftMargin; set => ChangePlace(ref _leftMargin, value); }
-
     /// <summary>An empty text takes no room in a row or column, unless its layout element asks for some.</summary>
     bool ILayoutContent.IsEmpty => _text.Length == 0;
 
@@ -135,8 +131,7 @@ public class Label : Graphic, ILayoutContent
     {
         get
         {
-            var frame = new TextPlacement(
-                Rect.Size with { X = Rect.Width - _leftMargin }, _alignment, _overflow, _wraps, _maxLines, _lineHeight, _page);
+            var frame = new TextPlacement(Rect.Size, _alignment, _overflow, _wraps, _maxLines, _lineHeight, _page);
             if (_layout is not null && frame == _frame) return _layout;
             if (Shaped is not { } shaped) return null;
 
@@ -146,7 +141,7 @@ public class Label : Graphic, ILayoutContent
     }
 
     /// <summary>Upper left corner of the text's rectangle, in the space of this object.</summary>
-    internal Vector2 TextOrigin => new(Rect.Rect.XMin + _leftMargin, Rect.Rect.YMax);
+    internal Vector2 TextOrigin => new(Rect.Rect.XMin, Rect.Rect.YMax);
 
     private ShapedText? Shaped => _shaped ??= Shape(_text, _parts);
 
@@ -177,13 +172,12 @@ public class Label : Graphic, ILayoutContent
     {
         if (axis == Axis.Horizontal)
         {
-            var width = MathF.Ceiling(GetPreferredSize().X + _leftMargin);
+            var width = MathF.Ceiling(GetPreferredSize().X);
             return new LayoutWish(_wraps || _overflow != TextOverflow.Show ? 0 : width, width, -1);
         }
 
         _measuredWidth = Rect.Width;
-        return new LayoutWish(
-            0, MathF.Ceiling(GetPreferredSize(_wraps ? Math.Max(Rect.Width - _leftMargin, 1f) : float.PositiveInfinity).Y), -1);
+        return new LayoutWish(0, MathF.Ceiling(GetPreferredSize(_wraps ? Math.Max(Rect.Width, 1f) : float.PositiveInfinity).Y), -1);
     }
 
     /// <summary>Shows parts that an input field has put together.</summary>
@@ -210,9 +204,9 @@ public class Label : Graphic, ILayoutContent
     {
         if (_text.Length == 0 || Layout is not { } layout) return;
 
-        canvas.Translate(_leftMargin, 0);
-        if (_shadow.Color.A > 0) layout.DrawShadow(canvas, _shadow, Color.A * Tint.A);
-        layout.Draw(canvas, Color, Tint);
+        var painter = new TextPainter(layout);
+        if (_shadow.Color.A > 0) painter.DrawShadow(canvas, _shadow, Color.A * Tint.A);
+        painter.Draw(canvas, Color, Tint);
     }
 
     private Vector2 Measure(ShapedText? shaped, float width) =>

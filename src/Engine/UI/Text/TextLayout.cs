@@ -38,25 +38,34 @@ internal readonly record struct PlacedLine(
 /// <summary>A letter with its place: x from the left edge, y from the upper edge of the rectangle downwards.</summary>
 internal readonly record struct PlacedLetter(int Index, int Length, int Line, float Left, float Right, bool IsRightToLeft);
 
+/// <summary>The part of a run that lies in one line, or the three dots behind a line that was cut.</summary>
+internal readonly record struct LinePiece(TextRun Run, int Start, int End, float X)
+{
+    public static LinePiece EllipsisAt(float x) => new(default, -1, -1, x);
+
+    public bool IsEllipsis => Start < 0;
+}
+
 /// <summary>A text broken into lines and put into its rectangle.</summary>
 internal sealed class TextLayout
 {
-    private const string ELLIPSIS = "\u2026";
+    internal const string ELLIPSIS = "\u2026";
 
-    private readonly ShapedText _shaped;
     private readonly TextPlacement _frame;
     private readonly List<PlacedLine> _lines = [];
     private PlacedLetter[]? _letters;
 
     public TextLayout(ShapedText shaped, TextPlacement frame)
     {
-        (_shaped, _frame) = (shaped, frame);
+        (Shaped, _frame) = (shaped, frame);
         Place(LineBreaker.Break(shaped, frame.Wraps ? Math.Max(frame.Size.X, 1) : float.PositiveInfinity));
     }
 
+    public ShapedText Shaped { get; }
+
     public IReadOnlyList<PlacedLine> Lines => _lines;
 
-    public Markup Markup => _shaped.Markup;
+    public Markup Markup => Shaped.Markup;
 
     public int PageCount { get; private set; } = 1;
 
@@ -83,41 +92,8 @@ internal sealed class TextLayout
         return size;
     }
 
-    /// <param name="canvas">Its origin is the upper left corner of the rectangle.</param>
-    /// <param name="color">For text without a colour of its own.</param>
-    /// <param name="tint">Multiplied with all colours.</param>
-    public void Draw(SKCanvas canvas, Color color, Color tint)
-    {
-        using var paint = new SKPaint { IsAntialias = true };
-        Draw(canvas, paint, color, tint);
-    }
-
-    /// <summary>Draws what the letters throw on the picture behind them.</summary>
-    public void DrawShadow(SKCanvas canvas, Shadow shadow, float alpha)
-    {
-        using var blur = shadow.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2f) : null;
-        using var paint = new SKPaint { IsAntialias = true, MaskFilter = blur };
-        canvas.Save();
-        canvas.Translate(shadow.X, shadow.Y);
-
-        Draw(canvas, paint, Color.WHITE, shadow.Color.WithAlpha(shadow.Color.A * alpha), isShadow: true);
-        canvas.Restore();
-    }
-
-    private void Draw(SKCanvas canvas, SKPaint paint, Color color, Color tint, bool isShadow = false)
-    {
-        foreach (var line in _lines)
-        {
-            if (_frame.Overflow == TextOverflow.Page && line.Page != _frame.Page) continue;
-
-            foreach (var piece in PiecesOf(line))
-            {
-                // Pictures would show twice.
-                if (!isShadow || piece.Run is { Sprite: null, Face: not { IsEmoji: true } })
-                    DrawPiece(canvas, paint, line, piece, color, tint);
-            }
-        }
-    }
+    /// <summary>False for lines of other pages.</summary>
+    internal bool IsShown(PlacedLine line) => _frame.Overflow != TextOverflow.Page || line.Page == _frame.Page;
 
     private static (float Ascent, float Height) MeasureLine(ShapedText shaped, LineSpan line, float lineHeight)
     {
@@ -144,7 +120,7 @@ internal sealed class TextLayout
         var page = 0;
         for (var i = 0; i < spans.Count; i++)
         {
-            var (ascent, height) = MeasureLine(_shaped, spans[i], _frame.LineHeight);
+            var (ascent, height) = MeasureLine(Shaped, spans[i], _frame.LineHeight);
             var isBeyond = i > 0 && y + height > room.Y + 1f;
             if ((isLimited && isBeyond) || (_frame.MaxLines > 0 && i >= _frame.MaxLines))
             {
@@ -181,19 +157,19 @@ internal sealed class TextLayout
             var down = (_frame.Size.Y - height) * vertical;
             var indent = IndentOf(line.Span);
             var rest = _frame.Size.X - line.Span.Width - indent;
-            var isLast = line.Span.Next >= _shaped.Text.Length || _shaped.Text[Math.Max(line.Span.Next - 1, 0)] == '\n';
+            var isLast = line.Span.Next >= Shaped.Text.Length || Shaped.Text[Math.Max(line.Span.Next - 1, 0)] == '\n';
             _lines[i] = line with
             {
                 X = indent + (horizontal == 3 ? 0 : rest * horizontal / 2f),
                 Top = line.Top + down, Baseline = line.Baseline + down, Bottom = line.Bottom + down,
                 SpaceWidening = horizontal == 3 && !isLast && rest > 0
-                    ? rest / Math.Max(_shaped.Text.AsSpan(line.Span.Start, line.Span.End - line.Span.Start).Count(' '), 1)
+                    ? rest / Math.Max(Shaped.Text.AsSpan(line.Span.Start, line.Span.End - line.Span.Start).Count(' '), 1)
                     : 0,
             };
         }
     }
 
-    private float IndentOf(LineSpan line) => _shaped.Markup.Styles.FindLast(span => span.Start <= line.Start).Style.Indent;
+    private float IndentOf(LineSpan line) => Shaped.Markup.Styles.FindLast(span => span.Start <= line.Start).Style.Indent;
 
     /// <summary>Cuts a line so far that three dots fit behind it.</summary>
     private PlacedLine Shorten(PlacedLine line)
@@ -202,36 +178,36 @@ internal sealed class TextLayout
         var (width, end) = (0f, line.Span.Start);
         while (end < line.Span.End)
         {
-            var length = LineBreaker.LetterLength(_shaped.Text, end);
+            var length = LineBreaker.LetterLength(Shaped.Text, end);
             var advance = 0f;
-            for (var part = end; part < end + length; part++) advance += _shaped.Advances[part];
+            for (var part = end; part < end + length; part++) advance += Shaped.Advances[part];
             if (width + advance > room) break;
 
             width += advance;
             end += length;
         }
 
-        while (end > line.Span.Start && _shaped.Text[end - 1] == ' ') width -= _shaped.Advances[--end];
+        while (end > line.Span.Start && Shaped.Text[end - 1] == ' ') width -= Shaped.Advances[--end];
         return line with { Span = line.Span with { End = end, Width = width + EllipsisWidth(line.Span) }, HasEllipsis = true };
     }
 
     private float EllipsisWidth(LineSpan line)
     {
-        using var font = new SKFont(_shaped.MainFace.Typeface, StyleAt(line.Start).Size);
+        using var font = new SKFont(Shaped.MainFace.Typeface, StyleAt(line.Start).Size);
         return font.MeasureText(ELLIPSIS);
     }
 
-    private TextStyle StyleAt(int index) => _shaped.Markup.Styles.FindLast(span => span.Start <= index).Style;
+    internal TextStyle StyleAt(int index) => Shaped.Markup.Styles.FindLast(span => span.Start <= index).Style;
 
     /// <summary>The runs of a line from left to right, each with the part that lies in the line.</summary>
-    private List<Piece> PiecesOf(PlacedLine line)
+    internal List<LinePiece> PiecesOf(PlacedLine line)
     {
-        var pieces = new List<Piece>();
-        var runs = (List<TextRun>)_shaped.Runs;
+        var pieces = new List<LinePiece>();
+        var runs = (List<TextRun>)Shaped.Runs;
         for (var i = FirstRunOf(line.Span.Start); i < runs.Count && runs[i].Start < line.Span.End; i++)
         {
             var (start, end) = (Math.Max(runs[i].Start, line.Span.Start), Math.Min(runs[i].End, line.Span.End));
-            if (end > start) pieces.Add(new Piece(runs[i], start, end, 0));
+            if (end > start) pieces.Add(new LinePiece(runs[i], start, end, 0));
         }
 
         SortVisually(pieces);
@@ -241,16 +217,16 @@ internal sealed class TextLayout
         foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
         {
             piece = piece with { X = x };
-            for (var i = piece.Start; i < piece.End; i++) x += _shaped.Advances[i] + (_shaped.Text[i] == ' ' ? line.SpaceWidening : 0);
+            for (var i = piece.Start; i < piece.End; i++) x += Shaped.Advances[i] + (Shaped.Text[i] == ' ' ? line.SpaceWidening : 0);
         }
 
-        if (line.HasEllipsis) pieces.Add(new Piece(default, -1, -1, isRightToLeft ? line.X : x));
+        if (line.HasEllipsis) pieces.Add(LinePiece.EllipsisAt(isRightToLeft ? line.X : x));
         return pieces;
     }
 
     private int FirstRunOf(int index)
     {
-        var runs = _shaped.Runs;
+        var runs = Shaped.Runs;
         var (low, high) = (0, runs.Count);
         while (low < high)
         {
@@ -263,7 +239,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Turns round whatever is read from right to left, the innermost levels first.</summary>
-    private static void SortVisually(List<Piece> pieces)
+    private static void SortVisually(List<LinePiece> pieces)
     {
         var highest = 0;
         foreach (var piece in pieces) highest = Math.Max(highest, piece.Run.Level);
@@ -281,115 +257,15 @@ internal sealed class TextLayout
         }
     }
 
-    private void DrawPiece(SKCanvas canvas, SKPaint paint, PlacedLine line, Piece piece, Color color, Color tint)
-    {
-        if (piece.Start < 0)
-        {
-            paint.Color = Multiply(StyleAt(Math.Max(line.Span.End - 1, 0)).Color ?? color, tint);
-            using var dots = new SKFont(_shaped.MainFace.Typeface, StyleAt(line.Span.Start).Size) { Subpixel = true };
-            canvas.DrawText(ELLIPSIS, piece.X, line.Baseline, SKTextAlign.Left, dots, paint);
-            return;
-        }
-
-        var (run, style) = (piece.Run, piece.Run.Style);
-        var width = 0f;
-        for (var i = piece.Start; i < piece.End; i++) width += _shaped.Advances[i];
-        if (style.Mark.A > 0)
-        {
-            paint.Color = Multiply(style.Mark, tint);
-            canvas.DrawRect(SKRect.Create(piece.X, line.Top, width, line.Bottom - line.Top), paint);
-        }
-
-        paint.Color = Multiply(style.Color ?? color, tint);
-        if (run.Sprite is { } sprite)
-        {
-            DrawSprite(canvas, paint, sprite,
-                SKRect.Create(piece.X, line.Baseline - style.Size * (0.36f + sprite.Scale / 2f), width, style.Size * sprite.Scale), tint);
-            return;
-        }
-
-        DrawGlyphs(canvas, paint, line, piece);
-        if (style.IsUnderlined)
-            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline + style.Size * 0.1f, width, style.Size * 0.06f), paint);
-        if (style.IsStruck)
-            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline - style.Size * run.Face.StrikeHeight, width, style.Size * 0.06f), paint);
-    }
-
-    private void DrawGlyphs(SKCanvas canvas, SKPaint paint, PlacedLine line, Piece piece)
-    {
-        var run = piece.Run;
-        var glyphs = GlyphsOf(piece);
-        using var font = new SKFont(run.Face.Typeface, run.DrawnSize) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None };
-        if (run.Style.IsSlanted) font.SkewX = -0.2f;
-
-        if (glyphs.Length == 0) return;
-
-        using var builder = new SKTextBlobBuilder();
-        var buffer = builder.AllocatePositionedRun(font, glyphs.Length);
-        var ids = buffer.Glyphs;
-        var points = buffer.Positions;
-        var (x, at) = (piece.X, 0);
-        foreach (var glyph in glyphs)
-        {
-            ids[at] = glyph.Id;
-            points[at++] = new SKPoint(x + glyph.OffsetX, line.Baseline + glyph.OffsetY);
-            x += glyph.Advance + (_shaped.Text[glyph.Cluster] == ' ' ? line.SpaceWidening : 0);
-        }
-
-        using var blob = builder.Build();
-        if (blob is not null) canvas.DrawText(blob, 0, 0, paint);
-    }
-
-    /// <summary>The glyphs of a piece; they stand in reading order, or against it in text that runs to the left.</summary>
-    private ReadOnlySpan<TextGlyph> GlyphsOf(Piece piece)
-    {
-        var glyphs = _shaped.Glyphs.Slice(piece.Run.FirstGlyph, piece.Run.GlyphCount);
-        var isRightToLeft = piece.Run.IsRightToLeft;
-        var from = CountBefore(glyphs, isRightToLeft ? piece.End : piece.Start, isRightToLeft);
-        var to = CountBefore(glyphs, isRightToLeft ? piece.Start : piece.End, isRightToLeft);
-        return glyphs[from..to];
-    }
-
-    private static int CountBefore(ReadOnlySpan<TextGlyph> glyphs, int letter, bool isDescending)
-    {
-        var (low, high) = (0, glyphs.Length);
-        while (low < high)
-        {
-            var middle = (low + high) / 2;
-            if (isDescending ? glyphs[middle].Cluster >= letter : glyphs[middle].Cluster < letter) low = middle + 1;
-            else high = middle;
-        }
-
-        return low;
-    }
-
-    private static void DrawSprite(SKCanvas canvas, SKPaint paint, SpriteGlyph glyph, SKRect area, Color tint)
-    {
-        if (glyph.Sprite is { } sprite && sprite.Texture is { IsDestroyed: false } texture)
-        {
-            var region = sprite.Region;
-            paint.Color = Color.WHITE.WithAlpha(tint.A);
-            canvas.DrawImage(texture.Image, SKRect.Create(region.X, texture.Height - region.YMax, region.Width, region.Height), area,
-                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
-            return;
-        }
-
-        if (glyph.Color is { } own) paint.Color = Multiply(own, tint);
-        IconLibrary.Current.Draw(canvas, glyph.Symbol, area, paint);
-    }
-
-    private static SKColor Multiply(Color color, Color tint) =>
-        new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A);
-
     private PlacedLetter[] PlaceLetters()
     {
-        var letters = new List<PlacedLetter>(_shaped.Text.Length);
+        var letters = new List<PlacedLetter>(Shaped.Text.Length);
         for (var i = 0; i < _lines.Count; i++)
         {
             var first = letters.Count;
             foreach (var piece in PiecesOf(_lines[i]))
             {
-                if (piece.Start >= 0) PlaceLetters(letters, piece, i);
+                if (!piece.IsEllipsis) PlaceLetters(letters, piece, i);
             }
 
             // Spaces at the end of a line hang over its edge, the line feed has no width.
@@ -397,7 +273,7 @@ internal sealed class TextLayout
             var x = line.X + line.Span.Width;
             for (var hanging = line.Span.End; hanging < line.Span.Next && !line.HasEllipsis; hanging++)
             {
-                letters.Add(new PlacedLetter(hanging, 1, i, x, x += _shaped.Advances[hanging], false));
+                letters.Add(new PlacedLetter(hanging, 1, i, x, x += Shaped.Advances[hanging], false));
             }
 
             letters.Sort(first, letters.Count - first, Comparer<PlacedLetter>.Create(static (a, b) => a.Index.CompareTo(b.Index)));
@@ -406,24 +282,24 @@ internal sealed class TextLayout
         return [.. letters];
     }
 
-    private void PlaceLetters(List<PlacedLetter> letters, Piece piece, int line)
+    private void PlaceLetters(List<PlacedLetter> letters, LinePiece piece, int line)
     {
         var widening = _lines[line].SpaceWidening;
         var end = piece.X;
-        for (var i = piece.Start; i < piece.End; i++) end += _shaped.Advances[i] + (_shaped.Text[i] == ' ' ? widening : 0);
+        for (var i = piece.Start; i < piece.End; i++) end += Shaped.Advances[i] + (Shaped.Text[i] == ' ' ? widening : 0);
         var x = piece.Run.IsRightToLeft ? end : piece.X;
         for (var i = piece.Start; i < piece.End;)
         {
             // A glyph that stands for several letters is shared out among them.
             var clusterEnd = i + 1;
-            while (clusterEnd < piece.End && _shaped.Advances[clusterEnd] == 0) clusterEnd++;
+            while (clusterEnd < piece.End && Shaped.Advances[clusterEnd] == 0) clusterEnd++;
             var count = 0;
-            for (var each = i; each < clusterEnd; each += LineBreaker.LetterLength(_shaped.Text, each)) count++;
+            for (var each = i; each < clusterEnd; each += LineBreaker.LetterLength(Shaped.Text, each)) count++;
 
-            var width = (_shaped.Advances[i] + (_shaped.Text[i] == ' ' ? widening : 0)) / count;
+            var width = (Shaped.Advances[i] + (Shaped.Text[i] == ' ' ? widening : 0)) / count;
             while (i < clusterEnd)
             {
-                var length = Math.Min(LineBreaker.LetterLength(_shaped.Text, i), piece.End - i);
+                var length = Math.Min(LineBreaker.LetterLength(Shaped.Text, i), piece.End - i);
                 letters.Add(piece.Run.IsRightToLeft
                     ? new PlacedLetter(i, length, line, x - width, x, true)
                     : new PlacedLetter(i, length, line, x, x + width, false));
@@ -432,6 +308,4 @@ internal sealed class TextLayout
             }
         }
     }
-
-    private readonly record struct Piece(TextRun Run, int Start, int End, float X);
 }
