@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Xml;
 using System.Xml.Linq;
 
 namespace Engine.Documents;
@@ -12,24 +11,23 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     private static readonly HashSet<string> OBJECT_ATTRIBUTES =
         ["name", "id", "is", "field", "active", "tag", "layer", "object", "style", "takes", "gives", SLOT];
 
-    private readonly Dictionary<string, SceneObject> _byId = [];
+    private readonly DocumentReferences _references = new(document);
     private readonly Dictionary<SceneObject, SceneObject> _slots = [];
-    private readonly List<(XElement Element, Action Wire)> _references = [];
     private readonly List<(XElement Element, Component Component)> _components = [];
     private readonly HashSet<(object Owner, DocumentMember Member)> _filled = [];
     private readonly List<ILoadable> _loadables = [];
 
     public void BuildScene()
     {
-        Require(document.Root, "scene");
+        document.Require(document.Root, "scene");
         foreach (var element in document.Root.Elements()) BuildObject(element, null);
         Finish();
     }
 
     public SceneObject BuildTemplate()
     {
-        Require(document.Root, "template");
-        if (document.Root.Elements().Count() != 1) throw Wrong(document.Root, "a template has exactly one root object");
+        document.Require(document.Root, "template");
+        if (document.Root.Elements().Count() != 1) throw document.Wrong(document.Root, "a template has exactly one root object");
 
         var element = document.Root.Elements().Single();
         var root = BuildObject(element, null);
@@ -40,10 +38,10 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 
     public DataAsset BuildAsset()
     {
-        Require(document.Root, "asset");
+        document.Require(document.Root, "asset");
         var type = ClassNamed(document.Root, (string?)document.Root.Attribute("is") ?? "");
-        if (!typeof(DataAsset).IsAssignableFrom(type)) throw Wrong(document.Root, $"{type.Name} is no data asset");
-        if (!source.Permits(type)) throw Wrong(document.Root, $"{type.Name} cannot be used here");
+        if (!typeof(DataAsset).IsAssignableFrom(type)) throw document.Wrong(document.Root, $"{type.Name} is no data asset");
+        if (!source.Permits(type)) throw document.Wrong(document.Root, $"{type.Name} cannot be used here");
 
         var asset = (DataAsset)Activator.CreateInstance(type)!;
         asset.Name = document.Name;
@@ -56,45 +54,57 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     private SceneObject BuildObject(XElement element, SceneObject? parent)
     {
         var tag = element.Name.LocalName;
-        SceneObject made;
-        if (source.HasTemplate(tag))
-        {
-            made = CopyTemplate(element, tag, parent);
-            made.IsTemplateCopy = true;
-        }
-        else
-        {
-            var type = DocumentClasses.FindByTag(tag);
-            if (type is null && tag is not ("object" or "rect")) throw Wrong(element, $"<{tag}> is neither an element nor a template");
-
-            var is3D = type is null
-                ? tag == "object"
-                : type.GetCustomAttributes(typeof(ElementAttribute), false).Cast<ElementAttribute>().Single().Is3D;
-            made = SceneObject.Create(tag, !is3D, parent?.Transform, scene);
-            if (type is not null) AddComponent(element, made, type);
-        }
-
+        var made = source.HasTemplate(tag) ? CopyTemplate(element, tag, parent) : CreateElement(element, tag, parent);
         made.Name = (string?)element.Attribute("name") ?? (string?)element.Attribute("id") ?? made.Name;
         FillObject(element, made);
         return made;
     }
 
+    private SceneObject CreateElement(XElement element, string tag, SceneObject? parent)
+    {
+        var type = DocumentClasses.FindByTag(tag);
+        if (type is null && tag is not ("object" or "rect"))
+            throw document.Wrong(element, $"<{tag}> is neither an element nor a template");
+
+        var is3D = type is null
+            ? tag == "object"
+            : type.GetCustomAttributes(typeof(ElementAttribute), false).Cast<ElementAttribute>().Single().Is3D;
+        var made = SceneObject.Create(tag, !is3D, parent?.Transform, scene);
+        if (type is not null) AddComponent(element, made, type);
+        return made;
+    }
+
     private SceneObject CopyTemplate(XElement element, string name, SceneObject? parent)
     {
-        var template = Guard(element, () => source.GetTemplate(name));
+        var template = document.Guard(element, () => source.GetTemplate(name));
         var made = ObjectCopier.CopyAsleep(template, parent?.Transform, scene);
+        made.IsTemplateCopy = true;
         if (template.Transform.Children.Count > 0 && FindSlot(made, name) is { } slot) _slots[made] = slot;
         return made;
     }
 
     private void FillObject(XElement element, SceneObject made)
     {
+        FillOwnMembers(element, made);
+        foreach (var name in Words(element.Attribute("is"))) TakeParts(AddComponent(element, made, ClassNamed(element, name)));
+        foreach (var (name, text) in Words(element.Attribute("style")).SelectMany(style => MembersOf(element, style)))
+            FillFromAttribute(element, made, name, text);
+        foreach (var attribute in element.Attributes().Where(attribute => !OBJECT_ATTRIBUTES.Contains(attribute.Name.LocalName)))
+            FillFromAttribute(element, made, attribute.Name.LocalName, attribute.Value);
+        foreach (var name in Words(element.Attribute("field"))) FillFieldAbove(element, made, name);
+
+        var inside = _slots.GetValueOrDefault(made, made);
+        foreach (var child in element.Elements()) ReadChild(child, made, inside);
+    }
+
+    /// <summary>Attributes that belong to the object itself, not to a component.</summary>
+    private void FillOwnMembers(XElement element, SceneObject made)
+    {
         made.Tag = (string?)element.Attribute("tag") ?? made.Tag;
-        if (element.Attribute("layer") is { } layer) made.Layer = Guard(element, () => Layers.Find(layer.Value));
+        if (element.Attribute("layer") is { } layer) made.Layer = document.Guard(element, () => Layers.Find(layer.Value));
         if (element.Attribute("active") is { } active)
-            made.SetOwnActivity(Guard(element, () => (bool)ValueReader.Read(active.Value, typeof(bool))));
-        if (element.Attribute("id") is { } id && !_byId.TryAdd(id.Value, made))
-            throw Wrong(element, $"the id '{id.Value}' stands twice in this document");
+            made.SetOwnActivity(document.Guard(element, () => (bool)ValueReader.Read(active.Value, typeof(bool))));
+        if (element.Attribute("id") is { } id) _references.Add(element, id.Value, made);
         if (element.Attribute(SLOT) is not null)
         {
             var slot = (TemplateSlot)made.AddForCopy(ComponentType.Of(typeof(TemplateSlot)));
@@ -103,48 +113,39 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 
         if (element.Attribute("takes") is { } takes) PartOf(made).Takes = takes.Value;
         if (element.Attribute("gives") is { } gives) PartOf(made).Gives = gives.Value;
+    }
 
-        foreach (var name in Words(element.Attribute("is"))) TakeParts(AddComponent(element, made, ClassNamed(element, name)));
-        foreach (var style in Words(element.Attribute("style")))
-        {
-            foreach (var (name, text) in Guard(element, () => UI.Look.Current.GetMembers(style)))
-                FillFromAttribute(element, made, name, text);
-        }
+    private KeyValuePair<string, string>[] MembersOf(XElement element, string style) =>
+        document.Guard(element, () => UI.Look.Current.GetMembers(style));
 
-        foreach (var attribute in element.Attributes())
+    /// <param name="child">Tells more about the object, or describes one inside it.</param>
+    /// <param name="made">The object.</param>
+    /// <param name="inside">Where objects inside it go.</param>
+    private void ReadChild(XElement child, SceneObject made, SceneObject inside)
+    {
+        switch (child.Name.LocalName)
         {
-            if (!OBJECT_ATTRIBUTES.Contains(attribute.Name.LocalName))
-                FillFromAttribute(element, made, attribute.Name.LocalName, attribute.Value);
-        }
-
-        foreach (var name in Words(element.Attribute("field"))) FillFieldAbove(element, made, name);
-        var inside = _slots.GetValueOrDefault(made, made);
-        foreach (var child in element.Elements())
-        {
-            switch (child.Name.LocalName)
-            {
-                case "add":
-                    var added = AddComponent(child, made, ClassNamed(child, (string?)child.Attribute("is") ?? ""));
-                    FillData(child, added, made);
-                    break;
-                case "set":
-                    FillSet(child, made);
-                    break;
-                case "in":
-                    var target = made.Transform.FindDeep((string?)child.Attribute("object") ?? "")?.SceneObject;
-                    FillObject(child, target ?? throw Wrong(child, "the template holds no object of this name"));
-                    break;
-                default:
-                    BuildObject(child, inside);
-                    break;
-            }
+            case "add":
+                var added = AddComponent(child, made, ClassNamed(child, (string?)child.Attribute("is") ?? ""));
+                FillData(child, added, made);
+                break;
+            case "set":
+                FillSet(child, made);
+                break;
+            case "in":
+                var target = made.Transform.FindDeep((string?)child.Attribute("object") ?? "")?.SceneObject;
+                FillObject(child, target ?? throw document.Wrong(child, "the template holds no object of this name"));
+                break;
+            default:
+                BuildObject(child, inside);
+                break;
         }
     }
 
     private Component AddComponent(XElement element, SceneObject owner, Type type)
     {
-        if (!typeof(Component).IsAssignableFrom(type)) throw Wrong(element, $"{type.Name} is no component");
-        if (!source.Permits(type)) throw Wrong(element, $"{type.Name} cannot be used here");
+        if (!typeof(Component).IsAssignableFrom(type)) throw document.Wrong(element, $"{type.Name} is no component");
+        if (!source.Permits(type)) throw document.Wrong(element, $"{type.Name} cannot be used here");
 
         foreach (var companion in ComponentType.Of(type).Companions)
         {
@@ -173,7 +174,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
             {
                 if (MemberTable.Of(component.GetType()).Find(name) is not { } member) continue;
 
-                SetMember(component, member, PickFor(part.SceneObject, member.Type));
+                SetMember(component, member, MemberValues.PickFor(part.SceneObject, member.Type));
                 part.Gives = string.Join(' ', part.Gives.Split(' ').Except([name]));
             }
         }
@@ -198,7 +199,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         if (parts.Length > 0) return;
 
         if (DocumentClasses.FindByMember(memberName) is not { } implied || owner.GetComponent(implied) is not null)
-            throw Wrong(element, $"no component here has a member '{name}'");
+            throw document.Wrong(element, $"no component here has a member '{name}'");
 
         AddComponent(element, owner, implied);
         FillFromAttribute(element, owner, name, text);
@@ -206,7 +207,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 
     private void FillSet(XElement element, SceneObject owner)
     {
-        var name = (string?)element.Attribute("field") ?? throw Wrong(element, "<set> needs the name of a field");
+        var name = (string?)element.Attribute("field") ?? throw document.Wrong(element, "<set> needs the name of a field");
         foreach (var component in owner.Components.Reverse())
         {
             if (MemberTable.Of(component.GetType()).Find(name) is not { } member) continue;
@@ -215,7 +216,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
             return;
         }
 
-        throw Wrong(element, $"no component here has a member '{name}'");
+        throw document.Wrong(element, $"no component here has a member '{name}'");
     }
 
     /// <summary>Fills a component or data object from the attributes and children of one element.</summary>
@@ -227,14 +228,15 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
             var name = attribute.Name.LocalName;
             if (name is "is" or "name" or "field" && table.Find(name) is null) continue;
 
-            SetFromText(element, owner, target, table.Find(name) ?? throw Wrong(element, $"{target.GetType().Name} has no member '{name}'"), attribute.Value);
+            var member = table.Find(name) ?? throw document.Wrong(element, $"{target.GetType().Name} has no member '{name}'");
+            SetFromText(element, owner, target, member, attribute.Value);
         }
 
         foreach (var child in element.Elements())
         {
             var name = (string?)child.Attribute("field") ?? "";
             var member = child.Name.LocalName == "set" ? table.Find(name) : null;
-            if (member is null) throw Wrong(child, $"{target.GetType().Name} has no member '{name}'");
+            if (member is null) throw document.Wrong(child, $"{target.GetType().Name} has no member '{name}'");
 
             SetMember(target, member, ReadValue(child, member.Type, owner));
         }
@@ -243,18 +245,9 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     /// <summary>The value inside an element: items of a list, the members of a data object, or plain text.</summary>
     private object? ReadValue(XElement element, Type type, SceneObject? owner)
     {
-        if (ItemTypeOf(type) is { } itemType)
-        {
-            var items = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(itemType))!;
-            foreach (var child in element.Elements()) items.Add(ReadItem(child, itemType, owner));
-            if (!type.IsArray) return items;
+        if (MemberValues.ItemTypeOf(type) is not { } itemType) return ReadItem(element, type, owner);
 
-            var array = Array.CreateInstance(itemType, items.Count);
-            items.CopyTo(array, 0);
-            return array;
-        }
-
-        return ReadItem(element, type, owner);
+        return MemberValues.ToList(type, itemType, [.. element.Elements().Select(child => ReadItem(child, itemType, owner))]);
     }
 
     private object? ReadItem(XElement element, Type type, SceneObject? owner)
@@ -266,9 +259,9 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
 
         var made = element.Attribute("is") is { } named
             ? type.Assembly.GetTypes().FirstOrDefault(each => each.Name == named.Value && type.IsAssignableFrom(each))
-                ?? throw Wrong(element, $"there is no {type.Name} called {named.Value}")
+                ?? throw document.Wrong(element, $"there is no {type.Name} called {named.Value}")
             : type;
-        if (made.IsAbstract) throw Wrong(element, $"say with is=\"…\" which {type.Name} this is");
+        if (made.IsAbstract) throw document.Wrong(element, $"say with is=\"…\" which {type.Name} this is");
 
         var data = Activator.CreateInstance(made, true)!;
         FillData(element, data, owner);
@@ -277,7 +270,7 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     }
 
     private object? ReadText(XElement element, Type type, string text) =>
-        Guard(element, () => FindAsset(type, text) ?? ValueReader.Read(text, type));
+        document.Guard(element, () => FindAsset(type, text) ?? ValueReader.Read(text, type));
 
     private void SetFromText(XElement element, SceneObject? owner, object target, DocumentMember member, string text)
     {
@@ -285,28 +278,29 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         if (typeof(UIEventBase).IsAssignableFrom(member.Type))
         {
             // A listener is a way into the program's code.
-            if (!source.Permits(typeof(UIEventBase))) throw Wrong(element, "events cannot be used here");
-            Later(element, () => Listen(element, owner, (UIEventBase)member.Get(target)!, text));
+            if (!source.Permits(typeof(UIEventBase))) throw document.Wrong(element, "events cannot be used here");
+            _references.WireLater(element, () => _references.Listen(element, owner, (UIEventBase)member.Get(target)!, text));
             return;
         }
 
-        if (text.StartsWith('#') && IsSceneReference(member.Type))
+        if (text.StartsWith('#') && MemberValues.IsSceneReference(member.Type))
         {
-            Later(element, () => member.Set(target, FindById(element, member.Type, text[1..])));
+            _references.WireLater(element, () => member.Set(target, _references.Find(element, member.Type, text[1..])));
             return;
         }
 
-        if (text.StartsWith('#') && ItemTypeOf(member.Type) is { } itemType && IsSceneReference(itemType))
+        if (text.StartsWith('#') && MemberValues.ItemTypeOf(member.Type) is { } itemType && MemberValues.IsSceneReference(itemType))
         {
-            Later(element, () =>
+            _references.WireLater(element, () =>
             {
                 foreach (var id in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                    member.Set(target, Append(member, target, itemType, FindById(element, itemType, id[1..])));
+                    member.Set(target, Append(member, target, itemType, _references.Find(element, itemType, id[1..])));
             });
             return;
         }
 
-        SetMember(target, member, Guard(element, () => FindAsset(member.Type, text) ?? ValueReader.Read(text, member.Type), member.Name));
+        var value = document.Guard(element, () => FindAsset(member.Type, text) ?? ValueReader.Read(text, member.Type), member.Name);
+        SetMember(target, member, value);
     }
 
     private void SetMember(object target, DocumentMember member, object? value)
@@ -325,10 +319,9 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         if (typeof(EngineObject).IsAssignableFrom(type)) return source.LoadAsset(type, text);
         if (!type.IsArray || !typeof(EngineObject).IsAssignableFrom(type.GetElementType())) return null;
 
-        var names = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var assets = Array.CreateInstance(type.GetElementType()!, names.Length);
-        for (var i = 0; i < names.Length; i++) assets.SetValue(FindAsset(type.GetElementType()!, names[i]), i);
-        return assets;
+        var itemType = type.GetElementType()!;
+        return MemberValues.ToList(
+            type, itemType, [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => FindAsset(itemType, name))]);
     }
 
     private void FillFieldAbove(XElement element, SceneObject made, string name)
@@ -339,81 +332,27 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
             {
                 if (MemberTable.Of(component.GetType()).Find(name) is not { } member) continue;
 
-                var itemType = ItemTypeOf(member.Type);
-                var value = PickFor(made, itemType ?? member.Type)
-                    ?? throw Wrong(element, $"this object has no {(itemType ?? member.Type).Name} for the field '{name}'");
+                var itemType = MemberValues.ItemTypeOf(member.Type);
+                var value = MemberValues.PickFor(made, itemType ?? member.Type)
+                    ?? throw document.Wrong(element, $"this object has no {(itemType ?? member.Type).Name} for the field '{name}'");
                 SetMember(component, member, itemType is null ? value : Append(member, component, itemType, value));
                 return;
             }
         }
 
-        throw Wrong(element, $"no object above has a field '{name}'");
+        throw document.Wrong(element, $"no object above has a field '{name}'");
     }
 
     private object Append(DocumentMember member, object owner, Type itemType, object value)
     {
         var isFirst = !_filled.Contains((owner, member));
-        var former = isFirst ? [] : ((IEnumerable?)member.Get(owner))?.Cast<object>().ToList() ?? [];
-        former.Add(value);
-        if (!member.Type.IsArray)
-        {
-            var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(itemType))!;
-            foreach (var item in former) list.Add(item);
-            return list;
-        }
-
-        var array = Array.CreateInstance(itemType, former.Count);
-        for (var i = 0; i < former.Count; i++) array.SetValue(former[i], i);
-        return array;
+        var former = isFirst ? [] : ((IEnumerable?)member.Get(owner))?.Cast<object>() ?? [];
+        return MemberValues.ToList(member.Type, itemType, [.. former, value]);
     }
-
-    private void Listen(XElement element, SceneObject? owner, UIEventBase source, string text)
-    {
-        var dot = text.LastIndexOf('.');
-        if (dot < 0) throw Wrong(element, $"'{text}' names no listener such as #dialog.Close or MyPage.GoBack");
-
-        var (target, method) = (text[..dot], text[(dot + 1)..]);
-        var candidates = target.StartsWith('#')
-            ? FindObject(element, target[1..]).Components.AsEnumerable()
-            : AllAbove(owner).Where(component => component.GetType().Name == target);
-        foreach (var component in candidates)
-        {
-            if (component.GetType().GetMethod(method, [.. ParametersOf(source, component, method)]) is null) continue;
-
-            Guard(element, () =>
-            {
-                source.AddNamed(component, method);
-                return true;
-            });
-            return;
-        }
-
-        throw Wrong(element, $"nothing here has the method '{text}'");
-    }
-
-    private static IEnumerable<Type> ParametersOf(UIEventBase source, Component component, string method)
-    {
-        var argument = source.GetType().GetGenericArguments();
-        return argument.Length > 0 && component.GetType().GetMethod(method, argument) is not null ? argument : [];
-    }
-
-    private static IEnumerable<Component> AllAbove(SceneObject? owner)
-    {
-        for (var node = owner?.Transform; node is not null; node = node.Parent)
-        {
-            foreach (var component in node.SceneObject.Components) yield return component;
-        }
-    }
-
-    private void Later(XElement element, Action wire) => _references.Add((element, wire));
 
     private void Finish()
     {
-        foreach (var (element, wire) in _references) Guard(element, () =>
-        {
-            wire();
-            return true;
-        });
+        _references.WireAll();
         foreach (var loadable in _loadables) loadable.OnLoaded();
         foreach (var (element, component) in _components) CheckExpected(element, component);
     }
@@ -425,32 +364,12 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
         {
             if (!member.IsExpected || _filled.Contains((component, member))) continue;
 
-            var found = IsSceneReference(member.Type) && member.Type != typeof(SceneObject)
+            var found = MemberValues.IsSceneReference(member.Type) && member.Type != typeof(SceneObject)
                 ? component.SceneObject.GetComponent(member.Type)
                 : null;
-            if (found is null) throw Wrong(element, $"{component.GetType().Name} lacks its field '{member.Name}' ({member.Type.Name})");
+            if (found is null) throw document.Wrong(element, $"{component.GetType().Name} lacks its field '{member.Name}' ({member.Type.Name})");
             member.Set(component, found);
         }
-    }
-
-    private object FindById(XElement element, Type type, string id) =>
-        PickFor(FindObject(element, id), type) ?? throw Wrong(element, $"the object '#{id}' has no {type.Name}");
-
-    private SceneObject FindObject(XElement element, string id) =>
-        _byId.GetValueOrDefault(id) ?? throw Wrong(element, $"no object of this document has the id '{id}'");
-
-    private static object? PickFor(SceneObject made, Type type) => type == typeof(SceneObject) ? made : made.GetComponent(type);
-
-    private static bool IsSceneReference(Type type) =>
-        type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type) || type.IsInterface;
-
-    private static Type? ItemTypeOf(Type type)
-    {
-        if (type.IsArray) return type.GetElementType();
-        return type.IsGenericType && type.GetGenericTypeDefinition() is var form
-            && (form == typeof(List<>) || form == typeof(IReadOnlyList<>))
-            ? type.GetGenericArguments()[0]
-            : null;
     }
 
     /// <summary>A template's own slot goes before those of the templates that it is made of.</summary>
@@ -460,29 +379,5 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
     private static string[] Words(XAttribute? attribute) => attribute?.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];
 
     private Type ClassNamed(XElement element, string name) =>
-        Guard(element, () => DocumentClasses.Find(name)) ?? throw Wrong(element, $"no class '{name}' is known");
-
-    private void Require(XElement element, string tag)
-    {
-        if (element.Name.LocalName != tag) throw Wrong(element, $"this document should be a <{tag}>");
-    }
-
-    private T Guard<T>(XElement element, Func<T> read, string? field = null)
-    {
-        try
-        {
-            return read();
-        }
-        catch (Exception exception) when (exception is not DocumentException)
-        {
-            throw Wrong(element, field is null ? exception.Message : $"field '{field}': {exception.Message}");
-        }
-    }
-
-    private DocumentException Wrong(XElement element, string problem) =>
-        new(document.File, ((IXmlLineInfo)element).LineNumber, PathOf(element), problem);
-
-    private static string PathOf(XElement element) =>
-        string.Join('/', element.AncestorsAndSelf().Reverse()
-            .Select(each => (string?)each.Attribute("name") ?? (string?)each.Attribute("id") ?? each.Name.LocalName));
+        document.Guard(element, () => DocumentClasses.Find(name)) ?? throw document.Wrong(element, $"no class '{name}' is known");
 }

@@ -44,4 +44,35 @@ public sealed class SceneDocument
     }
 
     internal void BuildInto(Scene scene) => new DocumentBuilder(_source, this, scene).BuildScene();
+
+    internal void Require(XElement element, string tag)
+    {
+        if (element.Name.LocalName != tag) throw Wrong(element, $"this document should be a <{tag}>");
+    }
+
+    /// <summary>Tells of a failure where in the document it has its cause.</summary>
+    internal T Guard<T>(XElement element, Func<T> read, string? field = null)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Exception exception) when (exception is not DocumentException)
+        {
+            throw Wrong(element, field is null ? exception.Message : $"field '{field}': {exception.Message}");
+        }
+    }
+
+    internal void Guard(XElement element, Action wire) => Guard(element, () =>
+    {
+        wire();
+        return true;
+    });
+
+    internal DocumentException Wrong(XElement element, string problem) =>
+        new(File, ((IXmlLineInfo)element).LineNumber, PathOf(element), problem);
+
+    private static string PathOf(XElement element) =>
+        string.Join('/', element.AncestorsAndSelf().Reverse()
+            .Select(each => (string?)each.Attribute("name") ?? (string?)each.Attribute("id") ?? each.Name.LocalName));
 }

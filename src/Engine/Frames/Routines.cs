@@ -58,23 +58,7 @@ public sealed class Routine : Wait
         _child = null;
         while (!IsEnded && _steps.TryPeek(out var steps))
         {
-            bool hasMore;
-            try
-            {
-                _isStepping = true;
-                hasMore = steps.MoveNext();
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-                End();
-                hasMore = false;
-            }
-            finally
-            {
-                _isStepping = false;
-            }
-
+            var hasMore = TryStep(steps);
             if (IsEnded)
             {
                 DisposeSteps();
@@ -106,6 +90,26 @@ public sealed class Routine : Wait
         }
 
         End();
+    }
+
+    /// <summary>False when there are no more steps; one that fails ends the routine.</summary>
+    private bool TryStep(IEnumerator steps)
+    {
+        try
+        {
+            _isStepping = true;
+            return steps.MoveNext();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            End();
+            return false;
+        }
+        finally
+        {
+            _isStepping = false;
+        }
     }
 
     private void End()

@@ -58,24 +58,7 @@ internal readonly struct CanvasPainter
 
         var saved = _target.SaveCount;
         if (alpha < 1f) StartFaded(rect, alpha);
-        if (rect.Mask is { } mask)
-        {
-            var matrix = DrawingMatrix(rect);
-            visible = SKRect.Intersect(visible, BoundsOf(matrix, rect.Size, 0));
-            if (visible.IsEmpty)
-            {
-                _target.RestoreToCount(saved);
-                return;
-            }
-
-            if (mask.IsPicture) DrawThroughPicture(rect, visible);
-            else
-            {
-                DrawGraphic(rect, visible);
-                Clip(matrix, rect.Size, mask.Radius);
-                DrawChildren(rect, visible);
-            }
-        }
+        if (rect.Mask is { } mask) DrawMasked(rect, mask, visible);
         else
         {
             DrawGraphic(rect, visible);
@@ -83,6 +66,23 @@ internal readonly struct CanvasPainter
         }
 
         _target.RestoreToCount(saved);
+    }
+
+    private void DrawMasked(RectTransform rect, Mask mask, SKRect visible)
+    {
+        var matrix = DrawingMatrix(rect);
+        visible = SKRect.Intersect(visible, BoundsOf(matrix, rect.Size, 0));
+        if (visible.IsEmpty) return;
+
+        if (mask.IsPicture)
+        {
+            DrawThroughPicture(rect, visible);
+            return;
+        }
+
+        DrawGraphic(rect, visible);
+        Clip(matrix, rect.Size, mask.Radius);
+        DrawChildren(rect, visible);
     }
 
     private void DrawChildren(RectTransform rect, SKRect visible)

@@ -178,13 +178,6 @@ internal sealed class VideoStream : IDisposable
         }
     }
 
-    /// <summary>Sound is heard only up to the last decoded picture, or the end of the film could be overheard.</summary>
-    private int CountReadySound()
-    {
-        var first = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
-        return Math.Clamp((int)Math.Round((ReadyUntil - first) * AudioEngine.FREQUENCY), 0, _sound.Frames);
-    }
-
     public void Dispose()
     {
         lock (_lock)
@@ -193,6 +186,13 @@ internal sealed class VideoStream : IDisposable
             AbandonTask();
             DropPictures();
         }
+    }
+
+    /// <summary>Sound is heard only up to the last decoded picture, or the end of the film could be overheard.</summary>
+    private int CountReadySound()
+    {
+        var first = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
+        return Math.Clamp((int)Math.Round((ReadyUntil - first) * AudioEngine.FREQUENCY), 0, _sound.Frames);
     }
 
     /// <summary>Wakes those who wait, and publishes what the player looks at in every frame without waiting.</summary>
@@ -272,28 +272,28 @@ internal sealed class VideoStream : IDisposable
         if (!SetInfo(task, info)) return;
 
         var yuv = new byte[YuvConverter.GetByteCount(info.Width, info.Height)];
-        var count = 0;
+        var pictures = 0;
         var soundFrames = 0L;
         var samples = Array.Empty<float>();
         while (decoder.ReadNext(out var isSound, out var bytes))
         {
-            if (isSound)
-            {
-                if (samples.Length * sizeof(float) < bytes) samples = new float[bytes / sizeof(float)];
-                var sound = samples.AsSpan(0, bytes / sizeof(float));
-                if (!decoder.ReadData(sound) || !AddSound(task, sound, first + (double)soundFrames / AudioEngine.FREQUENCY)) return;
-
-                soundFrames += sound.Length / AudioEngine.CHANNELS;
-            }
-            else
+            if (!isSound)
             {
                 var isNew = bytes > 0;
-                if (isNew && decoder.ReadData(yuv) && !AddPicture(task, yuv, info, first + count / info.FrameRate)) return;
+                if (isNew && decoder.ReadData(yuv) && !AddPicture(task, yuv, info, first + pictures / info.FrameRate)) return;
 
-                count++;
+                pictures++;
+                continue;
             }
+
+            if (samples.Length * sizeof(float) < bytes) samples = new float[bytes / sizeof(float)];
+            var sound = samples.AsSpan(0, bytes / sizeof(float));
+            if (!decoder.ReadData(sound) || !AddSound(task, sound, first + (double)soundFrames / AudioEngine.FREQUENCY)) return;
+
+            soundFrames += sound.Length / AudioEngine.CHANNELS;
         }
-        EndRun(task, first + count / info.FrameRate, count > 0);
+
+        EndRun(task, first + pictures / info.FrameRate, pictures > 0);
     }
 
     private bool Begin(int task, VideoDecoder decoder)

@@ -41,38 +41,15 @@ public sealed unsafe class GameWindow : IDisposable
     /// <exception cref="GraphicsUnavailableException">The machine offers no OpenGL 3.3.</exception>
     public GameWindow(string title, int width = 540, int height = 960, bool offscreen = false)
     {
-        // Skia's own look-up of OpenGL functions crashes on contexts that X11 makes without EGL.
-        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1");
-        if (OperatingSystem.IsLinux()) X11Presses.CountOnce();
-        SDL_SetHint(SDL_HINT_APP_ID, title);
-        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-        // A click that also brings the window to the front would be lost, or not, by a few milliseconds.
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-        if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
-        // Asking for a Wayland that isn't there prints an error.
-        else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,kmsdrm");
+        SetHints(title);
+        if (OperatingSystem.IsLinux()) SetLinuxHints(offscreen);
         FrameMemory.KeepFreed();
 
         try
         {
             if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Unavailable("No display was found");
 
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-
-            var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
-                        SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-            if (offscreen && !OperatingSystem.IsLinux()) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-            if (!offscreen) (width, height) = FitOnDisplay(width, height);
-            _window = SDL_CreateWindow(title, width, height, flags);
-            if (_window == null) throw Unavailable("The window could not be opened");
-
-            if (!offscreen) SDL_SetWindowMinimumSize(_window, LEAST_WIDTH, LEAST_HEIGHT);
+            _window = Open(title, width, height, offscreen);
             _context = SDL_GL_CreateContext(_window);
             if (_context == null) throw Unavailable("This computer offers no OpenGL 3.3; update its graphics driver");
 
@@ -252,6 +229,43 @@ public sealed unsafe class GameWindow : IDisposable
     internal void Await(TextureReadback readback) => _readbacks.Add(readback);
 
     internal void FreeLater(GraphicsObject unused) => _unused.Enqueue(unused);
+
+    private static void SetHints(string title)
+    {
+        SDL_SetHint(SDL_HINT_APP_ID, title);
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        // A click that also brings the window to the front would be lost, or not, by a few milliseconds.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    }
+
+    private static void SetLinuxHints(bool offscreen)
+    {
+        // Skia's own look-up of OpenGL functions crashes on contexts that X11 makes without EGL.
+        SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1");
+        X11Presses.CountOnce();
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        // Asking for a Wayland that isn't there prints an error.
+        else if (Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,kmsdrm");
+    }
+
+    private static SDL_Window* Open(string title, int width, int height, bool offscreen)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (offscreen && !OperatingSystem.IsLinux()) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (!offscreen) (width, height) = FitOnDisplay(width, height);
+        var window = SDL_CreateWindow(title, width, height, flags);
+        if (window == null) throw Unavailable("The window could not be opened");
+
+        if (!offscreen) SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
+        return window;
+    }
 
     /// <summary>On a small display the whole window becomes smaller, and keeps its shape.</summary>
     private static (int Width, int Height) FitOnDisplay(int width, int height)

@@ -105,6 +105,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     [Optional]
     public UIEvent<string> OnValueChanged { get; set; } = new();
 
+    /// <summary>Asked first for each key, such as by a list of suggestions; true takes the key.</summary>
+    public Func<KeyDown, bool>? KeyFilter { get; set; }
+
     public UIEvent<EditBeginReason> OnBeginEdit { get; set; } = new();
 
     public UIEvent<EditEnd> OnEndEdit { get; set; } = new();
@@ -129,6 +132,14 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     }
 
     public TextEditFrame Frame => new(_text, Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+
+    /// <summary>Hidden text does not leave the field.</summary>
+    protected virtual bool CanCopy => true;
+
+    /// <summary>The field will never hold more letters, so what is pasted beyond them need not be read; 0 for no limit.</summary>
+    private protected virtual int MostLetters => _characterLimit;
+
+    private RectTransform Rect => (RectTransform)Transform;
 
     bool ISelectHandler.KeepsSelection => (BlocksDeselection || IsPointerInKeepingArea) && _endReason == EditEndReason.UserDeselect;
 
@@ -193,9 +204,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         OnEditEnded(_endReason);
         OnEndEdit.Invoke(new EditEnd(_text, _endReason));
     }
-
-    /// <summary>Asked first for each key, such as by a list of suggestions; true takes the key.</summary>
-    public Func<KeyDown, bool>? KeyFilter { get; set; }
 
     public virtual bool OnKey(KeyDown key)
     {
@@ -279,9 +287,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     }
 
     public void OnDrag(PointerData pointer) => Move(IndexAt(pointer.Position), keepsAnchor: true);
-
-    /// <summary>The field will never hold more letters, so what is pasted beyond them need not be read; 0 for no limit.</summary>
-    private protected virtual int MostLetters => _characterLimit;
 
     /// <summary>Every edit of the user passes here, and stands as it comes back.</summary>
     protected virtual TextEditFrame Filter(TextEditFrame frame, TextEditFrame last) => frame;
@@ -371,8 +376,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (IsActiveAndEnabled) LayoutQueue.MarkWishChanged(Rect);
     }
 
-    private RectTransform Rect => (RectTransform)Transform;
-
     private void SetText(string? text, bool isSilent)
     {
         text ??= "";
@@ -416,9 +419,6 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         }
     }
 
-    /// <summary>Hidden text does not leave the field.</summary>
-    protected virtual bool CanCopy => true;
-
     private void Move(int index, bool keepsAnchor)
     {
         _caret = index;
@@ -460,7 +460,8 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
         var map = CaretMap.Find(TextLabel);
         var caret = map.PlaceOf(_caret + _composition.Length);
-        _caretGraphic.Show(caret, Frame.HasSelection ? map.AreasOf(Frame.SelectionStartPosition, Frame.SelectionEndPosition) : [], CaretColor, SelectionColor);
+        var selected = Frame.HasSelection ? map.AreasOf(Frame.SelectionStartPosition, Frame.SelectionEndPosition) : [];
+        _caretGraphic.Show(caret, selected, CaretColor, SelectionColor);
         ScrollArea.Reveal(IsFocused ? caret : null);
         if (IsFocused) AskForTyping(caret);
     }
