@@ -68,35 +68,33 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
     {
         session.Run(
             $"""
-            insert into entities values ({type}, {IdOf(entity)}, {caller.Id}, {entity.ToString(Formatting.None)}) on conflict do update set data = excluded.data
+            insert into entities values ({type}, {IdOf(entity)}, {caller.Id}, {entity.ToString(Formatting.None)})
+            on conflict do update set data = excluded.data
             """);
         return entity;
     }
 
-    /// <summary>Children are told apart by their ids; a negated id removes its child.</summary>
     private static void Merge(JObject entity, JObject change)
     {
         foreach (var member in change.Properties())
         {
-            if (member.Value is JObject part && entity[member.Name] is JObject known)
-            {
-                Merge(known, part);
-            }
+            if (member.Value is JObject part && entity[member.Name] is JObject known) Merge(known, part);
             else if (member.Name != FILES && member.Value is JArray { First: JObject } parts && entity[member.Name] is JArray children)
-            {
-                foreach (var child in parts.OfType<JObject>())
-                {
-                    var former = children.OfType<JObject>()
-                        .FirstOrDefault(other => IdOf(other) != 0 && IdOf(other) == Math.Abs(IdOf(child)));
-                    if (former is null) children.Add(child);
-                    else if (IdOf(child) < 0) former.Remove();
-                    else Merge(former, child);
-                }
-            }
-            else
-            {
-                entity[member.Name] = member.Value.DeepClone();
-            }
+                MergeChildren(children, parts);
+            else entity[member.Name] = member.Value.DeepClone();
+        }
+    }
+
+    /// <summary>Children are told apart by their ids; a negated id removes its child.</summary>
+    private static void MergeChildren(JArray children, JArray changes)
+    {
+        foreach (var change in changes.OfType<JObject>())
+        {
+            var id = IdOf(change);
+            var former = id == 0 ? null : children.OfType<JObject>().FirstOrDefault(child => IdOf(child) == Math.Abs(id));
+            if (former is null) children.Add(change);
+            else if (id < 0) former.Remove();
+            else Merge(former, change);
         }
     }
 
@@ -109,10 +107,18 @@ public class EntityStore(RecordFiles files, Session session, Caller caller)
             entity[FILES] = JArray.FromObject(files.Save(AssetKind.Named(type), id, entity.Read<List<FileInfo>>(FILES)));
 
         foreach (var member in entity.Properties().Where(member => member.Name != FILES).ToArray())
-        foreach (var child in member.Value is JArray list ? list.OfType<JObject>() : member.Value is JObject one
-            && one["id"] is not null ? [one] : [])
-            Settle(member.Name, child, former: null, (type, id));
+        {
+            foreach (var child in ChildrenIn(member.Value)) Settle(member.Name, child, former: null, (type, id));
+        }
     }
+
+    /// <summary>Only what has an id is a record of its own; other objects are plain data.</summary>
+    private static IEnumerable<JObject> ChildrenIn(JToken member) => member switch
+    {
+        JArray list => list.OfType<JObject>(),
+        JObject one when one["id"] is not null => [one],
+        _ => [],
+    };
 }
 
 /// <summary>What a read of the store can ask for; children always come along.</summary>

@@ -1,7 +1,6 @@
 using LocalServer.Economy;
 using LocalServer.Levels;
 using LocalServer.People;
-using LocalServer.Sound;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
@@ -9,7 +8,6 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer.Models;
-using SongInfo = Ravura.Models.VideoServer.SongInfo;
 
 namespace LocalServer.Videos;
 
@@ -17,7 +15,7 @@ namespace LocalServer.Videos;
 public class VideoReader(
     VideoStore videos, VideoLists lists, PeopleStore people, Profiles profiles, Relations relations, ProgressBook progress, TaskBook tasks,
     VideoScores scores, Hashtags hashtags, LevelStore levels,
-    LicensedTracks licensed, WorldTables tables, WorldFiles files, Addresses addresses, Session session, Caller caller)
+    VideoSounds sounds, WorldFiles files, Addresses addresses, Session session, Caller caller)
 {
     public List<Video> Read(IEnumerable<long> ids) => [.. ids.Select(Describe)];
 
@@ -40,7 +38,7 @@ public class VideoReader(
     {
         var video = videos.Get(id);
         var owner = people.Get(video.OwnerId);
-        var music = ReadSongs(id);
+        var songs = sounds.SongsOf(id);
         var task = video.TaskId is { } taskId ? tasks.Find(taskId) : null;
         var tagged = session.Rows($"select person, has_character from video_people where video = {id}",
             row => (Id: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
@@ -83,11 +81,11 @@ public class VideoReader(
             TaggedGroups = [.. tagged.Where(tag => tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
             NonCharacterTaggedGroups = [.. tagged.Where(tag => !tag.IsCharacter).Select(tag => Tag(people.Get(tag.Id)))],
             MainTemplate = video.TemplateId is { } used && levels.FindTemplate(used) is { } main ? Describe(main) : null,
-            Songs = music,
-            SongName = music.FirstOrDefault()?.Title,
-            ArtistName = music.FirstOrDefault()?.Artist,
-            ExternalSongId = music.Find(song => song.IsExternal)?.Id,
-            UserSounds = ReadUserSounds(id),
+            Songs = songs,
+            SongName = songs.FirstOrDefault()?.Title,
+            ArtistName = songs.FirstOrDefault()?.Artist,
+            ExternalSongId = songs.Find(song => song.IsExternal)?.Id,
+            UserSounds = sounds.UserSoundsOf(id),
             KPI = ReadCounters(id),
             LikedByCurrentUser = session.Value<bool>($"select exists (select 1 from likes where video = {id} and person = {caller.Id})"),
             IsFollowed = followsMe,
@@ -115,21 +113,6 @@ public class VideoReader(
         })[0];
 
     private string? SampleFileOf(long id, bool isClip) => files.FindFilm(videos.Get(id).FilmId ?? id, isClip);
-
-    private List<SongInfo> ReadSongs(long id) =>
-    [
-        .. session.Values<long>($"select sound from video_sounds where video = {id} and type = {SoundType.Song}")
-            .Select(song => tables.Find<SongFullInfo>(WorldTable.SONGS, song)).OfType<SongFullInfo>()
-            .Select(song => new SongInfo { Id = song.Id, Title = song.Name, Artist = song.ArtistName }),
-        .. session.Values<long>($"select sound from video_sounds where video = {id} and type = {SoundType.ExternalSong}")
-            .Select(licensed.Find).OfType<LicensedTrack>()
-            .Select(track => new SongInfo { Id = track.Id, Title = track.Title, Artist = track.Artist, IsExternal = true,
-                Isrc = track.Isrc }),
-    ];
-
-    private List<UserSoundInfo> ReadUserSounds(long id) => session.Rows(
-        $"select s.id, s.data ->> '$.Name' from video_sounds v join user_sounds s on s.id = v.sound where v.video = {id} and v.type = {SoundType.UserSound}",
-        row => new UserSoundInfo { Id = row.GetInt64(0), Name = row.GetString(1) });
 
     private VideoTemplateInfo Describe(SavedTemplate template)
     {

@@ -20,7 +20,7 @@ public static class VideosArea
     private sealed record NameBody(string? Name);
 
     public static IServiceCollection AddVideos(this IServiceCollection services) => services
-        .AddSingleton<ForYouOrders>().AddScoped<VideoStore>().AddScoped<VideoLists>().AddScoped<VideoReader>().AddScoped<Reactions>()
+        .AddSingleton<ForYouOrders>().AddScoped<VideoStore>().AddScoped<VideoLists>().AddScoped<VideoReader>().AddScoped<VideoSounds>().AddScoped<Reactions>()
         .AddScoped<Comments>().AddScoped<Publisher>().AddScoped<VideoEditor>().AddScoped<VideoScores>().AddScoped<Hashtags>()
         .AddScoped<VideoAnnouncer>().AddScoped<CreatePage>().AddScoped<ISamples, SampleVideos>().AddWork<VideoToProcess, VideoProcessor>()
         .AddWork<VideoToRestyle, VideoRestyler>();

@@ -161,16 +161,7 @@ internal sealed class AssetsCache
         try
         {
             _index.Reset();
-            foreach (var next in environment is { } one ? [one] : Enum.GetValues<QMEnvironment>())
-            {
-                var folder = FolderOf(next);
-                if (!Directory.Exists(folder)) continue;
-
-                // The index goes first: without it, files that are left over count as not cached.
-                File.Delete(Path.Combine(folder, CACHE_DATA_FILE_NAME));
-                foreach (var assets in Directory.GetDirectories(folder))
-                    if (LocalFilesPathProvider.IsAssetStorageFolder(Path.GetFileName(assets))) DeleteFolder(assets);
-            }
+            foreach (var next in environment is { } one ? [one] : Enum.GetValues<QMEnvironment>()) ClearFolder(FolderOf(next));
             Banners.Clear();
             return new SuccessResult();
         }
@@ -184,6 +175,18 @@ internal sealed class AssetsCache
     {
         _index.Save();
         Banners.SaveMetadata();
+    }
+
+    private static void ClearFolder(string folder)
+    {
+        if (!Directory.Exists(folder)) return;
+
+        // The index goes first: without it, files that are left over count as not cached.
+        File.Delete(Path.Combine(folder, CACHE_DATA_FILE_NAME));
+        foreach (var assets in Directory.GetDirectories(folder))
+        {
+            if (LocalFilesPathProvider.IsAssetStorageFolder(Path.GetFileName(assets))) DeleteFolder(assets);
+        }
     }
 
     private FileData? FindFileData(Type assetType, long id, FileInfo fileInfo, string version) =>
