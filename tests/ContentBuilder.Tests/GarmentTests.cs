@@ -94,7 +94,8 @@ public class GarmentTests
     private static bool IsSeenFrom(Vector3 eye, Vector3 way, Vector3[] triangle)
     {
         var (a, b, c) = (triangle[0] - eye, triangle[1] - eye, triangle[2] - eye);
-        return Vector3.Dot(Vector3.Cross(a, b), way) < 0 && Vector3.Dot(Vector3.Cross(b, c), way) < 0 && Vector3.Dot(Vector3.Cross(c, a), way) < 0;
+        return Vector3.Dot(Vector3.Cross(a, b), way) < 0 && Vector3.Dot(Vector3.Cross(b, c), way) < 0
+            && Vector3.Dot(Vector3.Cross(c, a), way) < 0;
     }
 
     private static SceneObject Load(long id) =>

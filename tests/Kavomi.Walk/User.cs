@@ -36,7 +36,8 @@ internal sealed partial class User : IDisposable
     public User(string dataFolder, string pictures, string[] commandLine)
     {
         (_dataFolder, _pictures) = (dataFolder, Directory.CreateDirectory(pictures).FullName);
-        var options = StartOptions.Parse([.. commandLine, "--offscreen"]) ?? throw new ArgumentException("The command line makes no sense.");
+        var options = StartOptions.Parse([.. commandLine, "--offscreen"])
+            ?? throw new ArgumentException("The command line makes no sense.");
         _host = new AppHost(options, new WorldSettings(WorldSettings.FindContent(), dataFolder, new RealTimeSource()));
         World.Logged += entry =>
         {

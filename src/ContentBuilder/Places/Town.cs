@@ -66,7 +66,8 @@ public static class Town
                 AddQuad(corner, along, high, normal, new Vector2(column, floor) / 16, cells / 16, footShade, 1);
             }
 
-            void AddQuad(Vector3 corner, Vector3 along, Vector3 high, Vector3 normal, Vector2 from, Vector2 extent, float lowOpen, float highOpen)
+            void AddQuad(
+                Vector3 corner, Vector3 along, Vector3 high, Vector3 normal, Vector2 from, Vector2 extent, float lowOpen, float highOpen)
             {
                 var first = _positions.Count;
                 _positions.AddRange([corner, corner + high, corner + along + high, corner + along]);

@@ -36,7 +36,8 @@ internal static class Instruments
                 Make(held + 0.08f, frequency, held, 0.08f,
                     t => (Sine(t, pitch) + 0.3f * Sine(t, pitch * 2) * Fade(t, 6) + 0.12f * Sine(t, pitch * 3) * Fade(t, 12)) * Rise(t, 200)
                     * Fade(t, 0.9f)),
-            "SawBass" => Drums.Filter(Make(held + 0.05f, frequency, held, 0.05f, t => Saw(t, pitch) * 0.7f + Sine(t, pitch) * 0.6f), frequency, 620, false),
+            "SawBass" => Drums.Filter(
+                Make(held + 0.05f, frequency, held, 0.05f, t => Saw(t, pitch) * 0.7f + Sine(t, pitch) * 0.6f), frequency, 620, false),
             "DeepBass" => Make(held + 0.5f, frequency, held + 0.2f, 0.3f,
                 t => MathF.Tanh(1.8f * MathF.Sin(TAU * (pitch * t + pitch * 0.02f * (1 - Fade(t, 30)))) * Fade(t, 1.4f)) * Rise(t, 300)),
             "PluckBass" =>

@@ -347,7 +347,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
     }
 
     private string PathOf(string kind, long id, string extension, string size) => Path.Combine(
-        Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName, $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
+        Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName,
+        $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
 
     private sealed record Place(long Id, Position[] CharacterSpawnPosition);
 

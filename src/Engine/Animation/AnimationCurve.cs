@@ -11,7 +11,8 @@ namespace Engine;
 /// <param name="InWeight">How far the slope reaches into the stretch before, as a fraction of it.</param>
 /// <param name="OutWeight">How far it reaches into the stretch behind.</param>
 public readonly record struct CurveKey(
-    float Time, float Value, float InTangent, float OutTangent, float InWeight = CurveKey.PLAIN_WEIGHT, float OutWeight = CurveKey.PLAIN_WEIGHT)
+    float Time, float Value, float InTangent, float OutTangent, float InWeight = CurveKey.PLAIN_WEIGHT,
+    float OutWeight = CurveKey.PLAIN_WEIGHT)
 {
     public const float PLAIN_WEIGHT = 1f / 3f;
 
@@ -117,7 +118,8 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         if (from.OutWeight != CurveKey.PLAIN_WEIGHT || to.InWeight != CurveKey.PLAIN_WEIGHT)
             passed = FindStep(from.OutWeight, 1 - to.InWeight, passed);
 
-        return Bezier(from.Value, from.Value + from.OutTangent * from.OutWeight * length, to.Value - to.InTangent * to.InWeight * length, to.Value, passed);
+        var (outHandle, inHandle) = (from.OutTangent * from.OutWeight * length, to.InTangent * to.InWeight * length);
+        return Bezier(from.Value, from.Value + outHandle, to.Value - inHandle, to.Value, passed);
     }
 
     /// <summary>Weights bend the time too: searches the step at which the given part of it has passed.</summary>

@@ -79,6 +79,7 @@ public static class MeshFile
     private static bool IsWithin(int[] corners, int count) => Array.TrueForAll(corners, corner => (uint)corner < (uint)count);
 
     private static bool IsSound(MeshBlendShape shape, int count) =>
-        IsWithin(shape.Vertices, count) && shape.Moves.Length == shape.Vertices.Length && shape.NormalChanges.Length == shape.Vertices.Length &&
+        IsWithin(shape.Vertices, count) && shape.Moves.Length == shape.Vertices.Length
+            && shape.NormalChanges.Length == shape.Vertices.Length &&
         (shape.Detours.Length == 0 || shape.Detours.Length == shape.Vertices.Length);
 }

@@ -367,7 +367,8 @@ internal sealed class DocumentBuilder(IDocumentSource source, SceneDocument docu
             var found = MemberValues.IsSceneReference(member.Type) && member.Type != typeof(SceneObject)
                 ? component.SceneObject.GetComponent(member.Type)
                 : null;
-            if (found is null) throw document.Wrong(element, $"{component.GetType().Name} lacks its field '{member.Name}' ({member.Type.Name})");
+            if (found is null)
+                throw document.Wrong(element, $"{component.GetType().Name} lacks its field '{member.Name}' ({member.Type.Name})");
             member.Set(component, found);
         }
     }

@@ -43,7 +43,9 @@ public sealed class LineRenderer : Component, IDrawable
             across = Vector3.Normalize(across) / 2;
             var (near, far) = (i / (float)(Points.Length - 1), (i + 1) / (float)(Points.Length - 1));
             var (start, end) = (across * WidthAt(near), across * WidthAt(far));
-            _quads.Add(new QuadVertex(from - start, new Vector2(near, 0), ColorAt(near)), new QuadVertex(from + start, new Vector2(near, 1), ColorAt(near)),
+            _quads.Add(
+                new QuadVertex(from - start, new Vector2(near, 0), ColorAt(near)),
+                new QuadVertex(from + start, new Vector2(near, 1), ColorAt(near)),
                 new QuadVertex(to + end, new Vector2(far, 1), ColorAt(far)), new QuadVertex(to - end, new Vector2(far, 0), ColorAt(far)));
         }
 

@@ -195,7 +195,10 @@ public sealed class ParticleSystem : Component, IDrawable
     private static Vector3 Swing(in Particle particle)
     {
         var phase = particle.Seed % 628 / 100f;
-        return new Vector3(MathF.Sin(particle.Age * 2.3f + phase), MathF.Sin(particle.Age * 1.7f + phase * 2) * 0.4f, MathF.Cos(particle.Age * 2.1f + phase));
+        return new Vector3(
+            MathF.Sin(particle.Age * 2.3f + phase),
+            MathF.Sin(particle.Age * 1.7f + phase * 2) * 0.4f,
+            MathF.Cos(particle.Age * 2.1f + phase));
     }
 
     private void AddStretched(Vector3 head, Vector3 way, float half, Color32 color, Vector3 eye)

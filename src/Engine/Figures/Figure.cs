@@ -159,7 +159,8 @@ public sealed class Figure : Component
         foreach (var corner in triangles[true].SelectMany(triangle => triangle).Distinct())
             positions[corner] -= skin.Normals[corner] * tuck;
 
-        var details = skin.Parts.Skip(1).Select((part, i) => _worn.Values.Any(garment => garment.Replaces == materials[i + 1].Name) ? [] : part);
+        var details = skin.Parts.Skip(1).Select(
+            (part, i) => _worn.Values.Any(garment => garment.Replaces == materials[i + 1].Name) ? [] : part);
         return skin.WithParts([[.. triangles[false].SelectMany(triangle => triangle)], .. details], positions);
     }
 

@@ -64,7 +64,8 @@ public sealed class Preferences
 
         try
         {
-            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(_path)) ?? throw new JsonException("The file is empty.");
+            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(_path))
+                ?? throw new JsonException("The file is empty.");
         }
         catch (JsonException exception)
         {

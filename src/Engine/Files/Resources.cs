@@ -83,7 +83,8 @@ public static class Resources
 
     private static object? ReadFile(Type type, string path)
     {
-        var contract = type.GetInterfaces().FirstOrDefault(each => each.IsGenericType && each.GetGenericTypeDefinition() == typeof(IFileAsset<>))
+        var contract = type.GetInterfaces().FirstOrDefault(
+            each => each.IsGenericType && each.GetGenericTypeDefinition() == typeof(IFileAsset<>))
             ?? throw new FormatException($"a {type.Name} cannot be loaded from a file");
         return typeof(Resources).GetMethod(nameof(ReadFileOf), BindingFlags.NonPublic | BindingFlags.Static)!
             .MakeGenericMethod(contract.GetGenericArguments()[0]).Invoke(null, BindingFlags.DoNotWrapExceptions, null, [path], null);

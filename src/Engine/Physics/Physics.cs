@@ -99,7 +99,8 @@ internal sealed class PhysicsWorld : IDisposable
         foreach (var collider in _colliders) collider.FollowObject();
         (_rayMask, _rayException) = (layerMask, except);
         var isHit = Bodies.DynamicTree.RayCast(
-            origin.ToJitter(), direction.ToJitter(), distance, _rayFilter ??= IsWantedByRay, null, out var proxy, out var normal, out var reach);
+            origin.ToJitter(), direction.ToJitter(), distance, _rayFilter ??= IsWantedByRay, null, out var proxy, out var normal,
+            out var reach);
         return isHit && ColliderOf(proxy) is { } found ? new RaycastHit(origin + direction * reach, normal.ToVector(), reach, found) : null;
     }
 

@@ -64,7 +64,11 @@ internal sealed unsafe class GpuMesh : GraphicsObject
         if (part >= _parts.Length || _parts[part].Count == 0) return;
 
         var (offset, count) = _parts[part];
-        if (instances > 0) Window.GL.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)offset, (uint)instances);
+        if (instances > 0)
+        {
+            Window.GL.DrawElementsInstanced(
+                PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)offset, (uint)instances);
+        }
         else Window.GL.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)offset);
     }
 

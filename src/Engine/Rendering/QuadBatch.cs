@@ -40,8 +40,9 @@ public sealed class QuadBatch(Material material)
     {
         var right = new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * half;
         var up = new Vector2(-right.Y, right.X);
-        Add(new QuadVertex(center, new Vector2(0, 0), color) { Offset = -right - up }, new QuadVertex(center, new Vector2(0, 1), color) { Offset = up - right },
-            new QuadVertex(center, new Vector2(1, 1), color) { Offset = right + up }, new QuadVertex(center, new Vector2(1, 0), color) { Offset = right - up });
+        Add(Corner(0, 0, -right - up), Corner(0, 1, up - right), Corner(1, 1, right + up), Corner(1, 0, right - up));
+
+        QuadVertex Corner(float u, float v, Vector2 offset) => new(center, new Vector2(u, v), color) { Offset = offset };
     }
 
     public void Add(QuadVertex a, QuadVertex b, QuadVertex c, QuadVertex d)

@@ -18,7 +18,8 @@ internal sealed unsafe class GpuTexture : GraphicsObject
     private SKSurface? _surface;
     private uint _framebuffer;
 
-    public GpuTexture(GameWindow window, int width, int height, bool hasMipmaps, InternalFormat format = InternalFormat.Rgba8) : base(window)
+    public GpuTexture(GameWindow window, int width, int height, bool hasMipmaps, InternalFormat format = InternalFormat.Rgba8)
+        : base(window)
     {
         (_width, _height, _hasMipmaps, _format) = (width, height, hasMipmaps, format);
         var gl = window.GL;

@@ -80,8 +80,10 @@ internal sealed class AviReader(Stream stream)
         }
         if (_isSoundDescribed) return;
 
-        if (isStream) FrameRate = (double)BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(24)) / BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(20));
-        if (isFormat) (Width, Height) = (BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(4)), BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(8)));
+        if (isStream) FrameRate = (double)NumberAt(24) / NumberAt(20);
+        if (isFormat) (Width, Height) = (NumberAt(4), NumberAt(8));
+
+        int NumberAt(int offset) => BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(offset));
     }
 
     private void Skip(int bytes)

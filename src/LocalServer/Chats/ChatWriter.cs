@@ -13,7 +13,8 @@ namespace LocalServer.Chats;
 
 /// <summary>Opens chats, and does there what their members may do.</summary>
 public class ChatWriter(
-    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, LevelStore levels, Moderation moderation,
+    ChatStore chats, RecordFiles files, PeopleStore people, Relations relations, VideoStore videos, LevelStore levels,
+    Moderation moderation,
     SampleUsers samples, Session session, Caller caller, TimeProvider clock)
 {
     private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
@@ -56,7 +57,8 @@ public class ChatWriter(
     {
         RequireGroup(model.ChatId);
         foreach (var person in model.GroupIds.Required().Where(person =>
-            people.Find(person) is { IsDeleted: false } && !relations.IsBlockBetween(caller.Id, person) && !chats.IsMember(model.ChatId, person)))
+            people.Find(person) is { IsDeleted: false } && !relations.IsBlockBetween(caller.Id, person)
+                && !chats.IsMember(model.ChatId, person)))
         {
             chats.AddMember(model.ChatId, person);
             chats.Announce(model.ChatId, $"{people.Get(person).Nickname} joined");

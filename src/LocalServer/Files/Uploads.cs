@@ -10,7 +10,8 @@ namespace LocalServer.Files;
 
 /// <summary>Bytes that a client sends before the record that will hold them; some are converted on the way.</summary>
 public class Uploads(
-    Session session, Blobs blobs, Converter converter, ProtectedFiles known, WorkQueue work, Addresses addresses, Caller caller, TimeProvider clock)
+    Session session, Blobs blobs, Converter converter, ProtectedFiles known, WorkQueue work, Addresses addresses, Caller caller,
+    TimeProvider clock)
 {
     private static readonly TimeSpan KEPT_FOR = TimeSpan.FromDays(1);
 

@@ -31,5 +31,6 @@ public class ForeignIdentities(ServerSettings settings)
     private string Require(string? identityToken, string? id, string maker) =>
         settings.UncheckedIdentities && !string.IsNullOrEmpty(identityToken) && !string.IsNullOrEmpty(id)
             ? id
-            : throw Refusal.Invalid("ERROR_APPLE_IDENTITY_TOKEN_INVALID", $"Signing in with {maker} doesn't work here. Choose another way.");
+            : throw Refusal.Invalid(
+                "ERROR_APPLE_IDENTITY_TOKEN_INVALID", $"Signing in with {maker} doesn't work here. Choose another way.");
 }

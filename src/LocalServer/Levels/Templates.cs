@@ -38,7 +38,8 @@ public class Templates(
 
     /// <summary>The caller's own come first, then what others use most: nobody finds an empty gallery.</summary>
     public List<TemplateInfo> ForCaller(TemplateQuery query) => List(
-        query, $"true", $"t.owner = {caller.Id} desc, iif(t.owner = {caller.Id}, 0, (select count(*) from videos where template = t.id)) desc, t.id desc");
+        query, $"true",
+        $"t.owner = {caller.Id} desc, iif(t.owner = {caller.Id}, 0, (select count(*) from videos where template = t.id)) desc, t.id desc");
 
     public List<TemplateInfo> Onboarding(TemplateQuery query) => List(query, $"t.data ->> '$.IsForOnboarding'", $"t.id");
 

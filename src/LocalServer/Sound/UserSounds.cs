@@ -90,7 +90,8 @@ public class UserSounds(
 
     private bool IsKnownToCaller(SavedSound sound) =>
         sound.OwnerId == caller.Id
-        || session.Values<long>($"select video from video_sounds where type = {SoundType.UserSound} and sound = {sound.Id}").Exists(videos.CanSee);
+        || session.Values<long>($"select video from video_sounds where type = {SoundType.UserSound} and sound = {sound.Id}").Exists(
+            videos.CanSee);
 
     private UserSoundFullInfo Describe(SavedSound sound) => new()
     {

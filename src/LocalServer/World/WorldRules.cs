@@ -60,7 +60,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             .. Unless(Pack.WardrobeCategories.Exists(category => category.Id == 5)
                 && Pack.WardrobeCategories.Exists(category => category.Id == 10),
                 "The wardrobe needs category 5 for hair and 10 for outfits."),
-            .. Pack.Universes.Where(universe => pack.GendersOf(universe.Id).Count == 0).Select(universe => $"Universe {universe.Id} has no gender."),
+            .. Pack.Universes.Where(universe => pack.GendersOf(universe.Id).Count == 0).Select(
+                universe => $"Universe {universe.Id} has no gender."),
             .. Unless(Pack.ThemeCollections.Exists(theme => theme.HasLargeMarketingThumbnail)
                 && Pack.ThemeCollections.Exists(theme => !theme.HasLargeMarketingThumbnail),
                 "Theme collections must come with and without a large picture."),
@@ -209,7 +210,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             .ToArray();
         return
         [
-            .. offers.GroupBy(asset => asset.AssetOffer!.Id).Where(group => group.Count() > 1).Select(group => $"Two things have offer {group.Key}."),
+            .. offers.GroupBy(asset => asset.AssetOffer!.Id).Where(group => group.Count() > 1).Select(
+                group => $"Two things have offer {group.Key}."),
             .. offers.Where(asset => asset.AssetOffer!.AssetId != asset.Id
                 || HasTwoPrices(asset.AssetOffer.AssetOfferSoftCurrencyPrice, asset.AssetOffer.AssetOfferHardCurrencyPrice))
                 .Select(asset => $"Offer {asset.AssetOffer!.Id} must name its own asset and one price."),

@@ -61,7 +61,8 @@ public sealed partial class ServerRavura
     public Task<long> GetCacheSizeKb()
     {
         var assets = SetupAssetsCache();
-        return Task.Run(() => assets.GetCacheSizeKb() + (_transport.Cache?.SizeInBytes ?? 0) / 1024 + (_storageFileCache?.GetSizeKb() ?? 0));
+        return Task.Run(
+            () => assets.GetCacheSizeKb() + (_transport.Cache?.SizeInBytes ?? 0) / 1024 + (_storageFileCache?.GetSizeKb() ?? 0));
     }
 
     public Task<FileData?> GetCachedFileDataAsync(IFilesAttachedEntity target, FileInfo fileInfo)

@@ -54,7 +54,8 @@ public sealed class CanceledFetchResult() : FetchResult(isCanceled: true);
 /// <summary>A file that was loaded as a texture, a sound, a bundle or a text.</summary>
 public class GetAssetResult : FileResult
 {
-    public GetAssetResult(object o, string? filePath, StreamingType? streamingType, byte[]? rawData) : base(filePath, streamingType, rawData) =>
+    public GetAssetResult(object o, string? filePath, StreamingType? streamingType, byte[]? rawData)
+        : base(filePath, streamingType, rawData) =>
         Object = o;
 
     public GetAssetResult(string? errorMessage) : base(errorMessage)

@@ -102,5 +102,6 @@ public sealed class CharacterManagerTests : IDisposable
 
     private CharacterManager Open() => new(
         _data.Object, _program.Backend.Object, new CharacterManagerConfig(), _program.Get<Modules.Amplitude.AmplitudeManager>(),
-        _program.Get<UIManaging.Pages.Common.UsersManagement.LocalUserDataHolder>(), _program.Get<UIManaging.Pages.Common.UsersManagement.UsersManager>());
+        _program.Get<UIManaging.Pages.Common.UsersManagement.LocalUserDataHolder>(),
+        _program.Get<UIManaging.Pages.Common.UsersManagement.UsersManager>());
 }

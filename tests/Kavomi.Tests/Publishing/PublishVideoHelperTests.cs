@@ -86,7 +86,8 @@ public sealed class PublishVideoHelperTests : IDisposable
     {
         var film = Path.GetTempFileName();
         Helper.UploadLevelVideo(
-            new DeployLevelVideoReq { LocalPath = film }, new Level { LevelTypeId = ServerConstants.LevelType.VIDEO_MESSAGE }, false, null, false);
+            new DeployLevelVideoReq { LocalPath = film }, new Level { LevelTypeId = ServerConstants.LevelType.VIDEO_MESSAGE }, false, null,
+            false);
         _levelUpload.SetResult(new VideoUploadResult(HttpStatusCode.BadRequest, "no ticket"));
 
         _program.WaitForText("Your video could not be uploaded");
@@ -136,7 +137,8 @@ public sealed class PublishVideoHelperTests : IDisposable
         new() { Id = id, PublishTypeId = id == MESSAGE ? ServerConstants.VideoPublishingType.VIDEO_MESSAGE : 1 };
 
     private void UploadLevel(long publishTypeId = 1) => Helper.UploadLevelVideo(
-        new DeployLevelVideoReq { Access = VideoAccess.Private, PublishTypeId = publishTypeId }, new Level(), false, id => _endings.Add($"level {id}"), true);
+        new DeployLevelVideoReq { Access = VideoAccess.Private, PublishTypeId = publishTypeId }, new Level(), false,
+        id => _endings.Add($"level {id}"), true);
 
     private void UploadFile() => Helper.UploadNonLevelVideo(
         new DeployNonLevelVideoReq("film.mp4", 2, VideoAccess.Private, 1, "", null, []),

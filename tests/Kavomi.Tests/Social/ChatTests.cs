@@ -16,7 +16,8 @@ public sealed class ChatTests
     public ChatTests()
     {
         _chat = new MessagesListLoader(StandIn<IChatRavura>.Create().On(
-            nameof(IChatRavura.GetChatMessages), args => Answer((long?)args[1], (int)args[2]!, (int)args[3]!)).Object, 1, "", ChatType.Group, []);
+            nameof(IChatRavura.GetChatMessages),
+            args => Answer((long?)args[1], (int)args[2]!, (int)args[3]!)).Object, 1, "", ChatType.Group, []);
     }
 
     private IEnumerable<long> Loaded => _chat.Messages.Select(message => message.Id);
@@ -88,7 +89,8 @@ public sealed class ChatTests
 
         var page = newer > 0
             ? _onServer.Where(id => id > target).Take(newer).Reverse()
-            : _onServer.Where(id => target is null || id <= target).Reverse().Take(target is null || _onServer.Contains(target.Value) ? older : older - 1);
+            : _onServer.Where(id => target is null || id <= target).Reverse().Take(
+                target is null || _onServer.Contains(target.Value) ? older : older - 1);
         return Task.FromResult(new ArrayResult<ChatMessage>([.. page.Select(id => new ChatMessage { Id = id })]));
     }
 }

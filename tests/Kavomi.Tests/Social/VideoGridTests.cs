@@ -38,6 +38,7 @@ public sealed class VideoGridTests : IDisposable
     }
 
     private static IEnumerable<long> Shown(VideoGrid grid) => grid.GetComponentsInChildren<VideoListItem>()
-        .OrderByDescending(item => ((RectTransform)item.Transform).GetWorldRect().YMax).ThenBy(item => ((RectTransform)item.Transform).GetWorldRect().XMin)
+        .OrderByDescending(item => ((RectTransform)item.Transform).GetWorldRect().YMax).ThenBy(
+            item => ((RectTransform)item.Transform).GetWorldRect().XMin)
         .Select(item => item.ContextData!.Video!.Id);
 }

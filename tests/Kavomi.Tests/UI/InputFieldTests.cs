@@ -271,7 +271,8 @@ public sealed class InputFieldTests : IDisposable
         {
             var filter = made.AddComponent<CharacterLimitFilter>();
             Fill(filter, "_characterLimit", limit);
-            typeof(CharacterLimitFilter).GetField("_snackBarHelper", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(filter, new SnackBarHelper(bars));
+            typeof(CharacterLimitFilter).GetField("_snackBarHelper", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(
+                filter, new SnackBarHelper(bars));
         });
         return (field, bars);
     }

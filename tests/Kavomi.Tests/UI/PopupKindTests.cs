@@ -293,5 +293,6 @@ public sealed class PopupKindTests : IDisposable
     private void Press(string text) => FindButton(text)!.OnClick.Invoke();
 
     private Button? FindButton(string text) => _popups.GetComponentsInChildren<Button>()
-        .FirstOrDefault(button => button.SceneObject.IsActiveInHierarchy && button.GetComponentsInChildren<Label>().Any(label => label.Text == text));
+        .FirstOrDefault(
+            button => button.SceneObject.IsActiveInHierarchy && button.GetComponentsInChildren<Label>().Any(label => label.Text == text));
 }

@@ -130,7 +130,8 @@ public sealed class PopupTests : IDisposable
         Assert.Equal((1, 2), (appeared, closed));
         Assert.False(_popups.IsAnyPopupOpen());
 
-        void Slow() => Show(new SampleConfiguration { PopupType = PopupType.AlertWithTitlePopup, Appeared = _ => appeared++, OnClose = _ => closed++ });
+        void Slow() => Show(
+            new SampleConfiguration { PopupType = PopupType.AlertWithTitlePopup, Appeared = _ => appeared++, OnClose = _ => closed++ });
     }
 
     [Fact]

@@ -129,7 +129,8 @@ internal sealed class ChallengeWalk : Walk
         (long Task, long Video)? chosen = null;
         var isPaid = false;
         var first = new TaskFullInfo { SoftCurrencyPayout = 100 };
-        user.Pages!.MoveNext(new OnboardingTasksPageArgs((task, video) => chosen = (task, video), claimedFirstReward: false, () => isPaid = true, first));
+        user.Pages!.MoveNext(
+            new OnboardingTasksPageArgs((task, video) => chosen = (task, video), claimedFirstReward: false, () => isPaid = true, first));
         user.WaitUntil(() => isPaid, "the first reward");
         user.WaitFor<VideoListItem>();
         user.TakePicture("newcomer");

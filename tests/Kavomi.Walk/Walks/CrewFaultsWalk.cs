@@ -188,7 +188,8 @@ internal sealed class CrewFaultsWalk : Walk
         user.Tap("Privacy");
         user.Tap("Open for anyone");
         user.Tap("Done");
-        user.WaitUntil(() => user.Get<CrewService>().Model is { Name: "Paper Kites", IsPublic: true, MessageOfDay: "Kites at four" }, "the changes");
+        user.WaitUntil(
+            () => user.Get<CrewService>().Model is { Name: "Paper Kites", IsPublic: true, MessageOfDay: "Kites at four" }, "the changes");
         user.WaitFor("Paper Kites");
         user.TakePicture("edited");
         user.PressEscape();

@@ -75,7 +75,8 @@ internal sealed class CrewWalk : Walk
         user.Tap<LootboxRewardView>(tile => tile.State == RewardState.Available);
         user.Tap("Open");
         user.WaitFor("Awesome");
-        user.WaitUntil(() => Math.Abs(user.WaitFor<LootboxRewardsScroller>().Winner!.SceneObject.Rect!.AnchoredPosition.X) < 1, "the prize");
+        user.WaitUntil(
+            () => Math.Abs(user.WaitFor<LootboxRewardsScroller>().Winner!.SceneObject.Rect!.AnchoredPosition.X) < 1, "the prize");
         user.TakePicture("loot-box");
         user.Tap("Awesome");
         user.Tap<CurrencyRewardView>(tile => tile.Reward?.SoftCurrency == 50);

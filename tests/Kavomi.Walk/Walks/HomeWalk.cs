@@ -173,7 +173,8 @@ internal sealed class HomeWalk : Walk
         {
             Perform(user, kinds[kind]);
             var cards = user.WaitFor<SocialActionsList>();
-            user.WaitUntil(() => !cards.ContextData!.CardModels.Exists(card => card.ActionId == kinds[kind].ActionId), "the end of the card");
+            user.WaitUntil(
+                () => !cards.ContextData!.CardModels.Exists(card => card.ActionId == kinds[kind].ActionId), "the end of the card");
         }
 
         Perform(user, kinds[SocialActionType.LikeVideo]);

@@ -64,7 +64,8 @@ internal sealed class MessageWalk : Walk
         var ev = user.Get<ILevelManager>().TargetEvent;
         var before = ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
         user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😂");
-        user.WaitUntil(() => ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id != before && ev.HasMusic(), "the emotion's move and song");
+        user.WaitUntil(
+            () => ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id != before && ev.HasMusic(), "the emotion's move and song");
         user.Watch(1);
         user.TakePictureNow("laughing");
     }

@@ -105,7 +105,8 @@ public class EntityServerTests
         Assert.Equal(["id", "files"], JObject.Parse(client.Requests[^1].Body).Properties().Select(member => member.Name));
         Assert.Equal((FileState.SyncedWithServer, "v9"), (picture.State, picture.Version));
         Assert.Equal(
-            "You must attach at least 1 modified file. You have tried to send 1 files. State of files: SyncedWithServer", again.ErrorMessage);
+            "You must attach at least 1 modified file. You have tried to send 1 files. State of files: SyncedWithServer",
+            again.ErrorMessage);
     }
 
     [Fact]

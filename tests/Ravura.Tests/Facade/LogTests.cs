@@ -10,7 +10,8 @@ public class LogTests
     [Fact]
     public async Task No_secret_reaches_the_log()
     {
-        using var client = await SignedInClient.StartAsync(request => new Reply(500, $"{request.Path} {request.Header("Authorization")} {request.Body}"));
+        using var client = await SignedInClient.StartAsync(
+            request => new Reply(500, $"{request.Path} {request.Header("Authorization")} {request.Body}"));
         var ravura = client.Ravura;
         ravura.LogLevel = LogLevel.All;
 

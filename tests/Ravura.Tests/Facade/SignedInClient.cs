@@ -15,7 +15,8 @@ public sealed class SignedInClient : IDisposable
     private SignedInClient(Func<ReceivedRequest, Reply> answer)
     {
         LoopbackServer server = null!;
-        server = _server = new LoopbackServer(request => request.Path.EndsWith("/connect/token") ? TokenAnswer(server.Address) : answer(request));
+        server = _server = new LoopbackServer(
+            request => request.Path.EndsWith("/connect/token") ? TokenAnswer(server.Address) : answer(request));
         Ravura = IdentityServer.Client(_server, DataFolder);
     }
 

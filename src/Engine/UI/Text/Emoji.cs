@@ -11,7 +11,8 @@ public static class Emoji
     /// <summary>Characters of the emoji that begins here; 0 when there is none.</summary>
     public static int LengthAt(string text, int index)
     {
-        if (index < 0 || index >= text.Length || Rune.DecodeFromUtf16(text.AsSpan(index), out var rune, out _) != System.Buffers.OperationStatus.Done) return 0;
+        if (index < 0 || index >= text.Length
+            || Rune.DecodeFromUtf16(text.AsSpan(index), out var rune, out _) != System.Buffers.OperationStatus.Done) return 0;
 
         var length = LineBreaker.LetterLength(text, index);
         var isEmoji = rune.Value is >= 0x1F000 and <= 0x1FAFF || text.AsSpan(index, length).IndexOfAny(VARIATION, KEYCAP) > 0

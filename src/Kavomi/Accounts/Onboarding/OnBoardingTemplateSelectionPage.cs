@@ -81,7 +81,8 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
         _failureNotice.SetActive(!hasTemplates);
         _levelEditorButton.Interactable = hasTemplates;
         if (hasTemplates)
-            _carouselTemplateList.Initialize(new CarouselTemplateListModel([.. result.Models.Select(template => new CarouselTemplateModel(template))]));
+            _carouselTemplateList.Initialize(
+                new CarouselTemplateListModel([.. result.Models.Select(template => new CarouselTemplateModel(template))]));
     }
 
     private void OpenLevelEditor()

@@ -63,7 +63,8 @@ public sealed class LinkableVerificationFlowHandler(
 /// <summary>Sends a code to the address or number, and asks for it on a page of its own.</summary>
 public sealed class EmailPhoneNumberVerificationFlowHandler(
     IVerificationMethod userMethod, VerifyUserPopupConfiguration request, AccountVerificationService service, LoginMethodUpdater updater,
-    VerificationCodePageArgsFactory codePageArgsFactory, PageManager pageManager) : VerificationFlowHandler(userMethod, request, service, updater)
+    VerificationCodePageArgsFactory codePageArgsFactory,
+    PageManager pageManager) : VerificationFlowHandler(userMethod, request, service, updater)
 {
     public override Task<VerificationResult> VerifyCredentialsAsync() =>
         Service.SendVerificationCodeAsync(

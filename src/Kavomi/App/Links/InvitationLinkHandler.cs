@@ -29,7 +29,8 @@ public interface IInvitationLinkHandler
 
 /// <summary>Makes the user's own invitation, and keeps a received one from its link until the new user has had his reward.</summary>
 public sealed class InvitationLinkHandler(
-    LocalUserDataHolder userData, IInvitationRavura ravura, IAttributionClient attribution, SnackBarHelper snackBarHelper, InvitationLocalization localization)
+    LocalUserDataHolder userData, IInvitationRavura ravura, IAttributionClient attribution, SnackBarHelper snackBarHelper,
+    InvitationLocalization localization)
     : IInvitationLinkHandler, IUserDataOwner
 {
     public const string GUID_KEY = "deep_link_sub1";

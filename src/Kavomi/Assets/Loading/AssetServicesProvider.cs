@@ -9,7 +9,8 @@ namespace Modules.AssetsManaging;
 /// <summary>Finds the loading profile of a kind.</summary>
 public sealed class AssetServicesProvider(IAssetLoadProfile[] profiles)
 {
-    private readonly Dictionary<DbModelType, IAssetLoadProfile> _assetServiceProviders = profiles.ToDictionary(profile => profile.ModelType);
+    private readonly Dictionary<DbModelType, IAssetLoadProfile> _assetServiceProviders = profiles.ToDictionary(
+        profile => profile.ModelType);
 
     public IReadOnlyCollection<DbModelType> SupportedTypes { get; } = [.. profiles.Select(profile => profile.ModelType)];
 

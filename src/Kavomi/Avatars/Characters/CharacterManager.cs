@@ -124,7 +124,8 @@ public sealed class CharacterManager : IUserDataOwner
     }
 
     public async Task<CharacterFullInfo?> UpdateCharacter(
-        CharacterFullInfo character, (string Recipe, List<WardrobeFullInfo> Wardrobes) look, long genderId, KeyValuePair<Resolution, Texture>[] thumbnails)
+        CharacterFullInfo character, (string Recipe, List<WardrobeFullInfo> Wardrobes) look, long genderId,
+        KeyValuePair<Resolution, Texture>[] thumbnails)
     {
         var result = await _ravura.SaveCharacter(new CharacterSaveModel
         {

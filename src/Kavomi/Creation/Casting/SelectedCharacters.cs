@@ -36,7 +36,8 @@ public sealed class SelectedCharacters : Component
 
     private void Refresh()
     {
-        var slots = _idsToReplace.Select((_, index) => new SelectedCharacterButtonModel(index + 1, _characters.ElementAtOrDefault(index), Toggle));
+        var slots = _idsToReplace.Select(
+            (_, index) => new SelectedCharacterButtonModel(index + 1, _characters.ElementAtOrDefault(index), Toggle));
         _slots.Spawn<SelectedCharacterButtonModel, SelectedCharacterButton>(slots);
         SelectionChanged?.Invoke();
     }

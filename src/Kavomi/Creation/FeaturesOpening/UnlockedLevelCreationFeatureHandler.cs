@@ -21,7 +21,8 @@ public sealed class UnlockedLevelCreationFeatureHandler : IUnlockingLevelCreatio
     private readonly IScenarioManager _scenarioManager;
 
     public UnlockedLevelCreationFeatureHandler(
-        PopupManagerHelper popupManagerHelper, IUniverseManager universeManager, IScenarioManager scenarioManager, IAppFeaturesManager appFeaturesManager)
+        PopupManagerHelper popupManagerHelper, IUniverseManager universeManager, IScenarioManager scenarioManager,
+        IAppFeaturesManager appFeaturesManager)
     {
         (_popupManagerHelper, _universeManager, _scenarioManager) = (popupManagerHelper, universeManager, scenarioManager);
         appFeaturesManager.CreationNewLevelUnlocked += () => IsFeatureUnlockedInThisSession = true;

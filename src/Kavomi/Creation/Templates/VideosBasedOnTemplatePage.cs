@@ -47,7 +47,8 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
     public void OpenCreatorProfile() => Manager.MoveNext(new UserProfileArgs(Template!.CreatorId, nickname: null));
 
     public void OpenOriginalVideo() =>
-        Manager.MoveNext(new VideosBasedOnTemplateFeedArgs(_videoManager, Template!.OriginalVideoId, ORIGINAL_VIDEO_FEED_INDEX, Template.Id));
+        Manager.MoveNext(
+            new VideosBasedOnTemplateFeedArgs(_videoManager, Template!.OriginalVideoId, ORIGINAL_VIDEO_FEED_INDEX, Template.Id));
 
     protected override void OnInit(PageManager pageManager) => _contextMenuButton.OnClick += () =>
         _popupManagerHelper.ShowVariantsPopup([new(_feedLocalization.TemplateEditOption, OpenRenaming)]);

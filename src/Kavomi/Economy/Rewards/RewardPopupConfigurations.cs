@@ -14,7 +14,8 @@ public sealed class LevelUpPopupConfiguration(int previousLevel, int newLevel, A
 
 /// <summary>Milestones are ranks; equal ones mean that a reward was claimed without a new rank.</summary>
 public sealed class CreatorScoreLevelUpPopupConfiguration(
-    int milestone, int nextMilestone, int nextLevel, Sprite? badgeSprite, IEnumerable<CreatorBadgeReward> rewards, Action<object?>? onClose = null)
+    int milestone, int nextMilestone, int nextLevel, Sprite? badgeSprite, IEnumerable<CreatorBadgeReward> rewards,
+    Action<object?>? onClose = null)
     : PopupConfiguration(PopupType.CreatorScoreLevelUpPopup, onClose, null)
 {
     public int Milestone => milestone;

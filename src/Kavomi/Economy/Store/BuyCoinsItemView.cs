@@ -37,6 +37,7 @@ public sealed class BuyCoinsItemView : BaseContextDataView<SoftCurrencyProduct>
         Selected?.Invoke(product);
 
         if (_localUserDataHolder.UserBalance.HardCurrencyAmount < product.Price) _popupManagerHelper.ShowNotEnoughFundsPopup();
-        else _popupManagerHelper.ShowConfirmPopup(() => _iapManager.BuySoftCurrency(product.ReferenceId), product.Amount, product.PriceText);
+        else _popupManagerHelper.ShowConfirmPopup(
+            () => _iapManager.BuySoftCurrency(product.ReferenceId), product.Amount, product.PriceText);
     }
 }

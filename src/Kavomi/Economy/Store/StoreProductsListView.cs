@@ -40,7 +40,8 @@ public sealed class StoreProductsListView : BaseContextDataView<StoreProductsLis
 
     private BuyCoinsItemView CreateTile(PurchasableProduct product)
     {
-        var template = _coinCurrencyItemViews.Find(view => view.ItemIdentifier.Equals(product.ReferenceId, StringComparison.OrdinalIgnoreCase));
+        var template = _coinCurrencyItemViews.Find(
+            view => view.ItemIdentifier.Equals(product.ReferenceId, StringComparison.OrdinalIgnoreCase));
         var tile = (template ?? _coinCurrencyItemViews[0]).SceneObject.Copy(_container).GetComponent<BuyCoinsItemView>()!;
         tile.Selected += selected => ProductSelected?.Invoke(selected);
         return tile;

@@ -17,7 +17,8 @@ public class TaskModel : BaseVideoListLoader
     private TaskFullInfo? _taskFullInfo;
     private bool _isOpening;
 
-    public TaskModel(VideoManager videoManager, PageManager pageManager, IRavura ravura, TaskInfo task) : base(videoManager, pageManager, ravura)
+    public TaskModel(VideoManager videoManager, PageManager pageManager, IRavura ravura, TaskInfo task)
+        : base(videoManager, pageManager, ravura)
     {
         (Task, TaskId) = (task, task.Id);
         _taskActive = IsActive(task.Deadline, task.SoftCurrencyPayout, task.XpPayout);

@@ -189,7 +189,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void OnTabSelectionCompleted(int index)
     {
         _amplitudeManager.LogEventWithEventProperties(
-            "feed_tab_selected", new Dictionary<string, object> { ["Feed Tab Name"] = _forMeTabsManager.TabsManagerArgs!.SelectedTab!.Name });
+            "feed_tab_selected",
+            new Dictionary<string, object> { ["Feed Tab Name"] = _forMeTabsManager.TabsManagerArgs!.SelectedTab!.Name });
         _feedManagerView.CloseAllVideos();
         OpenPageArgs.SetVideoListType((VideoListType)index);
         GetListOfVideos(OpenPageArgs.GetLastShownVideoListType(OpenPageArgs.VideoListType));

@@ -25,7 +25,8 @@ public sealed class NavBarFeedButton : NavBarButtonBase
     private void RefreshFeed(VideoListType type)
     {
         var lastSeen = _videoViewTracker.GetLastSeenVideoId(type, ignoreRepeatableViews: true);
-        _videoManager.GetFeedVideos(videos => Open(type, videos.LastOrDefault()?.Id), OnFailed, type, lastSeen, VIDEOS_TO_LOOK_AHEAD, 0, default);
+        _videoManager.GetFeedVideos(
+            videos => Open(type, videos.LastOrDefault()?.Id), OnFailed, type, lastSeen, VIDEOS_TO_LOOK_AHEAD, 0, default);
 
         void OnFailed(string? reason)
         {

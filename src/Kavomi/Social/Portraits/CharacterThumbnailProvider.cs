@@ -47,7 +47,8 @@ public sealed class CharacterThumbnailProvider
     /// <summary>To be called once for each picture taken. Those of an earlier page are gone already.</summary>
     public void ReleaseIfNotUsed(Texture texture)
     {
-        if (_thumbnails.Values.FirstOrDefault(thumbnail => ReferenceEquals(thumbnail.Texture, texture)) is not { } shared || --shared.Users > 0) return;
+        if (_thumbnails.Values.FirstOrDefault(thumbnail => ReferenceEquals(thumbnail.Texture, texture)) is not { } shared
+            || --shared.Users > 0) return;
 
         Forget(shared);
         texture.Destroy();

@@ -12,7 +12,8 @@ public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersM
 
     /// <summary>Loads the picture anew. Once cancelled it calls neither callback.</summary>
     public async Task GetCharacterThumbnail(
-        CharacterInfo character, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null, CancellationToken token = default)
+        CharacterInfo character, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
+        CancellationToken token = default)
     {
         var texture = await storage.GetCharacterThumbnail(character, resolution, token);
         if (token.IsCancellationRequested) texture?.Destroy();
@@ -22,7 +23,8 @@ public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersM
     }
 
     public async Task GetCachedCharacterThumbnail(
-        CharacterInfo character, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null, CancellationToken token = default)
+        CharacterInfo character, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
+        CancellationToken token = default)
     {
         if (_cachedThumbnails.GetValueOrDefault((character.Id, resolution)) is { IsDestroyed: false } known)
         {
@@ -36,13 +38,15 @@ public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersM
     }
 
     public async void GetCharacterThumbnailByProfile(
-        Profile? profile, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null, CancellationToken token = default)
+        Profile? profile, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
+        CancellationToken token = default)
     {
         if (profile?.MainCharacter is { } character) await GetCharacterThumbnail(character, resolution, onSuccess, onFailure, token);
     }
 
     public async void GetCharacterThumbnailByUserGroupId(
-        long userGroupId, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null, CancellationToken token = default) =>
+        long userGroupId, Resolution resolution, Action<Texture>? onSuccess = null, Action<string>? onFailure = null,
+        CancellationToken token = default) =>
         GetCharacterThumbnailByProfile(
             await usersManager.DownloadRemoteUser(userGroupId, useCache: false, onFailure, token), resolution, onSuccess, onFailure, token);
 

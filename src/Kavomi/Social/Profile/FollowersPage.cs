@@ -71,7 +71,9 @@ public sealed class FollowersPage : GenericPage<BaseFollowersPageArgs>
         if (IsDestroyed || OpenPageArgs != args || args.InitialTabIndex != tabIndex) return;
 
         _recommendations.Show(_recommendationsProvider.GetListModel(
-            tabIndex == BaseFollowersPageArgs.FRIENDS_TAB_INDEX ? FollowRecommendationsType.FollowBack : FollowRecommendationsType.Friends));
+            tabIndex == BaseFollowersPageArgs.FRIENDS_TAB_INDEX
+                ? FollowRecommendationsType.FollowBack
+                : FollowRecommendationsType.Friends));
     }
 }
 

@@ -61,7 +61,8 @@ public sealed class ProfileInfoPanel : Component
 
     /// <summary>Others have written it, so nothing but a web page may open.</summary>
     private string? FindLink(string key) =>
-        Uri.TryCreate(_links.GetValueOrDefault(key), UriKind.Absolute, out var link) && (link.Scheme == Uri.UriSchemeHttp || link.Scheme == Uri.UriSchemeHttps)
+        Uri.TryCreate(_links.GetValueOrDefault(key), UriKind.Absolute, out var link)
+            && (link.Scheme == Uri.UriSchemeHttp || link.Scheme == Uri.UriSchemeHttps)
             ? link.AbsoluteUri
             : null;
 }

@@ -44,7 +44,8 @@ public sealed partial class VideoManager : IUserDataOwner
         }, onSuccess, onFail);
 
     public Task<Video[]?> GetFeedVideosAsync(
-        Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token = default) =>
         Load(new VideoLoadArgs
         {
             VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount,
@@ -52,7 +53,8 @@ public sealed partial class VideoManager : IUserDataOwner
         }, null, onFail);
 
     public void GetVideosForLocalUser(
-        Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token = default) =>
         GetFeedVideos(onSuccess, onFail, VideoListType.Profile, videoId, takeNextCount, takePreviousCount, token);
 
     public Task<FeedVideoResponse> GetVideosForLocalUser(

@@ -20,7 +20,8 @@ public class InputFieldMaxHeightResizer : IDisposable
     private float _lastResizeMaxHeight;
 
     public InputFieldMaxHeightResizer(
-        IInputFieldEventProvider inputFieldEventProvider, IInputFieldAdapter inputFieldAdapter, TextScrollArea scrollArea, float maxHeightCollapsed)
+        IInputFieldEventProvider inputFieldEventProvider, IInputFieldAdapter inputFieldAdapter, TextScrollArea scrollArea,
+        float maxHeightCollapsed)
     {
         (_inputFieldEventProvider, _inputFieldAdapter) = (inputFieldEventProvider, inputFieldAdapter);
         (_scrollArea, _maxHeightCollapsed) = (scrollArea, maxHeightCollapsed);

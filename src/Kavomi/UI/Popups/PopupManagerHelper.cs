@@ -278,7 +278,8 @@ public sealed class PopupManagerHelper
         OpenPopup(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheetDark, Variants = [new(text, action)] });
 
     private void OpenDarkDialog(
-        PopupType type, string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes, bool yesRedText) =>
+        PopupType type, string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes,
+        bool yesRedText) =>
         OpenPopup(new DialogDarkPopupConfiguration
         {
             PopupType = type,

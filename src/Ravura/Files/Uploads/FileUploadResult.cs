@@ -20,7 +20,8 @@ public sealed class FileUploadResult : Result
 public sealed class ConvertingUrlResponse : Result
 {
     public ConvertingUrlResponse(
-        string sourceFileDestinationUrl, string checkingFileExistenceUrl, string convertedFileUrl, string convertedFileExtension, string uploadId)
+        string sourceFileDestinationUrl, string checkingFileExistenceUrl, string convertedFileUrl, string convertedFileExtension,
+        string uploadId)
         : base(false)
     {
         SourceFileDestinationUrl = sourceFileDestinationUrl;

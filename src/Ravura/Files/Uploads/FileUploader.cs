@@ -44,7 +44,8 @@ internal sealed class FileUploader(string serverUrl, IRequestHelper requestHelpe
 
         try
         {
-            var place = await requestHelper.CreateRequest(serverUrl + "File/PreUploadingUrl", HttpMethod.Get, addToken: true, protobuf: false)
+            var place = await requestHelper.CreateRequest(
+                serverUrl + "File/PreUploadingUrl", HttpMethod.Get, addToken: true, protobuf: false)
                 .SendAsync(token);
             if (!place.IsSuccess) return new FileUploadResult(place.DataAsText);
 

@@ -23,7 +23,8 @@ public abstract class UserDataHandlerBase(string folder, string fileName) : IUse
     protected string FilePath { get; } = Path.Combine(folder, fileName);
 
     public UserData ReadFile() =>
-        JsonConvert.DeserializeObject<UserData>(ToJson(File.ReadAllText(FilePath))) is { Token: not null } data && Enum.IsDefined(data.QmEnvironment)
+        JsonConvert.DeserializeObject<UserData>(ToJson(File.ReadAllText(FilePath))) is { Token: not null } data
+            && Enum.IsDefined(data.QmEnvironment)
             ? data
             : throw new InvalidDataException("The file holds no login");
 

@@ -10,7 +10,8 @@ namespace Ravura.ClientServer.Tasks;
 public interface ITaskService
 {
     Task<ArrayResult<TaskInfo>> GetTasksAsync(
-        long? targetTaskId, int takeNext, int takePrevious, string? filter = null, TaskType? taskType = null, CancellationToken token = default);
+        long? targetTaskId, int takeNext, int takePrevious, string? filter = null, TaskType? taskType = null,
+        CancellationToken token = default);
     Task<ArrayResult<TaskInfo>> GetJoinedVotingTasks(long? targetTaskId, int takeNext, int takePrevious, CancellationToken token = default);
     Task<CountResult> GetJoinedVotingTasksCount(CancellationToken token = default);
     Task<NextTaskReleaseDateResult> GetNextTaskReleaseDate(CancellationToken token = default);
@@ -28,7 +29,8 @@ public sealed class TaskService(string host, IRequestHelper requestHelper, ISeri
     private const string END_POINT = "task";
 
     public Task<ArrayResult<TaskInfo>> GetTasksAsync(
-        long? targetTaskId, int takeNext, int takePrevious, string? filter = null, TaskType? taskType = null, CancellationToken token = default)
+        long? targetTaskId, int takeNext, int takePrevious, string? filter = null, TaskType? taskType = null,
+        CancellationToken token = default)
     {
         var filters = string.IsNullOrEmpty(filter) ? "" : $"&filter={Uri.EscapeDataString(filter)}";
         if (taskType is { } type) filters += $"&type={(int)type}";

@@ -21,7 +21,8 @@ public class RecyclingScrollerTests : UITest, ICellSource
         _list.Source = this;
     }
 
-    private IEnumerable<int> Visible => _list.Container.Children.Where(child => child.SceneObject.IsActive).Select(child => child.SceneObject.GetComponent<Row>()!.DataIndex);
+    private IEnumerable<int> Visible => _list.Container.Children.Where(child => child.SceneObject.IsActive).Select(
+        child => child.SceneObject.GetComponent<Row>()!.DataIndex);
 
     public int GetNumberOfCells(RecyclingScroller scroller) => _sizes.Count;
 

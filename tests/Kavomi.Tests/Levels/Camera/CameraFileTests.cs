@@ -52,8 +52,10 @@ public class CameraFileTests
         File.WriteAllText(path, "0|0|||||||||358\n0.0334|1|||||||||359.5\n0.0667|2|||||||||1\n0.5667|9|||||||||20\n");
         var (last, next) = (TestEvents.Of(sequence: 1), TestEvents.Of(sequence: 2));
         last.Length = 66;
-        last.SetCameraAnimation(new CameraAnimationFullInfo { Id = 1, Files = [new FileInfo(path, FileType.MainFile, FileExtension.Null)] });
-        var assets = StandIn<IAssetManager>.Create().On(nameof(IAssetManager.GetAllLoadedAssets), _ => Array.Empty<ICameraAnimationAsset>());
+        last.SetCameraAnimation(
+            new CameraAnimationFullInfo { Id = 1, Files = [new FileInfo(path, FileType.MainFile, FileExtension.Null)] });
+        var assets = StandIn<IAssetManager>.Create().On(
+            nameof(IAssetManager.GetAllLoadedAssets), _ => Array.Empty<ICameraAnimationAsset>());
         var provider = new PreviousEventLastCameraFrameProvider(new CameraAnimationFrameProvider(assets.Object, _converter, null!));
 
         var start = provider.GetPreviousEventCameraAnimationLastFrame(new Level { Event = [last, next] }, next)!;

@@ -191,10 +191,13 @@ public sealed class ARCoreBlendShapeEyes
 
         LogHeader();
         Log.Info(FormattableString.Invariant($" {_dataMark},{ratio},{jaw},{vertices[eye.TopLidVertex].Y},{lid},{average},{peakAverage},{troughAverage},")
-            + FormattableString.Invariant($"{eye.TopLid.Count},{isReset},{_extendAverage},{smile},{smileDiff},{jawDiff},{blendshapes[JAW_OPEN]},")
-            + FormattableString.Invariant($"{blendshapes[MOUTH_CLOSE]},{blendshapes[BROW_UP] - _lastBrowRaw},{browCompensation},{smileCompensation},")
+            + FormattableString.Invariant(
+                $"{eye.TopLid.Count},{isReset},{_extendAverage},{smile},{smileDiff},{jawDiff},{blendshapes[JAW_OPEN]},")
+            + FormattableString.Invariant(
+                $"{blendshapes[MOUTH_CLOSE]},{blendshapes[BROW_UP] - _lastBrowRaw},{browCompensation},{smileCompensation},")
             + FormattableString.Invariant($"{faceForward.X},{faceForward.Y},{blendshapes[BROW_UP]},{vertices[eye.TopLidVertex].Y},")
-            + FormattableString.Invariant($"{vertices[eye.BottomLidVertex].Y},{(float)Time.UnscaledNow},{toFaceFromCamera.X}, {toFaceFromCamera.Y},")
+            + FormattableString.Invariant(
+                $"{vertices[eye.BottomLidVertex].Y},{(float)Time.UnscaledNow},{toFaceFromCamera.X}, {toFaceFromCamera.Y},")
             + FormattableString.Invariant($"{toFaceFromCamera.Z}, {MathF.Abs(average - lid)},{EyeHeightUp},{EyeHeightDown} //quib data {eye.Name} "));
     }
 

@@ -170,9 +170,11 @@ public sealed class ARCoreBlendShapeMouth
 
         if (EnableDebugText)
         {
-            DebugText += FormattableString.Invariant($"jawOpenMagnitude: {jawOpenMagnitude:0.0000}, _jawMinOpened: {_jawMinOpened:0.00000} ")
+            DebugText += FormattableString.Invariant(
+                $"jawOpenMagnitude: {jawOpenMagnitude:0.0000}, _jawMinOpened: {_jawMinOpened:0.00000} ")
                 + FormattableString.Invariant($"jawMaxOpened: {jawMaxOpened:0.00000} jawOpenDiff: {jawOpenDiff:0.00000} ")
-                + FormattableString.Invariant($"jawOpenRatio: {jawOpenRatio:0.0000} jawAverage: {jawAverage:0.0000} threshold: {DATA_JAW_MAX:0.0000}\n")
+                + FormattableString.Invariant(
+                    $"jawOpenRatio: {jawOpenRatio:0.0000} jawAverage: {jawAverage:0.0000} threshold: {DATA_JAW_MAX:0.0000}\n")
                 + FormattableString.Invariant($"lipsOpenMagnitude: {lipsOpenMagnitude:000.0000} jawOpenDiff: {jawOpenDiff:000.0000} ")
                 + FormattableString.Invariant($"mouthClose: {mouthClose:0.00000} dTime: {(float)Time.UnscaledNow}\n");
         }
@@ -223,8 +225,10 @@ public sealed class ARCoreBlendShapeMouth
         }
 
         Log.Info(FormattableString.Invariant($" {blendshapes[JAW_OPEN]},{pitch},{faceForwardYFiltered},{browRaw},{browY},{browAverage},")
-            + FormattableString.Invariant($"{MathF.Abs(browDiff)},{blendshapes[BROW_UP]},{blendshapes[BROW_DOWN]}, {(float)Time.UnscaledNow}, ")
-            + FormattableString.Invariant($"{toFaceFromCamera.X},{toFaceFromCamera.Y},{toFaceFromCamera.Z},{browPercent},{_browAve.isWindowFull()},")
+            + FormattableString.Invariant(
+                $"{MathF.Abs(browDiff)},{blendshapes[BROW_UP]},{blendshapes[BROW_DOWN]}, {(float)Time.UnscaledNow}, ")
+            + FormattableString.Invariant(
+                $"{toFaceFromCamera.X},{toFaceFromCamera.Y},{toFaceFromCamera.Z},{browPercent},{_browAve.isWindowFull()},")
             + FormattableString.Invariant($"{faceAngleDiff},{_browAve.Average},{averageFaceCompensation},{_playerFacingY.GetTrendSlope()},")
             + FormattableString.Invariant($"{smileCompensation},{blendshapes[MOUTH_SMILE_RIGHT]} //quib data brow "));
     }

@@ -86,8 +86,10 @@ public sealed partial class ARCoreBlendShapeVisualizer
     {
         var facePosition = Face?.Transform.Position ?? Vector3.Zero;
         var cameraPosition = _arCameraManager != null ? _arCameraManager.Transform.Position : Vector3.Zero;
-        return FormattableString.Invariant($" bright:{_light.AverageBrightness ?? 0:0.0000} colortemp:{_light.AverageColorTemperature ?? 0:0.0000} ")
-            + FormattableString.Invariant($"correction:{_light.ColorCorrection} faceLocation: {facePosition} faceLocation: {cameraPosition}\n");
+        return FormattableString.Invariant(
+            $" bright:{_light.AverageBrightness ?? 0:0.0000} colortemp:{_light.AverageColorTemperature ?? 0:0.0000} ")
+            + FormattableString.Invariant(
+                $"correction:{_light.ColorCorrection} faceLocation: {facePosition} faceLocation: {cameraPosition}\n");
     }
 
     private void ToggleDataCollection()

@@ -21,7 +21,8 @@ public sealed class SetLocationBackgroundListProvider(IRavura ravura, int pageSi
     public async Task<IBackgroundOption[]> GetSetLocationBackgrounds(int pageIndex, CancellationToken token = default)
     {
         while (!token.IsCancellationRequested && _loading is { IsCompleted: false } running)
-            await running.WaitAsync(token).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await running.WaitAsync(token).ConfigureAwait(
+                ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (token.IsCancellationRequested) return [];
 
         var first = pageIndex * PageSize;

@@ -16,7 +16,8 @@ public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura
     {
         var key = new ThumbnailKey(model.Id, model.Type);
         while (!token.IsCancellationRequested && _loading.TryGetValue(key, out var running))
-            await running.WaitAsync(token).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await running.WaitAsync(token).ConfigureAwait(
+                ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (token.IsCancellationRequested) return null;
         if (_cache.Remove(key, out var known))
         {

@@ -14,7 +14,8 @@ public sealed class EmotionsProvider(IRavura ravura)
     public async Task<Emotion[]> GetEmotionsAsync(CancellationToken token = default)
     {
         while (!token.IsCancellationRequested && _loading is { IsCompleted: false } running)
-            await running.WaitAsync(token).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await running.WaitAsync(token).ConfigureAwait(
+                ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
         if (_cachedEmotions is null && !token.IsCancellationRequested) await (_loading = Load(token));
         return _cachedEmotions ?? [];
     }

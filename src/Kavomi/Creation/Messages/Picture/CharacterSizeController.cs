@@ -158,7 +158,8 @@ public sealed class CharacterSizeController : Component
     private void ScalePicture(CharacterViewPortCorner fixedCorner)
     {
         var scale = Math.Clamp(
-            _initialPictureInPictureScale * _border.Height / _initialBorderSize.Y, Constants.VideoMessage.SCALE_MIN, Constants.VideoMessage.SCALE_MAX);
+            _initialPictureInPictureScale * _border.Height / _initialBorderSize.Y, Constants.VideoMessage.SCALE_MIN,
+            Constants.VideoMessage.SCALE_MAX);
         Picture.PictureSize = scale;
 
         var anchor = Picture.PictureCanvas.Rect.FromShare(_renderViewPort.ToShare(fixedCorner.Transform.Position.AsVector2()));

@@ -22,7 +22,9 @@ public sealed class RecordedCameraAnimationClip(Dictionary<CameraAnimationProper
 {
     public override AnimationType AnimationType => AnimationType.TransformBased;
 
-    /// <summary>What was recorded nearest to a time. Between two frames, an orbit that passes 360 degrees would be read as its far side.</summary>
+    /// <summary>
+    /// What was recorded nearest to a time. Between two frames, an orbit that passes 360 degrees would be read as its far side.
+    /// </summary>
     public CameraAnimationFrame GetNearestFrame(float time) =>
         GetFrame(AnimationCurves.Values.First().Keys.MinBy(key => MathF.Abs(key.Time - time)).Time);
 }

@@ -20,7 +20,8 @@ public sealed class VotingResultFeedArgs(
     public override bool ShouldShowNavigationBar() => false;
 
     protected override async void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken)
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken cancellationToken)
     {
         if (_videos.Length == 0) _videos = await ReadVideos(cancellationToken);
         if (_videos.Length == 0) Fail($"No videos found for task id {taskId}");

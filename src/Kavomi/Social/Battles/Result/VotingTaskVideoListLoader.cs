@@ -9,7 +9,8 @@ namespace UIManaging.Pages.VotingResult;
 
 /// <summary>The entries of a battle, which are all known already.</summary>
 public sealed class VotingTaskVideoListLoader(
-    Video[] videos, long taskId, IVotingBattleResultManager resultManager, VideoManager videoManager, PageManager pageManager, IRavura ravura)
+    Video[] videos, long taskId, IVotingBattleResultManager resultManager, VideoManager videoManager, PageManager pageManager,
+    IRavura ravura)
     : BaseVideoListLoader(videoManager, pageManager, ravura)
 {
     protected override Task<Video[]?> DownloadModelsInternal(

@@ -51,7 +51,8 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     {
         var description = _descriptionInput.Text = _crewService.Model?.Description ?? "";
         ShowPanel(new Edit(_descriptionPanel, () => _descriptionInput.Text != description, async () =>
-            await _validator.ValidateTextContent(_descriptionInput.Text) && await _crewService.UpdateCrewDescription(_descriptionInput.Text)));
+            await _validator.ValidateTextContent(_descriptionInput.Text)
+                && await _crewService.UpdateCrewDescription(_descriptionInput.Text)));
     }
 
     public void EditPrivacy()

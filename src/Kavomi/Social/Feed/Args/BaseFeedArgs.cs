@@ -94,13 +94,15 @@ public abstract class BaseFeedArgs : PageArgs
     public long? GetLastShownVideoListType(VideoListType type) => _lastShownVideosTypes.GetValueOrDefault(type);
 
     public void DownloadVideos(
-        Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
+        Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
         DownloadVideosInternal(
             videos => onSuccess?.Invoke(OnBeforeVideosCallback(videos)), message => onFail?.Invoke(message),
-            videoId, takeNextCount, takePreviousCount, cancellationToken);
+            videoId, takeNextCount, takePreviousCount, token);
 
     protected abstract void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token);
 
     /// <summary>Puts the videos in the order in which they are shown: the newest first.</summary>
     protected virtual Video[] OnBeforeVideosCallback(Video[] videos) => [.. videos.OrderByDescending(video => video.CreatedTime)];

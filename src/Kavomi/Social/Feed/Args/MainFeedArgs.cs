@@ -17,8 +17,9 @@ public sealed class GeneralFeedArgs : BaseFeedArgs
     public override bool ShouldShowTabs() => true;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        VideoManager.GetFeedVideos(onSuccess, onFail, VideoListType, videoId, takeNextCount, takePreviousCount, cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        VideoManager.GetFeedVideos(onSuccess, onFail, VideoListType, videoId, takeNextCount, takePreviousCount, token);
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }
@@ -33,8 +34,9 @@ public sealed class TrendingFeedArgs(VideoManager videoManager, long? idOfFirstV
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        VideoManager.GetFeedVideos(onSuccess, onFail, VideoListType, videoId, takeNextCount, takePreviousCount, cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        VideoManager.GetFeedVideos(onSuccess, onFail, VideoListType, videoId, takeNextCount, takePreviousCount, token);
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }

@@ -21,8 +21,9 @@ public sealed class NotificationFeedArgs(
     public override void OnVideoDeleted() => pageManager.MoveBack();
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        VideoManager.GetVideoForUser(_videoId, onFail, video => onSuccess([video]), cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        VideoManager.GetVideoForUser(_videoId, onFail, video => onSuccess([video]), token);
 }
 
 /// <summary>A video that was sent in a chat.</summary>
@@ -46,6 +47,7 @@ public sealed class ChatVideoFeedArgs(VideoManager videoManager, PageManager pag
     public override void OnVideoDeleted() => pageManager.MoveBack();
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
         onSuccess([video]);
 }

@@ -23,8 +23,9 @@ public sealed class TaskFeedArgs : BaseFeedArgs
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        VideoManager.GetTaskVideos(TaskId, videoId, takeNextCount, takePreviousCount, onSuccess, onFail, cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        VideoManager.GetTaskVideos(TaskId, videoId, takeNextCount, takePreviousCount, onSuccess, onFail, token);
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }
@@ -46,14 +47,14 @@ public class VideosBasedOnTemplateFeedArgs : BaseFeedArgs
     public override bool ShouldShowUseBasedOnTemplateButton() => false;
 
     protected override async void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken)
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token)
     {
         if (takeNextCount == 0) return;
 
         var position = VideoModelIndex - takePreviousCount;
         if (VideoModelIndex != 0 && VideoModelsCount != 0) position += takeNextCount - 1;
         var response = await VideoManager.GetVideoForTemplate(
-            _templateId, videoId, takePreviousCount + takeNextCount, Math.Max(position, 0), cancellationToken);
+            _templateId, videoId, takePreviousCount + takeNextCount, Math.Max(position, 0), token);
         if (response.IsSuccess) onSuccess(response.Video!);
         else if (response.IsError) onFail(response.ErrorMessage);
     }
@@ -70,7 +71,8 @@ public sealed class HashtagFeedArgs : BaseFeedArgs
 {
     public HashtagFeedArgs(HashtagInfo hashtagInfo, VideoManager videoManager) : base(videoManager) => HashtagInfo = hashtagInfo;
 
-    public HashtagFeedArgs(HashtagInfo hashtagInfo, VideoManager videoManager, long idOfFirstVideoToShow) : base(videoManager, idOfFirstVideoToShow) =>
+    public HashtagFeedArgs(HashtagInfo hashtagInfo, VideoManager videoManager, long idOfFirstVideoToShow)
+        : base(videoManager, idOfFirstVideoToShow) =>
         HashtagInfo = hashtagInfo;
 
     public override string Name => "Based on Template";
@@ -82,10 +84,10 @@ public sealed class HashtagFeedArgs : BaseFeedArgs
     public override bool ShouldShowUseBasedOnTemplateButton() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken)
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token)
     {
         if (takeNextCount > 0)
-            VideoManager.GetHashtagVideos(HashtagInfo.Id, onSuccess, onFail, videoId, takeNextCount, takePreviousCount, cancellationToken);
+            VideoManager.GetHashtagVideos(HashtagInfo.Id, onSuccess, onFail, videoId, takeNextCount, takePreviousCount, token);
     }
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
@@ -106,17 +108,17 @@ public sealed class RemixFeedArgs(
 
     protected override void DownloadVideosInternal(
         Action<Video[]> onSuccess, Action<string?> onFail, long? targetVideoId, int takeNextCount, int takePreviousCount,
-        CancellationToken cancellationToken) =>
+        CancellationToken token) =>
         VideoManager.GetRemixVideoListAsync(async videos =>
         {
             if (videos.Length > 0 && remixedFromVideoId is { } originalId)
             {
-                var answer = await ravura.GetVideoAsync(originalId, cancellationToken);
+                var answer = await ravura.GetVideoAsync(originalId, token);
                 _rootOriginalVideo = answer.IsSuccess ? answer.ResultObject : null;
             }
 
             onSuccess(videos);
-        }, onFail, videoId, targetVideoId, takeNextCount, takePreviousCount, cancellationToken);
+        }, onFail, videoId, targetVideoId, takeNextCount, takePreviousCount, token);
 
     protected override Video[] OnBeforeVideosCallback(Video[] videos)
     {

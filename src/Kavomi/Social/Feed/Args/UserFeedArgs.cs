@@ -15,8 +15,9 @@ public sealed class LocalUserFeedArgs(VideoManager videoManager, long idOfFirstV
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        VideoManager.GetVideosForLocalUser(onSuccess, onFail, videoId, takeNextCount, takePreviousCount, cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        VideoManager.GetVideosForLocalUser(onSuccess, onFail, videoId, takeNextCount, takePreviousCount, token);
 }
 
 /// <summary>What somebody else shows to everyone.</summary>
@@ -28,8 +29,9 @@ public sealed class RemoteUserFeedArgs(VideoManager videoManager, long userGroup
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        VideoManager.GetVideosForRemoteUser(onSuccess, onFail, userGroupId, videoId, takeNextCount, takePreviousCount, cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        VideoManager.GetVideosForRemoteUser(onSuccess, onFail, userGroupId, videoId, takeNextCount, takePreviousCount, token);
 }
 
 /// <summary>Videos in which somebody is tagged.</summary>
@@ -41,8 +43,9 @@ public sealed class TaggedUserFeedArgs(VideoManager videoManager, long userGroup
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        VideoManager.GetVideosForTaggedUser(onSuccess, onFail, userGroupId, videoId, takeNextCount, takePreviousCount, cancellationToken);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        VideoManager.GetVideosForTaggedUser(onSuccess, onFail, userGroupId, videoId, takeNextCount, takePreviousCount, token);
 }
 
 /// <summary>What somebody has made for challenges.</summary>
@@ -55,6 +58,7 @@ public sealed class UserTaskFeedArgs(
     public override bool ShouldShowNavigationBar() => false;
 
     protected override void DownloadVideosInternal(
-        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken cancellationToken) =>
-        _ = VideoManager.GetUserVideoForTasks(videoId, userGroupId, takeNextCount, takePreviousCount, cancellationToken, onSuccess, onFail);
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token) =>
+        _ = VideoManager.GetUserVideoForTasks(videoId, userGroupId, takeNextCount, takePreviousCount, token, onSuccess, onFail);
 }

@@ -121,7 +121,8 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
     private void OnKeyPressed(KeyDown key)
     {
         // Sheets and popups may lie above the videos.
-        if (EventSystem.Current.HitsAt(Screen.SIZE / 2f) is not [var top, ..] || EventSystem.FindHandler<IWheelHandler>(top.SceneObject) != SceneObject) return;
+        if (EventSystem.Current.HitsAt(Screen.SIZE / 2f) is not [var top, ..]
+            || EventSystem.FindHandler<IWheelHandler>(top.SceneObject) != SceneObject) return;
 
         if (key.Key is SDL_Keycode.SDLK_DOWN or SDL_Keycode.SDLK_PAGEDOWN) StepByOne(isDown: true);
         else if (key.Key is SDL_Keycode.SDLK_UP or SDL_Keycode.SDLK_PAGEUP) StepByOne(isDown: false);
@@ -167,6 +168,7 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
     {
         _offset = offset;
         for (var slot = 0; slot < _controller?.VideoViews.Count; slot++)
-            _controller.VideoViews[slot].Rect.AnchoredPosition = new Vector2(0f, (FeedScrollController.VISIBLE_POSITION - slot) * Height + offset);
+            _controller.VideoViews[slot].Rect.AnchoredPosition = new Vector2(
+                0f, (FeedScrollController.VISIBLE_POSITION - slot) * Height + offset);
     }
 }

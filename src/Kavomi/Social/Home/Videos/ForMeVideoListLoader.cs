@@ -15,7 +15,8 @@ public sealed class ForMeVideoListLoader(VideoManager videoManager, PageManager 
     protected override Task<Video[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default) =>
         VideoManager.GetFeedVideosAsync(
-            message => Log.Error("Failed to load for me feed, reason: " + message), VideoListType.ForMe, targetId, takeNext, takePrevious, token);
+            message => Log.Error("Failed to load for me feed, reason: " + message), VideoListType.ForMe, targetId, takeNext, takePrevious,
+            token);
 
     public override void OnTaskClicked() => PageManager.MoveNext(new GeneralFeedArgs(VideoManager));
 

@@ -66,7 +66,8 @@ public sealed class NotificationListModel
             NotificationItemModel? former = null;
             foreach (var like in likes)
             {
-                if (former is null || (former.TimeStamp - like.TimeStamp).Duration() > Constants.Notifications.GROUP_NOTIFICATIONS_THRESHOLD) runs.Add([]);
+                if (former is null
+                    || (former.TimeStamp - like.TimeStamp).Duration() > Constants.Notifications.GROUP_NOTIFICATIONS_THRESHOLD) runs.Add([]);
                 runs[^1].Add(former = like);
             }
         }

@@ -5,7 +5,8 @@ namespace UIManaging.Pages.RatingFeed.Analytics;
 
 /// <summary>Reports the start of a round and its end, with all scores.</summary>
 public sealed class VideoRatingAmplitudeEventSignalEmitter(
-    SignalBus signalBus, RatingFeedViewModel viewModel, VideoRatingAmplitudeEventsFileHandler fileHandler) : BaseAmplitudeEventSignalEmitter(signalBus)
+    SignalBus signalBus, RatingFeedViewModel viewModel,
+    VideoRatingAmplitudeEventsFileHandler fileHandler) : BaseAmplitudeEventSignalEmitter(signalBus)
 {
     private const float LONGEST_VOTING_TIME = 20;
 

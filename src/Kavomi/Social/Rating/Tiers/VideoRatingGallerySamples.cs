@@ -18,7 +18,8 @@ internal sealed class VideoRatingGallerySamples : IGallerySamples
         new VotingResultCongratsPopupConfiguration { Place = 1, PlayCongratsParticles = true, SoftCurrencyReward = 300 },
         new WaitVotingResultPopupConfiguration(),
         new SwipeToFollowPopupConfiguration(
-            [.. Enumerable.Range(0, 3).Select(i => new Profile { NickName = GalleryPeople.NameOf(i), Bio = "Dances in the kitchen" })], onClose: null),
+            [.. Enumerable.Range(0, 3).Select(i => new Profile { NickName = GalleryPeople.NameOf(i), Bio = "Dances in the kitchen" })],
+            onClose: null),
         new FollowAccountConfiguration { Profile = new Profile { NickName = "maya", KPI = new ProfileKPI { FollowersCount = 120 } } },
     ];
 }

@@ -10,5 +10,7 @@ public class VideoThumbnailModel(string? videoUrl, string? pictureKey = null, IR
 
     /// <summary>What the request for the clip carries; nothing for clips that are open to all.</summary>
     public IEnumerable<KeyValuePair<string, string>> HttpHeaders =>
-        signedCookies is { Count: > 0 } ? [new("Cookie", string.Concat(signedCookies.Select(cookie => $"{cookie.Key}={cookie.Value}; ")))] : [];
+        signedCookies is { Count: > 0 }
+            ? [new("Cookie", string.Concat(signedCookies.Select(cookie => $"{cookie.Key}={cookie.Value}; ")))]
+            : [];
 }

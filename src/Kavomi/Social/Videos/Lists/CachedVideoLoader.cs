@@ -48,7 +48,8 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
 
     public Task<FeedVideoResponse> GetVideoAsync(VideoLoadArgs args) => args is TArgs fitting
         ? GetVideoAsyncInternal(fitting)
-        : throw new InvalidOperationException($"Wrong argument type for video loader. Video loader: {GetType().Name}. Args type: {args.GetType().Name}");
+        : throw new InvalidOperationException(
+            $"Wrong argument type for video loader. Video loader: {GetType().Name}. Args type: {args.GetType().Name}");
 
     public virtual void ClearCache()
     {

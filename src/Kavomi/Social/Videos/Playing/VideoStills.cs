@@ -71,7 +71,8 @@ public sealed class VideoStills(IStorageRavura ravura) : IUserDataOwner
         try
         {
             SafeFile.WriteAllBytes(path, file);
-            foreach (var old in new DirectoryInfo(_folder).GetFiles().OrderByDescending(kept => kept.LastWriteTimeUtc).Skip(MOST_KEPT)) old.Delete();
+            foreach (var old in new DirectoryInfo(_folder).GetFiles().OrderByDescending(kept => kept.LastWriteTimeUtc).Skip(MOST_KEPT))
+                old.Delete();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

@@ -5,13 +5,15 @@ namespace Modules.VideoStreaming.Feed;
 /// <summary>Remembers which videos the user has watched in this run, list by list.</summary>
 public sealed class VideoViewTracker
 {
-    private readonly Dictionary<VideoListType, List<VideoView>> _views = Enum.GetValues<VideoListType>().ToDictionary(type => type, _ => new List<VideoView>());
+    private readonly Dictionary<VideoListType, List<VideoView>> _views = Enum.GetValues<VideoListType>().ToDictionary(
+        type => type, _ => new List<VideoView>());
 
     public event Action? AddedVideoView;
 
     public void Add(long videoId, VideoListType feedTab, string feedType)
     {
-        _views[feedTab].Add(new VideoView { VideoId = videoId, ViewDate = DateTime.UtcNow, FeedTab = feedTab.ToString(), FeedType = feedType });
+        _views[feedTab].Add(
+            new VideoView { VideoId = videoId, ViewDate = DateTime.UtcNow, FeedTab = feedTab.ToString(), FeedType = feedType });
         AddedVideoView?.Invoke();
     }
 
