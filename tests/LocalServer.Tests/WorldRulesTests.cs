@@ -46,6 +46,19 @@ public class WorldRulesTests
         { "people/chats", "$[0].Messages[0].At", "\"-9d\"", "Chat 201 has video 2 before it was made" },
         { "sound/user-sounds", "$[9].Created", "\"-1d\"", "Video 5 plays a sound that is younger" },
         { "sound/user-sounds", "$[9].Duration", "1000", "sound 102 is over before its end" },
+
+        // Each takes away the only one of its kind.
+        { "economy/tasks", "$[10].Pages", "[0, 1]", "A task with PostRecordEditor and CharacterEditor must be open" },
+        { "economy/tasks", "$[10].Pages", "[0]", "Robot wardrobe leads through the editors in a way" },
+        { "economy/tasks", "$[3].HasOpenCharacter", "false", "a task that leaves a character open" },
+        { "people/notices", "$[6].Type", "\"NewLikeOnVideo\"", "a notice of NewFollower" },
+        { "people/videos", "$[14].Access", "0", "a video with the access ForFollowers" },
+        { "people/videos", "$[33].FromGallery", "false", "a video from a gallery" },
+        { "people/videos", "$[16].NoComments", "false", "a video without comments" },
+        { "people/videos", "$[9].Links", "{}", "a video with both kinds of links" },
+        { "people/videos", "$[19].TaggedIds", "[]", "a video with tagged people" },
+        { "people/videos", "$[43].TaskId", "31", "a task that is a style battle of the sample user, still open" },
+        { "people/comments", "$[34].ReplyToId", "31", "a comment with 4 replies" },
     };
 
     [Fact]

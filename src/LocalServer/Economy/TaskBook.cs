@@ -15,13 +15,12 @@ namespace LocalServer.Economy;
 public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Ledger ledger, Session session, Caller caller,
     TimeProvider clock)
 {
-    private const string TABLE = "economy/tasks";
+    public const string TABLE = "economy/tasks";
 
     /// <summary>Ids of plans stay below; the rounds are counted above.</summary>
     private const long ROUND = 1000;
 
     private static readonly AssetKind KIND = AssetKind.Named("Task");
-    private static readonly TimeSpan TIME_TO_VOTE = TimeSpan.FromDays(1);
 
     public List<TaskInfo> GetOpen(TaskQuery query)
     {
@@ -105,7 +104,7 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     {
         var opens = FirstOpening(plan).AddDays(round * plan.EveryDays);
         var closes = opens.AddDays(plan.OpenForDays);
-        return new TaskRound(round * ROUND + plan.Id, plan, opens, closes, plan.TaskType == TaskType.Voting ? closes + TIME_TO_VOTE : null);
+        return new TaskRound(round * ROUND + plan.Id, plan, opens, closes, plan.TaskType == TaskType.Voting ? closes.AddDays(TaskPlan.DAYS_TO_VOTE) : null);
     }
 
     private int CountCreators(TaskRound task) =>
@@ -144,6 +143,8 @@ public record TaskRound(long Id, TaskPlan Plan, DateTime Opens, DateTime Closes,
 /// <summary>What a task asks for, when it opens, and what it pays.</summary>
 public class TaskPlan : IEntity
 {
+    public const int DAYS_TO_VOTE = 1;
+
     public long Id { get; set; }
     public string Name { get; set; } = "";
     public string Description { get; set; } = "";
@@ -171,6 +172,10 @@ public class TaskPlan : IEntity
 
     /// <summary>Coins for the first places of a style battle.</summary>
     public List<int> BattleRewards { get; set; } = [];
+
+    public bool IsBattle => TaskType == TaskType.Voting;
+    public bool IsOpenAtStart => OpensOnDay <= 0 && OpensOnDay + OpenForDays > 0;
+    public bool IsDecidedAtStart => IsBattle && OpensOnDay + OpenForDays + DAYS_TO_VOTE <= 0;
 }
 
 public record TaskQuery(long? Target, int? TakeNext, int? TakePrevious, string? Filter, TaskType? Type);

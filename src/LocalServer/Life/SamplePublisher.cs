@@ -37,6 +37,7 @@ public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer
             LevelId = film.LevelId,
             LevelTypeId = film.LevelTypeId,
             RemixedFromId = remixOf,
+            RemixedFromLevelId = remixOf is { } original ? videos.Get(original).LevelId : null,
             TaskId = task,
             CharactersCount = film.CharactersCount,
             Duration = film.Duration,

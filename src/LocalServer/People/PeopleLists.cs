@@ -12,6 +12,9 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
 
     private const int RECOMMENDED = 30;
 
+    /// <summary>Each reason leaves room for the others, also where there are few people.</summary>
+    private const int WITH_COMMON_FRIENDS = 6, WITH_SAME_TASTE = 3;
+
     private FormattableString IsVisible =>
         $"""
         p.data ->> '$.IsDeleted' is not true and not exists (select 1 from blocks
@@ -45,7 +48,7 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
     public List<Profile> Blocked() =>
         profiles.Describe(session.Values<long>($"select blocked from blocks where owner = {caller.Id} order by at desc, blocked"));
 
-    /// <summary>Friends of friends first, then those with many followers.</summary>
+    /// <summary>Friends of friends first, then those who follow the same people, then those with many followers.</summary>
     public List<FollowRecommendation> Recommended()
     {
         var common = session.Rows(
@@ -53,18 +56,27 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
             select p.id, json_group_array(m.followed) from people p
             join follows t on t.follower = p.id join follows m on m.followed = t.followed and m.follower = {caller.Id}
             join follows r on r.follower = m.followed and r.followed = {caller.Id}
-            where {IsStranger} and {IsVisible} and m.followed <> {OFFICIAL} group by p.id order by count(*) desc, p.id limit {RECOMMENDED / 2}
+            where {IsStranger} and {IsVisible} and m.followed <> {OFFICIAL} group by p.id order by count(*) desc, p.id limit {WITH_COMMON_FRIENDS}
             """,
             row => Recommend(row.GetInt64(0), RecommendationReason.CommonFriends,
                 Newtonsoft.Json.JsonConvert.DeserializeObject<long[]>(row.GetString(1))!));
-        var known = common.Select(item => item.Group.Id).ToArray();
+        var alike = session.Values<long>(
+            $"""
+            select p.id from people p
+            join follows t on t.follower = p.id join follows m on m.followed = t.followed and m.follower = {caller.Id}
+            where {IsStranger} and {IsVisible} and m.followed <> {OFFICIAL} and p.id not in (select value from json_each({IdsOf(common)}))
+            group by p.id order by count(*) desc, p.id limit {WITH_SAME_TASTE}
+            """);
+        List<FollowRecommendation> known = [.. common, .. alike.Select(id => Recommend(id, RecommendationReason.Personalized, []))];
         var influential = session.Values<long>(
             $"""
-            select p.id from people p where {IsStranger} and {IsVisible} and p.id not in (select value from json_each({known}))
-            order by (select count(*) from follows where followed = p.id) desc, p.id limit {RECOMMENDED - common.Count}
+            select p.id from people p where {IsStranger} and {IsVisible} and p.id not in (select value from json_each({IdsOf(known)}))
+            order by (select count(*) from follows where followed = p.id) desc, p.id limit {RECOMMENDED - known.Count}
             """);
-        return [.. common, .. influential.Select(id => Recommend(id, RecommendationReason.Influential, []))];
+        return [.. known, .. influential.Select(id => Recommend(id, RecommendationReason.Influential, []))];
     }
+
+    private static long[] IdsOf(List<FollowRecommendation> recommendations) => [.. recommendations.Select(item => item.Group.Id)];
 
     public List<FollowRecommendation> RecommendedToFollowBack() =>
     [

@@ -1,4 +1,5 @@
 using LocalServer.Characters;
+using LocalServer.Economy;
 using LocalServer.Identity;
 using LocalServer.Levels;
 using LocalServer.People;
@@ -14,6 +15,7 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
     PeopleStore people, AccountStore accounts, Session session) : ISamples
 {
     private const long FIRST_RATER = 4;
+    private const long MOST_SAMPLES = 1000;
 
     public void Add()
     {
@@ -25,11 +27,25 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
         foreach (var comment in comments) Add(comment);
         foreach (var gone in IdsBeyond($"comments", comments.Select(comment => comment.Id)))
             session.Run($"update comments set is_deleted = true where id = {gone}");
+        VoteInBattles();
         session.Run(
             $"""
             update videos set comments = (select count(*) from comments where video = videos.id and not is_deleted),
                 remixes = (select count(*) from videos r where r.remixed_from = videos.id and r.is_shown)
             where id < {WorldSeed.FIRST_OWN_ID}
+            """);
+    }
+
+    /// <summary>Each two entries of a style battle have met once, and the one with more likes has won.</summary>
+    private void VoteInBattles()
+    {
+        var battles = tables.All<TaskPlan>(TaskBook.TABLE).Where(task => task.IsBattle).Select(task => task.Id).ToArray();
+        session.Run(
+            $"""
+            insert or ignore into battles (id, task, person, first, second, voted)
+            select -(a.id * {MOST_SAMPLES} + b.id), a.task, {PeopleLists.OFFICIAL}, a.id, b.id, iif(a.likes > b.likes, a.id, b.id)
+            from videos a join videos b on b.task = a.task and b.id > a.id and b.id < {MOST_SAMPLES}
+            where a.task in (select value from json_each({battles}))
             """);
     }
 
@@ -61,6 +77,7 @@ public class SampleVideos(WorldTables tables, WorldClock clock, VideoStore video
             TaskId = sample.TaskId,
             TemplateId = sample.TemplateId,
             RemixedFromId = sample.RemixedFromId,
+            RemixedFromLevelId = sample.RemixedFromId is { } original ? videos.Find(original)?.LevelId : null,
             CharactersCount = sample.FromGallery ? 0 : cast.Length,
             Duration = events.Sum(e => e.Length) / 1000,
             AllowComment = !sample.NoComments,

@@ -8,7 +8,6 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.StartPack.Metadata;
-using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.Common;
 using Ravura.NotificationServer;
 
@@ -42,7 +41,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     [
         .. CheckAvatars(), .. CheckPlaces(), .. CheckMoves(), .. CheckCameras(), .. CheckSound(), .. CheckWardrobe(), .. CheckProgress(),
         .. CheckSeasons(), .. CheckOffers(),
-        .. CheckLevels(), .. CheckTasks(), .. CheckVideos(), .. CheckNews(),
+        .. CheckLevels(), .. CheckTasks(), .. CheckVideos(), .. CheckNews(), .. new VarietyRules(tables).Find(),
     ];
 
     private static IEnumerable<string> Unless(bool isKept, string rule) => isKept ? [] : [rule];
@@ -233,21 +232,10 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 
     private IEnumerable<string> CheckTasks()
     {
-        var plans = tables.All<TaskPlan>("economy/tasks");
-        var levels = SampleLevels.ReadAll(tables);
-        return
-        [
-            .. plans.Where(plan => plan.Pages.Count == 0 || (plan.LevelId ?? plan.TemplateId) is null || NamesWhatIsMissing(plan))
-                .Select(plan => $"Task {plan.Name} needs pages, and a level or template that exists."),
-            .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay + plan.OpenForDays < 0),
-                "One style battle must be decided at the first start."),
-            .. Unless(plans.Any(plan => plan.TaskType == TaskType.Voting && plan.OpensOnDay <= 0
-                && plan.OpensOnDay + plan.OpenForDays > 0), "One style battle must be open at the first start."),
-        ];
-
-        bool NamesWhatIsMissing(TaskPlan plan) =>
-            plan.LevelId is { } level && !levels.Exists(known => known.Id == level)
-            || plan.TemplateId is { } template && !Has<SavedTemplate>("levels/templates", template);
+        var levels = SampleLevels.ReadAll(tables).Select(level => level.Id).ToHashSet();
+        return tables.All<TaskPlan>(TaskBook.TABLE)
+            .Where(plan => plan.LevelId is { } level ? !levels.Contains(level) : !Has<SavedTemplate>("levels/templates", plan.TemplateId ?? 0))
+            .Select(plan => $"Task {plan.Name} needs a level or template that exists.");
     }
 
     private IEnumerable<string> CheckVideos()

@@ -39,7 +39,7 @@ public sealed class NotificationCellView : Component
         NotificationType.NewCommentOnVideo or NotificationType.NewCommentOnVideoYouHaveCommented => ("chat-circle-fill", "sky"),
         NotificationType.NewMentionInCommentOnVideo or NotificationType.NewMentionOnVideo => ("at", "sky"),
         NotificationType.YouTaggedOnVideo or NotificationType.NonCharacterTagOnVideo => ("tag-fill", "violet"),
-        NotificationType.VideoDeleted => ("trash-fill", "shade"),
+        NotificationType.VideoDeleted => ("trash-fill", "line"),
         NotificationType.VideoRatingCompleted => ("star-fill", "bronze"),
         NotificationType.SeasonQuestAccomplished => ("heart-fill", "pink"),
         NotificationType.InvitationAccepted => ("gift-fill", "grape"),
