@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer.Battles;
+using Ravura.Results;
 
 namespace Modules.VotingBattles;
 
@@ -10,12 +11,17 @@ public interface IVotingBattleResultManager
 
     /// <summary>Also true when nobody can tell.</summary>
     Task<bool> IsClaimed(long taskId);
+
+    /// <summary>Pays what the user's place is worth.</summary>
+    Task<ClaimRewardResult> Claim(long taskId);
 }
 
 /// <summary>Reads each result once: it changes no more.</summary>
-public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura) : IVotingBattleResultManager, IUserDataOwner
+public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura, IRewardsRavura rewards)
+    : IVotingBattleResultManager, IUserDataOwner
 {
     private readonly Dictionary<long, BattleResult[]> _results = [];
+    private readonly HashSet<long> _claimed = [];
 
     public async Task<BattleResult[]?> GetVotingBattleResult(long taskId, CancellationToken token = default)
     {
@@ -27,10 +33,25 @@ public sealed class VotingBattleResultManager(IVotingBattlesRavura ravura) : IVo
 
     public async Task<bool> IsClaimed(long taskId)
     {
+        if (_claimed.Contains(taskId)) return true;
+
         var result = await ravura.GetBattleRewardStatus(taskId);
         if (result.IsError) Log.Error($"Failed to receive battle reward claim status for task {taskId}, reason: {result.ErrorMessage}");
         return !result.IsSuccess || result.IsClaimed;
     }
 
-    void IUserDataOwner.ClearUserData() => _results.Clear();
+    public async Task<ClaimRewardResult> Claim(long taskId)
+    {
+        // The server may be asked about the claim before it has dealt with it.
+        _claimed.Add(taskId);
+        var result = await rewards.ClaimVotingBattleReward(taskId);
+        if (!result.IsSuccess) _claimed.Remove(taskId);
+        return result;
+    }
+
+    void IUserDataOwner.ClearUserData()
+    {
+        _results.Clear();
+        _claimed.Clear();
+    }
 }

@@ -108,7 +108,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
 
             _votingResultListView.ScrollTo(own);
             _rewardFlowManager.Initialize(_localUser.UserBalance, _localUser.LevelingProgress?.Xp);
-            var result = await _ravura.ClaimVotingBattleReward(taskId);
+            var result = await _resultManager.Claim(taskId);
             if (token.IsCancellationRequested) return;
 
             if (!result.IsSuccess)

@@ -1,0 +1,28 @@
+using Modules.VotingBattles;
+using Ravura.Results;
+
+namespace Kavomi.Tests.Economy;
+
+public class VotingResultTests
+{
+    private const long TASK = 41;
+
+    [Fact]
+    public async Task Who_comes_back_before_the_reward_is_paid_is_not_offered_it_again()
+    {
+        var payment = new TaskCompletionSource<ClaimRewardResult>();
+        var battles = StandIn<IVotingBattlesRavura>.Create()
+            .On(nameof(IVotingBattlesRavura.GetBattleRewardStatus), _ => Task.FromResult(ClaimedStatusResult.Success(isClaimed: false)));
+        var rewards = StandIn<IRewardsRavura>.Create().On(nameof(IRewardsRavura.ClaimVotingBattleReward), _ => payment.Task);
+        var results = new VotingBattleResultManager(battles.Object, rewards.Object);
+        Assert.False(await results.IsClaimed(TASK));
+
+        var claim = results.Claim(TASK);
+        Assert.True(await results.IsClaimed(TASK));
+        Assert.False(await results.IsClaimed(TASK + 1));
+
+        payment.SetResult(ClaimRewardResult.Error("no connection"));
+        await claim;
+        Assert.False(await results.IsClaimed(TASK));
+    }
+}
