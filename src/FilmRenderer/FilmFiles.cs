@@ -11,9 +11,9 @@ internal static class FilmFiles
     {
         Directory.CreateDirectory(film.Folder);
         if (film.Kind == FilmKind.Video)
-            Encode(film.MainFile, "-crf 29 -maxrate 440k -bufsize 880k -c:a aac -b:a 64k");
+            Encode(film.MainFile, "-crf 28 -maxrate 1600k -bufsize 3200k -c:a aac -b:a 64k");
         if (film.Kind == FilmKind.Intro)
-            Encode(film.MainFile, "-crf 28 -maxrate 600k -bufsize 1200k -an");
+            Encode(film.MainFile, "-crf 28 -maxrate 1600k -bufsize 3200k -an");
         else
             Encode(film.Kind == FilmKind.Video ? film.ClipFile : film.MainFile, string.Create(
                 CultureInfo.InvariantCulture, $"-t {CLIP_SECONDS} -vf scale=270:480:flags=lanczos -crf 30 -an"));
@@ -21,7 +21,7 @@ internal static class FilmFiles
 
         void Encode(string target, string arguments) => FFmpegProcess.Run(
         [
-            "-i", rendered, "-c:v", "libx264", "-preset", "slower", "-pix_fmt", "yuv420p", .. arguments.Split(' '),
+            "-i", rendered, "-c:v", "libx264", "-preset", "veryslow", "-tune", "animation", "-pix_fmt", "yuv420p", .. arguments.Split(' '),
             "-metadata", $"comment={hash}", "-movflags", "+faststart", target,
         ]);
     }
