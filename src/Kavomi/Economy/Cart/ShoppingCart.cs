@@ -16,9 +16,7 @@ public sealed class ShoppingCart : Component
     [Expected] private CanvasGroup _canvasGroup = null!;
     [Expected] private ShoppingCartItem _itemPrefab = null!;
     [Expected] private Transform _container = null!;
-    [Expected] private Label _itemsTotalText = null!;
-    [Expected] private Label _softPriceText = null!;
-    [Expected] private Label _hardPriceText = null!;
+    [Expected] private CartTotals _totals = null!;
     [Expected] private Button _buyButton = null!;
     [Expected] private Label _buyButtonText = null!;
     [Expected] private Button _closeButton = null!;
@@ -112,12 +110,6 @@ public sealed class ShoppingCart : Component
 
     protected override void OnDisabled() => _userData.UserBalanceUpdated -= Refresh;
 
-    private static void ShowTotal(Label label, int icon, int total, bool isCovered)
-    {
-        label.Text = $"<sprite index={icon}> {total}";
-        label.Color = Look.Current.GetColor(isCovered ? "cloud" : "alarm");
-    }
-
     private void SetLocked(bool isLocked)
     {
         _isLocked = isLocked;
@@ -130,10 +122,7 @@ public sealed class ShoppingCart : Component
 
     private void Refresh()
     {
-        _itemsTotalText.Text = string.Format(_localization.ItemsCounterTextFormat, SelectedItems.Count());
-        ShowTotal(_softPriceText, PriceHolder.SOFT_CURRENCY_ICON_INDEX, SoftTotal, HasEnoughSoftCurrency);
-        ShowTotal(_hardPriceText, PriceHolder.HARD_CURRENCY_ICON_INDEX, HardTotal, HasEnoughHardCurrency);
-
+        _totals.Show(SelectedItems.Count(), SoftTotal, HardTotal);
         var lacksLevel = SelectedItems.Any(item => item.MinRequiredLevel > _userData.CurrentLevel);
         _buyButton.Interactable = !lacksLevel && !_isLocked;
         if (lacksLevel) _buyButtonText.Text = _localization.BuyButtonLocked;

@@ -1,22 +1,19 @@
+using Common.ShoppingCart;
 using Extensions;
 using Modules.Amplitude;
 using UIManaging.Common;
-using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.LevelEditor.Cart;
 
-/// <summary>Lists the cart's assets with their totals, and flags a total that the balance does not cover.</summary>
+/// <summary>Lists the cart's assets with their totals.</summary>
 public sealed class ShoppingCartPanel : Component
 {
     [Expected] private ShoppingCartListView _listView = null!;
-    [Expected] private Label _totalItemsText = null!;
-    [Expected] private CurrencyAmount _softPrice = null!;
-    [Expected] private CurrencyAmount _hardPrice = null!;
+    [Expected] private CartTotals _totals = null!;
     [Expected] private Button _buyButton = null!;
-
-    [Inject] private LocalUserDataHolder _userData = null!;
-    [Inject] private ShoppingCartLocalization _localization = null!;
+    [Expected] private Button _closeButton = null!;
+    [Expected] private Button _outsideClickButton = null!;
 
     public event Action? BuyButtonClicked;
 
@@ -27,11 +24,10 @@ public sealed class ShoppingCartPanel : Component
         SceneObject.SetActive(true);
         var list = new ShoppingCartListModel(cart.ConfirmedAssets, cart.GetSelectedAssets());
         _listView.Initialize(list);
-        _totalItemsText.Text = string.Format(_localization.ItemsCounterTextFormat, list.AssetItems.Count);
-        var soft = cart.TotalSoftPrice + cart.GetSoftPriceForSelectedAssets();
-        var hard = cart.TotalHardPrice + cart.GetHardPriceForSelectedAssets();
-        _softPrice.Show(soft, isShort: soft > 0 && _userData.UserBalance.SoftCurrencyAmount < soft);
-        _hardPrice.Show(hard, isShort: hard > 0 && _userData.UserBalance.HardCurrencyAmount < hard);
+        _totals.Show(
+            list.AssetItems.Count,
+            cart.TotalSoftPrice + cart.GetSoftPriceForSelectedAssets(),
+            cart.TotalHardPrice + cart.GetHardPriceForSelectedAssets());
     }
 
     public void Hide()
@@ -41,23 +37,15 @@ public sealed class ShoppingCartPanel : Component
         PanelClosed?.Invoke();
     }
 
-    protected override void OnCreated() => _buyButton.OnClick += () =>
+    protected override void OnCreated()
     {
-        BuyButtonClicked?.Invoke();
-        Hide();
-    };
-}
-
-/// <summary>An amount of coins or gems, with a flag for when the user has too few.</summary>
-public sealed class CurrencyAmount : Component
-{
-    [Expected] private Label _amountText = null!;
-    [Expected] private SceneObject _redFlag = null!;
-
-    public void Show(int amount, bool isShort)
-    {
-        _amountText.Text = amount.ToString();
-        _redFlag.SetActive(isShort);
+        _closeButton.OnClick += Hide;
+        _outsideClickButton.OnClick += Hide;
+        _buyButton.OnClick += () =>
+        {
+            BuyButtonClicked?.Invoke();
+            Hide();
+        };
     }
 }
 

@@ -1,0 +1,35 @@
+using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Common.ShoppingCart;
+
+/// <summary>How many items a cart holds and what they cost together, with a flag beside a sum that the balance does not cover.</summary>
+public sealed class CartTotals : Component
+{
+    [Expected] private Label _itemsText = null!;
+    [Expected] private CurrencyAmount _softPrice = null!;
+    [Expected] private CurrencyAmount _hardPrice = null!;
+
+    [Inject] private LocalUserDataHolder _userData = null!;
+    [Inject] private ShoppingCartLocalization _localization = null!;
+
+    public void Show(int itemCount, int softTotal, int hardTotal)
+    {
+        _itemsText.Text = string.Format(_localization.ItemsCounterTextFormat, itemCount);
+        _softPrice.Show(softTotal, isShort: softTotal > 0 && _userData.UserBalance.SoftCurrencyAmount < softTotal);
+        _hardPrice.Show(hardTotal, isShort: hardTotal > 0 && _userData.UserBalance.HardCurrencyAmount < hardTotal);
+    }
+}
+
+/// <summary>An amount of coins or gems, with a flag for when the user has too few.</summary>
+public sealed class CurrencyAmount : Component
+{
+    [Expected] private Label _amountText = null!;
+    [Expected] private SceneObject _redFlag = null!;
+
+    public void Show(int amount, bool isShort)
+    {
+        _amountText.Text = amount.ToString();
+        _redFlag.SetActive(isShort);
+    }
+}
