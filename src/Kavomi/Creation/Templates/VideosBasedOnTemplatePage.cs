@@ -19,6 +19,7 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
     private const int ORIGINAL_VIDEO_FEED_INDEX = 10;
     private const float MESSAGE_SECONDS = 2;
 
+    [Expected] private Label _headerText = null!;
     [Expected] private Label _titleText = null!;
     [Expected] private Label _usedText = null!;
     [Expected] private UseTemplateButton _useTemplateButton = null!;
@@ -77,6 +78,7 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
 
     private void ShowTemplate(TemplateInfo? template)
     {
+        _headerText.Text = template is null ? _feedLocalization.HashtagPageHeader : _feedLocalization.TemplatePageHeader;
         _templateCreatorGroup.SetActive(false);
         _originalVideoThumbnailButton.SceneObject.SetActive(template is not null);
         _hashtagMark.SetActive(template is null);

@@ -15,6 +15,8 @@ public sealed class FeedLocalization : LocalizedTexts
     public string RemixUsedCounterFormat => Text();
     public string UseTemplateButton => Text();
     public string JoinHashtagButton => Text();
+    public string TemplatePageHeader => Text();
+    public string HashtagPageHeader => Text();
     public string JoinChallengeButton => Text();
     public string JoinStyleChallengeButton => Text();
     public string ChallengeResultsButton => Text();
