@@ -49,6 +49,9 @@ public sealed class DateTimeTests : IDisposable
     public void People_see_how_much_time_is_left(string left, string expected) =>
         Assert.Equal(expected, (DateTime.UtcNow + TimeSpan.Parse(left)).GetFormattedTimeLeft());
 
+    [Fact]
+    public void An_evening_is_not_taken_for_a_morning() => Assert.Equal("22:00", DateTime.Today.AddHours(22).GetFormattedUntilDate());
+
     [Theory]
     [InlineData("2000-01-31", "2001-03-01", 1, 1, 1)]
     [InlineData("2020-02-29", "2021-02-28", 0, 11, 28)]

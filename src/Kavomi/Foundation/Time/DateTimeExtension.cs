@@ -72,7 +72,7 @@ public static class DateTimeExtension
     {
         var local = time.ToLocalTime();
         var isToday = local.DayOfYear == DateTime.Now.DayOfYear;
-        return local.ToString(isToday ? "hh:mm" : "MM/dd hh:mm", CultureInfo.InvariantCulture);
+        return local.ToString(isToday ? "HH:mm" : "dd/MM HH:mm", CultureInfo.InvariantCulture);
     }
 
     public static UserAge Age(this DateTime dateOfBirth) => UserAge.Between(dateOfBirth, DateTime.UtcNow);
