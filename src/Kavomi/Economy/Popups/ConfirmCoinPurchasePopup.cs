@@ -5,8 +5,6 @@ namespace UIManaging.PopupSystem.Popups;
 /// <summary>Asks before gems are spent on coins.</summary>
 public sealed class ConfirmCoinPurchasePopup : BasePopup<ConfirmCoinPurchasePopupConfiguration>
 {
-    private const string CURRENCY_ICON = "<sprite index=1>";
-
     [Expected] private Label _softCurrencyAmountText = null!;
     [Expected] private Label _hardCurrencyAmountText = null!;
     [Expected] private Button _confirmButton = null!;
@@ -23,6 +21,6 @@ public sealed class ConfirmCoinPurchasePopup : BasePopup<ConfirmCoinPurchasePopu
     protected override void OnConfigure(ConfirmCoinPurchasePopupConfiguration configuration)
     {
         _softCurrencyAmountText.Text = configuration.SoftCurrencyAmount ?? "";
-        _hardCurrencyAmountText.Text = CURRENCY_ICON + configuration.HardCurrencyCost;
+        _hardCurrencyAmountText.Text = configuration.HardCurrencyCost ?? "";
     }
 }

@@ -10,6 +10,7 @@ public sealed class CrewChatRow : Component
 {
     /// <summary>Keeps the room of the row while it loads, so that the list below does not jump away from a finger.</summary>
     [Expected] private SceneObject _crewChat = null!;
+    [Expected] private SceneObject _crewChatSkeleton = null!;
     [Expected] private ChatItemView _crewChatItemView = null!;
     [Expected] private RawImage _crewBackground = null!;
     [Expected] private SceneObject _joinCrew = null!;
@@ -27,7 +28,7 @@ public sealed class CrewChatRow : Component
         var crew = _localUser.UserProfile?.CrewProfile;
         _joinCrew.SetActive(crew is null);
         _crewChat.SetActive(crew is not null);
-        _crewChatItemView.SceneObject.SetActive(false);
+        ShowCrewChat(isLoaded: false);
         (_crewBackground.Texture, _joinCrewBackground.Texture) = (_crewService.GetCrewBanner(), _crewService.GetCrewBall());
         if (crew is null) return;
 
@@ -44,8 +45,14 @@ public sealed class CrewChatRow : Component
 
         chat.Model.LastMessageText = details.IsSuccess ? details.Model.MessageOfDay : null;
         _crewChatItemView.Initialize(chat.Model);
-        _crewChatItemView.SceneObject.SetActive(true);
+        ShowCrewChat(isLoaded: true);
     }
 
     protected override void OnCreated() => _crewChatItemView.Interacted += () => _pageManager.MoveNext(new CrewPageArgs());
+
+    private void ShowCrewChat(bool isLoaded)
+    {
+        _crewChatItemView.SceneObject.SetActive(isLoaded);
+        _crewChatSkeleton.SetActive(!isLoaded);
+    }
 }
