@@ -133,7 +133,8 @@ internal sealed class BackdropWalk : Walk
             Files = [new FileInfo(path, FileType.MainFile, FileExtension.Mp4)],
         });
         _user.WaitUntil(() => Place.MediaPlayer!.VideoPlayer.IsPrepared, "the video on the wall");
-        var first = _studio.Record(1);
+        // Long enough for a preview that is paused while it plays.
+        var first = _studio.Record(3);
         var second = _studio.Record(1);
 
         var (ended, began) = (first.GetSetLocationController()!.VideoEndCue, second.GetSetLocationController()!.VideoActivationCue);
