@@ -24,7 +24,7 @@ internal sealed class KeyboardFocus
     /// <summary>True when the key has had its effect here.</summary>
     public bool Press(KeyDown key)
     {
-        if (_current is not null && (_current == null || !_current.CanInteract)) Leave();
+        if (_current is not null && !IsStillThere(_current)) Leave();
         switch (key.Key)
         {
             case SDL_Keycode.SDLK_TAB:
@@ -52,13 +52,16 @@ internal sealed class KeyboardFocus
 
     private static float StepOf(Slider slider) => slider.WholeNumbers ? 1f / Math.Max(slider.MaxValue - slider.MinValue, 1f) : SLIDER_STEP;
 
+    /// <summary>False when it is gone or switched off, or when a popup has come above it.</summary>
+    private static bool IsStillThere(Selectable element) => element != null && element.CanInteract && IsReachable(element);
+
     private void Move(int step)
     {
         var elements = FindElements();
         if (elements.Count == 0) return;
 
         var typing = EventSystem.Current.Selected != null ? EventSystem.Current.Selected!.GetComponent<Selectable>() : null;
-        var from = elements.IndexOf(_current ?? typing!);
+        var from = elements.IndexOf(typing ?? _current!);
         var next = elements[from < 0 ? (step > 0 ? 0 : elements.Count - 1) : (from + step + elements.Count) % elements.Count];
         next.GetComponentInParent<ScrollView>()?.Reveal((RectTransform)next.Transform, REVEAL_SECONDS);
         if (next is TextField field)
@@ -144,13 +147,13 @@ internal sealed class KeyboardFocus
 
         private void Follow()
         {
-            if (_target == null || !_target.IsActiveAndEnabled)
+            if (!IsStillThere(_target!))
             {
-                SceneObject.SetActive(false);
+                Current.Leave();
                 return;
             }
 
-            var area = ((RectTransform)_target.Transform).GetWorldRect();
+            var area = ((RectTransform)_target!.Transform).GetWorldRect();
             Rect.SizeDelta = area.Size + new Vector2(2 * DISTANCE);
             Rect.Position = new Vector3(area.Center, 0);
         }

@@ -80,6 +80,22 @@ public class ControlTests : UITest
     }
 
     [Fact]
+    public void Keys_press_nothing_below_the_popup_that_they_have_opened()
+    {
+        var clicks = new List<string>();
+        Add<Button>(Page, 540, 600, 200, 100).OnClick += () =>
+        {
+            clicks.Add("open");
+            Add<Image>(Page, 540, 600, 900, 900);
+            Add<Button>(Page, 540, 800, 200, 100).OnClick += () => clicks.Add("popup");
+        };
+
+        foreach (var key in new[] { SDLK_TAB, SDLK_SPACE, SDLK_SPACE, SDLK_TAB, SDLK_SPACE }) Finger.Press(key);
+
+        Assert.Equal(["open", "popup"], clicks);
+    }
+
+    [Fact]
     public void Developers_tools_ask_for_their_elements_in_every_frame()
     {
         var (clicks, text) = (0, "a");
