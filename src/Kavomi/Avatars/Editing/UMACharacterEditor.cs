@@ -13,20 +13,19 @@ using Ravura.Models.Common;
 
 namespace Modules.KavomiUMA;
 
+/// <summary>Changes the clothes, colours and shape of one avatar, and can take each change back.</summary>
 public sealed class UMACharacterEditor(
     CharacterManager characterManager, IStorageRavura ravura, ClothesCabinet clothesCabinet, AvatarHelper avatarHelper,
-        DefaultSubCategoryColors defaultColors,
-    CharacterSlotEditCommand.Factory slotEditFactory, OutfitsManager outfitsManager,
-        IBackButtonEventHandler backButtonEventHandler) : ICharacterEditor
+    DefaultSubCategoryColors defaultColors, CharacterSlotEditCommand.Factory slotEditFactory, OutfitsManager outfitsManager,
+    IBackButtonEventHandler backButtonEventHandler) : ICharacterEditor
 {
     private const string HAIR_ROOT_PATH = "Root/Global/Position/Hips/Spine/Spine1/Spine2/Neck/Head/HeadAdjust/HairRoot";
     private const string SKIN = "Skin";
     private const float NEUTRAL = 0.5f;
 
     private readonly UndoRedoHelper _undoRedoHelper = new();
-    private readonly Dictionary<string, WardrobeFullInfo> _recipeWardrobes = [];
+    private readonly WornItems _worn = new(clothesCabinet);
     private readonly Dictionary<PresetItem, KavomiDNAPreset> _wardrobeDNAPresets = [];
-    private readonly List<WardrobeItem> _appliedWardrobeItems = [];
     private WardrobeSubCategory[] _subCategories = [];
     private Avatar? _avatar;
     private IReadOnlyDictionary<string, DnaSetter>? _avatarDNA;
@@ -55,7 +54,7 @@ public sealed class UMACharacterEditor(
 
     public IEnumerable<UmaSharedColor> UmaColors => clothesCabinet.UmaSharedColors;
 
-    public IEnumerable<WardrobeItem> AppliedWardrobeItems => _appliedWardrobeItems;
+    public IEnumerable<WardrobeItem> AppliedWardrobeItems => _worn.Applied;
 
     private Avatar Avatar => _avatar ?? throw new InvalidOperationException("There is no avatar to edit.");
 
@@ -94,7 +93,7 @@ public sealed class UMACharacterEditor(
     public void ResetCharacter()
     {
         var recipe = _editingCharacter?.UmaRecipe?.J is { } saved ? Encoding.UTF8.GetString(saved) : characterManager.DefaultMaleRecipe;
-        var start = (Avatar.GetRecipe().Pack(), _recipeWardrobes.Values.ToArray());
+        var start = (Avatar.GetRecipe().Pack(), _worn.Wardrobes);
         var final = (recipe, _editingCharacter?.Wardrobes?.ToArray() ?? []);
         var command = new ResetCharacterCommand(start, final, (look, _) => SetCharacter(look));
         _undoRedoHelper.RegisterCommand(command);
@@ -105,7 +104,7 @@ public sealed class UMACharacterEditor(
     {
         var avatar = Avatar;
         _appliedOutfit = null;
-        ListWardrobes([]);
+        _worn.Reset([]);
         (_editingCharacter, _genderId) = (character, character.GenderId);
         try
         {
@@ -120,7 +119,7 @@ public sealed class UMACharacterEditor(
         // Others may have been loaded meanwhile; the lists are about the last one.
         if (avatar != _avatar) return;
 
-        ListWardrobes(outfit is null ? character.Wardrobes : avatarHelper.SelectWardrobesForGender(outfit, character.GenderId));
+        _worn.Reset(outfit is null ? character.Wardrobes : avatarHelper.SelectWardrobesForGender(outfit, character.GenderId));
         NotifyChanged();
     }
 
@@ -195,19 +194,18 @@ public sealed class UMACharacterEditor(
 
     public void UndressCharacter()
     {
-        WardrobeFullInfo[] start = [.. _recipeWardrobes.Values];
+        var start = _worn.Wardrobes;
         var command = new RemoveAllWardrobesCommand(start, null, (wardrobes, _) => Wear(wardrobes ?? []));
         command.CommandExecuted += _ =>
         {
-            _appliedWardrobeItems.Clear();
-            _recipeWardrobes.Clear();
+            _worn.Clear();
             NotifyChanged();
             CharacterUndressed?.Invoke();
         };
         command.CommandCanceled += _ =>
         {
             NotifyBegan();
-            foreach (var item in AccessoriesOf(start)) Add(item);
+            _worn.AddAll(start);
             NotifyChanged();
         };
         NotifyBegan();
@@ -239,7 +237,7 @@ public sealed class UMACharacterEditor(
     public (string Recipe, List<WardrobeFullInfo> Wardrobes) GetCharacterRecipeAndWardrobes() =>
         (Avatar.GetRecipe().Pack(), GetCharacterWardrobes());
 
-    public List<WardrobeFullInfo> GetCharacterWardrobes() => [.. _recipeWardrobes.Values];
+    public List<WardrobeFullInfo> GetCharacterWardrobes() => [.. _worn.Wardrobes];
 
     public async void ApplyPreset(PresetItem? newItem, PresetItem? basePreset, Dictionary<string, float> savedDNA)
     {
@@ -260,19 +258,14 @@ public sealed class UMACharacterEditor(
         if (genderId == -1) genderId = _editingCharacter!.GenderId;
         var recipe = Avatar.GetRecipe().Pack();
         var start = _appliedOutfit;
-        WardrobeFullInfo[] startWardrobes = [.. _appliedWardrobeItems.OfType<AccessoryItem>().Select(item => item.Wardrobe!)];
+        WardrobeFullInfo[] startWardrobes = [.. _worn.Accessories.Select(item => item.Wardrobe!)];
         var command = new OutfitApplyCommand(start, outfit, (next, items) => PutOn(next, items!, recipe, genderId), startWardrobes);
         _undoRedoHelper.RegisterCommand(command);
         NotifyBegan();
         command.ExecuteCommand();
     }
 
-    public void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes)
-    {
-        _appliedWardrobeItems.Clear();
-        _appliedWardrobeItems.AddRange(outfitWardrobes.Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id))
-            .OfType<WardrobeItem>());
-    }
+    public void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes) => _worn.SetApplied(outfitWardrobes);
 
     public Task<bool> Undo() => _undoRedoHelper.Undo();
 
@@ -311,7 +304,7 @@ public sealed class UMACharacterEditor(
 
     private void NotifyChanged()
     {
-        var applied = _appliedWardrobeItems.Select(item => item.Wardrobe).OfType<IEntity>();
+        var applied = _worn.Applied.Select(item => item.Wardrobe).OfType<IEntity>();
         CharacterChanged?.Invoke([.. applied, .. _appliedOutfit is null ? (IEntity[])[] : [_appliedOutfit]]);
         backButtonEventHandler.ProcessEvents(true);
         ApplyHairPhysics();
@@ -321,48 +314,17 @@ public sealed class UMACharacterEditor(
     {
         if (_avatar == null || _avatar.Transform.Find(HAIR_ROOT_PATH)?.GetComponentInChildren<SpringBones>() is not { } springBones) return;
 
-        var hair = _appliedWardrobeItems.Find(item => item.Wardrobe?.IsHair() == true);
+        var hair = _worn.Applied.FirstOrDefault(item => item.Wardrobe?.IsHair() == true);
         if (hair?.Wardrobe?.PhysicsSettings is { } settings) springBones.ApplyPhysicsSettings(settings);
-    }
-
-    private void Add(AccessoryItem item)
-    {
-        _recipeWardrobes[item.Slot] = item.Wardrobe!;
-        _appliedWardrobeItems.Add(item);
-    }
-
-    private void Remove(AccessoryItem item)
-    {
-        _recipeWardrobes.Remove(item.Slot);
-        _appliedWardrobeItems.Remove(item);
-    }
-
-    private IEnumerable<AccessoryItem> AccessoriesOf(IEnumerable<WardrobeFullInfo>? wardrobes) =>
-        (wardrobes ?? []).Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<AccessoryItem>();
-
-    private void ListWardrobes(IEnumerable<WardrobeFullInfo>? wardrobes)
-    {
-        _recipeWardrobes.Clear();
-        _appliedWardrobeItems.Clear();
-        foreach (var item in (wardrobes ?? []).Select(wardrobe => clothesCabinet.GetWardrobeItem(wardrobe.Id)).OfType<WardrobeItem>())
-        {
-            if (item is not AccessoryItem accessory) _appliedWardrobeItems.Add(item);
-            else if (!_recipeWardrobes.ContainsKey(accessory.Slot)) Add(accessory);
-            else
-            {
-                Log.Warning($"2 or more {accessory.Slot}'s added to character");
-                _recipeWardrobes[accessory.Slot] = accessory.Wardrobe!;
-            }
-        }
     }
 
     private void ChangeAccessory(AccessoryItem item)
     {
-        var isOn = _appliedWardrobeItems.Contains(item);
-        var start = isOn ? item : _appliedWardrobeItems.OfType<AccessoryItem>().FirstOrDefault(other => other.Slot == item.Slot)
+        var isOn = _worn.Applied.Contains(item);
+        var start = isOn ? item : Array.Find(_worn.Accessories, other => other.Slot == item.Slot)
             ?? AccessoryItem.Empty(item.Slot);
         var final = isOn ? AccessoryItem.Empty(item.Slot) : item;
-        AccessoryItem[] initial = [.. _appliedWardrobeItems.OfType<AccessoryItem>()];
+        var initial = _worn.Accessories;
         var color = item.Wardrobe!.WardrobeSubCategoryIds is [var subCategory, ..] ? GetDefaultColor(subCategory) : null;
         var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color);
         _undoRedoHelper.RegisterCommand(command);
@@ -379,13 +341,7 @@ public sealed class UMACharacterEditor(
 
     private void Replace(AccessoryItem[] toRemove, AccessoryItem[] toAdd)
     {
-        foreach (var item in toRemove) Remove(item);
-        foreach (var item in toAdd)
-        {
-            if (item.IsEmpty) _recipeWardrobes.Remove(item.Slot);
-            else Add(item);
-        }
-
+        _worn.Replace(toRemove, toAdd);
         avatarHelper.UnloadNotUsedByAvatarBundles();
         NotifyChanged();
     }
@@ -407,27 +363,18 @@ public sealed class UMACharacterEditor(
 
     private void ChangePreset(PresetItem item)
     {
-        var isOn = _appliedWardrobeItems.Contains(item);
-        var start = isOn ? item : _appliedWardrobeItems.OfType<PresetItem>()
+        var isOn = _worn.Applied.Contains(item);
+        var start = isOn ? item : _worn.Applied.OfType<PresetItem>()
             .FirstOrDefault(other => other.PresetCategory == item.PresetCategory);
         var savedDNA = isOn ? [] : GetDNAValues();
         var command = new CharacterPresetCommand(start, isOn ? null : item, (preset, basePreset) =>
             ApplyPreset(preset, basePreset, savedDNA), item);
         _undoRedoHelper.RegisterCommand(command);
-        command.CommandExecuted += _ => ReplacePreset(command.StartValue, command.FinalValue);
-        command.CommandCanceled += _ => ReplacePreset(command.FinalValue, command.StartValue);
+        // The change is reported when the body has its new shape.
+        command.CommandExecuted += _ => _worn.ReplacePreset(command.StartValue, command.FinalValue);
+        command.CommandCanceled += _ => _worn.ReplacePreset(command.FinalValue, command.StartValue);
         NotifyBegan();
         command.ExecuteCommand();
-    }
-
-    /// <summary>The change is reported when the body has its new shape.</summary>
-    private void ReplacePreset(PresetItem? former, PresetItem? next)
-    {
-        if (former is not null) _appliedWardrobeItems.Remove(former);
-        if (next is null) return;
-
-        _appliedWardrobeItems.RemoveAll(item => item is PresetItem preset && preset.PresetCategory == next.PresetCategory);
-        _appliedWardrobeItems.Add(next);
     }
 
     private async Task<KavomiDNAPreset?> GetPreset(PresetItem item)
@@ -489,9 +436,9 @@ public sealed class UMACharacterEditor(
             else await avatarHelper.ApplyOutfit(avatar, full, genderId);
             await AvatarHelper.WaitWhileAvatarCreated(avatar);
 
-            foreach (var item in _appliedWardrobeItems.OfType<AccessoryItem>().ToArray()) Remove(item);
+            foreach (var item in _worn.Accessories) _worn.Remove(item);
             var worn = full is null ? [.. startWardrobes] : avatarHelper.SelectWardrobesToApply(full, genderId);
-            foreach (var item in AccessoriesOf(worn)) Add(item);
+            _worn.AddAll(worn);
             _appliedOutfit = outfit;
             avatarHelper.UnloadNotUsedByAvatarBundles();
         }
@@ -516,7 +463,7 @@ public sealed class UMACharacterEditor(
             Log.Warning($"The character could not be set back: {exception}");
         }
 
-        ListWardrobes(look.Wardrobes);
+        _worn.Reset(look.Wardrobes);
         NotifyChanged();
     }
 }

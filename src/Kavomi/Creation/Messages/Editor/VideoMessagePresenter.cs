@@ -56,7 +56,7 @@ public sealed class VideoMessagePresenter : Component
     private SceneObject _addCaptionObject = null!;
     private VideoMessagePageArgs _args = null!;
     private Level _originalLevel = null!;
-    private EmotionPick? _lastPick;
+    private EmotionPerformance _performance = null!;
 
     /// <summary>Stays set once the message is saved: the page is being left then.</summary>
     private bool _isSharing;
@@ -109,6 +109,7 @@ public sealed class VideoMessagePresenter : Component
 
     protected override void OnCreated()
     {
+        _performance = new EmotionPerformance(_levelManager, _ravura);
         _soundToggle.OnValueChanged += _ => ApplySound();
         _addCaptionButton.OnClick += AddCaption;
         _addMoreCaptionsButton.OnClick += AddCaption;
@@ -123,7 +124,11 @@ public sealed class VideoMessagePresenter : Component
         GestureDispatcher.Current.PassThroughObjects.Add(_addCaptionObject = _addCaptionButton.SceneObject);
     }
 
-    protected override void OnDestroyed() => GestureDispatcher.Current.PassThroughObjects.Remove(_addCaptionObject);
+    protected override void OnDestroyed()
+    {
+        _performance.Cancel();
+        GestureDispatcher.Current.PassThroughObjects.Remove(_addCaptionObject);
+    }
 
     private void Play()
     {
@@ -145,64 +150,7 @@ public sealed class VideoMessagePresenter : Component
 
     private async void ActOut(long emotionId)
     {
-        var pick = _lastPick = new EmotionPick();
-        var setup = await _ravura.GetEmotionAssetsSetupAsync(emotionId);
-        if (pick != _lastPick || IsDestroyed) return;
-
-        if (!setup.IsSuccess)
-        {
-            Log.Error(setup.ErrorMessage!);
-            return;
-        }
-
-        await Task.WhenAll(ChangeMove(setup.Model.BodyAnimation.Id, pick), ChangeSong(setup.Model.Song.Id, pick));
-        if (pick == _lastPick && !IsDestroyed) ApplySound();
-    }
-
-    /// <summary>Ends also when the move cannot be had; the character then goes on as before.</summary>
-    private async Task ChangeMove(long id, EmotionPick pick)
-    {
-        var move = await _ravura.GetBodyAnimationAsync(id);
-        if (!move.IsSuccess || pick != _lastPick || IsDestroyed) return;
-
-        await UntilUpdated(DbModelType.BodyAnimation, onChanged => _levelManager.ChangeBodyAnimation(move.Model, onChanged));
-    }
-
-    private async Task ChangeSong(long id, EmotionPick pick)
-    {
-        var songs = await _ravura.GetSongsAsync(1, 0, songIds: [id]);
-        if (!songs.IsSuccess || pick != _lastPick || IsDestroyed) return;
-
-        if (songs.Models is not [var song, ..])
-        {
-            Log.Error($"Song with ID {id} not found!");
-            return;
-        }
-
-        await UntilUpdated(DbModelType.Song, onChanged => _levelManager.ChangeSong(song, 0, _ => onChanged()));
-    }
-
-    /// <summary>A change that fails or is overtaken calls nobody back, but is reported by its kind.</summary>
-    private async Task UntilUpdated(DbModelType type, Action<Action> change)
-    {
-        var end = new TaskCompletionSource();
-        _levelManager.AssetUpdateFailed += EndIfOfType;
-        _levelManager.AssetUpdateCancelled += EndIfOfType;
-        try
-        {
-            change(() => end.TrySetResult());
-            await end.Task;
-        }
-        finally
-        {
-            _levelManager.AssetUpdateCancelled -= EndIfOfType;
-            _levelManager.AssetUpdateFailed -= EndIfOfType;
-        }
-
-        void EndIfOfType(DbModelType ended)
-        {
-            if (ended == type) end.TrySetResult();
-        }
+        if (await _performance.TryPrepare(emotionId)) ApplySound();
     }
 
     private void AddCaption()
@@ -244,19 +192,23 @@ public sealed class VideoMessagePresenter : Component
         var ev = TargetEvent;
         try
         {
-            _eventThumbnailsCreator.CaptureThumbnails(ev.Id.ToString(CultureInfo.InvariantCulture), _levelManager.GetActiveCamera(), thumbnails =>
-            {
-                if (IsDestroyed || !IsActiveAndEnabled) return; // the user has left meanwhile
-
-                ev.HasActualThumbnail = true;
-                ev.SetFiles(thumbnails);
-                Save();
-            }, onFailed: () => AllowSharingAgain(_localization.SavingFailed));
+            _eventThumbnailsCreator.CaptureThumbnails(
+                ev.Id.ToString(CultureInfo.InvariantCulture), _levelManager.GetActiveCamera(), SaveWith,
+                onFailed: () => AllowSharingAgain(_localization.SavingFailed));
         }
         catch
         {
             AllowSharingAgain(_localization.SavingFailed);
             throw;
+        }
+
+        void SaveWith(FileInfo[] thumbnails)
+        {
+            if (IsDestroyed || !IsActiveAndEnabled) return; // the user has left meanwhile
+
+            ev.HasActualThumbnail = true;
+            ev.SetFiles(thumbnails);
+            Save();
         }
     }
 
@@ -310,7 +262,4 @@ public sealed class VideoMessagePresenter : Component
         _levelManager.StopCurrentPlayMode();
         _sizeFrameVisibility.Stop();
     }
-
-    /// <summary>Only the newest one may change anything.</summary>
-    private sealed class EmotionPick;
 }
