@@ -1,3 +1,4 @@
+using System.Numerics;
 using ContentBuilder.Bundles;
 using ContentBuilder.Figures;
 using ContentBuilder.Shapes;
@@ -27,6 +28,18 @@ public class FigureTests
             .Where(shape => shape.Name.StartsWith(Figure.SIZE, StringComparison.Ordinal) && shape.Moves.Max(move => move.Length()) > 0.002f);
 
         Assert.Equal(77, changed.Select(shape => shape.Name).Distinct().Count());
+    }
+
+    [Fact]
+    public void An_open_mouth_is_round()
+    {
+        var face = Sample.Figure.Face;
+
+        Assert.InRange(HeightAt(0.027f), 0, 0.75f * HeightAt(0));
+
+        float HeightAt(float x) => LipAt(x, 0.005f).Y - LipAt(x, -0.005f).Y;
+
+        Vector3 LipAt(float x, float above) => face.Place(face.Mouth + new Vector3(x, above, 0), "jawOpen", 1);
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public sealed class Face
     /// <summary>How high each lip is.</summary>
     private const float LIPS = 0.0085f;
 
+    /// <summary>How far above and below the lips the skin still follows the corners of the mouth.</summary>
+    private const float CORNERS = 0.016f;
+
     private readonly List<Shape> _shapes = [];
     private readonly Dictionary<(string Shape, bool IsLeft), (float Upper, float Lower)> _lids = [];
     private readonly Vector3 _mouth, _hinge;
@@ -145,7 +148,7 @@ public sealed class Face
     private Vector3 MoveJaw(Vector3 point, Vector3 modelled, float side, float angle, Vector3 shift)
     {
         var below = (_mouth.Y - modelled.Y) / 0.05f;
-        var share = side <= -1 ? 1 : 0.5f - side / 2;
+        var share = 0.5f - RoundAtCorners(modelled, side) / 2;
         // Cheeks follow only in part, the neck not at all.
         share *= Soft((modelled.Z + 0.02f) / 0.1f) * Soft((modelled.Y - _mouth.Y + 0.078f) / 0.04f);
         share *= Soft(1.25f - MathF.Abs(modelled.X) / 0.11f);
@@ -154,6 +157,14 @@ public sealed class Face
         var away = point - _hinge;
         var (sine, cosine) = MathF.SinCos(angle * share);
         return _hinge + new Vector3(away.X, away.Y * cosine - away.Z * sine, away.Y * sine + away.Z * cosine) + shift * share;
+    }
+
+    /// <summary>The corners of the mouth go half as far as the jaw, or an open mouth would be a box.</summary>
+    private float RoundAtCorners(Vector3 modelled, float side)
+    {
+        var across = MathF.Min(MathF.Abs(modelled.X) / _opening.X, 1);
+        var closeness = Gauss(new Vector3(0, modelled.Y - _mouth.Y, 0), CORNERS);
+        return side * float.Lerp(1, MathF.Sqrt(1 - across * across), closeness);
     }
 
     private static float Gauss(Vector3 away, float size) => MathF.Exp(-away.LengthSquared() / (2 * size * size));

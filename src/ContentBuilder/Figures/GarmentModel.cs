@@ -69,6 +69,7 @@ public sealed class GarmentModel
                     _parts[^1].Strokes.AddRange(FaceStroke.ReadStar(row));
                     break;
                 case "curls":
+                    _parts[^1].IsCurly = true;
                     AddHair(row, HairShapes.ReadCurls(row));
                     break;
                 case "braid":
@@ -141,7 +142,7 @@ public sealed class GarmentModel
 
     private void AddOutside(Part part, MeshParts parts, ClothPattern pattern)
     {
-        var skin = part.Build();
+        var skin = part.Build(Slot == HAIR ? ImportanceOfHair : _ => 1);
         if (part.Thickness <= 0) skin = skin with { Corners = CornersOutsideBody(skin) };
         foreach (var (_, region) in part.Bands) skin = Seam.Cut(skin, region);
         (skin, var coordinates) = Lay(part, skin, pattern);
@@ -167,7 +168,7 @@ public sealed class GarmentModel
 
     private static (Skin Skin, Vector2[] Coordinates) Lay(Part part, Skin skin, ClothPattern pattern) =>
         part.Fabric.Print.Length > 0 ? pattern.Lay(skin)
-            : (skin, part.Fabric.IsHair ? [.. skin.Positions.Select(StrandsAt)] : new Vector2[skin.Positions.Length]);
+            : (skin, part.Fabric.IsHair && !part.IsCurly ? [.. skin.Positions.Select(StrandsAt)] : new Vector2[skin.Positions.Length]);
 
     /// <summary>Strands run down from the crown, alike on both sides.</summary>
     private static Vector2 StrandsAt(Vector3 point)
@@ -185,6 +186,14 @@ public sealed class GarmentModel
             if (isMirrored) _parts[^1].Form.Apply(Change.Add, solid.Mirrored(Mirror.Of(solid.Bone)));
         }
     }
+
+    /// <summary>The hairline is to be smooth, and what lies below the skin goes.</summary>
+    private float ImportanceOfHair(Vector3 point) => _figure.Body.Distance(point) switch
+    {
+        < -0.008f => 0.3f,
+        < 0.004f => 2,
+        _ => 1
+    };
 
     /// <summary>What lies in the body is never seen.</summary>
     private int[] CornersOutsideBody(Skin skin)
@@ -236,17 +245,20 @@ public sealed class GarmentModel
 
         public IEnumerable<Fabric> Fabrics => Bands.Select(band => band.Fabric).Prepend(Fabric);
 
+        /// <summary>No long strands run over it.</summary>
+        public bool IsCurly { get; set; }
+
         /// <summary>Its inside is a coarse surface of its own, which costs less than drawing the same cloth from behind.</summary>
         public bool IsLined { get; set; }
 
         public void AddBand(Row band) => Bands.Add((new Fabric(band) { CastsShadow = Fabric.CastsShadow }, new Form()));
 
-        public Skin Build()
+        public Skin Build(Func<Vector3, float> importance)
         {
-            if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, _ => 1).PulledOnto(Form);
+            if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, importance).PulledOnto(Form);
 
             var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
-            return Hem.Open(Simplifier.Reduce(closed, Triangles, _ => 1), Form, Openings, Thickness);
+            return Hem.Open(Simplifier.Reduce(closed, Triangles, importance), Form, Openings, Thickness);
         }
 
         /// <summary>The inside of cloth: at its hems right behind it, farther in so deep that no bent elbow drives it out.</summary>

@@ -8,7 +8,13 @@ internal static class HairShapes
 {
     private const float GOLDEN_ANGLE = 2.3999632f;
 
-    /// <summary>Balls spread evenly over an ellipsoid: its middle, its radii, the balls' radius and their number.</summary>
+    /// <summary>How far locks lean aside, in radians.</summary>
+    private const float LEAN = 0.6f;
+
+    /// <summary>A lock is longer than wide.</summary>
+    private static readonly Vector3 LOCK = new(0.82f, 1.32f, 0.95f);
+
+    /// <summary>Short locks spread evenly over an ellipsoid: its middle, its radii, the locks' radius and their number.</summary>
     public static IEnumerable<Solid> ReadCurls(Row row)
     {
         var (bone, center, radii, size, count) = (row.Name(), row.Vector(), row.Vector(), row.Number(), (int)row.Number());
@@ -19,8 +25,11 @@ internal static class HairShapes
             var (sine, cosine) = MathF.SinCos(i * GOLDEN_ANGLE);
             var way = new Vector3(cosine * MathF.Sqrt(1 - height * height), height, sine * MathF.Sqrt(1 - height * height));
             // No two neighbours are equal, or the hair looks like a berry.
-            var radius = size * (1 + 0.22f * MathF.Sin(i * 2.1f));
-            yield return new Ball(center + way * radii, new Vector3(radius), Quaternion.Identity) { Bone = bone, Softness = softness };
+            var radius = size * (1 + 0.18f * MathF.Sin(i * 2.1f));
+            // Each lies flat on the head and leans to another side than the next one, as locks do.
+            var down = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Asin(way.Y), 0);
+            var lean = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, i % 2 == 0 ? LEAN : -LEAN);
+            yield return new Ball(center + way * radii, LOCK * radius, down * lean) { Bone = bone, Softness = softness };
         }
     }
 
