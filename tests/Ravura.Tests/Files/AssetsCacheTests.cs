@@ -159,6 +159,20 @@ public sealed class AssetsCacheTests : IDisposable
         Assert.Equal([other], Directory.GetFiles(_service.Root, "*", SearchOption.AllDirectories));
     }
 
+    [Fact]
+    public async Task Files_that_arrive_while_the_cache_is_cleared_are_there_or_unknown()
+    {
+        var arriving = Task.Run(async () =>
+        {
+            for (var id = 0; id < 300; id++) await Save(FileService.Wardrobe(id), [1]);
+        });
+
+        while (!arriving.IsCompleted) Assert.Null(_service.Cache.Clear().ErrorMessage);
+        await arriving;
+
+        Assert.All(_service.Cache.FilesData, file => Assert.True(File.Exists(_service.Cache.GetCachedFileFullPath(file))));
+    }
+
     [Theory]
     [InlineData("../../../../outside")]
     [InlineData("/outside")]

@@ -23,7 +23,9 @@ internal sealed class AssetsCache
     private readonly LocalFilesPathProvider _pathProvider;
     private readonly IFileWriter _plainFileWriter = new FileWriter();
     private readonly CachedFilesData _index;
-    private readonly Lock _placing = new();
+
+    /// <summary>Held while a file comes or goes, so that the index always names what lies there.</summary>
+    private readonly Lock _changing = new();
 
     public AssetsCache(
         string rootFolder, QMEnvironment environment, AssetReaderProvider assetReaderProvider, ISerializer serializer,
@@ -100,11 +102,9 @@ internal sealed class AssetsCache
         try
         {
             await write(incoming);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-
-            // Of two versions that arrive at the same time, the index has to name the one that stays.
-            lock (_placing)
+            lock (_changing)
             {
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
                 File.Move(incoming, path, overwrite: true);
                 _index.TrackFileData(relativePath, fileInfo.Version, entityType, entityId, new System.IO.FileInfo(path));
             }
@@ -147,9 +147,12 @@ internal sealed class AssetsCache
     {
         foreach (var file in filesData)
         {
-            _index.ForgetFileData(file);
             var path = GetCachedFileFullPath(file);
-            if (File.Exists(path)) File.Delete(path);
+            lock (_changing)
+            {
+                _index.ForgetFileData(file);
+                if (File.Exists(path)) File.Delete(path);
+            }
         }
     });
 
@@ -160,8 +163,11 @@ internal sealed class AssetsCache
     {
         try
         {
-            _index.Reset();
-            foreach (var next in environment is { } one ? [one] : Enum.GetValues<QMEnvironment>()) ClearFolder(FolderOf(next));
+            lock (_changing)
+            {
+                _index.Reset();
+                foreach (var next in environment is { } one ? [one] : Enum.GetValues<QMEnvironment>()) ClearFolder(FolderOf(next));
+            }
             Banners.Clear();
             return new SuccessResult();
         }
