@@ -160,6 +160,9 @@ public sealed class AssetsCacheTests : IDisposable
     }
 
     [Fact]
+    public void A_cache_without_files_can_be_cleared() => Assert.Null(_service.Cache.Clear().ErrorMessage);
+
+    [Fact]
     public async Task Files_that_arrive_while_the_cache_is_cleared_are_there_or_unknown()
     {
         var arriving = Task.Run(async () =>

@@ -43,7 +43,7 @@ internal sealed class BannersCache
     {
         if (Directory.Exists(_bannersFolder)) Directory.Delete(_bannersFolder, recursive: true);
         _cached.Clear();
-        File.Delete(_cachedDataPath);
+        if (File.Exists(_cachedDataPath)) File.Delete(_cachedDataPath); // the folder may not be there yet
     }
 
     private string GetFilePath(SongAdData songData) => Path.Combine(_bannersFolder, songData.SongId.ToString());
