@@ -78,11 +78,42 @@ public class GarmentTests
         Assert.All(hem, i => Assert.InRange(laps.Aggregate(mesh.Positions[i], (place, lap) => place + MoveOf(mesh, lap + "female", i)).Z, 0.04f, 0.12f));
     }
 
+    [Theory]
+    [InlineData(11101, 12201)]
+    [InlineData(11101, 12104)]
+    [InlineData(11141, 12102)]
+    public void In_no_move_does_a_narrow_or_wide_body_come_out_of_its_trousers(long top, long bottom)
+    {
+        using var test = new TestWorld();
+        var figure = Load(1).Copy().GetComponent<Figure>()!;
+        foreach (var id in new[] { top, bottom }) figure.Wear(Load(id));
+        var animator = figure.GetComponent<Animator>()!;
+        (animator.ApplyRootMotion, animator.Speed) = (false, 0);
+        var fitting = new Fitting(figure, below: 0.8f);
+        var faults = new List<string>();
+
+        foreach (var file in Directory.GetFiles(Path.Combine(WorldSettings.FindContent(), "files/BodyAnimation"), "*.bundle", SearchOption.AllDirectories))
+        {
+            var clip = animator.Clip = AssetBundle.Open(file).LoadAll<AnimationClip>()[0];
+            foreach (var (build, weight, moment) in new[] { ("male", 0, 0.1f), ("male", 1, 0.35f), ("female", 0, 0.6f), ("female", 1, 0.85f) })
+            {
+                figure.SetBuild(build);
+                foreach (var size in (string[])["weight", "thighThickness", "gluteSize"]) figure.SetSize(size, weight);
+                animator.Play(clip.Name, 0, moment);
+                test.Step();
+                faults.AddRange(fitting.FindBare().Where(bare => bare.Depth > 0.002f)
+                    .Select(bare => $"{clip.Name} at {moment}, {build} {weight}: {bare.Place} by {bare.Depth} m"));
+            }
+        }
+
+        Assert.Empty(faults);
+    }
+
     [Fact]
     public void All_stored_clothes_were_made_for_the_stored_body()
     {
         using var test = new TestWorld();
-        var skins = Load(1).GetComponent<Figure>()!.Skins.Select(skin => (skin.Mesh!.Parts[0].Length / 3 + 7) / 8).ToArray();
+        var skins = Load(1).GetComponent<Figure>()!.Skins.Select(skin => (skin.Mesh!.Positions.Length + 7) / 8).ToArray();
 
         var clothes = Table.Read(Sample.PathOf("bundles.txt")).Rows.Select(row => (Kind: row.Word(), Id: row.Word(), Type: row.Word()))
             .Where(row => row.Type == "garment").Select(row => (row.Id, Load(long.Parse(row.Id)).GetComponent<Garment>()!.Covers));

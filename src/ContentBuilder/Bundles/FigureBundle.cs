@@ -92,11 +92,10 @@ public static class FigureBundle
     private static XElement Cover(Mesh mesh, GarmentModel garment)
     {
         var isHidden = mesh.Positions.AsParallel().AsOrdered().Select(garment.Hides).ToArray();
-        var bits = new byte[(mesh.Parts[0].Length / 3 + 7) / 8];
-        for (var triangle = 0; triangle < mesh.Parts[0].Length / 3; triangle++)
+        var bits = new byte[(isHidden.Length + 7) / 8];
+        for (var vertex = 0; vertex < isHidden.Length; vertex++)
         {
-            if (mesh.Parts[0].AsSpan(triangle * 3, 3).ToArray().All(corner => isHidden[corner]))
-                bits[triangle / 8] |= (byte)(1 << (triangle % 8));
+            if (isHidden[vertex]) bits[vertex / 8] |= (byte)(1 << (vertex % 8));
         }
 
         return new XElement("item", Convert.ToBase64String(bits));

@@ -28,8 +28,6 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     private const float TIGHT = 0.007f;
 
     private const float ARM_SHARE = 0.2f;
-    private const float CROTCH = 0.56f;
-    private const float CROTCH_HEIGHT = 0.1f;
 
     /// <summary>
     /// On a seat a skirt lies around both thighs, each so thick at its upper end and at the knee. Below the legs it hangs down a little.
@@ -82,12 +80,10 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
         foreach (var way in AROUND) Add(shares, SkinBelow(place + way * spread, figure), 1);
         for (var bone = 0; bone < shares.Length; bone++)
         {
-            var name = figure.Weights.BoneNames[bone];
-            if (!hasSleeves && name.Contains("Arm")) shares[bone] *= ARM_SHARE;
-            // Below the crotch a trouser leg never follows the other leg.
-            if (name.Contains("Leg") && name.StartsWith(place.X < 0 ? "Right" : "Left", StringComparison.Ordinal))
-                shares[bone] *= Smooth((place.Y - CROTCH) / CROTCH_HEIGHT);
+            if (!hasSleeves && figure.Weights.BoneNames[bone].Contains("Arm")) shares[bone] *= ARM_SHARE;
         }
+
+        figure.Weights.KeepLegsApart(place, shares);
 
         if (isSkirt && place.Y < Waist) Lie(shares, place, figure.Weights.BoneNames);
         else if (Waist > Thighs) Hang(shares, place, distance, figure.Weights.BoneNames);
@@ -152,5 +148,5 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
         shares[weights.Bone3] += weights.Share3 * factor;
     }
 
-    private static float Smooth(float share) => Math.Clamp(share, 0, 1) is var x ? x * x * (3 - 2 * x) : 0;
+    private static float Smooth(float share) => SkinWeights.Smooth(share);
 }

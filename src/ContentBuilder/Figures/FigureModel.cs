@@ -12,6 +12,9 @@ public sealed class FigureModel
     private const float NECK = 1.18f;
     private const float OVERLAP = 0.022f;
 
+    /// <summary>Skin that reaches far under a hem comes out of the cloth when the body is bent or grows.</summary>
+    private const float LONGEST_EDGE = 0.05f;
+
     /// <summary>The middle of the square that the picture of the face covers, and half its side.</summary>
     private static readonly Vector3 PAINTED = new(0, 1.34f, 0.13f);
     private static readonly Color INSIDE_OF_MOUTH = new(0.45f, 0.12f, 0.15f, 0.35f);
@@ -64,20 +67,21 @@ public sealed class FigureModel
         var face = new MeshParts();
         AddSkin(face, 0.0032f, 3500, point => NECK - point.Y);
         var body = new MeshParts();
-        AddSkin(body, 0.005f, 2950, point => point.Y - NECK - OVERLAP);
+        AddSkin(body, 0.005f, 3400, point => point.Y - NECK - OVERLAP, LONGEST_EDGE);
         new FaceDetails(_face, Head, face).Add();
         return (face.ToMesh("Face", Weights, Sizes, _face), body.ToMesh("Body", Weights, Sizes));
     }
 
     /// <param name="beyond">How far a point lies outside the part of the figure that is wanted.</param>
-    private void AddSkin(MeshParts parts, float cell, int triangles, Func<Vector3, float> beyond)
+    private void AddSkin(
+        MeshParts parts, float cell, int triangles, Func<Vector3, float> beyond, float longest = float.PositiveInfinity)
     {
         var bounds = _modelled.Bounds;
         var area = beyond(new Vector3(0, 9, 0)) < 0
             ? bounds with { Min = bounds.Min with { Y = NECK - 0.01f } }
             : bounds with { Max = bounds.Max with { Y = NECK + OVERLAP + 0.01f } };
         var whole = Mesher.Mesh(Distance, point => beyond(point) > _modelled.Distance(point) ? SlopeOf(beyond, point) : _modelled.Normal(point), area, cell);
-        var reduced = Simplifier.Reduce(whole, triangles, Importance);
+        var reduced = Simplifier.Reduce(whole, triangles, Importance, longest);
         // Neither the lid that closes the cut is wanted, nor what bends over to it.
         int[] corners = [.. reduced.Corners.Chunk(3).Where(triangle => triangle.All(corner => beyond(reduced.Positions[corner]) < -0.0012f))
             .SelectMany(triangle => triangle)];

@@ -155,7 +155,7 @@ public sealed class GarmentModel
         {
             var fabric = band < 0 ? part.Fabric : part.Bands[band].Fabric;
             int[] corners = [.. bands[band].SelectMany(triangle => triangle)];
-            parts.Add(fabric.Name, skin.Positions, corners, colors, IsOnFace, normals: skin.Normals, coordinates: coordinates);
+            parts.Add(fabric.Name, skin.Positions, corners, colors, IsOnFace, coordinates, normals: skin.Normals, isCloth: true);
         }
     }
 
@@ -163,7 +163,7 @@ public sealed class GarmentModel
     {
         var (skin, coordinates) = Lay(part, part.BuildLining(), pattern);
         Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, -skin.Normals[i]))];
-        parts.Add(part.Fabric.Name, skin.Positions, skin.Corners, colors, normals: skin.Normals, coordinates: coordinates);
+        parts.Add(part.Fabric.Name, skin.Positions, skin.Corners, colors, coordinates: coordinates, normals: skin.Normals, isCloth: true);
     }
 
     private static (Skin Skin, Vector2[] Coordinates) Lay(Part part, Skin skin, ClothPattern pattern) =>

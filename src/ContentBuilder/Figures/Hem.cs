@@ -11,9 +11,9 @@ public static class Hem
     /// <summary>Cuts the openings into a closed surface and gives their edges a thickness.</summary>
     public static Skin Open(Skin closed, Form form, Form openings, float thickness)
     {
-        var cut = Seam.Cut(closed, openings);
+        var cut = Seam.Cut(closed, openings).WithNormalsOf(form);
         var positions = new List<Vector3>(cut.Positions);
-        var normals = new List<Vector3>(cut.Positions.Select(place => form.Normal(place)));
+        var normals = new List<Vector3>(cut.Normals);
         var corners = new List<int>();
         foreach (var triangle in cut.Corners.Chunk(3))
         {

@@ -32,17 +32,18 @@ public sealed class MeshParts
     /// <param name="isSkin">Skin follows the face's shapes.</param>
     /// <param name="isEye">It stays when the lids over it are shaped.</param>
     /// <param name="coordinates">Where each vertex finds its place in the material's picture.</param>
+    /// <param name="isCloth">It bridges narrow gaps, such as a crotch, with normals to both sides; triangles lie right there.</param>
     /// <param name="move">For parts that move in their own way: where a vertex goes, by its number, the shape's name and amount.</param>
     public void Add(string material, IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Color32> colors,
         bool isSkin = false, IReadOnlyList<Vector2>? coordinates = null, Func<int, string, float, Vector3>? move = null,
         IReadOnlyList<Vector3>? normals = null,
-        bool isEye = false)
+        bool isEye = false, bool isCloth = false)
     {
         var numbers = new Dictionary<int, int>();
         var part = _parts.Find(part => part.Material == material).Corners;
         if (part is null) _parts.Add((material, part = []));
         var allNormals = normals ?? Mesher.NormalsOf([.. positions], [.. corners]);
-        foreach (var corner in normals is null ? corners : TurnedOutwards(positions, corners, normals))
+        foreach (var corner in normals is null ? corners : TurnedOutwards(positions, corners, normals, isCloth))
         {
             if (!numbers.TryGetValue(corner, out var number))
             {
@@ -62,13 +63,16 @@ public sealed class MeshParts
 
     /// <summary>Simplifying folds a triangle over here and there; from outside one would look through it.</summary>
     private static IEnumerable<int> TurnedOutwards(
-        IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Vector3> normals)
+        IReadOnlyList<Vector3> positions, IReadOnlyList<int> corners, IReadOnlyList<Vector3> normals, bool isCloth)
     {
         for (var i = 0; i < corners.Count; i += 3)
         {
             var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
             var facing = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
-            if (Vector3.Dot(facing, normals[a] + normals[b] + normals[c]) < 0) (b, c) = (c, b);
+            var isFolded = isCloth
+                ? Vector3.Dot(facing, normals[a]) < 0 && Vector3.Dot(facing, normals[b]) < 0 && Vector3.Dot(facing, normals[c]) < 0
+                : Vector3.Dot(facing, normals[a] + normals[b] + normals[c]) < 0;
+            if (isFolded) (b, c) = (c, b);
             yield return a;
             yield return b;
             yield return c;

@@ -11,6 +11,8 @@ public sealed class SkinWeights
     private const float SOFTNESS = 0.7f;
     private const float LEAST_REACH = 0.006f;
     private const float LEAST_SHARE = 0.03f;
+    private const float CROTCH = 0.56f;
+    private const float CROTCH_HEIGHT = 0.1f;
 
     private readonly Skeleton _skeleton;
     private readonly Form _body;
@@ -63,6 +65,7 @@ public sealed class SkinWeights
             shares[bone] = MathF.Max(shares[bone], near * near * near);
         }
 
+        KeepLegsApart(point, shares);
         foreach (var (bend, above, below) in _bends)
         {
             var common = MathF.Min(shares[above], shares[below]);
@@ -73,6 +76,19 @@ public sealed class SkinWeights
 
         return Pack(shares);
     }
+
+    /// <summary>Below the crotch neither skin nor cloth follows the other leg, however near it is.</summary>
+    public void KeepLegsApart(Vector3 point, Span<float> shares)
+    {
+        var other = point.X < 0 ? "Right" : "Left";
+        for (var bone = 0; bone < _bones.Length; bone++)
+        {
+            if (shares[bone] > 0 && _bones[bone].Contains("Leg") && _bones[bone].StartsWith(other, StringComparison.Ordinal))
+                shares[bone] *= Smooth((point.Y - CROTCH) / CROTCH_HEIGHT);
+        }
+    }
+
+    internal static float Smooth(float share) => Math.Clamp(share, 0, 1) is var x ? x * x * (3 - 2 * x) : 0;
 
     private void Hang(Vector3 point, Span<float> shares)
     {

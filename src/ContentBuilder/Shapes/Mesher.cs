@@ -14,9 +14,14 @@ public sealed record Skin(Vector3[] Positions, Vector3[] Normals, int[] Corners)
             for (var step = 0; step < 3; step++) place -= form.Normal(place) * Math.Clamp(form.Distance(place), -0.01f, 0.01f);
             return place;
         }).ToArray();
-        // In a narrow crease the form's slope jumps; there the triangles know better.
-        var faces = Mesher.NormalsOf(positions, Corners);
-        return new Skin(positions, [.. positions.AsParallel().AsOrdered().Select(NormalAt)], Corners);
+        return (this with { Positions = positions }).WithNormalsOf(form);
+    }
+
+    /// <summary>In a narrow crease the form's slope jumps; there the triangles know better.</summary>
+    public Skin WithNormalsOf(Form form)
+    {
+        var faces = Mesher.NormalsOf(Positions, Corners);
+        return this with { Normals = [.. Positions.AsParallel().AsOrdered().Select(NormalAt)] };
 
         Vector3 NormalAt(Vector3 position, int index)
         {

@@ -11,9 +11,10 @@ public static class Simplifier
     /// <param name="skin">A closed surface.</param>
     /// <param name="triangles">How many may stay.</param>
     /// <param name="importance">How much finer than elsewhere the surface is to be at a place.</param>
-    public static Skin Reduce(Skin skin, int triangles, Func<Vector3, float> importance)
+    /// <param name="longest">No edge becomes longer, however flat the surface is.</param>
+    public static Skin Reduce(Skin skin, int triangles, Func<Vector3, float> importance, float longest = float.PositiveInfinity)
     {
-        var work = new Work(skin, importance);
+        var work = new Work(skin, importance, longest);
         work.ReduceTo(triangles);
         return work.Collect();
     }
@@ -27,11 +28,13 @@ public static class Simplifier
         private readonly int[] _corners;
         private readonly List<int>[] _trianglesOf;
         private readonly int[] _versions;
+        private readonly float _longest;
         private readonly PriorityQueue<(int A, int B, int Version), (double Cost, int A, int B)> _edges = new();
         private int _count;
 
-        public Work(Skin skin, Func<Vector3, float> importance)
+        public Work(Skin skin, Func<Vector3, float> importance, float longest)
         {
+            _longest = longest;
             (_positions, _normals, _corners) = ([.. skin.Positions], [.. skin.Normals], [.. skin.Corners]);
             _importance = [.. _positions.AsParallel().AsOrdered().Select(position => (double)importance(position))];
             _quadrics = new Quadric[_positions.Length];
@@ -125,8 +128,11 @@ public static class Simplifier
                 if (neighbour != b && NeighboursOf(b).Contains(neighbour)) shared++;
             }
 
-            return shared == 2 && KeepsFacing(a, b, place) && KeepsFacing(b, a, place);
+            return shared == 2 && IsNear(a, place) && IsNear(b, place) && KeepsFacing(a, b, place) && KeepsFacing(b, a, place);
         }
+
+        private bool IsNear(int vertex, Vector3 place) =>
+            float.IsInfinity(_longest) || NeighboursOf(vertex).All(neighbour => Vector3.Distance(_positions[neighbour], place) <= _longest);
 
         private HashSet<int> NeighboursOf(int vertex)
         {

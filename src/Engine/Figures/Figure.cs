@@ -28,7 +28,7 @@ public sealed class Figure : Component
     private const float HANGING = 0.6f, FOLLOWING = 55, RISING = 12, LYING = 70;
 
     /// <summary>How far skin draws back below clothes, so that what reaches under a hem does not cut through thin cloth.</summary>
-    private const float TUCK = 0.005f;
+    private const float TUCK = 0.008f;
 
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];
@@ -150,18 +150,23 @@ public sealed class Figure : Component
         }
     }
 
-    private Mesh WithoutCovered(Mesh skin, IReadOnlyList<Material> materials, IEnumerable<byte[]> covers, float tuck)
+    /// <summary>A triangle is not drawn when all of it lies under one garment. What only reaches under it draws back there.</summary>
+    private Mesh WithoutCovered(Mesh skin, IReadOnlyList<Material> materials, byte[][] covers, float tuck)
     {
-        var all = covers.ToArray();
-        var triangles = skin.Parts[0].Chunk(3).Index()
-            .ToLookup(each => all.Any(bits => each.Index / 8 < bits.Length && (bits[each.Index / 8] & (1 << (each.Index % 8))) != 0), each => each.Item);
-        Vector3[] positions = [.. skin.Positions];
-        foreach (var corner in triangles[true].SelectMany(triangle => triangle).Distinct())
-            positions[corner] -= skin.Normals[corner] * tuck;
+        int[] seen =
+        [
+            .. skin.Parts[0].Chunk(3).Where(triangle => !covers.Any(bits => triangle.All(corner => IsUnder(bits, corner))))
+                .SelectMany(triangle => triangle)
+        ];
+        Vector3[] positions =
+        [
+            .. skin.Positions.Select((place, i) => covers.Any(bits => IsUnder(bits, i)) ? place - skin.Normals[i] * tuck : place)
+        ];
+        var details = skin.Parts.Skip(1)
+            .Select((part, i) => _worn.Values.Any(garment => garment.Replaces == materials[i + 1].Name) ? [] : part);
+        return skin.WithParts([seen, .. details], positions);
 
-        var details = skin.Parts.Skip(1).Select(
-            (part, i) => _worn.Values.Any(garment => garment.Replaces == materials[i + 1].Name) ? [] : part);
-        return skin.WithParts([[.. triangles[false].SelectMany(triangle => triangle)], .. details], positions);
+        static bool IsUnder(byte[] bits, int vertex) => vertex / 8 < bits.Length && (bits[vertex / 8] & (1 << (vertex % 8))) != 0;
     }
 
     private static void Resize(SceneObject part, string name, float amount)
@@ -190,8 +195,10 @@ public sealed class Figure : Component
         if (_wholeSkins.Length == 0) _wholeSkins = [.. Skins.Select(skin => skin.Mesh)];
         for (var i = 0; i < Skins.Count; i++)
         {
-            var covers = _worn.Values.Where(garment => garment.Covers.Length > i)
-                .Select(garment => Convert.FromBase64String(garment.Covers[i]));
+            byte[][] covers =
+            [
+                .. _worn.Values.Where(garment => garment.Covers.Length > i).Select(garment => Convert.FromBase64String(garment.Covers[i]))
+            ];
             if (_wholeSkins[i] is { } whole)
                 Skins[i].ExchangeMesh(WithoutCovered(whole, Skins[i].SharedMaterials, covers, i > 0 ? TUCK : 0));
         }

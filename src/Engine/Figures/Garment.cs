@@ -11,7 +11,7 @@ public sealed class Garment : Component
     [Expected]
     public string Slot { get; set; } = "";
 
-    /// <summary>The triangles of the figure's face and body that it covers: for each mesh a bit a triangle, in base 64.</summary>
+    /// <summary>The vertices of the figure's face and body that lie under it: for each mesh a bit a vertex, in base 64.</summary>
     [Optional]
     public string[] Covers { get; set; } = [];
 
