@@ -14,7 +14,7 @@ internal sealed class Fitting
     private const float HEM = 0.012f;
 
     /// <summary>Cloth farther away never comes to lie over a point.</summary>
-    private const float NEAR = 0.05f;
+    private const float NEAR = 0.16f;
 
     private static readonly Vector3[] SHARES =
         [new(1, 0, 0), new(0, 1, 0), new(0, 0, 1), new(.5f, .5f, 0), new(0, .5f, .5f), new(.5f, 0, .5f), new(1 / 3f)];
@@ -24,7 +24,7 @@ internal sealed class Fitting
     private readonly Point[] _points;
 
     /// <param name="below">Only what lies lower, in metres above the floor.</param>
-    public Fitting(Figure figure, float below)
+    public Fitting(Figure figure, float below = float.PositiveInfinity)
     {
         _skin = figure.Skins[1];
         _clothes = [.. figure.Worn.Values.Select(garment => garment.GetComponent<SkinnedMeshRenderer>()!)];
@@ -65,7 +65,7 @@ internal sealed class Fitting
         {
             var (place, normal) = At(point.Corners, point.Shares, skin, normals);
             var depth = DistanceTo(cloth, point.Near, place, -normal, DEEPEST, isFromOutside: true);
-            if (depth > 0 && DistanceTo(cloth, point.Near, place, normal, WIDEST) == 0) yield return (point.Place, depth);
+            if (depth > 0 && DistanceTo(cloth, point.Near, place, normal, NEAR) == 0) yield return (point.Place, depth);
         }
     }
 

@@ -9,6 +9,9 @@ namespace ContentBuilder.Tests;
 
 public class GarmentTests
 {
+    /// <summary>So few points, of seven in each triangle, lie in a deep fold and are hardly seen.</summary>
+    private const int TRACE = 5;
+
     [Fact]
     public void A_raised_arm_leaves_the_waist_of_a_shirt_where_it_is()
     {
@@ -82,13 +85,10 @@ public class GarmentTests
     [InlineData(11101, 12201)]
     [InlineData(11101, 12104)]
     [InlineData(11141, 12102)]
-    public void In_no_move_does_a_narrow_or_wide_body_come_out_of_its_trousers(long top, long bottom)
+    public void In_no_move_does_a_narrow_or_wide_body_come_out_of_its_trousers(int top, int bottom)
     {
         using var test = new TestWorld();
-        var figure = Load(1).Copy().GetComponent<Figure>()!;
-        foreach (var id in new[] { top, bottom }) figure.Wear(Load(id));
-        var animator = figure.GetComponent<Animator>()!;
-        (animator.ApplyRootMotion, animator.Speed) = (false, 0);
+        var (figure, animator) = Dress(top, bottom);
         var fitting = new Fitting(figure, below: 0.8f);
         var faults = new List<string>();
 
@@ -103,6 +103,49 @@ public class GarmentTests
                 test.Step();
                 faults.AddRange(fitting.FindBare().Where(bare => bare.Depth > 0.002f)
                     .Select(bare => $"{clip.Name} at {moment}, {build} {weight}: {bare.Place} by {bare.Depth} m"));
+            }
+        }
+
+        Assert.Empty(faults);
+    }
+
+    [Theory]
+    [InlineData("male female slender", 3, 4)]
+    [InlineData("male female slender", 11101, 12101, 14101)]
+    [InlineData("male female slender", 11141, 12102, 14102)]
+    [InlineData("male female slender", 11142, 12103, 14103)]
+    [InlineData("male female slender", 11143, 12104, 14104)]
+    [InlineData("male female slender", 11144, 12201)]
+    [InlineData("female slender", 11251, 12205, 14204)]
+    [InlineData("female slender", 11101, 12206)]
+    [InlineData("female slender", 13201)]
+    [InlineData("female slender", 13202)]
+    [InlineData("female slender", 13203)]
+    [InlineData("male female slender", 10101)]
+    [InlineData("male female slender", 10102)]
+    [InlineData("male female slender", 10103)]
+    [InlineData("pebble", 11402, 12104, 14401)]
+    [InlineData("pebble", 11101)]
+    [InlineData("pebble", 13401)]
+    [InlineData("pebble", 10401)]
+    public void Whoever_stands_cheers_sits_or_squats_shows_no_skin_through_the_clothes(string builds, params int[] clothes)
+    {
+        using var test = new TestWorld();
+        var (figure, animator) = Dress(clothes);
+        var fitting = new Fitting(figure);
+        var faults = new List<string>();
+
+        foreach (var (move, moment) in new[] { (171, 0), (302, 0.0625f), (177, 0), (176, 0.1f) })
+        {
+            var file = $"files/BodyAnimation/{move}/MainFile.bundle";
+            var clip = animator.Clip = AssetBundle.Open(Path.Combine(WorldSettings.FindContent(), file)).LoadAll<AnimationClip>()[0];
+            foreach (var build in builds.Split(' '))
+            {
+                figure.SetBuild(build);
+                animator.Play(clip.Name, 0, moment);
+                test.Step();
+                var bare = fitting.FindBare().Where(bare => bare.Depth > 0.002f).ToArray();
+                if (bare.Length > TRACE) faults.Add($"{clip.Name}, {build}: {bare.Length} points, {string.Join(' ', bare.Take(8))}");
             }
         }
 
@@ -127,6 +170,15 @@ public class GarmentTests
         var (a, b, c) = (triangle[0] - eye, triangle[1] - eye, triangle[2] - eye);
         return Vector3.Dot(Vector3.Cross(a, b), way) < 0 && Vector3.Dot(Vector3.Cross(b, c), way) < 0
             && Vector3.Dot(Vector3.Cross(c, a), way) < 0;
+    }
+
+    private static (Figure Figure, Animator Animator) Dress(params int[] clothes)
+    {
+        var figure = Load(1).Copy().GetComponent<Figure>()!;
+        foreach (var id in clothes) figure.Wear(Load(id));
+        var animator = figure.GetComponent<Animator>()!;
+        (animator.ApplyRootMotion, animator.Speed) = (false, 0);
+        return (figure, animator);
     }
 
     private static SceneObject Load(long id) =>

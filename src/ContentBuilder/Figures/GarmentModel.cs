@@ -13,6 +13,9 @@ public sealed class GarmentModel
 {
     private const string HAIR = "Hair";
 
+    /// <summary>On a seat a skirt bends sharply; longer edges would cut through what is worn below it.</summary>
+    private const float LONGEST_EDGE_OF_SKIRT = 0.045f;
+
     private static readonly Vector3 CROWN = new(0, 1.6f, -0.06f);
 
     private readonly FigureModel _figure;
@@ -142,7 +145,8 @@ public sealed class GarmentModel
 
     private void AddOutside(Part part, MeshParts parts, ClothPattern pattern)
     {
-        var skin = part.Build(Slot == HAIR ? ImportanceOfHair : _ => 1);
+        var longest = Slot is "Dress" or "Skirts" ? LONGEST_EDGE_OF_SKIRT : float.PositiveInfinity;
+        var skin = part.Build(Slot == HAIR ? ImportanceOfHair : _ => 1, longest);
         if (part.Thickness <= 0) skin = skin with { Corners = CornersOutsideBody(skin) };
         foreach (var (_, region) in part.Bands) skin = Seam.Cut(skin, region);
         (skin, var coordinates) = Lay(part, skin, pattern);
@@ -253,12 +257,12 @@ public sealed class GarmentModel
 
         public void AddBand(Row band) => Bands.Add((new Fabric(band) { CastsShadow = Fabric.CastsShadow }, new Form()));
 
-        public Skin Build(Func<Vector3, float> importance)
+        public Skin Build(Func<Vector3, float> importance, float longest)
         {
-            if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, importance).PulledOnto(Form);
+            if (Thickness <= 0) return Simplifier.Reduce(Mesher.Mesh(Form, Cell), Triangles, importance, longest).PulledOnto(Form);
 
             var closed = Mesher.Mesh(Distance, Slope, Form.Bounds, Cell);
-            return Hem.Open(Simplifier.Reduce(closed, Triangles, importance), Form, Openings, Thickness);
+            return Hem.Open(Simplifier.Reduce(closed, Triangles, importance, longest), Form, Openings, Thickness);
         }
 
         /// <summary>The inside of cloth: at its hems right behind it, farther in so deep that no bent elbow drives it out.</summary>
