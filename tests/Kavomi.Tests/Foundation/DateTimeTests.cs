@@ -21,11 +21,11 @@ public sealed class DateTimeTests : IDisposable
         Assert.Matches(expected, (DateTime.UtcNow - TimeSpan.Parse(ago)).ElapsedTimeText());
 
     [Theory]
-    [InlineData("0:00:00", "^Online$")]
-    [InlineData("0:10:30", "^Online 10m ago$")]
-    [InlineData("1.06:00:00", "^Online 1d ago$")]
+    [InlineData("0:00:00", "^just now$")]
+    [InlineData("0:10:30", "^10m ago$")]
+    [InlineData("1.06:00:00", "^1d ago$")]
     [InlineData("3.00:00:00", @"^\d{4}-\d\d-\d\d$")]
-    [InlineData("8.00:00:00", "^Online long ago$")]
+    [InlineData("8.00:00:00", "^long ago$")]
     public void People_see_when_someone_was_online(string ago, string expected) =>
         Assert.Matches(expected, (DateTime.UtcNow - TimeSpan.Parse(ago)).OnlineTimeText());
 

@@ -5,6 +5,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.PopupSystem;
+using UIManaging.PopupSystem.Configurations;
 
 namespace Kavomi.Tests.Social;
 
@@ -94,6 +95,20 @@ public sealed class CrewServiceTests : IDisposable
             nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile { MainGroupId = ME })));
         service.RefreshCrewData();
         Assert.Equal((1, true), (losses, service.Model is null));
+    }
+
+    [Fact]
+    public void Members_tell_when_they_were_last_there()
+    {
+        var (away, present) = (Member(SOMEBODY, Role.Member), Member(ME, Role.Leader));
+        (away.LastLoginTime, present.IsOnline) = (DateTime.UtcNow.AddDays(-3), true);
+        _crew.Members = [present, away];
+        Refresh();
+
+        _program.Get<PopupManager>().ShowPopup(new CrewSidebarPopupConfiguration(_crew, null, showRequests: false));
+
+        _program.WaitForText("Online now");
+        _program.WaitForText($"Last seen {away.LastLoginTime:yyyy-MM-dd}");
     }
 
     private static CrewMember Member(long id, Role role) =>

@@ -1,3 +1,5 @@
+using Extensions;
+using Ravura.Models.ClientServer.Crews;
 using UIManaging.Pages.Crews.Sidebar;
 
 namespace UIManaging.Localization;
@@ -73,6 +75,7 @@ public class CrewPageLocalization : LocalizedTexts
     public string JoinRequestSentSnackbarMessage => Text();
     public string MemberDatesFormat => Text();
     public string OnlineNow => Text();
+    public string LastSeenOnlineTimeFormat => Text();
     public string LastUpdatedTimeFormat => Text();
     public string TrophyHuntTimeLeftFormat => Text();
     public string TrophyHuntWeekFormat => Text();
@@ -88,4 +91,7 @@ public class CrewPageLocalization : LocalizedTexts
     public string EraseSettingChangesPopupCancelButton => Text();
 
     public string GetRankLocalized(long rankId) => Enum.IsDefined((Role)rankId) ? Text($"Rank{(Role)rankId}") : "";
+
+    public string DescribePresence(CrewMember member) =>
+        member.IsOnline ? OnlineNow : string.Format(LastSeenOnlineTimeFormat, member.LastLoginTime.OnlineTimeText());
 }

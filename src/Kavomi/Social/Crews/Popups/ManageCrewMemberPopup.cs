@@ -1,4 +1,3 @@
-using Extensions;
 using Modules.Crew;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
@@ -45,7 +44,7 @@ public sealed class ManageCrewMemberPopup : BasePopup<ManageCrewMemberPopupConfi
     protected override void OnConfigure(ManageCrewMemberPopupConfiguration configuration)
     {
         var isLeader = Member.RoleId == (long)Role.Leader;
-        _dates.Text = string.Format(_texts.MemberDatesFormat, Member.JoinedCrewTime.ToLocalTime(), Member.LastLoginTime.OnlineTimeText());
+        _dates.Text = string.Format(_texts.MemberDatesFormat, Member.JoinedCrewTime.ToLocalTime(), _texts.DescribePresence(Member));
         _transferOwnershipButton.Interactable = _crewService.LocalUserIsLeader;
         _kickButton.Interactable = !isLeader && !IsLocalUser;
         _roleSection.SceneObject.SetActive(!isLeader && _crewService.LocalUserIsAdmin);

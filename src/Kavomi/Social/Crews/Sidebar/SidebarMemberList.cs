@@ -1,4 +1,3 @@
-using Extensions;
 using Modules.Crew;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
@@ -64,8 +63,7 @@ public sealed class SidebarMemberList : CrewTabContent
     private CrewMemberRowModel RowOf(CrewMember member)
     {
         var isAdmin = _crewService.LocalUserIsAdmin;
-        var seen = member.IsOnline ? _texts.OnlineNow : member.LastLoginTime.OnlineTimeText();
-        return new CrewMemberRowModel(member.Group, seen, isAdmin ? Manage : null)
+        return new CrewMemberRowModel(member.Group, _texts.DescribePresence(member), isAdmin ? Manage : null)
         {
             IsOnline = member.IsOnline,
             HasOptions = isAdmin,
