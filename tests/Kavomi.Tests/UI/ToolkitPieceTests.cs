@@ -2,7 +2,10 @@ using System.Numerics;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Results;
+using SDL;
 using UIManaging.Common;
+using UIManaging.Common.Args.Buttons;
+using UIManaging.Common.PageHeader;
 using UIManaging.Common.ScrollSelector;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -78,6 +81,22 @@ public sealed class ToolkitPieceTests : IDisposable
         _bench.Step(20);
 
         Assert.Equal([48, 14, 14], dots.GetComponentsInChildren<Image>().Select(dot => dot.Rect.Width));
+    }
+
+    [Fact]
+    public void The_back_key_leads_out_while_the_header_takes_no_taps()
+    {
+        var header = _bench.Put<PageHeaderActionView>("PageActionHeader");
+        var timesLeft = 0;
+        header.Init(new PageHeaderActionArgs("Drafts", new ButtonArgs("", () => timesLeft++), null));
+
+        header.PageHeaderView.SetBackButtonInteractivity(false);
+        _bench.Finger.Press(SDL_Keycode.SDLK_ESCAPE);
+        Assert.Equal(1, timesLeft);
+
+        header.PageHeaderView.SetBackButtonInteractivity(true);
+        _bench.Finger.Press(SDL_Keycode.SDLK_ESCAPE);
+        Assert.Equal(2, timesLeft);
     }
 
     private static CharacterInfo Thing(params Resolution[] resolutions) =>

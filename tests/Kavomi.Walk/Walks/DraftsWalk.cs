@@ -23,6 +23,11 @@ internal sealed class DraftsWalk : Walk
         Confirm(user, "Drafts deleted");
         Expect(!Target.All<DraftItem>().Any(item => ids[..3].Contains(item.Id)), "none of the deleted drafts in the grid");
         Expect(ReadDrafts(user).SequenceEqual(ids[3..]), "all other drafts on the server");
+
+        user.Tap("Select");
+        user.WaitFor("Cancel");
+        user.PressEscape();
+        user.WaitForPage(PageId.UserProfile);
     });
 
     private static Target Draft(long id) => Target.Of<DraftItem>(item => item.Id == id);

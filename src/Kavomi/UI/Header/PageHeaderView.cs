@@ -1,3 +1,5 @@
+using Modules.InputHandling;
+
 namespace UIManaging.Common.PageHeader;
 
 /// <summary>A header whose title and left button the page sets from code. The back key presses that button.</summary>
@@ -6,6 +8,8 @@ public sealed class PageHeaderView : Component
     [Expected] private Button _leftButton = null!;
     [Expected] private Label _headerText = null!;
     [Optional] private Label? _leftButtonText;
+
+    [Inject(IsOptional = true)] private IBackButtonEventHandler? _backButtonEventHandler;
 
     private Action? _leftAction;
 
@@ -23,7 +27,13 @@ public sealed class PageHeaderView : Component
 
     public void Hide() => SceneObject.SetActive(false);
 
-    public void SetBackButtonInteractivity(bool interactable) => _leftButton.Interactable = interactable;
+    /// <summary>Switched off it takes no taps, but the back key still leads out.</summary>
+    public void SetBackButtonInteractivity(bool interactable)
+    {
+        _leftButton.Interactable = interactable;
+        if (interactable) _backButtonEventHandler?.RemoveButton(SceneObject);
+        else _backButtonEventHandler?.AddButton(SceneObject, () => _leftAction?.Invoke(), persistent: true);
+    }
 
     protected override void OnCreated() => _leftButton.OnClick += () => _leftAction?.Invoke();
 }
