@@ -1,0 +1,36 @@
+using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Results;
+using UIManaging.Pages.MusicSelection;
+
+namespace Kavomi.Tests.Music;
+
+public sealed class MusicAvailabilityTests : IDisposable
+{
+    private readonly OpenedProgram _program = new();
+
+    public void Dispose() => _program.Dispose();
+
+    [Theory]
+    [InlineData("Unauthorized", true)]
+    [InlineData("Gateway Timeout", false)]
+    public void One_track_that_cannot_be_had_rules_out_the_level(string refusal, bool isForCountry)
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(Result<LevelFullData>.Success(
+                new LevelFullData { ExternalSongs = [new ExternalSongInfo { ExternalTrackId = 1 }, new ExternalSongInfo { ExternalTrackId = 2 }] })))
+            .On(nameof(IRavura.GetTrackDetails), args => Task.FromResult((long)args[0]! == 1
+                ? Result<ExternalTrackInfo>.Success(new ExternalTrackInfo { Id = 1 })
+                : Result<ExternalTrackInfo>.Error(refusal)));
+
+        bool? isAvailable = null;
+        Check();
+        _program.WaitUntil(() => isAvailable is not null);
+        _program.Rest(1);
+
+        Assert.Equal((false, isForCountry), (isAvailable, _program.Shows("Sorry, this music is not available in your country")));
+
+        async void Check() => isAvailable = await _program.Get<MusicDownloadHelper>().CheckIfMusicAvailableForLevelAsync(7);
+    }
+}
