@@ -46,6 +46,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     protected override void OnDisplayStart(VotingResultPageArgs args)
     {
         base.OnDisplayStart(args);
+        StopCongratulating();
         _tokenSource = new CancellationTokenSource();
         _taskName.Text = args.TaskName;
         _rewardFlowManager.ReleaseWallet();
@@ -54,15 +55,19 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
 
     protected override void OnHidingBegin(Action? onComplete)
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
-
-        // The reward can be claimed at the next visit.
-        _popupManager.ClosePopupByType(PopupType.VotingResultCongrats);
-        _rewardFlowManager.FlowCompleted = null;
+        StopCongratulating();
         _videoList.CleanUp();
         _votingResultListView.CleanUp();
         base.OnHidingBegin(onComplete);
+    }
+
+    /// <summary>The reward can be claimed at the next visit, which may come while the page is still shown.</summary>
+    private void StopCongratulating()
+    {
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
+        _popupManager.ClosePopupByType(PopupType.VotingResultCongrats);
+        _rewardFlowManager.FlowCompleted = null;
     }
 
     private async void Load(VotingResultPageArgs args, CancellationToken token)
