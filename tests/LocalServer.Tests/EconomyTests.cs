@@ -4,6 +4,7 @@ using LocalServer.Work;
 using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.UserActivity;
 using Ravura.Models.VideoServer;
@@ -138,6 +139,19 @@ public class EconomyTests
         Assert.Equal((false, true, 25), ((bool)tooEarly["Ok"]!, (bool)paid["Ok"]!, (int)paid["SoftCurrency"]!));
         Assert.Contains("Video participated in rating", await closed.Content.ReadAsStringAsync());
         Assert.Contains("ERROR_VIDEO_ALREADY_RATED", await late.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public async Task Whoever_takes_a_task_plays_the_lead_in_all_its_scenes()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var own = (await server.ReadAsync<MyProfile>("client/api/me", token)).MainCharacterId!.Value;
+
+        var scene = await server.ReadAsync<LevelFullData>("client/api/task/11/level", token);
+
+        Assert.Equal([own, own], scene.Level.Event.Select(e => e.CharacterController[0].CharacterId));
+        Assert.Equal([own], scene.Characters.Select(character => character.Id));
     }
 
     [Fact]

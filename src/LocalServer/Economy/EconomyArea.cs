@@ -14,8 +14,8 @@ public static class EconomyArea
     public static IServiceCollection AddEconomy(this IServiceCollection services, ServerSettings settings) => services
         .AddSingleton(settings.Economy).AddSingleton<Seasons>().AddScoped<Ledger>().AddScoped<Purchases>().AddScoped<Shop>()
         .AddScoped<Deals>()
-        .AddScoped<ProgressBook>().AddScoped<RewardClaims>().AddScoped<TaskBook>().AddScoped<TaskEditors>().AddScoped<TaskRewards>().AddScoped<StyleBattles>()
-        .AddScoped<Ratings>()
+        .AddScoped<ProgressBook>().AddScoped<RewardClaims>().AddScoped<TaskBook>().AddScoped<TaskScenes>().AddScoped<TaskEditors>()
+        .AddScoped<TaskRewards>().AddScoped<StyleBattles>().AddScoped<Ratings>()
         .AddWork<BattleToAnnounce, BattleAnnouncer>();
 
     public static void MapEconomy(this IEndpointRouteBuilder routes)
@@ -41,15 +41,7 @@ public static class EconomyArea
         client.MapGet("task/voting/my/count", (TaskBook tasks) => tasks.CountBattles());
         client.MapGet("task/available/time", (TaskBook tasks) => tasks.GetNextOpening());
         client.MapGet("task/{id:long}", (long id, TaskBook tasks) => tasks.GetFull(id));
-        client.MapGet("task/{id:long}/level", (long id, TaskBook tasks, LevelReader levels) =>
-        {
-            var plan = tasks.Get(id).Plan;
-            var level = levels.Read(plan.LevelId ?? throw Refusal.NotFound("This task's scene"));
-            level.Level.SchoolTaskId = id;
-            // The client lets the player choose who takes a part that has no character.
-            if (plan.HasOpenCharacter) level.Characters.RemoveAt(0);
-            return level;
-        });
+        client.MapGet("task/{id:long}/level", (long id, TaskScenes scenes) => scenes.Read(id));
 
         var videos = routes.MapArea("/videos/battle");
         videos.MapGet("{task:long}", (long task, StyleBattles battles) => battles.GetPairs(task)).Writing();

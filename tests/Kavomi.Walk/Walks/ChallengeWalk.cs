@@ -1,3 +1,4 @@
+using Extensions;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Common;
@@ -145,7 +146,25 @@ internal sealed class ChallengeWalk : Walk
         user.WaitFor(weekly[0].Name);
         user.WaitFor<VideoListItem>();
         user.TakePicture("weekly");
+        foreach (var name in new[] { "Caption this", "Robot wardrobe" }) PlayLead(user, weekly.First(task => task.Name == name));
         RecordAnew(user, weekly.First(task => task.Name == "Your own stage").Id);
+    }
+
+    /// <summary>The scene is ready made, and the user's own character is in it.</summary>
+    private static void PlayLead(User user, TaskInfo task)
+    {
+        user.Pages!.MoveNext(new TaskVideosGridPageArgs(task.Id));
+        user.WaitFor(task.Name);
+        user.Tap("Join the challenge");
+        user.Tap("Use");
+        user.Tap("OK");
+        var editor = new PostRecordUser(user);
+        editor.WaitUntilReady();
+        user.TakePicture("lead");
+        Expect(editor.Event.GetFirstCharacterController()!.Character.GroupId == user.Get<IRavura>().Profile!.GroupId, "the user in the lead");
+        user.PressEscape();
+        user.Tap("Undo changes and go back");
+        user.WaitForPage(PageId.TaskVideoGrid);
     }
 
     /// <summary>A video whose only take was deleted is still made for the challenge.</summary>
