@@ -53,6 +53,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
 
     protected override void OnDisplayStart(InboxPageArgs args)
     {
+        Stop(); // the navigation bar can open the page anew while it is shown
         var isLocked = _localUser.UserProfile.IsChatLocked();
         _lockedContainer.SetActive(isLocked);
         _chatListView.SceneObject.SetActive(!isLocked);
@@ -67,11 +68,16 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
 
     protected override void OnHidingBegin(Action? onComplete)
     {
+        Stop();
+        _chatListView.CleanUp();
+        base.OnHidingBegin(onComplete);
+    }
+
+    private void Stop()
+    {
         _tokenSource.CancelAndDispose();
         _tokenSource = null;
         StopAllRoutines();
-        _chatListView.CleanUp();
-        base.OnHidingBegin(onComplete);
     }
 
     private void UpdateScrollBackButton() => _scrollBackButton.SetActive(_scroller.ScrollPosition > SCROLL_BACK_BUTTON_DELTA);
