@@ -17,6 +17,7 @@ internal sealed class CrewWalk : Walk
 
     protected override void Run()
     {
+        SetServerSetting("SampleUsers:Active", "false"); // they would ask to join the new crew too
         VisitAs("sunny", user =>
         {
             OpenFromProfile(user, PageId.CrewPage);
@@ -144,6 +145,7 @@ internal sealed class CrewWalk : Walk
         user.Tap("Requests");
         user.Tap(Target.Named("Accept"));
         user.WaitFor("No requests");
+        user.WaitUntil(() => crews.Model!.Members.Any(member => member.Group.Nickname == "robin"), "the new member");
         user.Tap("Members");
         user.Tap<CrewMemberRow>(row => row.ContextData is { HasOptions: true, Group.Nickname: "robin" });
         user.Tap("Elder");

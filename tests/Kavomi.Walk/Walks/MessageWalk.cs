@@ -18,8 +18,11 @@ namespace Kavomi.Walk;
 /// <summary>Makes a video message before a painted background, and finds the character in the film where the user has put it.</summary>
 internal sealed class MessageWalk : Walk
 {
+    private readonly PoorLine _line = new();
+
     protected override void Run() => VisitAs("sunny", user =>
     {
+        user.ExpectErrors(PoorLine.REFUSAL);
         OpenEditor(user);
         ChooseEmotion(user);
         PaintBackground(user);
@@ -109,29 +112,28 @@ internal sealed class MessageWalk : Walk
         user.TakePictureNow("resized");
     }
 
-    private static void LoseServerAndTryAgain(User user)
+    /// <summary>A server that was only stopped could be back before the film is ready.</summary>
+    private void LoseServerAndTryAgain(User user)
     {
         var rendering = user.Get<IPublishVideoController>().CurrentVideoRenderingState;
         user.WaitUntil(() => rendering is { IsCanceled: false, Progress: > 0.9f }, "the last frames", PublishUser.RENDERING_PATIENCE);
-        user.ExpectErrors("Failed to upload video", "Failed to get");
-        user.StopServer();
+        _line.RefusedShare = 1;
         // The feed offers the same for its film.
         var tryAgain = ((Target)"Try again").Inside(Target.Of<BasePopup>());
         user.WaitFor(tryAgain);
         user.TakePicture("not-uploaded");
-        user.WaitForServer();
+        _line.RefusedShare = 0;
         user.Tap(tryAgain);
     }
 
-    private static Video Publish(User user)
+    private Video Publish(User user)
     {
-        user.ExpectErrors("Connection refused", "Failed to save level");
         user.Locate(Target.Named("Share"));
-        user.StopServer();
+        _line.RefusedShare = 1;
         user.Tap(Target.Named("Share"));
         user.WaitFor(Target.Containing("couldn't be saved"));
         user.TakePictureNow("not-saved");
-        user.WaitForServer();
+        _line.RefusedShare = 0;
 
         user.Tap(Target.Named("Share"));
         user.WaitForPage(PageId.PublishPage);
