@@ -1,4 +1,6 @@
+using System.Text.RegularExpressions;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Pages.RatingFeed;
 using UIManaging.Pages.Tasks;
 using UIManaging.Pages.VotingFeed;
@@ -21,6 +23,30 @@ internal sealed class ChallengeFaultsWalk : Walk
             LeaveVote(user);
         });
         VisitAs("robin", LoseServerWhileRating);
+
+        var line = new PoorLine();
+        VisitAs("sunny", user => LeaveSceneThatNeverComes(user, line));
+    }
+
+    /// <summary>The editor will never be ready then.</summary>
+    private static void LeaveSceneThatNeverComes(User user, PoorLine line)
+    {
+        user.ExpectErrors("An error occurred while sending the request", "Failed to load asset");
+        var weekly = user.Await(user.Get<IRavura>().GetTasksAsync(null, 10, 0, filter: null, TaskType.Weekly)).Models;
+        user.Pages!.MoveNext(new TaskVideosGridPageArgs(weekly.First(task => task.Name == "Robot wardrobe").Id));
+        user.Tap("Join the challenge");
+        line.Unanswered = new Regex("cdn/SetLocationBundle", RegexOptions.IgnoreCase);
+        user.Tap("Use");
+        user.WaitFor("Cancel");
+        user.TakePicture("no-scene");
+        user.Tap("Cancel");
+        user.WaitForPage(PageId.TaskVideoGrid);
+        user.TakePicture("back");
+        line.Unanswered = null;
+        user.Tap("Join the challenge");
+        user.Tap("Use");
+        user.Tap("OK");
+        new PostRecordUser(user).WaitUntilReady();
     }
 
     private static void LoseServerOnTasksPage(User user)

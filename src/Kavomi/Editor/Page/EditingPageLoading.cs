@@ -59,6 +59,16 @@ public sealed class EditingPageLoading : Component
         ShowTheme(_darkTheme, DEFAULT_TIMEOUT, onCancel);
     }
 
+    /// <summary>There is nothing left to wait for, so the way out is offered at once.</summary>
+    public void ShowFailure(string message)
+    {
+        StopRoutine(_timeoutRoutine);
+        _darkMessage.Text = message;
+        _darkProgress.SetActive(false);
+        _darkSpinner.SetActive(false);
+        _cancelButton.SceneObject.SetActive(_onCancel is not null);
+    }
+
     public void Hide(float duration = DEFAULT_FADE_DURATION, Action? callback = null)
     {
         StopRoutine(_timeoutRoutine);

@@ -130,6 +130,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         _levelManager.EventPreviewCompleted -= OnPreviewDone;
         _levelManager.LevelPreviewCompleted -= OnPreviewDone;
         _levelManager.LevelPreviewStarted -= OnLevelPreviewStarted;
+        _levelManager.AssetUpdateFailed -= OnOpeningFailed;
         _levelManager.EventStarted -= OnEditorLoaded;
         _characterSpawner.Deactivate();
     }
@@ -139,6 +140,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         // The event that a flow remembers may have been deleted since.
         var events = _levelManager.CurrentLevel.Event;
         var target = events.FirstOrDefault(ev => ev.LevelSequence == sequenceNumber) ?? events.First();
+        _levelManager.AssetUpdateFailed += OnOpeningFailed;
         _levelManager.PlayEvent(PlayMode.StayOnFirstFrame, target, OnEventLoaded);
     }
 
@@ -183,6 +185,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
     private void OnEditorLoaded()
     {
         _levelManager.EventStarted -= OnEditorLoaded;
+        _levelManager.AssetUpdateFailed -= OnOpeningFailed;
         _pageModel.SetSwitchTargetCharacterId(_levelManager.TargetEvent.GetTargetCharacterController()!.CharacterId);
         OnPageOpened();
         _levelManager.PreventUnloadingUsedLicensedSongs();
@@ -190,6 +193,14 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
 
         _view.RefreshSelection(_levelManager.TargetEvent);
         _cameraSystem.CameraUpdated += RememberCameraStartPosition;
+    }
+
+    /// <summary>Only the cover is there, and the way back on it.</summary>
+    private void OnOpeningFailed(DbModelType type)
+    {
+        _levelManager.AssetUpdateFailed -= OnOpeningFailed;
+        OnPageOpeningCanceled();
+        _view.OfferWayBack();
     }
 
     private void RememberCameraStartPosition()

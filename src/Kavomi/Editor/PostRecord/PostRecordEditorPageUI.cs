@@ -7,6 +7,7 @@ using Modules.LevelManaging.Editing.Players;
 using Navigation.Args;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.LevelEditor.AssetSettings;
 using UIManaging.Pages.LevelEditor.Selection;
@@ -45,6 +46,7 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
     [Inject] private ICaptionFeatureControl _captionFeatureControl = null!;
     [Inject] private IOutfitFeatureControl _outfitFeatureControl = null!;
     [Inject] private ICameraAnimationFeatureControl _cameraAnimationFeatureControl = null!;
+    [Inject] private PostRecordEditorLocalization _localization = null!;
 
     private PostRecordEditorArgs _pageArgs = null!;
 
@@ -76,6 +78,12 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 
         _loadingOverlay.Hide();
         if (!_pageLoading.IsActiveAndEnabled) _pageLoading.ShowDarkOverlay();
+    }
+
+    public void OfferWayBack()
+    {
+        _pageArgs.RequestHideLoadingPopup?.Invoke();
+        _pageLoading.ShowFailure(_localization.ClipNotLoaded);
     }
 
     public void ForceOpenAssetSelector(DbModelType selectorType)
