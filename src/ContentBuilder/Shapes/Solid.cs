@@ -150,9 +150,8 @@ public sealed class Strand : Solid
         for (var i = 0; i <= STEPS; i++)
         {
             var along = i / (float)STEPS;
-            var place = Vector3.Lerp(Vector3.Lerp(start, bend, along), Vector3.Lerp(bend, end, along), along);
             var radius = radii.X * (1 - along) * (1 - 2 * along) + radii.Y * 4 * along * (1 - along) + radii.Z * along * (2 * along - 1);
-            _points[i] = (Stretch(place), MathF.Max(radius, 0.001f));
+            _points[i] = (Stretch(PlaceAt(along)), MathF.Max(radius, 0.001f));
         }
     }
 
@@ -161,7 +160,10 @@ public sealed class Strand : Solid
         get
         {
             var reach = MathF.Max(_radii.X, MathF.Max(_radii.Y, _radii.Z)) * 1.1f;
-            return Around(_start, reach).Including(Around((_start + _end) / 4 + _bend / 2, reach)).Including(Around(_end, reach));
+            var box = Around(_start, reach).Including(Around((_start + _end) / 4 + _bend / 2, reach)).Including(Around(_end, reach));
+            // A bend may rise above the middle.
+            for (var i = 0; i <= STEPS; i++) box = box.Including(Around(PlaceAt(i / (float)STEPS), _points[i].Radius));
+            return box;
         }
     }
 
@@ -182,6 +184,8 @@ public sealed class Strand : Solid
 
     public override Solid Mirrored(string bone) =>
         new Strand(Mirror.Of(_start), Mirror.Of(_bend), Mirror.Of(_end), _radii, Mirror.Of(_flatAxis), _flatness) { Softness = Softness, Bone = bone };
+
+    private Vector3 PlaceAt(float along) => Vector3.Lerp(Vector3.Lerp(_start, _bend, along), Vector3.Lerp(_bend, _end, along), along);
 
     private Vector3 Stretch(Vector3 point) => point + _flatAxis * (Vector3.Dot(point - _start, _flatAxis) * (_flatness - 1));
 }
