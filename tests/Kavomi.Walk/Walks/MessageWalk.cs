@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine.Files;
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -39,12 +40,13 @@ internal sealed class MessageWalk : Walk
         Expect(MathF.Abs(found.Degrees - figure.Degrees) < 8, $"the character turned by {figure.Degrees:0}°, not {found.Degrees:0}°");
     });
 
-    private static void OpenEditor(User user)
+    private void OpenEditor(User user)
     {
         user.Tap<NavBarCreateButton>();
         user.WaitFor<TemplateRowItem>();
         user.Watch(2);
         user.TakePictureNow("create-page");
+        FailToOpen(user);
         BeginMessage(user);
         user.PressEscape();
         user.WaitForPage(PageId.CreatePost);
@@ -53,6 +55,18 @@ internal sealed class MessageWalk : Walk
         user.Locate(Target.Named("Share"));
         user.Watch(1);
         user.TakePictureNow("editor");
+    }
+
+    private void FailToOpen(User user)
+    {
+        user.ExpectErrors("An error occurred while sending the request");
+        _line.Unanswered = new Regex("cdn/SetLocationBundle", RegexOptions.IgnoreCase);
+        user.Tap<CreateNewVideoMessageButton>();
+        user.Tap("Use");
+        user.WaitFor("Your message couldn't be opened. Please try again.");
+        user.WaitForPage(PageId.CreatePost);
+        user.TakePicture("not-opened");
+        _line.Unanswered = null;
     }
 
     private static void BeginMessage(User user)
