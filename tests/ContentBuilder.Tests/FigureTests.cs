@@ -11,6 +11,20 @@ namespace ContentBuilder.Tests;
 public class FigureTests
 {
     [Fact]
+    public void A_body_is_open_only_inside_the_neck_of_the_face()
+    {
+        var (body, face) = (Sample.Figure.BodyMesh, Sample.Figure.FaceMesh);
+        var edges = body.Parts[0].Chunk(3).SelectMany(corners => new[] { (0, 1), (1, 2), (2, 0) }
+            .Select(edge => (A: Math.Min(corners[edge.Item1], corners[edge.Item2]), B: Math.Max(corners[edge.Item1], corners[edge.Item2]))));
+
+        var open = edges.GroupBy(edge => edge).Where(edge => edge.Count() == 1)
+            .SelectMany(edge => new[] { body.Positions[edge.Key.A].Y, body.Positions[edge.Key.B].Y }).ToArray();
+
+        Assert.NotEmpty(open);
+        Assert.All(open, height => Assert.True(height > face.Parts[0].Min(corner => face.Positions[corner].Y), $"{height}"));
+    }
+
+    [Fact]
     public void Each_of_the_56_face_shapes_moves_the_face()
     {
         var shapes = Sample.Figure.FaceMesh.BlendShapes.Where(shape => shape.Name.StartsWith("blendShape1.", StringComparison.Ordinal))

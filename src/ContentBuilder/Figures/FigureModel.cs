@@ -82,15 +82,21 @@ public sealed class FigureModel
             : bounds with { Max = bounds.Max with { Y = NECK + OVERLAP + 0.01f } };
         var whole = Mesher.Mesh(Distance, point => beyond(point) > _modelled.Distance(point) ? SlopeOf(beyond, point) : _modelled.Normal(point), area, cell);
         var reduced = Simplifier.Reduce(whole, triangles, Importance, longest);
-        // Neither the lid that closes the cut is wanted, nor what bends over to it.
-        int[] corners = [.. reduced.Corners.Chunk(3).Where(triangle => triangle.All(corner => beyond(reduced.Positions[corner]) < -0.0012f))
-            .SelectMany(triangle => triangle)];
+        // The lid that closes the cut is not wanted; but triangles that come up to it from far away belong to the neck.
+        var parted = reduced.Corners.Chunk(3).ToLookup(triangle => triangle.All(corner => beyond(reduced.Positions[corner]) < -0.0012f));
+        var kept = parted[true].SelectMany(triangle => triangle).ToHashSet();
+        var reaching = parted[false].Where(triangle => triangle.Any(corner => beyond(reduced.Positions[corner]) < -OVERLAP * 0.4f))
+            .Select(triangle => Array.ConvertAll(triangle, FindKept)).Where(triangle => triangle.Distinct().Count() == 3);
+        int[] corners = [.. parted[true].Concat(reaching).SelectMany(triangle => triangle)];
         var skin = (reduced with { Corners = corners }).PulledOnto(_modelled);
         Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(position, skin.Normals[i]))];
         parts.Add("Skin", skin.Positions, skin.Corners, colors, isSkin: true, normals: skin.Normals,
             coordinates: [.. skin.Positions.Select(PaintedAt)]);
 
         float Distance(Vector3 point) => MathF.Max(_modelled.Distance(point), beyond(point));
+
+        int FindKept(int corner) => kept.Contains(corner) ? corner
+            : kept.MinBy(other => Vector3.DistanceSquared(reduced.Positions[other], reduced.Positions[corner]));
     }
 
     /// <summary>Where a place finds its paint in the picture of the face, which lies before it like a mask.</summary>
