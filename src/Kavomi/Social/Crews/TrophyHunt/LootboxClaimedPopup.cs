@@ -42,6 +42,9 @@ public sealed class LootboxClaimedPopup : BasePopup<LootboxClaimedPopupConfigura
         Hide();
     }
 
+    /// <summary>The prize is the user's already, so nobody has to wait for the roulette.</summary>
+    internal override void GoBack() => Confirm();
+
     protected override void OnConfigure(LootboxClaimedPopupConfiguration configuration)
     {
         _lootboxThumbnail.Sprite = configuration.Thumbnail;
