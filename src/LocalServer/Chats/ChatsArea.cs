@@ -8,7 +8,8 @@ namespace LocalServer.Chats;
 public static class ChatsArea
 {
     public static IServiceCollection AddChats(this IServiceCollection services) => services
-        .AddScoped<ChatStore>().AddScoped<ChatReader>().AddScoped<ChatWriter>().AddScoped<ChatReports>().AddScoped<ISamples, SampleChats>();
+        .AddScoped<ChatStore>().AddScoped<ChatReader>().AddScoped<ChatWriter>().AddScoped<ChatReports>()
+        .AddScoped<SampleChats>().AddScoped<ISamples, SampleChats>();
 
     public static void MapChats(this IEndpointRouteBuilder routes)
     {

@@ -12,6 +12,9 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
     /// <summary>The last messages of a chat are still new to the sample user.</summary>
     private const int UNREAD = 2;
 
+    /// <summary>So many ids each chat has for its messages.</summary>
+    public const int MESSAGES = 1000;
+
     private static readonly AssetKind KIND = AssetKind.Named("ChatMessage");
 
     public void Add()
@@ -32,22 +35,8 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
         session.Run($"insert into chats values ({sample.Id}, {type}, {sample.Title}, true)");
         foreach (var member in sample.Members) chats.AddMember(sample.Id, member);
 
-        var ids = new List<long>();
-        foreach (var message in sample.Messages)
-        {
-            // Other messages count on from the ids of the sample world.
-            var id = sample.Id * 1000 + ids.Count;
-            long? answered = message.ReplyTo is { } place ? ids[place] : null;
-            session.Run(
-                $"""
-                insert into messages (id, chat, type, author, text, video, reply_to, files, at)
-                values ({id}, {sample.Id}, {message.Type ?? ChatStore.BY_USER}, {message.AuthorId}, {message.Text}, {message.VideoId}, {answered},
-                        {files.Of(KIND, id)}, {clock.Read(message.At)})
-                """);
-            foreach (var person in message.Likes) session.Run($"insert into message_likes values ({id}, {person})");
-            ids.Add(id);
-        }
-        if (ids.Count > UNREAD) session.Run($"update chat_members set last_read = {ids[^(UNREAD + 1)]} where chat = {sample.Id}");
+        // Other messages count on from the ids of the sample world.
+        AddMessages(sample.Id, sample.Id * MESSAGES, sample.Messages);
         if (sample.MutedForever)
         {
             session.Run(
@@ -58,10 +47,32 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
         }
     }
 
-    private sealed record Sample(long Id, string? Title, List<long> Members, bool MutedForever, List<SampleMessage> Messages);
-
-    private sealed record SampleMessage(long? AuthorId, string Text, string At, long? VideoId, int? ReplyTo, int? Type)
+    /// <summary>All but the last ones are read already.</summary>
+    public void AddMessages(long chat, long firstId, List<SampleMessage> messages)
     {
-        public List<long> Likes { get; init; } = [];
+        var ids = new List<long>();
+        foreach (var message in messages)
+        {
+            var id = firstId + ids.Count;
+            long? answered = message.ReplyTo is { } place ? ids[place] : null;
+            session.Run(
+                $"""
+                insert into messages (id, chat, type, author, text, video, reply_to, files, at)
+                values ({id}, {chat}, {message.Type ?? ChatStore.BY_USER}, {message.AuthorId}, {message.Text}, {message.VideoId}, {answered},
+                        {files.Of(KIND, id)}, {clock.Read(message.At)})
+                """);
+            foreach (var person in message.Likes) session.Run($"insert into message_likes values ({id}, {person})");
+            ids.Add(id);
+        }
+        if (ids.Count > UNREAD) session.Run($"update chat_members set last_read = {ids[^(UNREAD + 1)]} where chat = {chat}");
     }
+
+    private sealed record Sample(long Id, string? Title, List<long> Members, bool MutedForever, List<SampleMessage> Messages);
+}
+
+/// <param name="At">How long ago.</param>
+/// <param name="ReplyTo">The place of the answered message in its chat.</param>
+public sealed record SampleMessage(long? AuthorId, string Text, string At, long? VideoId, int? ReplyTo, int? Type)
+{
+    public List<long> Likes { get; init; } = [];
 }

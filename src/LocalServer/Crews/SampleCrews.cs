@@ -9,10 +9,14 @@ using Ravura.Models.ClientServer.Chat;
 namespace LocalServer.Crews;
 
 /// <summary>The crews of the sample world, in the middle of a competition.</summary>
-public class SampleCrews(WorldTables tables, CrewStore crews, ChatStore chats, PeopleStore people, Seasons seasons, Session session)
+public class SampleCrews(
+    WorldTables tables, CrewStore crews, ChatStore chats, SampleChats talks, PeopleStore people, Seasons seasons, Session session)
     : ISamples
 {
     private const string TABLE = "people/crews";
+
+    /// <summary>Those of other chats are lower.</summary>
+    private const long FIRST_MESSAGE = 300_000;
 
     public void Add()
     {
@@ -59,6 +63,7 @@ public class SampleCrews(WorldTables tables, CrewStore crews, ChatStore chats, P
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week}, {member.Trophies})");
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week - 1}, {member.LastWeek})");
         }
+        talks.AddMessages(crews.ChatOf(sample.Id), FIRST_MESSAGE + sample.Id * SampleChats.MESSAGES, sample.Messages);
         foreach (var request in sample.Requests.Where(request => IsFree(request.PersonId)))
             session.Run($"insert into crew_requests values ({session.NewId()}, {sample.Id}, {request.PersonId}, {request.Pitch})");
         foreach (var person in sample.Invites) session.Run($"insert into crew_invitations values ({sample.Id}, {person})");
@@ -71,6 +76,7 @@ public class SampleCrews(WorldTables tables, CrewStore crews, ChatStore chats, P
     {
         public List<Request> Requests { get; init; } = [];
         public List<long> Invites { get; init; } = [];
+        public List<SampleMessage> Messages { get; init; } = [];
     }
 
     private sealed record Member(long PersonId, CrewRole Role, int Trophies, int LastWeek);
