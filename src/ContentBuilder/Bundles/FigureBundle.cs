@@ -9,7 +9,10 @@ namespace ContentBuilder.Bundles;
 public static class FigureBundle
 {
     /// <summary>What long hair does not go through.</summary>
-    private static readonly Dictionary<string, float> COLLIDERS = new() { ["Neck"] = 0.065f, ["Spine2"] = 0.125f, ["LeftArm"] = 0.06f, ["RightArm"] = 0.06f };
+    private static readonly Dictionary<string, float> COLLIDERS = new()
+    {
+        ["Neck"] = 0.065f, ["Spine2"] = 0.125f, ["LeftArm"] = 0.06f, ["RightArm"] = 0.06f,
+    };
 
     private const string SKIN_SCATTER = "_Scatter 0.42 0.26 0.2 0";
 

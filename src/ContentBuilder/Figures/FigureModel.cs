@@ -80,7 +80,7 @@ public sealed class FigureModel
         var area = beyond(new Vector3(0, 9, 0)) < 0
             ? bounds with { Min = bounds.Min with { Y = NECK - 0.01f } }
             : bounds with { Max = bounds.Max with { Y = NECK + OVERLAP + 0.01f } };
-        var whole = Mesher.Mesh(Distance, point => beyond(point) > _modelled.Distance(point) ? SlopeOf(beyond, point) : _modelled.Normal(point), area, cell);
+        var whole = Mesher.Mesh(Distance, Normal, area, cell);
         var reduced = Simplifier.Reduce(whole, triangles, Importance, longest);
         // The lid that closes the cut is not wanted; but triangles that come up to it from far away belong to the neck.
         var parted = reduced.Corners.Chunk(3).ToLookup(triangle => triangle.All(corner => beyond(reduced.Positions[corner]) < -0.0012f));
@@ -94,6 +94,9 @@ public sealed class FigureModel
             coordinates: [.. skin.Positions.Select(PaintedAt)]);
 
         float Distance(Vector3 point) => MathF.Max(_modelled.Distance(point), beyond(point));
+
+        Vector3 Normal(Vector3 point) =>
+            beyond(point) > _modelled.Distance(point) ? SlopeOf(beyond, point) : _modelled.Normal(point);
 
         int FindKept(int corner) => kept.Contains(corner) ? corner
             : kept.MinBy(other => Vector3.DistanceSquared(reduced.Positions[other], reduced.Positions[corner]));

@@ -61,7 +61,8 @@ internal sealed class VideoLevels(string content, LevelFiles files)
                 break;
             case ("level" or "message") and var type:
                 var id = (long)row.Number();
-                _levels.Add(new LevelFullInfo { Id = id, LevelTypeId = type == "message" ? VIDEO_MESSAGE : USUAL_LEVEL, Description = row.Rest(), Event = [] });
+                var levelType = type == "message" ? VIDEO_MESSAGE : USUAL_LEVEL;
+                _levels.Add(new LevelFullInfo { Id = id, LevelTypeId = levelType, Description = row.Rest(), Event = [] });
                 (_nextId, _beat, _lastMoves) = (FIRST_PART + (id - FIRST_LEVEL) * PARTS_OF_LEVEL, 0, []);
                 break;
             case "scene":

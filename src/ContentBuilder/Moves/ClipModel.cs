@@ -151,9 +151,10 @@ public sealed class ClipModel
         var rotation = Rotations.FromEuler(turn);
         var ball = new Vector3(0, -rest.Y, ANKLE_TO_BALL);
         var ankle = foot + new Vector3(0, rest.Y, rest.Z) + ball - Vector3.Transform(ball, rotation);
-// Knees point where the toes do; as all that is missing in a table this is said for the left side.
+        // Knees point where the toes do; as all that is missing in a table this is said for the left side.
         var outwards = side == "Left" ? -1 : 1;
-        var knee = _move.At(track + "-knee", beat, Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, -outwards * turn.Y, 0)) - new Vector3(0.08f, 0, 0));
+        var ahead = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, -outwards * turn.Y, 0));
+        var knee = _move.At(track + "-knee", beat, ahead - new Vector3(0.08f, 0, 0));
         (_turns[side + "UpLeg"], _turns[side + "Leg"]) = leg.Reach(_places[side + "UpLeg"], ankle, knee);
         _turns[side + "Foot"] = rotation;
         // Toes stay flat under a lifted heel, and go up with the rest.

@@ -57,7 +57,8 @@ internal static class SongMixer
         {
             var sound = play(note, note.Length * score.SecondsPerStep);
             var start = (int)(note.Start * score.SecondsPerStep * FREQUENCY);
-            var (left, right) = (voice.Volume * note.Loudness * (1 - Math.Max(0, voice.Side)), voice.Volume * note.Loudness * (1 + Math.Min(0, voice.Side)));
+            var loudness = voice.Volume * note.Loudness;
+            var (left, right) = (loudness * (1 - Math.Max(0, voice.Side)), loudness * (1 + Math.Min(0, voice.Side)));
             for (var i = 0; i < sound.Length && (start + i) * 2 + 1 < mix.Length; i++)
             {
                 mix[(start + i) * 2] += sound[i] * left;

@@ -26,7 +26,9 @@ public sealed class UserAccountManager(
             return true;
         }
 
-        onFail?.Invoke(result.ErrorType is { } type ? errorsManager.GetLoginErrorMessageByType(type) : $"Failed to log in. Reason: {result.ErrorMessage} ");
+        onFail?.Invoke(result.ErrorType is { } type
+            ? errorsManager.GetLoginErrorMessageByType(type)
+            : $"Failed to log in. Reason: {result.ErrorMessage} ");
         return false;
     }
 

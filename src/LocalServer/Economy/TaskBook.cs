@@ -104,7 +104,8 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     {
         var opens = FirstOpening(plan).AddDays(round * plan.EveryDays);
         var closes = opens.AddDays(plan.OpenForDays);
-        return new TaskRound(round * ROUND + plan.Id, plan, opens, closes, plan.TaskType == TaskType.Voting ? closes.AddDays(TaskPlan.DAYS_TO_VOTE) : null);
+        DateTime? voted = plan.TaskType == TaskType.Voting ? closes.AddDays(TaskPlan.DAYS_TO_VOTE) : null;
+        return new TaskRound(round * ROUND + plan.Id, plan, opens, closes, voted);
     }
 
     private int CountCreators(TaskRound task) =>

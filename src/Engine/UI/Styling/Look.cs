@@ -139,7 +139,9 @@ public sealed class Look
 
         var slash = word.IndexOf('/');
         if (slash < 0 || !_values.TryGetValue(word[..slash], out var color)) return word;
-        if (!Color.TryParse(color, null, out var solid) || !float.TryParse(word.AsSpan(slash + 1), CultureInfo.InvariantCulture, out var percent)) return word;
+        if (!Color.TryParse(color, null, out var solid)
+            || !float.TryParse(word.AsSpan(slash + 1), CultureInfo.InvariantCulture, out var percent))
+            return word;
 
         Color32 faded = solid.WithAlpha(solid.A * percent / 100f);
         return $"#{faded.R:X2}{faded.G:X2}{faded.B:X2}{faded.A:X2}";

@@ -158,7 +158,8 @@ public sealed class SignUpService(IRavura ravura, LocalUserDataHolder localUser,
     }
 
     public async Task CreateTemporaryAccount() =>
-        LogFailure(await ravura.RegisterTemporaryAccount(new TemporaryAccountRequestModel { Country = Country, DefaultLanguage = LANGUAGE }, saveToken: false));
+        LogFailure(await ravura.RegisterTemporaryAccount(
+            new TemporaryAccountRequestModel { Country = Country, DefaultLanguage = LANGUAGE }, saveToken: false));
 
     public Task<Result> SaveUserInfo()
     {

@@ -40,7 +40,10 @@ public sealed class GalleryWave : Graphic
 
     protected override void Draw(SKCanvas canvas, Vector2 size)
     {
-        using var line = new SKPaint { IsAntialias = true, Color = ShownColor, Style = SKPaintStyle.Stroke, StrokeWidth = 5, StrokeJoin = SKStrokeJoin.Round };
+        using var line = new SKPaint
+        {
+            IsAntialias = true, Color = ShownColor, Style = SKPaintStyle.Stroke, StrokeWidth = 5, StrokeJoin = SKStrokeJoin.Round,
+        };
         using var path = new SKPathBuilder();
         path.MoveTo(0, size.Y / 2);
         for (var i = 0; i < _values.Length; i += 4)

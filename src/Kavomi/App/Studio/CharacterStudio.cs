@@ -67,7 +67,8 @@ public sealed class CharacterStudio : Component
     public async void Dance()
     {
         var movements = await _movements.GetBodyAnimationListAsync(null, MANY, 0, raceId: 1);
-        if (TakeNext("movement", movements.Models?.Where(movement => movement.Files.Exists(file => file.FileType == FileType.MainFile)).ToArray()) is { } next)
+        var playable = movements.Models?.Where(movement => movement.Files.Exists(file => file.FileType == FileType.MainFile)).ToArray();
+        if (TakeNext("movement", playable) is { } next)
             _assets.Load(next, loaded => _view!.SceneObject.GetComponent<Animator>()!.Clip = ((IBodyAnimationAsset)loaded).BodyAnimation);
     }
 

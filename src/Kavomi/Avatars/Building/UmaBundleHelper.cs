@@ -45,7 +45,8 @@ public sealed class UmaBundleHelper(IMetadataProvider fetcher)
 
             var typeId = file.EngineAssetTypesIds is [var first, ..] ? first : 0;
             var type = fetcher.MetadataStartPack!.EngineAssetTypes.Find(known => known.Id == typeId)?.Name ?? "";
-            entry.Items.Add(new AvatarAssetItem(file.Name, asset.Name, unchecked((int)asset.Hash), type, asset.SlotId is null ? "" : asset.SlotName ?? ""));
+            var slot = asset.SlotId is null ? "" : asset.SlotName ?? "";
+            entry.Items.Add(new AvatarAssetItem(file.Name, asset.Name, unchecked((int)asset.Hash), type, slot));
         }
 
         return entry;

@@ -32,7 +32,11 @@ public sealed class VotingFeedStatesSetup(Container container) : StatesSetupBase
         done.MoveBack = exit;
         done.MoveNextChat = done.MoveNextPublic = done.MoveNextLimitedAccess = Resolve<ExitTaskScenarioFromPublish>();
 
-        return [start, dressing, outfitEditor, PostRecordEditor(exit), submitting, voting, done, Resolve<PreviousPageExitState>(), Resolve<TasksExitState>()];
+        return
+        [
+            start, dressing, outfitEditor, PostRecordEditor(exit), submitting, voting, done,
+            Resolve<PreviousPageExitState>(), Resolve<TasksExitState>(),
+        ];
     }
 
     private VotingFeedPostRecordEditorState PostRecordEditor(ITransition exit)

@@ -49,7 +49,10 @@ public sealed class RateAppPopup : BasePopup<RateAppPopupConfiguration>
         {
             var isLit = index < rating;
             _sequence.Insert(0, star.ColorTo(isLit ? _enabledColor : _disabledColor, _animationDuration));
-            if (isLit) _sequence.Insert(index * DELAY_BETWEEN_STARS, star.Transform.PunchScale(new Vector3(PUNCH, PUNCH, 0), _animationDuration, swings: 1));
+            if (!isLit) continue;
+
+            var punch = star.Transform.PunchScale(new Vector3(PUNCH, PUNCH, 0), _animationDuration, swings: 1);
+            _sequence.Insert(index * DELAY_BETWEEN_STARS, punch);
         }
 
         _sequence.Play();
