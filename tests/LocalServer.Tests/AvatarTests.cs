@@ -241,6 +241,23 @@ public sealed class AvatarTests : IDisposable
         Assert.True(editor.IsUndoEmpty);
     }
 
+    [Fact]
+    public void Clothes_that_come_back_with_undo_have_their_dye_again()
+    {
+        const string DYE = "Dress dye";
+        const long OTHER_DRESS = 13202;
+        var (editor, red) = (Get<ICharacterEditor>(), new Color32(229, 72, 77));
+        editor.Init([.. Get<IDataFetcher>().MetadataStartPack!.WardrobeCategories.SelectMany(category => category.SubCategories)]);
+        Edit(() => editor.ChangeWardrobeItem(DRESS));
+        editor.EditCharacterColor(DYE, red, editor.GetCharacterWardrobes(), null);
+
+        Edit(() => editor.ChangeWardrobeItem(OTHER_DRESS));
+        Assert.NotEqual(red, editor.GetColors()[DYE]);
+        Edit(() => editor.Undo());
+
+        Assert.Equal(red, editor.GetColors()[DYE]);
+    }
+
     public void Dispose()
     {
         _app.Dispose();

@@ -19,6 +19,7 @@ public sealed class CharacterSlotEditCommand(
     AvatarHelper avatarHelper, CharacterManagerConfig characterManagerConfig, ClothesCabinet clothesCabinet) : UserCommand
 {
     private readonly List<AccessoryItem> _clearedItems = [];
+    private Color32? _coveredColor;
 
     /// <summary>The avatar could not be changed, and the slot is as it was.</summary>
     public event Action? Failed;
@@ -102,9 +103,28 @@ public sealed class CharacterSlotEditCommand(
     private async Task SetAccessory(AccessoryItem item, IReadOnlyCollection<AccessoryItem> itemsToRemove)
     {
         avatarHelper.UnloadSlotBundle(Slot, item.Wardrobe?.UmaBundle.GetBundleWithDependencies());
-        if (colorData is not null) avatar.SetColor(colorData.ColorName, colorData.Color32);
-        if (item.IsEmpty) await avatarHelper.ClearSlot(avatar, Slot, [.. initialItems.Where(other => other.Slot != Slot).Select(other => other.Wardrobe!)]);
-        else await avatarHelper.ApplySlot(avatar, item, itemsToRemove, initialItems);
+        SwapColor();
+        try
+        {
+            var others = initialItems.Where(other => other.Slot != Slot).Select(other => other.Wardrobe!);
+            if (item.IsEmpty) await avatarHelper.ClearSlot(avatar, Slot, [.. others]);
+            else await avatarHelper.ApplySlot(avatar, item, itemsToRemove, initialItems);
+        }
+        catch
+        {
+            SwapColor();
+            throw;
+        }
+    }
+
+    /// <summary>Every other call brings back the colour from before the edit.</summary>
+    private void SwapColor()
+    {
+        if (colorData is null) return;
+
+        var color = _coveredColor ?? colorData.Color32;
+        _coveredColor = avatar.SharedColors.GetValueOrDefault(colorData.ColorName, color);
+        avatar.SetColor(colorData.ColorName, color);
     }
 
     public sealed class Factory(AvatarHelper avatarHelper, CharacterManagerConfig characterManagerConfig, ClothesCabinet clothesCabinet)
