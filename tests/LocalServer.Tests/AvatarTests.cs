@@ -258,6 +258,22 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal(red, editor.GetColors()[DYE]);
     }
 
+    [Fact]
+    public void Undoing_an_outfit_leads_back_to_what_was_changed_on_the_one_before()
+    {
+        var editor = Get<ICharacterEditor>();
+        var avatar = Get<CharacterViewContainer>().GetLoadedViewsList().Single().Avatar!;
+        Edit(() => editor.ApplyOutfit(new OutfitShortInfo { Id = 401 }));
+        Edit(() => editor.ChangeWardrobeItem(DRESS));
+        var before = Names(editor.GetCharacterWardrobes()).ToArray();
+
+        Edit(() => editor.ApplyOutfit(new OutfitShortInfo { Id = 402 }));
+        Edit(() => editor.Undo());
+
+        Assert.Equal(before, Names(editor.GetCharacterWardrobes()));
+        Assert.Equal(before, avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
+    }
+
     public void Dispose()
     {
         _app.Dispose();

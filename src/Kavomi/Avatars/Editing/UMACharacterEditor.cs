@@ -257,9 +257,11 @@ public sealed class UMACharacterEditor(
     {
         if (genderId == -1) genderId = _editingCharacter!.GenderId;
         var recipe = Avatar.GetRecipe().Pack();
-        var start = _appliedOutfit;
+        var former = _appliedOutfit;
         WardrobeFullInfo[] startWardrobes = [.. _worn.Accessories.Select(item => item.Wardrobe!)];
-        var command = new OutfitApplyCommand(start, outfit, (next, items) => PutOn(next, items!, recipe, genderId), startWardrobes);
+        // Without a start value: clothes may have been changed on the former outfit, and those come back too.
+        var command = new OutfitApplyCommand(
+            null, outfit, (next, items) => PutOn(next, former, items!, recipe, genderId), startWardrobes);
         _undoRedoHelper.RegisterCommand(command);
         NotifyBegan();
         command.ExecuteCommand();
@@ -425,7 +427,8 @@ public sealed class UMACharacterEditor(
     }
 
     /// <summary>With an outfit puts it on; without one goes back to the recipe and clothes from before.</summary>
-    private async void PutOn(OutfitShortInfo? outfit, WardrobeFullInfo[] startWardrobes, string recipe, long genderId)
+    private async void PutOn(
+        OutfitShortInfo? outfit, OutfitShortInfo? former, WardrobeFullInfo[] startWardrobes, string recipe, long genderId)
     {
         try
         {
@@ -439,7 +442,7 @@ public sealed class UMACharacterEditor(
             foreach (var item in _worn.Accessories) _worn.Remove(item);
             var worn = full is null ? [.. startWardrobes] : avatarHelper.SelectWardrobesToApply(full, genderId);
             _worn.AddAll(worn);
-            _appliedOutfit = outfit;
+            _appliedOutfit = outfit ?? former;
             avatarHelper.UnloadNotUsedByAvatarBundles();
         }
         catch (Exception exception)
