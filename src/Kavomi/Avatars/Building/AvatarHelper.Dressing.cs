@@ -123,12 +123,16 @@ public sealed partial class AvatarHelper
     });
 
     /// <summary>Goes back to the recipe and clothes from before an outfit.</summary>
+    /// <exception cref="InvalidDataException">They cannot be had.</exception>
     public Task UnapplyOutfit(Avatar avatar, IReadOnlyCollection<WardrobeFullInfo> items, string recipe, long genderId,
         CancellationToken token = default) => Counted(async () =>
     {
         ProcessWardrobesFullInfo(items);
         await LoadBundleList([.. items.Select(item => item.UmaBundle)], token);
-        if (!token.IsCancellationRequested) await LoadAvatar(avatar, recipe, genderId, items, null, token);
+        if (token.IsCancellationRequested) return;
+
+        if (!await LoadAvatar(avatar, recipe, genderId, items, null, token) && !token.IsCancellationRequested)
+            throw new InvalidDataException("The clothes from before the outfit could not be put on.");
     });
 
     public List<WardrobeFullInfo> SelectWardrobesForGender(OutfitFullInfo outfit, long genderId) =>
