@@ -69,7 +69,8 @@ public sealed partial class AvatarHelper
     public async void ShowHighlightingWardrobe(AccessoryItem wardrobe, Avatar avatar) => await Counted(async () =>
     {
         var former = avatar.Wardrobe.GetValueOrDefault(wardrobe.Slot);
-        await SetSlot(avatar, wardrobe);
+        if (!await SetSlot(avatar, wardrobe)) return;
+
         var active = _activeBundlesInSlots.LastOrDefault(pair => pair.Key == wardrobe.Slot);
         avatar.Build();
         await Task.Delay(HIGHLIGHT_DURATION);
