@@ -32,6 +32,19 @@ public sealed class ClothesCabinetTests : IDisposable
     }
 
     [Fact]
+    public void Categories_that_come_again_get_their_groups_once()
+    {
+        var cabinet = Open();
+        var again = new WardrobeCategory { Id = 2, SubCategories = [new WardrobeSubCategory { Id = 201, UmaAdjustments = [1, 2, 3] }] };
+
+        cabinet.AddSliders([_face, again]);
+        cabinet.AddSliders([_face, again]);
+
+        Assert.Equal(["Head", "Nose"], _face.SubCategories.Skip(2).Select(group => group.Name));
+        Assert.Equal(["Head", "Nose"], again.SubCategories.Skip(1).Select(group => group.Name));
+    }
+
+    [Fact]
     public void Clothes_come_second_and_own_things_last() =>
         Assert.Equal(["Body", "Clothes", "Make-up", "My assets"], Open().CategoryTypes.Select(type => type.Name));
 

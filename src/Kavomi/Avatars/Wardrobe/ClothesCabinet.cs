@@ -82,6 +82,12 @@ public sealed class ClothesCabinet
             _wardrobeItems.Add(wardrobeId, (WardrobeItem?)ToAccessory(wardrobeFullInfo) ?? ToPreset(wardrobeFullInfo));
     }
 
+    /// <summary>Gives categories their groups of sliders. They come anew, without any, when the user's assets are loaded again.</summary>
+    public void AddSliders(IEnumerable<WardrobeCategory> categories)
+    {
+        foreach (var category in categories) AddSliderSubCategories(category);
+    }
+
     public bool IsWardrobePurchased(long id) => _purchasedWardrobes?.Contains(id) == true;
 
     public void UpdatePurchasedWardrobes() => _dataFetcher.FetchUserAssets();
@@ -142,12 +148,15 @@ public sealed class ClothesCabinet
         _umaAdjustments = startPack.UmaAdjustments.ToDictionary(adjustment => adjustment.Id);
 
         var ofGenders = _dataFetcher.WardrobeCategoriesForGenders.SelectMany(entry => entry.WardrobeCategories ?? []);
-        foreach (var category in ofGenders.Concat(startPack.WardrobeCategories)) AddSliderSubCategories(category);
+        AddSliders(ofGenders.Concat(startPack.WardrobeCategories));
         FetchHighlightingWardrobes();
     }
 
     private void AddSliderSubCategories(WardrobeCategory category)
     {
+        var groups = _dnaSlidersGroupingSettings.GroupingSettings;
+        if (category.SubCategories.Exists(known => groups.Exists(group => group.GetId() == known.Id))) return;
+
         var withSliders = category.SubCategories.Where(subCategory => subCategory.UmaAdjustments is { Count: > 0 }).ToArray();
         if (withSliders.Length == 0) return;
 
@@ -155,7 +164,7 @@ public sealed class ClothesCabinet
         foreach (var subCategory in withSliders)
         {
             var adjustments = _umaAdjustments.Values.Where(adjustment => subCategory.UmaAdjustments.Contains(adjustment.Id)).ToArray();
-            var rows = from grouping in _dnaSlidersGroupingSettings.GroupingSettings
+            var rows = from grouping in groups
                        from slider in grouping.DNASliderSettings
                        from adjustment in adjustments
                        where adjustment.Key == slider.DNAKey

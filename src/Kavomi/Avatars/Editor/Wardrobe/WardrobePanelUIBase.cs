@@ -95,6 +95,7 @@ public abstract class WardrobePanelUIBase : Component
     public virtual void Setup(bool isOnboarding, long genderId)
     {
         var categories = _wardrobeCategoriesProvider.GetWardrobeCategories(genderId).ToList();
+        ClothesCabinet.AddSliders(categories);
         _categoriesHolder.SetSettings(EditorSettings);
         _categoriesHolder.Setup([.. categories, _outfitsCategory, _themeCollectionsCategory], isOnboarding);
 
