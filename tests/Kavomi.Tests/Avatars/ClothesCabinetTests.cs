@@ -11,6 +11,7 @@ namespace Kavomi.Tests.Avatars;
 public sealed class ClothesCabinetTests : IDisposable
 {
     private readonly AppWorld _world = new();
+    private Action<DefaultUserAssets>? _onUserAssetsFetched;
     private readonly WardrobeCategory _face = new()
     {
         Id = 2, SubCategories = [new WardrobeSubCategory { Id = 201, UmaAdjustments = [1, 2, 3] }, new WardrobeSubCategory { Id = 202, UmaAdjustments = [] }],
@@ -61,6 +62,18 @@ public sealed class ClothesCabinetTests : IDisposable
         Assert.Equal("round_face.asset", Assert.IsType<PresetItem>(cabinet.GetWardrobeItem("round_face")).AssetName);
     }
 
+    [Fact]
+    public void The_next_user_owns_nothing_of_the_one_before()
+    {
+        var cabinet = Open();
+        _onUserAssetsFetched!(new DefaultUserAssets { PurchasedAssetsData = new PurchasedAssetsData { Wardrobes = [7] } });
+        Assert.True(cabinet.IsWardrobePurchased(7));
+
+        _onUserAssetsFetched(new DefaultUserAssets { PurchasedAssetsData = new PurchasedAssetsData() });
+
+        Assert.False(cabinet.IsWardrobePurchased(7));
+    }
+
     private static WardrobeFullInfo Make(string name, string? slot) => new()
     {
         Name = name,
@@ -80,7 +93,8 @@ public sealed class ClothesCabinetTests : IDisposable
             UmaAdjustments = [new() { Id = 1, Key = "noseWidth", Name = "?" }, new() { Id = 2, Key = "noseSize" }, new() { Id = 3, Key = "headSize" }],
         };
         var data = StandIn<IDataFetcher>.Create()
-            .OnAdd(nameof(IDataFetcher.OnUserAssetsFetched), _ => null).OnRemove(nameof(IDataFetcher.OnDataFetched), _ => null)
+            .OnAdd(nameof(IDataFetcher.OnUserAssetsFetched), handlers => _onUserAssetsFetched = (Action<DefaultUserAssets>?)handlers[0])
+            .OnRemove(nameof(IDataFetcher.OnDataFetched), _ => null)
             .OnGet(nameof(IDataFetcher.DefaultUserAssets), () => new DefaultUserAssets())
             .OnGet(nameof(IDataFetcher.MetadataStartPack), () => startPack)
             .OnGet(nameof(IDataFetcher.WardrobeCategoriesForGenders), () => new[] { new WardrobeCategoriesForGender { GenderId = 1 } })

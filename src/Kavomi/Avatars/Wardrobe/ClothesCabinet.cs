@@ -118,9 +118,10 @@ public sealed class ClothesCabinet
 
     private void OnUserAssetsFetched(DefaultUserAssets userAssets)
     {
-        if (userAssets.PurchasedAssetsData?.Wardrobes is not { } purchased) return;
+        if (userAssets.PurchasedAssetsData is not { } purchased) return;
 
-        _purchasedWardrobes = [.. purchased];
+        // Who owns nothing is told so without a list; what another user owned must not stay.
+        _purchasedWardrobes = [.. purchased.Wardrobes ?? []];
         PurchasedItemsUpdated?.Invoke();
     }
 
