@@ -5,17 +5,21 @@ using Modules.WardrobeManaging;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Results;
 
 namespace Kavomi.Tests.Avatars;
 
 public sealed class ClothesCabinetTests : IDisposable
 {
+    private const long WON = 8;
+
     private readonly AppWorld _world = new();
-    private Action<DefaultUserAssets>? _onUserAssetsFetched;
     private readonly WardrobeCategory _face = new()
     {
         Id = 2, SubCategories = [new WardrobeSubCategory { Id = 201, UmaAdjustments = [1, 2, 3] }, new WardrobeSubCategory { Id = 202, UmaAdjustments = [] }],
     };
+
+    private Action<DefaultUserAssets>? _onUserAssetsFetched;
 
     public void Dispose() => _world.Dispose();
 
@@ -74,6 +78,20 @@ public sealed class ClothesCabinetTests : IDisposable
         Assert.False(cabinet.IsWardrobePurchased(7));
     }
 
+    [Fact]
+    public void What_was_won_since_the_start_is_owned_once_somebody_asks()
+    {
+        var cabinet = Open();
+        var updates = 0;
+        cabinet.PurchasedItemsUpdated += () => updates++;
+
+        cabinet.UpdatePurchasedWardrobes();
+        cabinet.UpdatePurchasedWardrobes();
+
+        Assert.True(cabinet.IsWardrobePurchased(WON));
+        Assert.Equal(1, updates);
+    }
+
     private static WardrobeFullInfo Make(string name, string? slot) => new()
     {
         Name = name,
@@ -98,8 +116,13 @@ public sealed class ClothesCabinetTests : IDisposable
             .OnGet(nameof(IDataFetcher.DefaultUserAssets), () => new DefaultUserAssets())
             .OnGet(nameof(IDataFetcher.MetadataStartPack), () => startPack)
             .OnGet(nameof(IDataFetcher.WardrobeCategoriesForGenders), () => new[] { new WardrobeCategoriesForGender { GenderId = 1 } })
-            .On(nameof(IDataFetcher.GetHighlightingWardrobes), _ => Task.FromResult<WardrobeFullInfo[]?>(null));
-        var cabinet = new ClothesCabinet(Resources.Load<DNASlidersGroupingSettings>("Avatars/DNASlidersGroupingSettings"), data.Object);
+            .On(nameof(IDataFetcher.GetHighlightingWardrobes), _ => Task.FromResult<WardrobeFullInfo[]?>(null))
+            .On(nameof(IDataFetcher.FetchUserAssets), _ => null);
+        var ravura = StandIn<ISocialRavura>.Create().On(
+            nameof(ISocialRavura.GetPurchasedAssetsInfo),
+            _ => Task.FromResult(Result<PurchasedAssetsData>.Success(new PurchasedAssetsData { Wardrobes = [WON] })));
+        var settings = Resources.Load<DNASlidersGroupingSettings>("Avatars/DNASlidersGroupingSettings");
+        var cabinet = new ClothesCabinet(settings, data.Object, ravura.Object);
         cabinet.Construct();
         return cabinet;
     }

@@ -15,6 +15,7 @@ public sealed class ClothesCabinet
 
     private readonly DNASlidersGroupingSettings _dnaSlidersGroupingSettings;
     private readonly IDataFetcher _dataFetcher;
+    private readonly ISocialRavura _ravura;
     private readonly Dictionary<long, WardrobeItem> _wardrobeItems = [];
     private readonly List<WardrobeCategoryType> _types = [];
     private readonly Dictionary<long, WardrobeCategory> _categories = [];
@@ -25,10 +26,11 @@ public sealed class ClothesCabinet
     private HashSet<long>? _purchasedWardrobes;
     private WardrobeFullInfo[]? _highlightingWardrobes;
 
-    public ClothesCabinet(DNASlidersGroupingSettings dnaSlidersGroupingSettings, IDataFetcher dataFetcher)
+    public ClothesCabinet(DNASlidersGroupingSettings dnaSlidersGroupingSettings, IDataFetcher dataFetcher, ISocialRavura ravura)
     {
         _dnaSlidersGroupingSettings = dnaSlidersGroupingSettings;
         _dataFetcher = dataFetcher;
+        _ravura = ravura;
     }
 
     public event Action? PurchasedItemsUpdated;
@@ -90,7 +92,16 @@ public sealed class ClothesCabinet
 
     public bool IsWardrobePurchased(long id) => _purchasedWardrobes?.Contains(id) == true;
 
-    public void UpdatePurchasedWardrobes() => _dataFetcher.FetchUserAssets();
+    public async void UpdatePurchasedWardrobes()
+    {
+        _dataFetcher.FetchUserAssets();
+        // Assets that are there aren't fetched again, but the user may have won clothes since.
+        var owned = (await _ravura.GetPurchasedAssetsInfo()).ModelOrNull("The user's purchases could not be loaded: ")?.Wardrobes ?? [];
+        if (owned.TrueForAll(IsWardrobePurchased)) return;
+
+        (_purchasedWardrobes ??= []).UnionWith(owned);
+        PurchasedItemsUpdated?.Invoke();
+    }
 
     public void SetItemAsPurchased(long wardrobeId)
     {
