@@ -274,6 +274,23 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal(before, avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
     }
 
+    [Fact]
+    public void Undressing_that_is_undone_brings_back_the_character_s_own_clothes_also_when_another_was_built_since()
+    {
+        var (characters, views, editor) = (Get<CharacterManager>(), Get<CharacterViewContainer>(), Get<ICharacterEditor>());
+        var character = Wait(characters.GetCharacterAsync(SUNNY))!;
+        var avatar = Wait(views.GetView(character, null)).Avatar!;
+        Wait(views.GetView(Wait(characters.GetCharacterAsync(1003))!, null));
+
+        editor.SetTargetAvatar(avatar);
+        editor.SetGenderId(character.GenderId);
+        editor.SetAppliedWardrobeItems(character.Wardrobes);
+        Edit(editor.UndressCharacter);
+        Edit(() => editor.Undo());
+
+        Assert.Equal(Names(character.Wardrobes), avatar.Wardrobe.Values.Select(worn => worn.Name).Order(StringComparer.Ordinal));
+    }
+
     public void Dispose()
     {
         _app.Dispose();

@@ -90,6 +90,7 @@ public interface ICharacterEditor
     /// <param name="genderId">−1 for that of the edited character.</param>
     void ApplyOutfit(OutfitShortInfo outfit, long genderId = -1);
 
+    /// <summary>Tells what the target avatar wears, when others were loaded after it.</summary>
     void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes);
 
     /// <summary>False when the avatar could not be changed; it is as it was.</summary>

@@ -267,7 +267,7 @@ public sealed class UMACharacterEditor(
         command.ExecuteCommand();
     }
 
-    public void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes) => _worn.SetApplied(outfitWardrobes);
+    public void SetAppliedWardrobeItems(IEnumerable<WardrobeFullInfo> outfitWardrobes) => _worn.Reset(outfitWardrobes);
 
     public Task<bool> Undo() => _undoRedoHelper.Undo();
 

@@ -53,7 +53,7 @@ internal sealed class WornItems(ClothesCabinet clothesCabinet)
         _bySlot.Clear();
     }
 
-    /// <summary>Starts over with the clothes of a loaded character.</summary>
+    /// <summary>Starts over with the clothes of another character.</summary>
     public void Reset(IEnumerable<WardrobeFullInfo>? wardrobes)
     {
         Clear();
@@ -67,13 +67,6 @@ internal sealed class WornItems(ClothesCabinet clothesCabinet)
                 _bySlot[accessory.Slot] = accessory.Wardrobe!;
             }
         }
-    }
-
-    /// <summary>Lists other items as applied and leaves the recipe as it is.</summary>
-    public void SetApplied(IEnumerable<WardrobeFullInfo> wardrobes)
-    {
-        _applied.Clear();
-        _applied.AddRange(ItemsOf(wardrobes));
     }
 
     public void AddAll(IEnumerable<WardrobeFullInfo>? wardrobes)
