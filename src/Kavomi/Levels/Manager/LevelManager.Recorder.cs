@@ -76,7 +76,8 @@ internal sealed partial class LevelManager
         {
             try
             {
-                eventThumbnailsCreator.CaptureThumbnails(fileName, camera, capture.SetResult);
+                eventThumbnailsCreator.CaptureThumbnails(
+                    fileName, camera, thumbnails => capture.TrySetResult(thumbnails), onFailed: () => capture.TrySetResult([]));
             }
             catch (InvalidOperationException exception)
             {
