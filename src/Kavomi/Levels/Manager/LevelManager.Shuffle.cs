@@ -48,9 +48,10 @@ internal sealed partial class LevelManager
             FailShuffle();
         }
 
-        void OnApplied(ISetLocationAsset? setLocation, DbModelType[] changedTypes)
+        void OnApplied(ISetLocationAsset? _, DbModelType[] changedTypes)
         {
-            if (setLocation is null && shuffle.Assets.HasFlag(ShuffleAssets.SetLocation)) FailShuffle();
+            // An effect alone is not applied, so that nothing has changed is no failure then.
+            if (changedTypes.Length == 0 && shuffle.Assets != ShuffleAssets.Vfx) FailShuffle();
             RefreshAssetsOnScene([DbModelType.SetLocation, .. changedTypes]);
             if (_runningShuffle != shuffle) return;
 
