@@ -55,10 +55,21 @@ public sealed class StateMachine
             return;
         }
 
+        var former = _underWay;
         _underWay = run;
         // No exit leads away from a page that is just coming; there the user must be able to go on, or to leave again.
         run.HasEnded = next.IsExitState && !IsPageOnItsWay;
-        next.Run();
+        try
+        {
+            next.Run();
+        }
+        catch
+        {
+            // The user is still on the page before, and must be able to go on there.
+            (_underWay, run.HasEnded) = (former, false);
+            throw;
+        }
+
         StateRun?.Invoke(next);
         if (!next.IsExitState) return;
 

@@ -115,6 +115,21 @@ public sealed class ScenarioTests : IDisposable
         Assert.Contains(_app.Logged, entry => entry.Text.Contains("no such level"));
     }
 
+    [Fact]
+    public async Task The_user_can_go_on_when_the_next_page_cannot_be_opened()
+    {
+        var (running, broken) = (new Pair(_container), new Pair(_container));
+        Run(running);
+        broken.First.IsBroken = running.Exit.IsBroken = true;
+
+        Run(broken);
+        await Assert.ThrowsAsync<IOException>(running.First.Way.Run);
+        running.Exit.IsBroken = false;
+        await running.First.Way.Run();
+
+        Assert.True(running.Exit.HasRun);
+    }
+
     private void Run(IScenario flow) => _machine.Run(flow, () => true);
 
     /// <summary>A flow of two stations, whose ways the test walks itself.</summary>
@@ -139,22 +154,26 @@ public sealed class ScenarioTests : IDisposable
     {
         public int Runs { get; private set; }
 
+        public bool IsBroken { get; set; }
+
         public ITransition Way { get; } = new EmptyTransition(ScenarioState.FeedExit);
 
         public override ScenarioState Type => ScenarioState.LevelEditor;
 
         public override ITransition[] Transitions => [Way];
 
-        public override void Run() => Runs++;
+        public override void Run() => Runs += IsBroken ? throw new IOException("no such page") : 1;
     }
 
     private sealed class End : ExitStateBase
     {
         public bool HasRun { get; private set; }
 
+        public bool IsBroken { get; set; }
+
         public override ScenarioState Type => ScenarioState.FeedExit;
 
-        public override void Run() => HasRun = true;
+        public override void Run() => HasRun = IsBroken ? throw new IOException("no such page") : true;
     }
 
     private sealed class Steps : IExitContext
