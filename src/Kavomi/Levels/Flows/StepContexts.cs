@@ -28,7 +28,7 @@ public sealed class LevelEditorContext
     /// <summary>Where leaving the editor leads.</summary>
     public ScenarioState OnMoveBack { get; set; }
 
-    /// <summary>The user gave up waiting for the editor; his takes stay on the device.</summary>
+    /// <summary>The user gave up waiting for this or the post-record editor; his takes stay on the device.</summary>
     public bool IsLoadingCancelled { get; set; }
 
     /// <summary>Holds for the next opening only.</summary>

@@ -1,4 +1,6 @@
+using Common;
 using Models;
+using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.LevelCreation;
 using Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;
@@ -83,6 +85,16 @@ public sealed class LevelFlowTests : IDisposable
         _program.WaitForText("Upload failed. Your video is in your drafts");
     }
 
+    [Fact]
+    public void A_level_that_was_given_up_is_not_offered_again()
+    {
+        var setup = Setups.GetStatesSetupForTask(new TaskFullInfo { Pages = [TaskPage.PostRecordEditor] });
+        var way = setup.States.OfType<PostRecordEditorState>().Single().MoveBack!;
+
+        Assert.False(IsKeptAfter(way, Create(_ => { })));
+        Assert.True(IsKeptAfter(way, Create(context => context.LevelEditor.IsLoadingCancelled = true)));
+    }
+
     private static IEnumerable<LevelCreationScenarioContext> GetSituations(IScenarioState[] states)
     {
         var editor = states.OfType<LevelEditorState>().Any(state => state.OutfitCreationTransition is not null)
@@ -99,12 +111,21 @@ public sealed class LevelFlowTests : IDisposable
         return choices.Select(Create);
     }
 
+    /// <summary>Whether the level is on the device for the next start.</summary>
+    private bool IsKeptAfter(ITransition way, LevelCreationScenarioContext context)
+    {
+        var files = _program.Get<TempFileManager>();
+        files.SaveDataLocally(new Level(), Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        GetDestination(way, context);
+        return files.FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+    }
+
     /// <summary>Some transitions know their destination only when they have run.</summary>
     private ScenarioState GetDestination(ITransition transition, LevelCreationScenarioContext context)
     {
         (transition as IContextDependant<ILevelCreationScenarioContext>)?.SetContext(context);
         (transition as IContextDependant<IPublishingContext>)?.SetContext(context);
-        if (transition is ExitScenarioFromPublishBase or SwitchTransitionBase<ILevelCreationScenarioContext>)
+        if (transition is ExitScenarioFromPublishBase or ExitScenarioFromEditor or SwitchTransitionBase<ILevelCreationScenarioContext>)
         {
             var running = transition.RunSilently();
             _program.WaitUntil(() => running.IsCompleted);

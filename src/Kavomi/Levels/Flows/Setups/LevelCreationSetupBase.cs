@@ -35,6 +35,8 @@ public abstract class LevelCreationSetupBase(Container container) : StatesSetupB
 
     protected static EmptyTransition EmptyTo(ScenarioState state) => new(state);
 
+    protected ExitScenarioFromEditor ExitTo(ScenarioState exit) => new(exit, Resolve<ILevelManager>(), Resolve<PopupManager>());
+
     /// <summary>Every page on which publishing or leaving can end.</summary>
     protected IScenarioState[] PageExits() =>
     [
@@ -114,8 +116,6 @@ public abstract class LevelCreationSetupBase(Container container) : StatesSetupB
         change?.Invoke(state);
         return state;
     }
-
-    private ExitScenarioFromEditor ExitTo(ScenarioState exit) => new(exit, Resolve<ILevelManager>(), Resolve<PopupManager>());
 
     private EmptyTransition GetLevelEditorToNonLevelVideoUploadDefaultTransition()
     {

@@ -23,7 +23,7 @@ public abstract class TaskSetupBase(Container container) : LevelCreationSetupBas
     protected PostRecordEditorState TaskPostRecordEditor(ScenarioState backTo, bool offersOutfits, bool offersRecording) =>
         PostRecordEditor(state =>
         {
-            state.MoveBack = EmptyTo(backTo);
+            state.MoveBack = ExitTo(backTo);
             if (!offersOutfits) state.OutfitCreationTransition = null;
             if (!offersRecording) state.EventCreationTransition = null;
         });

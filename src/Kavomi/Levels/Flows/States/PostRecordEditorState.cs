@@ -45,7 +45,7 @@ public abstract class PostRecordEditorStateBase(
             OnNewEventCreationRequested = OnNewEventRequested,
         };
         SetupBackRequest(args);
-        Step.ShowTaskInfo = false;
+        Step.ShowTaskInfo = Context.LevelEditor.IsLoadingCancelled = false;
         if (Step.ShowPageLoadingPopup) pageManagerHelper.MoveToPiP(args, savePrevPageToHistory: true);
         else pageManager.MoveNext(args);
     }
@@ -62,6 +62,7 @@ public abstract class PostRecordEditorStateBase(
 
     protected void OnCancelLoadingRequested()
     {
+        Context.LevelEditor.IsLoadingCancelled = true;
         Follow(MoveBack);
         cacheReset.CancelAllLoadings();
         cacheReset.ClearAllAssetFiles();
