@@ -95,6 +95,18 @@ public sealed class LevelFlowTests : IDisposable
         Assert.True(IsKeptAfter(way, Create(context => context.LevelEditor.IsLoadingCancelled = true)));
     }
 
+    [Fact]
+    public void Who_leaves_the_editor_for_the_template_s_videos_begins_anew_there()
+    {
+        var setup = Setups.GetStatesSetup(LevelCreationSetup.TemplateActionSetup);
+        var context = Create(c => c.InitialTemplateId = 5);
+
+        Assert.False(IsKeptAfter(setup.States.OfType<LevelEditorState>().Single().MoveBack!, context));
+
+        Assert.Null(context.LevelData);
+        Assert.Equal(5, context.LevelEditor.TemplateId);
+    }
+
     private static IEnumerable<LevelCreationScenarioContext> GetSituations(IScenarioState[] states)
     {
         var editor = states.OfType<LevelEditorState>().Any(state => state.OutfitCreationTransition is not null)

@@ -1,3 +1,4 @@
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.States;
@@ -45,7 +46,8 @@ public sealed class TemplateSocialActionLevelCreationSetup(Container container) 
         CharacterSelection<CharacterSelectionToLevelEditorTransition>(moveBack: Resolve<LevelEditorToTemplateGridTransition>()),
         LevelEditor(state =>
         {
-            state.MoveBack = Resolve<LevelEditorToTemplateGridTransition>();
+            state.MoveBack = new LeaveForTemplateGridTransition(
+                Resolve<ILevelManager>(), state.MoveNext!, Resolve<LevelEditorToTemplateGridTransition>());
             state.CreateVideoMessageTransition = null;
         }),
         PostRecordEditor(), CharacterEditor(), Publish(), GalleryPublish(), Resolve<HomePageExitState>(), .. PageExits(),

@@ -1,6 +1,7 @@
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Models.ClientServer.Template;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -11,6 +12,9 @@ public sealed class TemplateGridState(
     PageManager pageManager, PopupManager popupManager, IRavura ravura, SnackBarHelper snackBars, ScenarioLocalization texts)
         : LevelFlowState
 {
+    /// <summary>As last read: the way back from the editor must lead here also without a connection.</summary>
+    private TemplateInfo? _template;
+
     public ITransition? MoveNext { get; set; }
     public ITransition? MoveBack { get; set; }
 
@@ -22,18 +26,20 @@ public sealed class TemplateGridState(
     {
         var result = await ravura.GetEventTemplate(Context.InitialTemplateId!.Value);
         popupManager.ClosePopupByType(PopupType.Loading);
-        if (!result.IsSuccess)
+        if (result.IsSuccess) _template = result.Model;
+        else Log.Error(result.ErrorMessage ?? "");
+
+        if (_template is not { } template)
         {
-            Log.Error(result.ErrorMessage ?? "");
             snackBars.ShowFailSnackBar(texts.StartFailed);
             return;
         }
 
         pageManager.MoveNext(new VideosBasedOnTemplatePageArgs
         {
-            TemplateInfo = result.Model,
-            TemplateName = result.Model.Title,
-            UsageCount = result.Model.UsageCount,
+            TemplateInfo = template,
+            TemplateName = template.Title,
+            UsageCount = template.UsageCount,
             OnBackButtonRequested = () => Follow(MoveBack),
             OnJoinTemplateRequested = () => Follow(MoveNext),
         });

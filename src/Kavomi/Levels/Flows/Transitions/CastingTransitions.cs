@@ -80,3 +80,26 @@ public sealed class LevelEditorToTemplateGridTransition(PopupManager popupManage
     protected override void Prepare() => popupManager.ShowPopup(
         new InformationPopupConfiguration { PopupType = PopupType.Loading, Title = Terms.Current.Get("STAGE_CLEANING") });
 }
+
+/// <summary>
+/// Gives the level up for the template's videos, where the user can begin anew. Who only came to add takes goes back to the level.
+/// </summary>
+public sealed class LeaveForTemplateGridTransition(ILevelManager levelManager, params ITransition[] ways)
+    : SwitchTransitionBase<ILevelCreationScenarioContext>(ways)
+{
+    protected override Task UpdateContext()
+    {
+        var editor = Context.LevelEditor;
+        Destination = editor.OnMoveBack == ScenarioState.PostRecordEditor ? ScenarioState.PostRecordEditor : ScenarioState.TemplateGrid;
+        if (Destination == ScenarioState.TemplateGrid && !editor.IsLoadingCancelled) ForgetLevel();
+        return Task.CompletedTask;
+    }
+
+    private void ForgetLevel()
+    {
+        levelManager.ClearTempFiles();
+        Context.LevelData = Context.OriginalLevelData = Context.LevelToStartOver = null;
+        Context.LevelEditor.TemplateId = Context.InitialTemplateId;
+        Context.LevelEditor.DraftEventData = default;
+    }
+}
