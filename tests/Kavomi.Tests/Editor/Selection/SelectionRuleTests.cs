@@ -90,5 +90,20 @@ public sealed class SelectionRuleTests : IDisposable
         Assert.True(Assert.Single(selector.GridSpawnerModel.Items) is { ItemId: 1, IsSelected: true });
     }
 
+    [Fact]
+    public void A_page_that_comes_while_a_choice_is_carried_out_is_locked_with_the_rest()
+    {
+        var selector = new OutfitAssetSelector("Outfit", false);
+        selector.LockItems();
+        selector.AddItems([new AssetSelectionOutfitModel(0, SMALL, new OutfitShortInfo { Id = 1 })]);
+
+        selector.Models[0].TrySetIsSelectedByUser();
+        Assert.False(selector.Models[0].IsSelected);
+        selector.UnlockItems();
+        selector.Models[0].TrySetIsSelectedByUser();
+
+        Assert.True(selector.Models[0].IsSelected);
+    }
+
     private static AssetSelectionCharacterModel Character(long id, long tab) => new(SMALL, new CharacterInfo { Id = id }, tab, false);
 }

@@ -18,6 +18,9 @@ public abstract class AssetSelectorModel
     /// <summary>Selected by code before their page was loaded.</summary>
     private long[] _awaitedIds = [];
 
+    /// <summary>Holds for entries that arrive meanwhile too.</summary>
+    private bool _isLocked;
+
     protected AssetSelectorModel(string displayName, BaseAssetSelectionHandler assetSelectionHandler)
     {
         DisplayName = displayName;
@@ -90,9 +93,17 @@ public abstract class AssetSelectorModel
         if (!initial) ItemsAdded?.Invoke([.. added], append);
     }
 
-    public void LockItems() => AllItems.ForEach(item => item.Lock());
+    public void LockItems()
+    {
+        _isLocked = true;
+        AllItems.ForEach(item => item.Lock());
+    }
 
-    public void UnlockItems() => AllItems.ForEach(item => item.Unlock());
+    public void UnlockItems()
+    {
+        _isLocked = false;
+        AllItems.ForEach(item => item.Unlock());
+    }
 
     public virtual bool ShouldShowSpawnFormationPanel() => false;
 
@@ -134,6 +145,7 @@ public abstract class AssetSelectorModel
     private AssetSelectionItemModel Add(AssetSelectionItemModel item)
     {
         AllItems.Add(item);
+        if (_isLocked) item.Lock();
         if (_awaitedIds.Contains(item.ItemId) || AssetSelectionHandler.IsItemAlreadySelected(item.ItemId, item.CategoryId))
         {
             AssetSelectionHandler.AddItem(item);
