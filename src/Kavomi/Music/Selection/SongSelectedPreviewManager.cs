@@ -33,9 +33,10 @@ public sealed class SongSelectedPreviewManager : Component
         RefreshButtons();
     }
 
+    /// <summary>The stop button goes with the sound when the user takes that out of the event.</summary>
     protected override void OnUpdate()
     {
-        if (_audioAssetPlayer is { IsPlaying: false }) StopPreview();
+        if (_audioAssetPlayer is { IsPlaying: false } || !_levelManager.IsSongSelected) StopPreview();
     }
 
     protected override void OnDisabled() => StopPreview();
