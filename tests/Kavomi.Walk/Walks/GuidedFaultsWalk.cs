@@ -1,6 +1,8 @@
 using Extensions;
+using Modules.LevelManaging.Editing;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Localization;
+using UIManaging.Pages.MusicSelection;
 using UIManaging.Pages.UmaEditorPage.Ui;
 
 namespace Kavomi.Walk;
@@ -16,10 +18,12 @@ internal sealed class GuidedFaultsWalk : Walk
         (_user, _editor) = (user, new EditorUser(user));
         _editor.OpenSetStage();
         StayAfterAll();
+        TakeSoundBack();
         _editor.PassStep();
         WearSomethingUnpaid();
         LoseTheServerWhileBuying();
         TakeOffWhatCosts();
+        Expect(_user.Get<IAudioRecordingStateHolder>().State == AudioRecordingState.Voice, "that a take records the voice");
         StartOver();
         _editor.RecordTake();
     });
@@ -31,6 +35,19 @@ internal sealed class GuidedFaultsWalk : Walk
         _user.PressEscape();
         _user.WaitUntilGone("Cancel");
         _user.Locate(Target.Named("NextStep"));
+    }
+
+    private void TakeSoundBack()
+    {
+        _user.Tap(Target.Named("StageSound"));
+        _user.Tap<PromotedSongCarouselItem>();
+        _user.Tap("Use sound");
+        _user.WaitUntil(() => _editor.Event.HasMusic(), "the sound in the event");
+        _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
+        _user.Tap(Target.Named("StageSound"));
+        _user.Tap("Remove");
+        _user.Tap(Target.Named("CloseMusic"));
+        _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
     }
 
     private void WearSomethingUnpaid()

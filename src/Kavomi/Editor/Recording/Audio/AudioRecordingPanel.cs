@@ -74,7 +74,14 @@ public sealed class AudioRecordingPanel : BaseContextlessPanel
 
     private void OnSongApplied(IPlayableMusic? selectedSong, int activationCue)
     {
-        if (_pageModel.PrevState == LevelEditorState.TemplateSetup) return;
+        if (_pageModel.PrevState == LevelEditorState.TemplateSetup)
+        {
+            // The sounds of that step come by way of the event. One that is taken back leaves the voice, as before it.
+            if (selectedSong is null && _stateController.State == AudioRecordingState.MusicSelected)
+                _stateController.FireAsync(AudioRecordingTrigger.ActiveVoice);
+            return;
+        }
+
         if (_stateController is { IsTransitioning: true, DestinationState: AudioRecordingState.Voice }) return;
 
         var (wanted, trigger) = selectedSong is null

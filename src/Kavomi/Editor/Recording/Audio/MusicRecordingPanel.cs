@@ -24,14 +24,14 @@ public sealed class MusicRecordingPanel : BaseContextlessPanel
         _stateController.TransitionStarted += OnTransitionStarted;
         _stateController.RecordingStateChanged += OnRecordingStateChanged;
         _levelManager.EventLoadingCompleted += OnEventLoaded;
-        _levelManager.SongChanged += OnSongChanged;
+        _levelManager.SongChanged += RefreshState;
         _songSelectionController.SongApplied += OnSongApplied;
     }
 
     protected override void BeforeCleanUp()
     {
         _songSelectionController.SongApplied -= OnSongApplied;
-        _levelManager.SongChanged -= OnSongChanged;
+        _levelManager.SongChanged -= RefreshState;
         _levelManager.EventLoadingCompleted -= OnEventLoaded;
         _stateController.RecordingStateChanged -= OnRecordingStateChanged;
         _stateController.TransitionStarted -= OnTransitionStarted;
@@ -50,12 +50,6 @@ public sealed class MusicRecordingPanel : BaseContextlessPanel
     private void OnEventLoaded()
     {
         if (_levelManager.CurrentPlayMode is PlayMode.PreRecording or PlayMode.StayOnFirstFrame or PlayMode.PreviewLoop) RefreshState();
-    }
-
-    private void OnSongChanged()
-    {
-        _levelManager.SongChanged -= OnSongChanged;
-        RefreshState();
     }
 
     private void OnSongApplied(IPlayableMusic? selectedSong, int activationCue)
