@@ -187,6 +187,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _levelManager.RecordingStarted += OnRecordingStarted;
         _levelManager.RecordingEnded += OnRecordingStopped;
         _levelManager.RecordingCancelled += OnRecordingStopped;
+        _levelManager.EventDeletionStarted += OnEventDeletionStarted;
         _levelManager.EventDeleted += OnEventDeleted;
         _levelManager.ShufflingBegun += _inputBlocker.Block;
         _levelManager.ShufflingDone += _inputBlocker.UnBlock;
@@ -201,6 +202,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _levelManager.ShufflingDone -= _inputBlocker.UnBlock;
         _levelManager.ShufflingBegun -= _inputBlocker.Block;
         _levelManager.EventDeleted -= OnEventDeleted;
+        _levelManager.EventDeletionStarted -= OnEventDeletionStarted;
         _levelManager.RecordingCancelled -= OnRecordingStopped;
         _levelManager.RecordingEnded -= OnRecordingStopped;
         _levelManager.RecordingStarted -= OnRecordingStarted;
@@ -224,6 +226,8 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     private void OnRecordingStarted() => _pageModel.ChangeState(LevelEditorState.Recording);
 
     private void OnRecordingStopped() => _pageModel.ChangeState(LevelEditorState.Default);
+
+    private void OnEventDeletionStarted() => _levelDuration.RemoveEventIndicator(_levelManager.GetLastEvent()!.LevelSequence);
 
     private void OnEventDeleted()
     {
