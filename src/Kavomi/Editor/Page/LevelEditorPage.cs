@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.AppsFlyerManaging;
 using Modules.AssetsStoraging.Core;
 using Modules.FaceAndVoice.Face.Facade;
 using Modules.InputHandling;
@@ -46,6 +47,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     [Inject] private IArSessionManager _arSession = null!;
     [Inject] private AvatarHelper _avatarHelper = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
+    [Inject] private IAttributionClient _attribution = null!;
 
     /// <summary>Of the current display; null while hidden. Whatever has waited looks here whether its display still lasts.</summary>
     private LevelEditorArgs? _args;
@@ -74,6 +76,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         var isNewLevel = args.LevelData?.IsEmpty() ?? true;
         var genderId = GetGenderId(args, isNewLevel);
         PrepareEditor(args, genderId);
+        _attribution.SendEvent("create_video");
         PrepareLevel(args, isNewLevel);
         _view.OnDisplayStart(args, genderId);
         _levelDuration.ShowLevelDuration();
