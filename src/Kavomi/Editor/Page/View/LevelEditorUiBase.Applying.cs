@@ -110,8 +110,16 @@ public abstract partial class LevelEditorUiBase
 
     private async Task ChangeOutfit(AssetSelectionItemModel item)
     {
-        if (!item.IsSelected) await LevelManager.RemoveOutfit();
-        else if (await OutfitsManager.GetFullOutfit((OutfitShortInfo)item.RepresentedObject) is { } outfit && !IsDestroyed)
-            await LevelManager.ChangeOutfit(outfit);
+        if (!item.IsSelected)
+        {
+            await LevelManager.RemoveOutfit();
+            return;
+        }
+
+        var outfit = await OutfitsManager.GetFullOutfit((OutfitShortInfo)item.RepresentedObject);
+        if (IsDestroyed) return;
+
+        if (outfit is null) SnackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
+        else await LevelManager.ChangeOutfit(outfit);
     }
 }

@@ -4,6 +4,7 @@ using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.SnackBarSystem;
 
@@ -15,6 +16,7 @@ public abstract partial class LevelEditorUiBase
     [Inject] protected SnackBarHelper SnackBarHelper = null!;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
+    [Inject] private LevelEditorAssetSelectorLocalization _selectorTexts = null!;
 
     private long _outfitGenderId;
     private Task<bool>? _outfitsLoaded;
@@ -139,7 +141,13 @@ public abstract partial class LevelEditorUiBase
         var (selector, state) = (OutfitAssetSelector!, PageState);
         var hasLists = await _outfitsLoaded! || await (_outfitsLoaded = LoadOutfits(selector, _outfitGenderId));
         var isStillWanted = !IsDestroyed && selector == OutfitAssetSelector && state.Equals(PageState);
-        if (!hasLists || !isStillWanted) return;
+        if (!isStillWanted) return;
+
+        if (!hasLists)
+        {
+            SnackBarHelper.ShowFailSnackBar(_selectorTexts.LoadingFailed);
+            return;
+        }
 
         RefreshSelectedOutfit(LevelManager.TargetEvent, silent: true);
         ShowPanel(new AssetSelectorsHolder([selector]));
