@@ -38,6 +38,9 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
         var shown = Buttons.Where(button => button.IsActiveSelf()).ToArray();
         var edited = shown.FirstOrDefault(button => button.TargetSequenceNumber == _levelManager.EditingCharacterSequenceNumber);
         UpdateSelectedCharacterButton(edited ?? shown.FirstOrDefault());
+
+        // Hidden while it is unfolded, it would leave the page in its state, without any other control.
+        if (!isGroup && !IsCollapsed) Fold();
         SceneObject.SetActive(isGroup);
     }
 
