@@ -22,6 +22,9 @@ public sealed class LastEventPreviewButton : Component
     [Inject] private EditingPageLoading _loadingScreen = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
 
+    /// <summary>From the tap until the take plays.</summary>
+    private bool _isLoading;
+
     /// <summary>The preview is over, and the target event is a new one.</summary>
     public event Action? ReturnedToRecording;
 
@@ -33,6 +36,7 @@ public sealed class LastEventPreviewButton : Component
         _levelManager.RecordingCancelled += RefreshVisibility;
         _levelManager.EventSaved += RefreshVisibility;
         _levelManager.EventStarted += OnEventStarted;
+        _levelManager.EventLoadingCompleted += OnEventLoaded;
         _levelManager.EventDeletionStarted += DisableButton;
         _levelManager.EventDeleted += EnableButton;
     }
@@ -42,6 +46,7 @@ public sealed class LastEventPreviewButton : Component
         _levelManager.PreviewCancelled -= ReturnToRecordingMode;
         _levelManager.EventDeleted -= EnableButton;
         _levelManager.EventDeletionStarted -= DisableButton;
+        _levelManager.EventLoadingCompleted -= OnEventLoaded;
         _levelManager.EventStarted -= OnEventStarted;
         _levelManager.EventSaved -= RefreshVisibility;
         _levelManager.RecordingCancelled -= RefreshVisibility;
@@ -59,14 +64,27 @@ public sealed class LastEventPreviewButton : Component
         _levelManager.PreviewCancelled += ReturnToRecordingMode;
         _levelManager.EditingCharacterSequenceNumber = lastEvent.TargetCharacterSequenceNumber;
         _levelManager.UnloadNotUsedByEventsAssets(lastEvent);
-        _levelManager.PlayEventPreview(lastEvent, onStarted: () => _loadingScreen.Hide(0), onCompleted: ReturnToRecordingMode);
+        _isLoading = true;
+        _levelManager.PlayEventPreview(lastEvent, onStarted: EndLoading, onCompleted: ReturnToRecordingMode);
         _amplitudeManager.LogEvent("last_event_preview_button_clicked");
+    }
+
+    /// <summary>A take whose scene cannot be built never starts.</summary>
+    private void OnEventLoaded()
+    {
+        if (_isLoading) ReturnToRecordingMode();
+    }
+
+    private void EndLoading()
+    {
+        _isLoading = false;
+        _loadingScreen.Hide(0);
     }
 
     private void ReturnToRecordingMode()
     {
         _levelManager.PreviewCancelled -= ReturnToRecordingMode;
-        _loadingScreen.Hide(0); // a preview that failed to load never started
+        EndLoading();
         _cameraInputController.Activate(true);
         if (_levelManager.GetCurrentCameraAnimationAsset() is { } animation)
         {

@@ -230,7 +230,11 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     private void RefreshSelection() => SetupSelectedItems(LevelManager.TargetEvent, silent: true);
 
-    private void SetRenderTexture() => LevelManager.ApplyRenderTextureToSetLocationCamera(_levelViewPort.RenderTexture);
+    /// <summary>There is no camera while the place of the event could not be loaded.</summary>
+    private void SetRenderTexture()
+    {
+        if (LevelManager.GetActiveCamera() is not null) LevelManager.ApplyRenderTextureToSetLocationCamera(_levelViewPort.RenderTexture);
+    }
 
     private void AskToCenterFace() => ShowFaceAdvice(CenterFaceAdvice);
 
