@@ -22,6 +22,7 @@ internal sealed class GuidedFaultsWalk : Walk
         _editor.PassStep();
         WearSomethingUnpaid();
         LoseTheServerWhileBuying();
+        LeaveTheCartWithAnItemUnticked();
         TakeOffWhatCosts();
         Expect(_user.Get<IAudioRecordingStateHolder>().State == AudioRecordingState.Voice, "that a take records the voice");
         StartOver();
@@ -73,16 +74,31 @@ internal sealed class GuidedFaultsWalk : Walk
         _user.WaitForServer();
     }
 
+    /// <summary>The item comes back on, and is no more paid for than before.</summary>
+    private void LeaveTheCartWithAnItemUnticked()
+    {
+        UntickInCart();
+        _user.PressEscape();
+        _user.WaitUntil(() => WearsPaidItem && !_editor.Levels.IsChangingWardrobe, "the shirt on the character again");
+        _user.Watch(1);
+        Expect(_user.Sees(Target.Named("NextStep")), "the dress-up step, since the shirt is still unpaid");
+    }
+
     /// <summary>In the cart, without the wardrobe.</summary>
     private void TakeOffWhatCosts()
+    {
+        UntickInCart();
+        _user.TakePictureNow("taken-off");
+        _user.Tap(Target.Named("Buy"));
+        _editor.WaitUntilReady();
+    }
+
+    private void UntickInCart()
     {
         _user.Tap(Target.Named("NextStep"));
         _user.Tap<Toggle>(toggle => toggle.GetComponentInParent<Common.ShoppingCart.ShoppingCartItem>() is not null);
         _user.WaitUntil(() => !WearsPaidItem && !_editor.Levels.IsChangingWardrobe, "the character without the shirt");
         _user.Watch(1);
-        _user.TakePictureNow("taken-off");
-        _user.Tap(Target.Named("Buy"));
-        _editor.WaitUntilReady();
     }
 
     private void StartOver()

@@ -36,6 +36,14 @@ public sealed class ShoppingCartHelper : Component
         }
 
         await _closed!.Task;
+
+        // A tap outside puts on again what was unticked, and that is still to be paid for.
+        while (_dressUpView.IsWardrobeChangeInProgress)
+        {
+            await Task.Yield();
+            if (IsDestroyed) return false;
+        }
+
         return !HasNotPurchasedItems;
     }
 
