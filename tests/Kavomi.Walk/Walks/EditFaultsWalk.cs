@@ -33,6 +33,7 @@ internal sealed class EditFaultsWalk : Walk
         WriteAndDeleteEndlessCaption();
         _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"),
             ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
+        ChangeMoveOnFullDisk();
         MoveCameraStart();
         FailToSave();
     });
@@ -52,6 +53,19 @@ internal sealed class EditFaultsWalk : Walk
         _user.Drag(Target.Of<CaptionProjection>(), new Vector2(0, -690));
         _editor.WaitUntilReady();
         Expect(!_editor.Event.HasCaption(), "the caption gone after its drop on the bin");
+    }
+
+    /// <summary>The new move needs another camera path, and that cannot be written.</summary>
+    private void ChangeMoveOnFullDisk()
+    {
+        _user.ExpectErrors("already exists");
+        var folder = Path.Combine(_user.World.Settings.DataFolder, Common.Constants.FileDefaultPaths.CAMERA_ANIMATIONS_FOLDER);
+        Directory.Move(folder, folder + "-away");
+        File.WriteAllText(folder, "no file can be made here");
+        var move = _editor.Event.GetUniqueBodyAnimationIds().First();
+        _editor.Choose("Moves", EditorUser.Cell(item => !item.IsSelected), ev => ev.GetUniqueBodyAnimationIds().First() != move);
+        File.Delete(folder);
+        Directory.Move(folder + "-away", folder);
     }
 
     private void MoveCameraStart()

@@ -147,10 +147,23 @@ public sealed partial class EventEditReactions : Component
         _player.KeepsRendering = false;
         _player.StopPreview();
         var isCameraOutdated = _stateChecker.HasAnyAssetsChanged(REGENERATE_CAMERA_ASSET_TYPES);
-        if (isCameraOutdated) _confirmHandlers.GetHandler(_pageModel.CurrentAssetType)?.Run(_stateChecker);
+        if (isCameraOutdated) ConfirmChange();
         if (isCameraOutdated || _stateChecker.HasAnyAssetsChanged(RETAKE_THUMBNAIL_ASSET_TYPES)) TargetEvent.HasActualThumbnail = false;
         _levelManager.SaveEditingEvent();
         _player.Freeze(_editor.RefreshThumbnailForEventIfNeeded);
+    }
+
+    /// <summary>On a full disk the camera keeps its old move; the editor must come back all the same.</summary>
+    private void ConfirmChange()
+    {
+        try
+        {
+            _confirmHandlers.GetHandler(_pageModel.CurrentAssetType)?.Run(_stateChecker);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(exception);
+        }
     }
 
     private void OnAssetStartedUpdating(DbModelType type, long id)
