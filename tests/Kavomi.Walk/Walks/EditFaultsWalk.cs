@@ -1,8 +1,10 @@
 using System.Numerics;
 using Extensions;
 using Models;
+using Modules.CameraSystem.CameraSystemCore;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.LevelEditor.AssetSettings;
+using UIManaging.Pages.MusicSelection;
 using UIManaging.Pages.PostRecordEditor;
 using UIManaging.Pages.PostRecordEditor.Captions;
 using static Modules.CameraSystem.CameraSystemCore.CameraAnimationProperty;
@@ -34,6 +36,7 @@ internal sealed class EditFaultsWalk : Walk
         _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"),
             ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
         ChangeMoveOnFullDisk();
+        DragPictureAfterLookingAtSounds();
         MoveCameraStart();
         FailToSave();
     });
@@ -66,6 +69,20 @@ internal sealed class EditFaultsWalk : Walk
         _editor.Choose("Moves", EditorUser.Cell(item => !item.IsSelected), ev => ev.GetUniqueBodyAnimationIds().First() != move);
         File.Delete(folder);
         Directory.Move(folder + "-away", folder);
+    }
+
+    /// <summary>Only the camera's own settings let a finger turn the camera.</summary>
+    private void DragPictureAfterLookingAtSounds()
+    {
+        _user.Tap(Target.Of<OpenSongsMenuButton>());
+        _user.Tap(Target.Named("CloseMusic"));
+        _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
+        _editor.WaitUntilReady();
+        var templates = _user.Get<ICameraTemplatesManager>();
+        var before = templates.TemplatesStartFrame!;
+        _user.Drag(new Vector2(400, 1100), new Vector2(700, 1100));
+        _user.Watch(0.5);
+        Expect(templates.TemplatesStartFrame!.HasEqualRigValues(before), "the camera where it was");
     }
 
     private void MoveCameraStart()

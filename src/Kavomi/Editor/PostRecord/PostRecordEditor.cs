@@ -30,7 +30,6 @@ public sealed class PostRecordEditor : Component
     [Inject] private LevelViewPort _levelViewPort = null!;
     [Inject] private EventThumbnailCapture _eventThumbnailCapture = null!;
     [Inject] private PostRecordEditorPageCacheControl _cacheControl = null!;
-    [Inject] private IInputManager _inputManager = null!;
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -99,7 +98,6 @@ public sealed class PostRecordEditor : Component
         _levelManager.SetFaceRecording(false);
         _levelManager.SetFaceTracking(false);
         _player.SetRenderTexture();
-        _inputManager.Enable(true, GestureType.Rotation);
 
         _backButtonEventHandler.AddButton(SceneObject, OnBackButtonClicked, persistent: true);
         Timeline.SelectedEventChanged += SetupSelectedEvent;
