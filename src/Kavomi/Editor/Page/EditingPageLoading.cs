@@ -54,7 +54,7 @@ public sealed class EditingPageLoading : Component
     public void ShowDark(string? message, bool showProgress, bool showSpinner, Action? onCancel)
     {
         _darkProgress.SetActive(showProgress);
-        _darkMessage.Text = message ?? "Loading...";
+        _darkMessage.Text = message ?? Terms.Current.Get("EDITOR_LOADING");
         _darkSpinner.SetActive(showSpinner);
         ShowTheme(_darkTheme, DEFAULT_TIMEOUT, onCancel);
     }
