@@ -25,6 +25,11 @@ internal sealed class FaceToggleWalk : Walk
         editor.RecordTake();
         Expect(editor.Levels.GetLastEvent()!.HasFaceAnimation(), "a take with the face");
 
+        new PostRecordUser(user).OpenFromRecording();
+        user.Tap(Target.Named("AddClip"));
+        editor.WaitUntilReady();
+        user.WaitUntil(() => editor.Levels.IsFaceRecordingEnabled, "the face in the next take too, after a visit to the clips");
+
         user.Tap(Target.Of<FaceTrackingToggleButton>());
         user.WaitUntil(() => !editor.Levels.IsFaceRecordingEnabled, "no face in the next take");
         user.Watch(1);

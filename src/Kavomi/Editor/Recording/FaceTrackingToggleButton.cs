@@ -17,7 +17,8 @@ public sealed class FaceTrackingToggleButton : Component
     /// <summary>On for a new level, and for one whose last take had a face.</summary>
     public void RefreshFaceTrackStatus()
     {
-        if (_levelManager.TargetEvent is { } ev) _toggle.IsOn = ev.HasFaceAnimation() || _levelManager.IsLevelEmpty;
+        // The target event is the next take, which has no face yet.
+        if (_levelManager.TargetEvent is not null) _toggle.IsOn = _levelManager.GetLastEvent()?.HasFaceAnimation() ?? true;
     }
 
     protected override void OnCreated()
