@@ -13,11 +13,17 @@ namespace Kavomi.Tests.Publishing;
 
 public sealed class PublishPageTests : IDisposable
 {
+    private static readonly string TEN_MENTIONS = string.Concat(
+        Enumerable.Range(1, 10).Select(id => $"""<link="mention:{id}"><style="Mention">@user{id}</style></link> """));
+
     private readonly OpenedProgram _program = new(backend => backend
         .On(nameof(IRavura.UpdateLevelDescription), _ => Task.FromResult<Result>(new SuccessResult()))
+        .On(nameof(IRavura.GetProfiles), _ => Task.FromResult(new ProfilesResult<Profile>([])))
         .On(nameof(IRavura.GetProfilesShortInfo), _ => new TaskCompletionSource<ProfilesResult<GroupShortInfo>>().Task));
 
     private VideoUploadingSettings? _published;
+
+    private static DescriptionPanel Description => World.Current.Scenes.FindComponent<DescriptionPanel>()!;
 
     public void Dispose() => _program.Dispose();
 
@@ -40,16 +46,27 @@ public sealed class PublishPageTests : IDisposable
         Assert.True(info is { AllowComment: true, AllowRemix: true, ExternalLinkType: ExternalLinkType.Invalid });
     }
 
-    [Fact]
-    public void An_eleventh_mention_is_undone()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void An_eleventh_mention_is_undone(int selectedLetters)
     {
-        var mentions = Enumerable.Range(1, 10).Select(id => $"""<link="mention:{id}"><style="Mention">@user{id}</style></link> """);
-        Open(new PublishInfo(), string.Concat(mentions));
+        Open(new PublishInfo(), TEN_MENTIONS);
+        var input = Description.Input;
+        input.SelectRange(input.Text.Length - selectedLetters, input.Text.Length);
 
         _program.Type("@");
 
         _program.WaitForText("Mention users reach limit.");
-        Assert.Equal("@1 @2 @3 @4 @5 @6 @7 @8 @9 @10 ", World.Current.Scenes.FindComponent<DescriptionPanel>()!.GetParsedText());
+        Assert.Equal("@1 @2 @3 @4 @5 @6 @7 @8 @9 @10 ", Description.GetParsedText());
+    }
+
+    [Fact]
+    public void A_description_with_all_its_mentions_comes_back_whole()
+    {
+        Open(new PublishInfo(), TEN_MENTIONS + "@friends");
+
+        Assert.Equal("@1 @2 @3 @4 @5 @6 @7 @8 @9 @10 @friends", Description.GetParsedText());
     }
 
     [Fact]

@@ -20,7 +20,8 @@ public sealed partial class DescriptionFilter : LiveProcessingFilter
 
     public override TextEditFrame ProcessTextEditUpdate(TextEditFrame frame, TextEditFrame last)
     {
-        if (frame.Text.Length <= last.Text.Length) return frame;
+        // Only a typed letter can be undone: a text set as a whole, such as a draft's, would be lost.
+        if (frame.SelectionStartPosition != last.SelectionStartPosition + 1) return frame;
 
         var typed = frame.Text[..frame.SelectionStartPosition];
         if (_hashtagsPanel.IsActive && MentionInHashtag().IsMatch(typed)) return last;

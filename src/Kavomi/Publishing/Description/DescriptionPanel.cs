@@ -54,6 +54,7 @@ public sealed class DescriptionPanel : Component
         Input.FocusKeepingAreas.UnionWith([_hashtagButton.SceneObject.Rect!, _mentionButton.SceneObject.Rect!]);
         _hashtagButton.OnClick += _hashtagsPanel.Show;
         _mentionButton.OnClick += ShowMentionsPanel;
+        MentionsPanel.CanMention = _ => RequireRoomForMention();
     }
 
     protected override void OnEnabled()
@@ -72,8 +73,15 @@ public sealed class DescriptionPanel : Component
 
     private void ShowMentionsPanel()
     {
-        if (DescriptionFilter.HasRoomForMention(Input.Text)) MentionsPanel.Show();
-        else _snackBarHelper.ShowInformationSnackBar(_localization.MentionsLimitReachedSnackbarMessage, MESSAGE_SECONDS);
+        if (RequireRoomForMention()) MentionsPanel.Show();
+    }
+
+    private bool RequireRoomForMention()
+    {
+        if (DescriptionFilter.HasRoomForMention(Input.Text)) return true;
+
+        _snackBarHelper.ShowInformationSnackBar(_localization.MentionsLimitReachedSnackbarMessage, MESSAGE_SECONDS);
+        return false;
     }
 
     /// <summary>The field is still inside its edit, so its text is left alone until that is over.</summary>
