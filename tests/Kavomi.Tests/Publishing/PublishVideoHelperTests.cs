@@ -67,6 +67,17 @@ public sealed class PublishVideoHelperTests : IDisposable
         Assert.False(Helper.IsPublishing);
     }
 
+    [Fact]
+    public void A_second_try_that_fails_at_once_leaves_no_panel_behind()
+    {
+        _fileUpload.SetResult(new VideoUploadResult(HttpStatusCode.BadRequest, "no ticket"));
+
+        UploadFile();
+        UploadFile();
+
+        _program.WaitUntil(() => !_program.Get<PopupManager>().IsPopupOpen(PopupType.VideoUploading));
+    }
+
     [Theory]
     [InlineData(1, false, "Upload failed. Your video is in your drafts")]
     [InlineData(1, true, "No answer from the server. Your video may be on your profile already")]

@@ -17,6 +17,8 @@ public abstract class SlideInLeftPopup<T> : BasePopup<T> where T : PopupConfigur
 
     internal override bool CoversPage => false;
 
+    protected internal override bool IsLeaving => _isHiding;
+
     public override void Show()
     {
         _isHiding = false;

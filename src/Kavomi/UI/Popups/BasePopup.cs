@@ -46,7 +46,7 @@ public abstract class BasePopup : Component
     internal bool IsTaken => _stage != Stage.Resting || SceneObject.IsActive;
 
     /// <summary>It has been answered; taps while it slides away count no more.</summary>
-    protected bool IsLeaving => _stage == Stage.Leaving;
+    protected internal virtual bool IsLeaving => _stage == Stage.Leaving;
 
     public virtual void Configure(PopupConfiguration configuration) => (_configuration, _onClose) = (configuration, configuration.OnClose);
 

@@ -86,7 +86,9 @@ public sealed class PopupManager : Component, IUserDataOwner
         foreach (var popup in _openedPopups.ToArray()) popup.Hide();
     }
 
-    public void ClosePopupByType(PopupType popupType) => _openedPopups.Find(popup => popup.Type == popupType)?.Hide();
+    /// <summary>One that still slides away has been closed before; a newer one of its kind may be open beside it.</summary>
+    public void ClosePopupByType(PopupType popupType) =>
+        _openedPopups.Find(popup => popup.Type == popupType && !popup.IsLeaving)?.Hide();
 
     /// <summary>Gives the back key to the popup that covers the page, if there is one.</summary>
     public bool GoBack()
