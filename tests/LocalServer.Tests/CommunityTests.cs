@@ -113,10 +113,12 @@ public class CommunityTests
         var messages = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target=&takeOlder=20&takeNewer=0", other);
         var older = await server.ReadAsync<List<ChatMessage>>(
             $"chats/api/chat/{first}/message?target={messages[0].Id}&takeOlder=2&takeNewer=5", other);
+        var newest = await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{first}/message?target=&takeOlder=0&takeNewer=1", other);
 
         Assert.Equal((first, first), (second, own));
         Assert.Equal(["sent unseen", "and again", "once"], messages.Select(message => message.Text));
         Assert.Equal(["sent unseen", "and again"], older.Select(message => message.Text));
+        Assert.Equal(["sent unseen"], newest.Select(message => message.Text));
         Assert.Equal((2, 0), (unread, (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: other)));
         using var foreign = await server.SendAsync(
             "GET", $"chats/api/chat/{first}/message?takeOlder=20", credential: await server.MakeAccountAsync());

@@ -97,8 +97,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         """);
 
     /// <summary>
-    /// Newest first. Reading is what marks messages as read. Those of somebody who has blocked the caller meanwhile keep their place:
-    /// an open chat may go on from one of them.
+    /// Newest first; without a target from the newest on. Reading is what marks messages as read. Those of somebody who has blocked the
+    /// caller meanwhile keep their place: an open chat may go on from one of them.
     /// </summary>
     public List<ChatMessage> Read(long chat, long? target, int older, int newer)
     {
@@ -106,7 +106,10 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         var all = session.Rows(
             $"select m.id, not m.is_deleted and {IsVisible} from messages m where m.chat = {chat} order by m.id desc",
             row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
-        var ids = new Page(target, Page.Limit(older), Page.Limit(newer)).Of(all);
+        var page = target is null
+            ? new Page(null, Page.Limit(Math.Max(older, newer)), 0)
+            : new Page(target, Page.Limit(older), Page.Limit(newer));
+        var ids = page.Of(all);
         if (ids.Count > 0)
             session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");
         return [.. ids.Select(id => Find(id)!)];
