@@ -5,6 +5,9 @@ public interface IUploadGalleryVideoService
 {
     bool IsVideoToFeedAllowed { get; }
 
-    /// <summary>Closing the gallery without a choice runs <paramref name="onFail"/>, then <paramref name="onClosed"/>.</summary>
+    /// <summary>
+    /// The question that leads to the gallery runs <paramref name="onFail"/>, then <paramref name="onClosed"/> whenever it closes, so that
+    /// callers free their controls. A video picked after that still arrives.
+    /// </summary>
     void TryToOpenVideoGallery(Action<NonLeveVideoData> videoSelected, Action? onClosed = null, Action? onFail = null);
 }
