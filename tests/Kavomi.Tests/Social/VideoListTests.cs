@@ -12,6 +12,7 @@ public sealed class VideoListTests
     private readonly BlockedAccountsManager _blocked;
     private readonly FeaturedFeedVideoLoader _loader;
     private List<Video> _onServer = [.. Enumerable.Range(1, 20).Select(MakeVideo)];
+    private string _failure = "no connection";
 
     public VideoListTests()
     {
@@ -56,6 +57,16 @@ public sealed class VideoListTests
         Assert.Equal("1 2 3 4 5", await Load(next: 5));
     }
 
+    [Theory]
+    [InlineData("no connection")]
+    [InlineData("")]
+    public async Task A_list_that_did_not_come_is_a_failure(string message)
+    {
+        (_onServer, _failure) = (null!, message);
+
+        Assert.True((await _loader.GetVideoAsync(new VideoLoadArgs { TakeNext = 3 })).IsError);
+    }
+
     [Fact]
     public async Task A_list_begins_behind_what_was_seen_when_that_is_cleared()
     {
@@ -75,7 +86,7 @@ public sealed class VideoListTests
     {
         _requests.Add((key, count));
         return Task.FromResult(_onServer is null
-            ? new EntitiesResult<Video>("no connection")
+            ? new EntitiesResult<Video>(_failure)
             : new EntitiesResult<Video>([.. _onServer.SkipWhile(video => key is not null && video.Key != key).Take(count)]));
     }
 }

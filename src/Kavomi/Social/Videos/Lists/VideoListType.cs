@@ -18,11 +18,11 @@ public enum VideoListType
     Voting = 12,
 }
 
-/// <summary>The part of a list that was asked for.</summary>
+/// <summary>The part of a list that was asked for. A failure has no videos, and not always a message.</summary>
 public readonly record struct FeedVideoResponse(
     Ravura.Models.VideoServer.Video[]? Video, string? ErrorMessage = null, bool IsCanceled = false)
 {
-    public bool IsSuccess => string.IsNullOrEmpty(ErrorMessage) && !IsCanceled;
+    public bool IsSuccess => Video is not null;
 
-    public bool IsError => !string.IsNullOrEmpty(ErrorMessage) && !IsCanceled;
+    public bool IsError => Video is null && !IsCanceled;
 }
