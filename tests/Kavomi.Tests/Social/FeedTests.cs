@@ -4,6 +4,7 @@ using Engine.Input;
 using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
@@ -84,9 +85,16 @@ public sealed class FeedTests : IDisposable
         Assert.Equal(0f, Pager.TargetVideoView.Rect.AnchoredPosition.Y, 1f);
     }
 
-    [Fact]
-    public void A_double_tap_likes_the_video()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_double_tap_likes_the_video(bool isStyleBattle)
     {
+        var video = MakeVideo(1);
+        video.IsVotingTask = isStyleBattle;
+        _program.Backend
+            .On(nameof(IRavura.GetForYouFeedMLVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([video])))
+            .On(nameof(IRavura.GetTaskFullInfoAsync), _ => Task.FromResult(Result<TaskFullInfo>.Error("none")));
         OpenFeed();
 
         _finger.Tap(MIDDLE);

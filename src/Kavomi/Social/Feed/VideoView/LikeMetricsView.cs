@@ -15,7 +15,12 @@ public sealed class LikeMetricsView : BaseContextDataView<Video>
 
     public event Action<bool>? ValueChanged;
 
-    public void Toggle() => _likeToggle.IsOn = !_likeToggle.IsOn;
+    /// <summary>Works for videos without a heart too.</summary>
+    public void Toggle()
+    {
+        if (IsActiveAndEnabled) _likeToggle.IsOn = !_likeToggle.IsOn;
+        else Like(!ContextData!.LikedByCurrentUser);
+    }
 
     public void RefreshAmount() => _amountText.Text = ContextData!.KPI.Likes.ToString();
 
@@ -31,11 +36,16 @@ public sealed class LikeMetricsView : BaseContextDataView<Video>
 
     private void OnLikeChanged(bool isLiked)
     {
+        Like(isLiked);
+        ValueChanged?.Invoke(isLiked);
+    }
+
+    private void Like(bool isLiked)
+    {
         var video = ContextData!;
         video.KPI.Likes += isLiked ? 1 : -1;
         video.LikedByCurrentUser = isLiked;
         RefreshAmount();
-        ValueChanged?.Invoke(isLiked);
         _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null);
     }
 }
