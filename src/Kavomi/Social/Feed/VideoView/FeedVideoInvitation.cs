@@ -30,6 +30,9 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
 
     private Video Video => ContextData!.Video;
 
+    /// <summary>Among the videos of a battle the way there stands below them already.</summary>
+    private bool LeadsToBattle => Video.IsVotingTask && ContextData!.ShowChallengeButtonInDescription;
+
     protected override void OnEnabled()
     {
         _followersManager.Followed += OnFollowChanged;
@@ -47,7 +50,7 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     protected override void OnInitialized()
     {
         Show(null);
-        if (Video.IsVotingTask) ShowChallenge(ContextData!);
+        if (LeadsToBattle) ShowChallenge(ContextData!);
         else if (Video.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE) Show(_useMessageTemplateButton);
         else if (IsFollowingSuggested()) ShowFollowTrigger();
         else if (_amplitudeManager.IsGamifiedFeedEnabled() && IsTemplateOffered()) ShowPlayButton(Video.MainTemplate.Id);
@@ -61,8 +64,6 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
 
     private async void ShowChallenge(FeedVideoModel model)
     {
-        if (!model.ShowChallengeButtonInDescription) return;
-
         var result = await _ravura.GetTaskFullInfoAsync(model.Video.TaskId);
         if (!result.IsSuccess || IsDestroyed || ContextData != model) return;
 
@@ -103,7 +104,7 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     /// <summary>Who likes several videos of somebody may want to follow him. The one that was liked just now does not change.</summary>
     private void OnLikeCountChanged(long videoId, long groupId)
     {
-        if (ContextData is not null && videoId != Video.Id && groupId == Video.GroupId && !Video.IsVotingTask
+        if (ContextData is not null && videoId != Video.Id && groupId == Video.GroupId && !LeadsToBattle
             && Video.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE && IsFollowingSuggested()) ShowFollowTrigger();
     }
 }
