@@ -85,6 +85,18 @@ public sealed class FeedTests : IDisposable
         Assert.Equal(0f, Pager.TargetVideoView.Rect.AnchoredPosition.Y, 1f);
     }
 
+    [Fact]
+    public void A_second_finger_does_not_move_the_videos()
+    {
+        OpenFeed();
+        _finger.Press(MIDDLE);
+        _finger.MoveTo(MIDDLE + new Vector2(0, 100));
+
+        new Finger(World.Current, id: 1).Drag(MIDDLE, MIDDLE + new Vector2(0, 400));
+
+        Assert.Equal(1, Watched);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

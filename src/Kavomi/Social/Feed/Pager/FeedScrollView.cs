@@ -22,6 +22,7 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
     private float _offset;
     private Motion? _snapping;
     private DragTarget _dragged;
+    private long _draggedBy;
     private bool _isHeld;
 
     private enum DragTarget
@@ -57,18 +58,24 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
         _isHeld = true;
     }
 
+    /// <summary>A second finger changes nothing.</summary>
     public void OnBeginDrag(PointerData pointer)
     {
+        if (_dragged != DragTarget.None) return;
+
         var way = pointer.Position - pointer.PressPosition;
         if (_controller is null || MathF.Abs(way.X) > MathF.Abs(way.Y)) return;
         if (!(way.Y < 0f ? _controller.AllowToScrollUp() : _controller.AllowToScrollDown())) return;
 
         _snapping?.Kill();
+        _draggedBy = pointer.Id;
         _dragged = way.Y < 0f && _controller.IsTopPosition ? DragTarget.RefreshIndicator : DragTarget.Pages;
     }
 
     public void OnDrag(PointerData pointer)
     {
+        if (pointer.Id != _draggedBy) return;
+
         if (_dragged == DragTarget.RefreshIndicator)
             _refreshIndicator.Pull(pointer.PressPosition.Y - pointer.Position.Y, _refreshThreshold);
         if (_dragged != DragTarget.Pages) return;
@@ -80,6 +87,8 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
 
     public void OnEndDrag(PointerData pointer)
     {
+        if (pointer.Id != _draggedBy) return;
+
         var (dragged, way) = (_dragged, pointer.Position.Y - pointer.PressPosition.Y);
         _dragged = DragTarget.None;
         if (dragged == DragTarget.RefreshIndicator)
