@@ -222,6 +222,8 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
         var isRefused = ServerError.ReadCode(answer.ErrorMessage) == MODERATION_FAILED;
         var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
         _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
+        if (_commentListModel != list) return;
+
         _publishButton.SceneObject.SetActive(true);
         Close();
     }
