@@ -34,12 +34,17 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
         LoadFirstPage();
     }
 
-    public void ShowComment(int index) => SmoothScrollTo(index, JUMP_SECONDS, viewPoint: 0.1f);
+    public void ShowComment(int index)
+    {
+        _rowBeforeReply = null;
+        SmoothScrollTo(index, JUMP_SECONDS, viewPoint: 0.1f);
+    }
 
     public void ScrollToCommentForReply(long replyToCommentId)
     {
-        _rowBeforeReply = FirstVisibleIndex;
+        var row = FirstVisibleIndex;
         ShowComment(_model!.FindIndex(replyToCommentId));
+        _rowBeforeReply = row;
     }
 
     public void ReturnToPositionFromReply()
