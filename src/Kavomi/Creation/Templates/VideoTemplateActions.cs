@@ -108,7 +108,8 @@ public sealed class VideoTemplateActions(
         var result = await ravura.GenerateTemplate(video.Id, name);
         if (!result.IsSuccess)
         {
-            snackBarHelper.ShowInformationSnackBar(result.ErrorMessage ?? localization.TemplateGenerationFailedSnackbarMessage);
+            snackBarHelper.ShowInformationSnackBar(
+                result.ErrorMessage is { Length: > 0 } reason ? reason : localization.TemplateGenerationFailedSnackbarMessage);
             return;
         }
 
