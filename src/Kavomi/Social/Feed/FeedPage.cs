@@ -198,6 +198,8 @@ public class FeedPage : GenericPage<BaseFeedArgs>
 
     private void OnVideoDeleted()
     {
+        if (!IsDisplayed) return;
+
         var deleted = CurrentVideoId;
         OpenPageArgs.OnVideoDeleted();
         if (OpenPageArgs.ShouldRefreshOnVideoDeleted()) GetListOfVideos(_feedManagerView.FindSuccessor(video => video.Id == deleted));
