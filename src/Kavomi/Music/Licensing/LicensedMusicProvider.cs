@@ -35,7 +35,7 @@ public interface ILicensedMusicProvider
 public sealed class LicensedMusicProvider(IExternalMusicRavura ravura, PageManager pageManager) : ILicensedMusicProvider
 {
     private static readonly PageId[] CLEAR_CACHE_ON_PAGES =
-        [PageId.Feed, PageId.UserProfile, PageId.CreatePost, PageId.HomePage, PageId.DraftsPage];
+        [PageId.Feed, PageId.GamifiedFeed, PageId.UserProfile, PageId.CreatePost, PageId.HomePage, PageId.DraftsPage];
 
     private readonly Dictionary<long, AudioClip> _cachedSongs = [];
     private readonly HashSet<long> _songsIdToPutInCacheWhenLoaded = [];
