@@ -1,3 +1,4 @@
+using Common.Hyperlinks;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -56,9 +57,14 @@ public sealed class CharacterButton : BaseContextDataButton<CharacterButtonModel
     protected override void OnUIInteracted()
     {
         var character = ContextData!.Character;
-        if (ContextData.IsRefused)
-            _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), character.Name));
-        else _slots!.Toggle(character);
+        if (!ContextData.IsRefused)
+        {
+            _slots!.Toggle(character);
+            return;
+        }
+
+        var name = RichTextTags.Remove(character.Name ?? "");
+        _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("CHARACTER_REFUSED_FORMAT"), name));
     }
 
     private void ShowSlotNumber()
