@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Device;
 using Engine.Input;
 using Navigation.Args;
 using Ravura.Models.ClientServer.UserActivity;
@@ -73,6 +74,25 @@ public sealed class ProfileTests : IDisposable
 
         Assert.True(_program.Shows("bo"));
         Assert.False(_program.Shows("ann"));
+    }
+
+    [Fact]
+    public void The_former_users_address_is_not_shared_while_the_next_one_loads()
+    {
+        ShareContent? shared = null;
+        Open(7);
+        ShareTarget.Current.Show = content =>
+        {
+            shared = content;
+            return Task.FromResult(ShareResult.Shared);
+        };
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => new TaskCompletionSource<ProfileResult<Profile>>().Task);
+        Open(8);
+
+        _program.Tap<ShareProfileButton>();
+        _program.Rest(0.2f);
+
+        Assert.Null(shared);
     }
 
     [Fact]

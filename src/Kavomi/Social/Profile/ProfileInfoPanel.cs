@@ -20,9 +20,10 @@ public sealed class ProfileInfoPanel : Component
 
     private Dictionary<string, string> _links = [];
 
+    /// <summary>What stands there is the former user's, so it can't be tapped either.</summary>
     public void Hide()
     {
-        _infoGroup.Alpha = 0f;
+        (_infoGroup.Alpha, _infoGroup.BlocksTouches) = (0f, false);
         _bioText.SceneObject.SetActive(false);
         _linksContainer.SetActive(false);
     }
@@ -41,6 +42,7 @@ public sealed class ProfileInfoPanel : Component
         }
 
         _linksContainer.SetActive(hasLinks);
+        _infoGroup.BlocksTouches = true;
         _infoGroup.FadeTo(1f, FADE_SECONDS).Play();
     }
 

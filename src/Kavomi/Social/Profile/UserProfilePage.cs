@@ -131,6 +131,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _remoteProfileHelper.End();
         _userPortrait.CleanUp();
         _sendMessageButton.CleanUp();
+        _shareProfileButton.UpdateProfileURL("");
         _userBackground.CleanUp();
         _profileInfoPanel.Hide();
         _videosTabsManagerView.SceneObject.SetActive(false);
