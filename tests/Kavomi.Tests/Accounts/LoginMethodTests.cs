@@ -142,4 +142,18 @@ public sealed class LoginMethodTests : IDisposable
         Assert.Equal((true, 1), (features.IsCreationNewLevelAllowed, unlocked));
         Assert.Null(onUploaded);
     }
+
+    [Fact]
+    public async Task Levels_are_open_where_the_server_names_no_condition()
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile())))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")));
+        var features = _program.Get<IAppFeaturesManager>();
+        Assert.False(features.IsCreationNewLevelAllowed);
+
+        await features.Initialize();
+
+        Assert.True(features.IsCreationNewLevelAllowed);
+    }
 }

@@ -251,7 +251,7 @@ public sealed class LocalUserDataHolder
         InitialAccountBalance = userInfo.InitialAccountBalance;
         UsernameUpdateAvailableOn = userInfo.UsernameUpdateAvailableOn;
         HasSetupCredentials = userInfo.HasUpdatedCredentials;
-        FeatureSettings = userInfo.FeatureSettings;
+        FeatureSettings = userInfo.FeatureSettings ?? new FeatureSettings { AllowCreatingNewLevel = true };
         _amplitudeManager.SendUserCurrentLevelProperty(CurrentLevel);
         await UpdatePurchasedAssetsInfo();
     }
