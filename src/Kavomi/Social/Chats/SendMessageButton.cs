@@ -72,7 +72,7 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
     private async void OpenChat(Profile partner)
     {
         _button.Interactable = false;
-        var created = await _ravura.CreateChat(new SaveChatModel { GroupIds = [partner.MainGroupId] });
+        var created = await _ravura.CreateChat(new SaveChatModel { GroupIds = [partner.MainGroupId, _localUser.GroupId] });
         var chat = created.IsSuccess ? (await _ravura.GetChatById(created.CreatedChatId)).Model : null;
         if (IsDestroyed || ContextData != partner) return;
 
