@@ -1,7 +1,9 @@
 using Modules.SignUp;
+using Modules.UserScenarios.Implementation.Onboarding;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Gamification;
 using Ravura.Results;
 using UIManaging.Localization;
 
@@ -79,5 +81,19 @@ public sealed class SignUpServiceTests : IDisposable
 
         Assert.Equal((new DateTime(2008, 2, 29), 2, "eng"), (saved!.BirthDate, saved.Country!.Length, saved.DefaultLanguage));
         Assert.Equal(0, _signUp.SetBirthdayAndCalculateAge(12, DateTime.UtcNow.Year + 1));
+    }
+
+    [Fact]
+    public async Task Who_is_registered_gets_on_when_the_season_does_not_load()
+    {
+        _program.Backend
+            .On(nameof(IRavura.UpdateUserInfo), _ => Task.FromResult<Result>(new SuccessResult()))
+            .On(nameof(IRavura.SaveToken), _ => null)
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Error("")))
+            .On(nameof(IRavura.CompleteOnboarding), _ => Task.FromResult<Result>(new SuccessResult()));
+
+        await _program.Get<FinishOnboardingTransition>().Run();
+
+        Assert.Contains(nameof(IRavura.CompleteOnboarding), _program.Backend.Calls);
     }
 }

@@ -70,9 +70,22 @@ public sealed class FinishOnboardingTransition(
 
         ravura.SaveToken();
         amplitudeManager.LogEvent("user_registered");
-        await dataFetcher.FetchSeason();
+        await FetchSeason();
         var completion = await ravura.CompleteOnboarding();
         if (completion.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + completion.ErrorMessage);
+    }
+
+    /// <summary>The user is registered, and must get on without it; the home page asks for it again.</summary>
+    private async Task FetchSeason()
+    {
+        try
+        {
+            await dataFetcher.FetchSeason();
+        }
+        catch (InvalidOperationException exception)
+        {
+            Log.Warning(exception.Message);
+        }
     }
 }
 
