@@ -58,6 +58,23 @@ public sealed class EditProfileTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_asked_any_more_about_changes_that_are_saved()
+    {
+        var answer = new TaskCompletionSource<Result>();
+        _program.Backend.On(nameof(IRavura.UpdateUserBio), _ => answer.Task);
+        _program.Open(new EditBioPageArgs("Hi"));
+        _program.Type("!");
+
+        _program.Tap("Save");
+        _program.GoBack();
+        _program.WaitForText("Leave without saving?");
+        answer.SetResult(new SuccessResult());
+
+        _program.WaitForPage(PageId.OnBoardingPage);
+        _program.WaitUntil(() => !_program.Shows("Leave without saving?"));
+    }
+
+    [Fact]
     public void Links_are_saved_with_what_was_left_out()
     {
         _program.Open(new EditBioLinksPageArgs(new Dictionary<string, string> { [BioLinks.YOUTUBE] = "https://old.example/ann" }));

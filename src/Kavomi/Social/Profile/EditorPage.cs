@@ -35,6 +35,13 @@ public abstract class EditorPage<TArgs> : AnimatedGenericPage<TArgs> where TArgs
         base.OnDisplayStart(args);
     }
 
+    /// <summary>The changes may be saved while the user is still asked about them; an answer would then leave the next page, too.</summary>
+    protected override void OnHidingBegin(Action? onComplete)
+    {
+        _popupManager.ClosePopupByType(PopupType.DialogDark);
+        base.OnHidingBegin(onComplete);
+    }
+
     protected void ShowError(string message)
     {
         _errorMessage.Text = message;
