@@ -4,7 +4,10 @@ using Engine.Input;
 using Navigation.Args;
 using Ravura.Authorization;
 using Ravura.Results;
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
+using UIManaging.Pages.OnBoardingPage;
 
 namespace Kavomi.Tests.Accounts;
 
@@ -44,6 +47,42 @@ public sealed class EntryPageTests
     }
 
     [Fact]
+    public void Who_logs_in_while_the_sign_up_keeps_him_waiting_gets_no_new_account()
+    {
+        using var storage = new TcpListener(IPAddress.Loopback, 0);
+        using var program = OpenWith(storage);
+        program.Tap("Sign up");
+        program.Tap("Log in");
+        program.WaitForText("Welcome back");
+
+        LetSignUp(storage);
+        var buttons = World.Current.Scenes.FindComponent<OnBoardingPage>()!.GetComponentsInChildren<Button>();
+        program.WaitUntil(() => buttons.All(button => button.Interactable));
+        program.Rest(0.5f);
+
+        Assert.DoesNotContain(nameof(IRavura.RegisterTemporaryAccount), program.Backend.Calls);
+    }
+
+    [Fact]
+    public void Hasty_taps_make_one_account()
+    {
+        using var storage = new TcpListener(IPAddress.Loopback, 0);
+        using var program = OpenWith(storage);
+        program.Backend.On(nameof(IRavura.RegisterTemporaryAccount), _ => new TaskCompletionSource<Result>().Task);
+        program.Tap("Sign up");
+        LetSignUp(storage);
+        program.WaitForText("Creating account");
+        program.Rest(0.5f);
+
+        program.Tap("Sign up");
+        program.Tap("Log in");
+        program.Rest(0.5f);
+
+        Assert.Single(program.Backend.Calls, nameof(IRavura.RegisterTemporaryAccount));
+        Assert.False(program.Shows("Welcome back"));
+    }
+
+    [Fact]
     public void Testers_choose_the_environment_with_two_fingers_and_a_password()
     {
         using var program = new OpenedProgram();
@@ -80,5 +119,24 @@ public sealed class EntryPageTests
 
         program.WaitForText("Stage");
         Assert.Equal(QMEnvironment.Stage, chosen);
+    }
+
+    private static OpenedProgram OpenWith(TcpListener storage)
+    {
+        storage.Start();
+        var program = new OpenedProgram();
+        program.Backend.OnGet(nameof(IRavura.IsCacheEmpty), () => false);
+        BackendLauncher.Current.Settings.RegistrationBucket = $"http://{storage.LocalEndpoint}/";
+        program.WaitForPage(PageId.OnBoardingPage);
+        return program;
+    }
+
+    /// <summary>Answers that there is no marker which closes the registration.</summary>
+    private static void LetSignUp(TcpListener storage)
+    {
+        using var client = storage.AcceptTcpClient();
+        using var request = new StreamReader(client.GetStream());
+        while (!string.IsNullOrEmpty(request.ReadLine())) { }
+        client.GetStream().Write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"u8);
     }
 }

@@ -29,6 +29,7 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
     [Inject] private IRavura _ravura = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private IAppsFlyerService _appsFlyerService = null!;
+    [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private OnBoardingLocalization _texts = null!;
@@ -75,7 +76,11 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
         _signUpButton.Interactable = false;
         try
         {
-            if (!await _signUpAvailability.CanSignUp()) _registrationBlocker.SetActive(true);
+            var canSignUp = await _signUpAvailability.CanSignUp();
+            var wouldRatherLogIn = !IsDisplayed || _popupManager.IsPopupOpen(PopupType.Login);
+            if (wouldRatherLogIn) return;
+
+            if (!canSignUp) _registrationBlocker.SetActive(true);
             else if (HasRoom) _scenarioManager.ExecuteOnboarding();
             else _popupManagerHelper.OpenDiskSpacePopup();
         }

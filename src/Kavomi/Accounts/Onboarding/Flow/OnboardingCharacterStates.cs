@@ -11,6 +11,7 @@ using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
 namespace Modules.UserScenarios.Implementation.Onboarding;
@@ -25,6 +26,7 @@ public sealed class OnboardingLoadingState(
     IDataFetcher dataFetcher,
     IRavura ravura,
     OnboardingProgress progress,
+    PopupManager popupManager,
     SnackBarHelper snackBarHelper,
     OnBoardingLocalization texts) : StateBase<OnboardingContext>, IResolvable
 {
@@ -38,8 +40,8 @@ public sealed class OnboardingLoadingState(
 
     public override async void Run()
     {
-        if (!progress.Exists) await signUpService.CreateTemporaryAccount();
-        if (ravura.IsLoggedIn)
+        var isLoggedIn = progress.Exists || await popupManager.ShowLoadingWhile(Terms.Current.Get("CREATING_ACCOUNT"), CreateAccount);
+        if (isLoggedIn)
         {
             progress.Save(Context);
             pageManager.MoveNext(new LoadingPageArgs { OnDataFetchedAction = OnDataFetched });
@@ -48,6 +50,13 @@ public sealed class OnboardingLoadingState(
 
         snackBarHelper.ShowFailSnackBar(texts.ConnectionFailed);
         await GiveUp.Run();
+    }
+
+    /// <summary>The page is covered meanwhile: another tap there would make a second account, or begin a login.</summary>
+    private async Task<bool> CreateAccount()
+    {
+        await signUpService.CreateTemporaryAccount();
+        return ravura.IsLoggedIn;
     }
 
     private async void OnDataFetched()
