@@ -110,6 +110,23 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void The_popup_closes_only_when_the_login_on_its_way_has_failed()
+    {
+        var answer = new TaskCompletionSource<LoginResult>();
+        _program.Backend.On(nameof(IRavura.LogInAsync), _ => answer.Task);
+        OpenLogin();
+        _program.Enter("sunny");
+        _program.Enter("some password");
+
+        World.Current.Scenes.FindComponent<LoginPopup>()!.Close();
+        _program.Rest(0.5f);
+        Assert.True(_program.Shows("Welcome back"));
+
+        answer.SetResult(new LoginResult("AuthenticatePassword"));
+        _program.WaitUntil(() => !_program.Shows("Welcome back"));
+    }
+
+    [Fact]
     public void A_login_whose_profile_does_not_load_can_be_tried_again()
     {
         _program.Backend

@@ -45,11 +45,18 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     [Inject] private ISignInService _signInService = null!;
 
     private CredentialSection? _currentSection;
+    private bool _isLoggingIn;
+    private bool _isCloseAskedFor;
 
     private (CredentialSection Section, Button Button)[] Methods =>
         [(_usernameSection, _usernameButton), (_emailSection, _emailButton), (_phoneSection, _phoneButton)];
 
-    public void Close() => Config!.OnComplete(LoginPopupResult.Close);
+    /// <summary>A login that is on its way can't be called back; its end decides whether the popup leads on or closes.</summary>
+    public void Close()
+    {
+        if (_isLoggingIn) _isCloseAskedFor = true;
+        else Config!.OnComplete(LoginPopupResult.Close);
+    }
 
     protected override void OnCreated()
     {
@@ -76,7 +83,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
 
     protected override void OnEnabled()
     {
-        _continueButton.IsBusy = _continueButton.Interactable = false;
+        _continueButton.IsBusy = _continueButton.Interactable = _isLoggingIn = _isCloseAskedFor = false;
         CredentialSection? first = Config?.Credentials switch
         {
             PhoneNumberCredentials => _phoneSection,
@@ -106,7 +113,10 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
     {
         var (configuration, section) = (Config!, _currentSection!);
         _continueButton.IsBusy = true;
+        _isLoggingIn = section == _usernameSection;
         var (result, problem) = await Check(section);
+        _isLoggingIn = false;
+        if (_isCloseAskedFor) result ??= LoginPopupResult.Close;
         if (result is { } reached)
         {
             configuration.OnComplete(reached);
@@ -129,9 +139,12 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         if (_continueButton.IsBusy) return;
 
         var configuration = Config!;
-        _continueButton.IsBusy = true;
+        _continueButton.IsBusy = _isLoggingIn = true;
         var login = await _signInService.LoginWithGoogleCredentials();
-        if (login is not null) configuration.OnComplete(login.IsSuccess ? LoginPopupResult.NextNoVerification : LoginPopupResult.Signup);
+        _isLoggingIn = false;
+        if (_isCloseAskedFor && login is not { IsSuccess: true }) configuration.OnComplete(LoginPopupResult.Close);
+        else if (login is not null)
+            configuration.OnComplete(login.IsSuccess ? LoginPopupResult.NextNoVerification : LoginPopupResult.Signup);
         else if (IsActiveAndEnabled && configuration == Config) _continueButton.IsBusy = false;
     }
 
