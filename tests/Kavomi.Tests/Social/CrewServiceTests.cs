@@ -1,8 +1,11 @@
 using Modules.Crew;
+using Navigation.Args;
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
 using Ravura.Services.UserProfile;
+using UIManaging.Pages.Crews;
 using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -109,6 +112,30 @@ public sealed class CrewServiceTests : IDisposable
 
         _program.WaitForText("Online now");
         _program.WaitForText($"Last seen {away.LastLoginTime:yyyy-MM-dd}");
+    }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void The_options_open_once_and_only_over_their_page(bool isPageLeft, int expected)
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Error("")))
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])));
+        _program.Open(new CrewPageArgs());
+        var answer = new TaskCompletionSource<Result<CrewModel>>();
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => answer.Task);
+        var sidebars = 0;
+        _program.Get<PopupManager>().PopupShown += type => sidebars += type == PopupType.CrewSidebar ? 1 : 0;
+
+        var page = World.Current.Scenes.FindComponent<CrewPage>()!;
+        page.OpenOptions();
+        page.OpenOptions();
+        if (isPageLeft) _program.Open(new CrewCreatePageArgs());
+        answer.SetResult(Result<CrewModel>.Success(_crew));
+        _program.Rest(1);
+
+        Assert.Equal(expected, sidebars);
     }
 
     private static CrewMember Member(long id, Role role) =>

@@ -44,7 +44,13 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         else Manager.MoveNext(new HomePageArgs());
     }
 
-    public void OpenOptions() => _crewService.OpenCrewSidebar();
+    /// <summary>By the time the crew has come, the user may be somewhere else.</summary>
+    public async void OpenOptions()
+    {
+        await _crewService.RefreshCrewDataAsync();
+        var isLeft = !IsDisplayed || Manager.IsChangingPage;
+        if (!isLeft && !_searchEnabled) _crewService.OpenCrewSidebar();
+    }
 
     public void ToggleSearch()
     {

@@ -74,11 +74,7 @@ public sealed partial class CrewService(
 
     public async void RefreshCrewData() => await RefreshCrewDataAsync();
 
-    public async void OpenCrewSidebar()
-    {
-        await RefreshCrewDataAsync();
-        ShowSideBar(showRequests: false);
-    }
+    public void OpenCrewSidebar() => ShowSideBar(showRequests: false);
 
     public void OpenJoinRequests() => ShowSideBar(showRequests: true);
 
@@ -150,6 +146,8 @@ public sealed partial class CrewService(
             SidebarDisabled?.Invoke();
             return;
         }
+
+        if (popups.IsPopupOpen(PopupType.CrewSidebar)) return;
 
         popups.ShowPopup(new CrewSidebarPopupConfiguration(Model, () => SidebarDisabled?.Invoke(), showRequests));
         SidebarActivated?.Invoke();
