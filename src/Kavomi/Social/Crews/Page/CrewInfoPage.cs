@@ -39,6 +39,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         _crewPanel.Hide();
         _skeleton.SetActive(true);
         _failureNotice.SetActive(false);
+        _goneNotice.SetActive(false);
         Offer(_texts.JoinStateLoadingButton, null);
         await _userData.DownloadProfile(refreshUserInfo: true);
         var result = await _ravura.GetCrew(args.CrewShortInfo.Id);
