@@ -56,6 +56,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     {
         OpenPageArgs.SearchQuery = "";
         ShowSearch(!_searchEnabled);
+        if (_searchEnabled) _crewsPanel.Select();
     }
 
     public async void Load()

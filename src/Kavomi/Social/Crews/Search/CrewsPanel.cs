@@ -42,6 +42,9 @@ public sealed class CrewsPanel : Component
         if (!isBacked || !_crewsList.IsInitialized) Search(text);
     }
 
+    /// <summary>Lets the user type at once.</summary>
+    public void Select() => _searchPanelView.Select();
+
     public void Hide() => SceneObject.SetActive(false);
 
     protected override void OnCreated()
