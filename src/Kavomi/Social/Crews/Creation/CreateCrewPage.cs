@@ -95,8 +95,10 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
             new(_texts.StepInvite, ShowFriends),
         ];
         base.OnDisplayStart(args);
+        _nextButton.IsBusy = false; // a photo that was left on its way never reports its end
+        Crew.LanguageId ??= _languageCloud.Selected;
         _privacy.Show(isPublic: true);
-        _uploadedFilePreview.SetActive(false);
+        _uploadedFilePreview.SetActive(Crew.Files.Count > 0);
         _invitedUsersSelectionWidget.CleanUp();
         ShowStep(0);
     }
