@@ -45,6 +45,26 @@ public class CompetitionTests
     }
 
     [Fact]
+    public async Task Last_weeks_crews_are_found_by_the_day_on_which_their_week_ended()
+    {
+        await using var server = await TestServer.StartAsync();
+        var before = await ReadTopAsync("");
+
+        server.Clock.Move(TimeSpan.FromDays(7));
+        var own = await server.AskAsync("GET", "client/api/crew/1", credential: await server.SignInSampleUserAsync());
+        var lastEnd = ((DateTime)own.SelectToken("Competition.EndDate")!).AddDays(-7);
+
+        Assert.Equal(before, await ReadTopAsync($"{lastEnd:yyyy-MM-dd}"));
+
+        async Task<List<(long Id, int Score)>> ReadTopAsync(string date)
+        {
+            var token = await server.SignInSampleUserAsync();
+            var crews = await server.AskAsync("GET", $"client/api/crew/top?take=5&skip=0&date={date}", credential: token);
+            return [.. crews.Select(crew => ((long)crew["Id"]!, (int)crew["TrophyScore"]!))];
+        }
+    }
+
+    [Fact]
     public async Task Liking_again_and_again_brings_one_trophy()
     {
         await using var server = await TestServer.StartAsync();

@@ -18,10 +18,10 @@ public class CrewReader(
     public List<CrewShortInfo> List(string? filter, int take, int skip) =>
         [.. Ids(filter, take, skip, seasons.Week).Select(id => Shorten(Describe(id)))];
 
-    /// <summary>By the trophies of the week that a date lies in; without one, of this week.</summary>
+    /// <summary>By the trophies of this week, or of the one that ended with a date.</summary>
     public List<CrewTopInfo> Top(string? filter, int take, int skip, DateTime? date)
     {
-        var week = date is { } day ? seasons.WeekOf(day) : seasons.Week;
+        var week = date is { } end ? seasons.WeekOf(end.AddTicks(-1)) : seasons.Week;
         return [.. Ids(filter, take, skip, week).Select(crews.Get)
             .Select(crew => new CrewTopInfo { Id = crew.Id, Name = crew.Name, Files = FilesOf(crew),
                 TrophyScore = hunt.ScoreOf(crew.Id, week) })];
