@@ -14,6 +14,7 @@ public class RefusalTests
     [InlineData("PATCH", "client/api/assets/UserSound/1", """{"name":"Stairs"}""", "UserSoundNameNotUnique")]
     [InlineData("PATCH", "client/api/me", """{"bio":"a forbiddenword"}""", "This profile bio is inappropriate.")]
     [InlineData("POST", "client/api/crew/join", """{"CrewId":4}""", "AnotherCrewMember")]
+    [InlineData("POST", "client/api/crew/1/request/40/approve", null, "AnotherCrewMember")]
     [InlineData("PUT", "client/api/crew/1", """{"Name":"paper boats"}""", "is used already")]
     [InlineData("DELETE", "client/api/crew/1/member/40", null, "Member is not found or not accessible")]
     [InlineData("DELETE", "client/api/crew/1/member/4", null, "InsufficientAccessLevel")]

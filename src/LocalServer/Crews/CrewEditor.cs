@@ -114,11 +114,14 @@ public class CrewEditor(
                 UserPitch = row.IsDBNull(2) ? "" : row.GetString(2) });
     }
 
+    /// <summary>A request ends when any crew takes the person in. Whoever answers it later is told of that crew.</summary>
     public void AnswerRequest(long id, long person, bool isWelcome)
     {
         RequireRole(id, CrewRole.Coordinator);
-        if (session.Run($"delete from crew_requests where crew = {id} and person = {person}") == 0) throw MemberNotFound();
-        if (!isWelcome) return;
+        var isAsking = session.Run($"delete from crew_requests where crew = {id} and person = {person}") > 0;
+        var crew = crews.MembershipOf(person)?.CrewId;
+        if (!isWelcome || crew == id) return;
+        if (!isAsking && crew is null) throw MemberNotFound();
 
         Enter(id, person);
         notices.Send(person, new SavedNotice { Type = NotificationType.CrewJoinRequestAccepted, CrewId = id });
