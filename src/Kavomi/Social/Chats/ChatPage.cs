@@ -40,10 +40,11 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
     {
         var token = _tokenSource!.Token;
         var result = await _ravura.GetChatById(OpenPageArgs.ChatInfo.Id, token);
-        if (token.IsCancellationRequested) return;
+        if (token.IsCancellationRequested || _popupManager.IsPopupOpen(PopupType.ChatSettings)) return;
 
         if (result.IsSuccess)
         {
+            OnChatMuted(result.Model.MutedUntilTime is not null);
             _popupManager.ShowPopup(new ChatSettingsPopupConfiguration(result.Model, MAX_MEMBERS, OnChatMuted), onTop: true);
             return;
         }
