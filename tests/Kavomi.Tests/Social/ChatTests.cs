@@ -1,4 +1,5 @@
 using Modules.Chat;
+using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using UIManaging.Pages.Chats;
@@ -81,6 +82,28 @@ public sealed class ChatTests
         list.DownloadNextPage();
 
         Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12], list.Models.Select(chat => chat.Id));
+    }
+
+    /// <summary>Behind such a chat lies the editor of a flow that is over.</summary>
+    [Fact]
+    public void A_chat_that_leads_to_the_inbox_still_does_after_its_settings_have_opened_it_anew()
+    {
+        var chat = new ChatInfo { Id = 1, Title = "Rooftop plans", Type = ChatType.Group, Members = [], LastReadMessageId = 5 };
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(chat)))
+            .On(nameof(IRavura.ReportMessage), _ => Task.FromResult<Result>(new SuccessResult())));
+        program.Open(new ChatPageArgs(chat, openInboxPageOnExit: true));
+
+        World.Current.Scenes.FindComponent<ChatPage>()!.OnOptionsButton();
+        foreach (var button in new[] { "Report chat", "Report", "Ok" })
+        {
+            program.WaitForText(button);
+            program.Rest(1);
+            program.Tap(button);
+        }
+
+        Assert.True(program.Pages.CurrentPage!.GetBackToPageArgs() is ChatPageArgs { OpenInboxPageOnExit: true });
     }
 
     private Task<ArrayResult<ChatMessage>> Answer(long? target, int older, int newer)

@@ -124,8 +124,7 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         var report = new ReportMessageModel { ChatMessageId = messageId, ReasonId = CONVERSATION_REASON };
         if (!Succeeded(await _ravura.ReportMessage(_chatInfo.Id, report)) || IsDestroyed) return;
 
-        Hide();
-        _pageManager.MoveNext(new ChatPageArgs(_chatInfo), savePrevPageToHistory: false);
+        Reopen(_chatInfo);
         _popupHelper.ShowDialogPopup(
             _localization.ReportSuccessPopupTitle, _localization.ReportSuccessPopupDescription, noText: null, onNo: null,
             _localization.ReportSuccessPopupConfirmButton, onYes: null);
@@ -146,8 +145,15 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         var result = await _ravura.GetChatById(chatId, token);
         if (token.IsCancellationRequested || !Succeeded(result)) return;
 
+        Reopen(result.Model);
+    }
+
+    /// <summary>The chat takes the place of the one below, and with it the way out.</summary>
+    private void Reopen(ChatInfo chat)
+    {
         Hide();
-        _pageManager.MoveNext(new ChatPageArgs(result.Model), savePrevPageToHistory: false);
+        var opensInbox = _pageManager.CurrentPage?.GetBackToPageArgs() is ChatPageArgs { OpenInboxPageOnExit: true };
+        _pageManager.MoveNext(new ChatPageArgs(chat, opensInbox), savePrevPageToHistory: false);
     }
 
     private bool Succeeded(Result result)
