@@ -20,6 +20,7 @@ public sealed class ChatTabInputHandler : Component
 {
     private const string NOT_MEMBER_ERROR_CODE = "UserNotMember";
     private const int MENTIONS_LIMIT = 5;
+    private const int TYPED_MENTIONS_LIMIT = 10;
     private const float MESSAGE_SECONDS = 2f;
 
     [Expected] private RichInputField _inputField = null!;
@@ -75,6 +76,7 @@ public sealed class ChatTabInputHandler : Component
         Input.OnSubmit += _ => SendChatMessage();
         _sendButton.OnClick += SendChatMessage;
         _mentionsButton.OnClick += ShowMentionsPanel;
+        _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
         _replyCancelButton.OnClick += HideReplyToPanel;
         _mediaButtonsHandler.MediaSelectionStarted += Input.DeactivateInputField;
         _mediaButtonsHandler.PhotoSelected += AttachPhoto;
@@ -118,9 +120,16 @@ public sealed class ChatTabInputHandler : Component
 
     private void ShowMentionsPanel()
     {
-        if (_inputField.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < MENTIONS_LIMIT) _mentionsPanel.Show();
-        else _snackBarHelper.ShowInformationSnackBar(
-            string.Format(_localization.MentionLimitSnackbarMessageFormat, MENTIONS_LIMIT), MESSAGE_SECONDS);
+        var limitReached = string.Format(_localization.MentionLimitSnackbarMessageFormat, MENTIONS_LIMIT);
+        if (HasRoomForMention(MENTIONS_LIMIT, limitReached)) _mentionsPanel.Show();
+    }
+
+    private bool HasRoomForMention(int limit, string refusal)
+    {
+        if (_inputField.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < limit) return true;
+
+        _snackBarHelper.ShowInformationSnackBar(refusal, MESSAGE_SECONDS);
+        return false;
     }
 
     private async void SendChatMessage()
