@@ -1,3 +1,6 @@
+using Extensions;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Results;
@@ -6,7 +9,7 @@ using UIManaging.Pages.VideoMessage;
 namespace Kavomi.Tests.Creation;
 
 /// <summary>
-/// The lists behind the video-message editor and the create page, over a backend that answers late when a test wants it to.
+/// The lists and emotions behind the video-message editor and the create page, over a backend that answers late when a test wants it to.
 /// </summary>
 public class VideoMessageListTests
 {
@@ -56,6 +59,44 @@ public class VideoMessageListTests
         Assert.Empty(await provider.GetEmotionsAsync());
         Assert.Equal(2, (await provider.GetEmotionsAsync()).Length);
         Assert.Equal(2, (await provider.GetEmotionsAsync()).Length);
+    }
+
+    [Fact]
+    public async Task A_second_emotion_is_ready_only_once_its_own_move_has_come()
+    {
+        var (cancelled, moveChanged) = ((Action<DbModelType>?)null, new Queue<Action>());
+        _backend
+            .On(nameof(IRavura.GetEmotionAssetsSetupAsync), call => Task.FromResult(Result<EmotionAssetsSetup>.Success(
+                new EmotionAssetsSetup { BodyAnimation = new BodyAnimationInfo { Id = (long)call[0]! }, Song = new SongInfo { Id = 1 } })))
+            .On(nameof(IRavura.GetBodyAnimationAsync), call => Task.FromResult(Result<BodyAnimationInfo>.Success(
+                new BodyAnimationInfo { Id = (long)call[0]! })))
+            .On(nameof(IRavura.GetSongsAsync), _ => Task.FromResult(ArrayResult<SongInfo>.Success([new SongInfo { Id = 1 }])));
+        var levelManager = StandIn<ILevelManager>.Create()
+            .OnAdd(nameof(ILevelManager.AssetUpdateFailed), _ => null)
+            .OnRemove(nameof(ILevelManager.AssetUpdateFailed), _ => null)
+            .OnAdd(nameof(ILevelManager.AssetUpdateCancelled), call => cancelled += (Action<DbModelType>)call[0]!)
+            .OnRemove(nameof(ILevelManager.AssetUpdateCancelled), call => cancelled -= (Action<DbModelType>)call[0]!)
+            .On(nameof(ILevelManager.ChangeSong), call =>
+            {
+                ((Action<IAsset?>)call[2]!)(null);
+                return null;
+            })
+            .On(nameof(ILevelManager.ChangeBodyAnimation), call =>
+            {
+                moveChanged.Enqueue((Action)call[1]!);
+                return null;
+            });
+        var performance = new EmotionPerformance(levelManager.Object, _backend.Object);
+
+        var first = performance.TryPrepare(1);
+        var second = performance.TryPrepare(2);
+        cancelled?.Invoke(DbModelType.BodyAnimation); // the first move's load, which the second has stopped
+        moveChanged.Dequeue()();
+
+        Assert.False(await first);
+        Assert.False(second.IsCompleted);
+        moveChanged.Dequeue()();
+        Assert.True(await second);
     }
 
     [Fact]

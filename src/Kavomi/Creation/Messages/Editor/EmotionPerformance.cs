@@ -52,12 +52,11 @@ internal sealed class EmotionPerformance(ILevelManager levelManager, IRavura rav
         await UntilUpdated(DbModelType.Song, onChanged => levelManager.ChangeSong(song, 0, _ => onChanged()));
     }
 
-    /// <summary>A change that fails or is overtaken calls nobody back, but is reported by its kind.</summary>
+    /// <summary>A change that fails calls nobody back, but is reported by its kind. Cancelled loads are those of earlier picks.</summary>
     private async Task UntilUpdated(DbModelType type, Action<Action> change)
     {
         var end = new TaskCompletionSource();
         levelManager.AssetUpdateFailed += EndIfOfType;
-        levelManager.AssetUpdateCancelled += EndIfOfType;
         try
         {
             change(() => end.TrySetResult());
@@ -65,7 +64,6 @@ internal sealed class EmotionPerformance(ILevelManager levelManager, IRavura rav
         }
         finally
         {
-            levelManager.AssetUpdateCancelled -= EndIfOfType;
             levelManager.AssetUpdateFailed -= EndIfOfType;
         }
 
