@@ -66,6 +66,7 @@ public sealed class VideoMessagePresenter : Component
     public async Task Initialize(Level level, VideoMessagePageArgs args)
     {
         (_originalLevel, _args, _isSharing) = (level.Clone(), args, false);
+        _soundToggle.SetIsOnWithoutNotify(TargetEvent.GetMusicController()?.LevelSoundVolume is not 0); // off when the user left it so
         _emotionSelectionPanel.Init();
         _levelManager.SetFaceRecording(false);
         _levelManager.SetFaceTracking(false);
