@@ -32,6 +32,20 @@ public class RatingFeedTests
     }
 
     [Fact]
+    public void A_creator_who_was_followed_at_one_video_is_followed_at_the_next()
+    {
+        using var program = Open([], videos: 2);
+        program.Tap("Start rating");
+        program.Rest(1);
+        var list = World.Current.Scenes.FindComponent<RatingVideosListView>()!;
+
+        list.SceneObject.Scene.Container!.Resolve<RatingFeedFollowStatusCache>().Add(0, UserFollowStatus.Follower);
+        Star(list.GetComponentInChildren<VideoRatingPanel>()!, 4).OnClick.Invoke();
+
+        program.WaitForText("Followed");
+    }
+
+    [Fact]
     public void Without_videos_the_flow_goes_on()
     {
         var wasSkipped = false;

@@ -40,6 +40,7 @@ public sealed class RatingVideoItemView : BaseContextDataView<RatingVideo>
     public void Play()
     {
         Open();
+        _followButton.Initialize(ContextData!.Video); // its creator may have been followed at an earlier video
         _shade.FadeTo(0, FADE_SECONDS).Play();
         _ratingPanel.AllowRating();
         if (_isReadyToPlay) StartPlaying();
