@@ -34,7 +34,7 @@ public sealed class RatingFeedView : BaseContextDataView<RatingFeedViewModel>
     {
         _skipButton.OnClick += ShowSkipRatingPopup;
         _raterRewardView.RewardClaimed += OnRewardClaimed;
-        _favoritesView.SkipFavorites += Skip;
+        _favoritesView.SkipFavorites += ShowSkipRatingPopup;
         _favoritesView.ShowFavorites += OnShowFavoritesRequested;
     }
 
