@@ -114,7 +114,11 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
             _votingResultListView.ScrollTo(own);
             _rewardFlowManager.Initialize(_localUser.UserBalance, _localUser.LevelingProgress?.Xp);
             var result = await _resultManager.Claim(taskId);
-            if (token.IsCancellationRequested) return;
+            if (token.IsCancellationRequested)
+            {
+                if (result.IsSuccess) _ = _localUser.UpdateBalance(); // the next page may have read it before the payment
+                return;
+            }
 
             if (!result.IsSuccess)
             {
