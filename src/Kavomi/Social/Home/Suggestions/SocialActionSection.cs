@@ -99,7 +99,7 @@ public sealed class SocialActionSection : Component
 
     private void OnModelDeleted(long actionId)
     {
-        if (_listModel is null) return;
+        if (_listModel is not { CardModels.Count: > 0 }) return; // also while the cards are being fetched anew
 
         _listModel.Remove(actionId);
         ShowCardsOrMessage();
