@@ -96,6 +96,7 @@ public sealed class VideoMessagePresenter : Component
 
     public void Cleanup()
     {
+        _performance.Cancel();
         _levelManager.GetCurrentEventCamera()?.Target = null;
         _pictureInPictureControl.Cleanup();
         _pageGestures.Disable();
@@ -125,11 +126,7 @@ public sealed class VideoMessagePresenter : Component
         GestureDispatcher.Current.PassThroughObjects.Add(_addCaptionObject = _addCaptionButton.SceneObject);
     }
 
-    protected override void OnDestroyed()
-    {
-        _performance.Cancel();
-        GestureDispatcher.Current.PassThroughObjects.Remove(_addCaptionObject);
-    }
+    protected override void OnDestroyed() => GestureDispatcher.Current.PassThroughObjects.Remove(_addCaptionObject);
 
     private void Play()
     {
