@@ -8,6 +8,8 @@ public sealed class RatingFeedPageLocalization : LocalizedTexts
 
     public string SkipRatingDialogDesc => Text();
 
+    public string SkipFavoritesDialogDesc => Text();
+
     public string SkipRatingDialogYesButton => Text();
 
     public string SkipRatingDialogNoButton => Text();

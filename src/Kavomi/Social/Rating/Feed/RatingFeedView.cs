@@ -32,9 +32,9 @@ public sealed class RatingFeedView : BaseContextDataView<RatingFeedViewModel>
 
     protected override void OnCreated()
     {
-        _skipButton.OnClick += ShowSkipRatingPopup;
+        _skipButton.OnClick += () => ShowSkipRatingPopup(_loc.SkipRatingDialogDesc);
         _raterRewardView.RewardClaimed += OnRewardClaimed;
-        _favoritesView.SkipFavorites += ShowSkipRatingPopup;
+        _favoritesView.SkipFavorites += () => ShowSkipRatingPopup(_loc.SkipFavoritesDialogDesc);
         _favoritesView.ShowFavorites += OnShowFavoritesRequested;
     }
 
@@ -91,11 +91,11 @@ public sealed class RatingFeedView : BaseContextDataView<RatingFeedViewModel>
     private void OnShowFavoritesRequested() =>
         _popupManager.ShowPopup(new SwipeToFollowPopupConfiguration(_favoritesView.ContextData!, _ => MoveNextRequested?.Invoke()));
 
-    private void ShowSkipRatingPopup() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
+    private void ShowSkipRatingPopup(string description) => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.DialogDarkV3,
         Title = _loc.SkipRatingDialogTitle,
-        Description = _loc.SkipRatingDialogDesc,
+        Description = description,
         YesButtonText = _loc.SkipRatingDialogYesButton,
         NoButtonText = _loc.SkipRatingDialogNoButton,
         YesButtonSetTextColorRed = true,
