@@ -40,7 +40,9 @@ public sealed class OnboardingLoadingState(
 
     public override async void Run()
     {
-        var isLoggedIn = progress.Exists || await popupManager.ShowLoadingWhile(Terms.Current.Get("CREATING_ACCOUNT"), CreateAccount);
+        var isLoggedIn = progress.Exists
+            ? ravura.IsLoggedIn
+            : await popupManager.ShowLoadingWhile(Terms.Current.Get("CREATING_ACCOUNT"), CreateAccount);
         if (isLoggedIn)
         {
             progress.Save(Context);

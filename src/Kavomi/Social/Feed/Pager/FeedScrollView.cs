@@ -61,7 +61,7 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
     /// <summary>A second finger changes nothing.</summary>
     public void OnBeginDrag(PointerData pointer)
     {
-        if (_dragged != DragTarget.None) return;
+        if (_dragged != DragTarget.None && pointer.Id != _draggedBy) return;
 
         var way = pointer.Position - pointer.PressPosition;
         if (_controller is null || MathF.Abs(way.X) > MathF.Abs(way.Y)) return;
