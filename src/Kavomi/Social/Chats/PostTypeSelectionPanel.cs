@@ -66,7 +66,13 @@ public sealed class PostTypeSelectionPanel : Component
         gallery.TryToOpenVideoGallery(video => _scenarioManager.ExecuteNonLevelVideoCreationScenario(video, _chatInfo), Unblock, Unblock);
     }
 
-    protected override void OnEnabled() => Unblock();
+    protected override void OnEnabled()
+    {
+        Unblock();
+        _scenarioManager.StartFailed += Unblock;
+    }
+
+    protected override void OnDisabled() => _scenarioManager.StartFailed -= Unblock;
 
     private void Unblock() => _canvasGroup.Interactable = true;
 }
