@@ -31,21 +31,17 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
 
     protected override void OnCreated() => _button.OnClick += Start;
 
-    protected override void OnInitialized() { }
+    protected override void OnInitialized() => Stop();
 
-    protected override void OnDisabled()
-    {
-        _download?.Abort();
-        _download = null;
-        _button.IsBusy = false;
-    }
+    protected override void OnDisabled() => Stop();
 
     private async void Start()
     {
         _button.IsBusy = true;
-        var videoId = ContextData!.VideoId;
-        var file = await _ravura.GetVideoFileUlr(videoId);
-        if (!IsActiveAndEnabled) return;
+        var args = ContextData!;
+        var file = await _ravura.GetVideoFileUlr(args.VideoId);
+        if (!IsActiveAndEnabled || !ReferenceEquals(ContextData, args)) return;
+
         if (!file.IsSuccess)
         {
             _button.IsBusy = false;
@@ -53,7 +49,7 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
             return;
         }
 
-        _amplitudeManager.LogEventWithEventProperties("save_video", new Dictionary<string, object> { ["Video ID"] = videoId });
+        _amplitudeManager.LogEventWithEventProperties("save_video", new Dictionary<string, object> { ["Video ID"] = args.VideoId });
         using var download = _download = new WebRequest(file.Url).Send();
         await download.Completion!;
         if (_download != download) return;
@@ -61,6 +57,13 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
         (_download, _button.IsBusy) = (null, false);
         if (download.IsSuccess) OnVideoLoaded(download.Data);
         else ShowResult(isSaved: false);
+    }
+
+    private void Stop()
+    {
+        _download?.Abort();
+        _download = null;
+        _button.IsBusy = false;
     }
 }
 
