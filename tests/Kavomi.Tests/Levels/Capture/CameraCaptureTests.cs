@@ -143,10 +143,12 @@ public sealed class CameraCaptureTests : IDisposable
         Assert.Equal(["gif.gif", "gif0.gif", "gif1.gif"], names.Order(StringComparer.Ordinal));
     }
 
-    [Fact]
-    public void A_film_that_an_earlier_run_has_left_is_deleted()
+    [Theory]
+    [InlineData("left.mp4")]
+    [InlineData("half.mp4.part")]
+    public void A_film_that_an_earlier_run_has_left_is_deleted(string name)
     {
-        var film = Path.Combine(Directory.CreateDirectory(Path.Combine(_set.World.DataFolder, "Movies")).FullName, "left.mp4");
+        var film = Path.Combine(Directory.CreateDirectory(Path.Combine(_set.World.DataFolder, "Movies")).FullName, name);
         File.WriteAllText(film, "");
 
         CreateRecorder();

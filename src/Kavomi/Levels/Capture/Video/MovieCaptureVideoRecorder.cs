@@ -98,13 +98,13 @@ public sealed class MovieCaptureVideoRecorder : Component, IVideoRecorder
         DeleteLeftovers();
     }
 
-    /// <summary>Films that an earlier run has rendered, and then ended before they were uploaded.</summary>
+    /// <summary>Films of an earlier run that ended before they were whole, or before they were uploaded.</summary>
     private void DeleteLeftovers()
     {
         var folder = new DirectoryInfo(Path.Combine(World.Current.Settings.DataFolder, _capture.Folder));
         if (!folder.Exists) return;
 
-        foreach (var film in folder.GetFiles("*.mp4")) film.Delete();
+        foreach (var film in folder.GetFiles("*.mp4*")) film.Delete();
     }
 
     private void SetupRecorder(VideoRecorderSettings settings)
