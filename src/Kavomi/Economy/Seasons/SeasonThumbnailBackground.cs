@@ -22,7 +22,9 @@ public sealed class SeasonThumbnailBackground : UIElementWithPlaceholder<Resolut
     public void SetImageIndex(int index) => _index = index;
 
     public override Task InitializeAsync(Resolution resolution, CancellationToken token = default) =>
-        IsInitialized || _seasonProvider.CurrentSeason is null ? Task.CompletedTask : base.InitializeAsync(resolution, token);
+        IsInitialized || IsInitializing || _seasonProvider.CurrentSeason is null
+            ? Task.CompletedTask
+            : base.InitializeAsync(resolution, token);
 
     protected override InitializationResult OnInitialize(Resolution resolution, CancellationToken token)
     {

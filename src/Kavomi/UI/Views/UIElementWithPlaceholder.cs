@@ -8,7 +8,6 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
 {
     private readonly SemaphoreSlim _semaphore = new(1, 1);
     private TaskCompletionSource? _initializationCompletionSource;
-    private bool _isInitializing;
     private bool _isContentShown;
 
     protected enum InitializationResult
@@ -21,10 +20,12 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
 
     public bool IsInitialized { get; protected set; }
 
+    protected bool IsInitializing { get; private set; }
+
     /// <summary>Ends when the content is there, or is not to be expected any more.</summary>
     public virtual async Task InitializeAsync(TModel model, CancellationToken token = default)
     {
-        if (IsInitialized || _isInitializing)
+        if (IsInitialized || IsInitializing)
         {
             Log.Error(IsInitialized
                 ? "Object is already initialized. Clean-up it before the re-initialization."
@@ -54,7 +55,7 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
 
     public void CleanUp()
     {
-        if (_isInitializing)
+        if (IsInitializing)
         {
             _initializationCompletionSource?.TrySetCanceled();
             return;
@@ -75,7 +76,7 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
 
     protected void CompleteInitialization()
     {
-        if (_isInitializing) _initializationCompletionSource?.TrySetResult();
+        if (IsInitializing) _initializationCompletionSource?.TrySetResult();
     }
 
     protected abstract InitializationResult OnInitialize(TModel model, CancellationToken token);
@@ -97,7 +98,7 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
     private async Task Prepare(TModel model, CancellationToken token)
     {
         var isReady = false;
-        _isInitializing = true;
+        IsInitializing = true;
         try
         {
             OnActivated();
@@ -105,7 +106,7 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
             token.ThrowIfCancellationRequested();
             if (result == InitializationResult.Wait) await WaitForCompletion(token);
             token.ThrowIfCancellationRequested();
-            (_isInitializing, IsInitialized, isReady) = (false, true, true);
+            (IsInitializing, IsInitialized, isReady) = (false, true, true);
             if (_isContentShown) OnShowContent();
         }
         catch (OperationCanceledException)
@@ -117,7 +118,7 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
             Log.Exception(exception);
         }
 
-        (_isInitializing, _initializationCompletionSource) = (false, null);
+        (IsInitializing, _initializationCompletionSource) = (false, null);
         if (isReady) return;
 
         Guarded.Run(OnDeactivated);
@@ -130,7 +131,7 @@ public abstract class UIElementWithPlaceholder<TModel> : Component
         var completion = _initializationCompletionSource = new TaskCompletionSource();
         await using var registration = token.Register(() =>
         {
-            _isInitializing = false;
+            IsInitializing = false;
             completion.TrySetCanceled();
         });
         await completion.Task;
