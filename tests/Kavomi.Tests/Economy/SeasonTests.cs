@@ -29,6 +29,17 @@ public class SeasonTests
     }
 
     [Fact]
+    public void A_bonus_can_be_claimed_as_soon_as_its_level_is_reached()
+    {
+        var track = Track(userLevel: 10);
+
+        track.ApplyLevel(11);
+
+        var bonuses = track.Items.OfType<SeasonRepeatableBonusesRewardsLevelModel>().Single();
+        Assert.Equal((11, 12), (bonuses.BonusesCanBeClaimed.Single().Level, bonuses.NextLockedBonus!.Level));
+    }
+
+    [Fact]
     public void The_divider_follows_the_level_and_goes_at_the_top()
     {
         var track = Track(userLevel: 3);

@@ -52,11 +52,18 @@ public sealed record SeasonRepeatableBonusRewardsLevelModel(int Level, SeasonRew
 /// <summary>The coins of the hidden levels beyond the track, which one row offers in turn.</summary>
 public sealed class SeasonRepeatableBonusesRewardsLevelModel : SeasonRewardsItemModel
 {
-    /// <summary>In the order of their levels.</summary>
-    public required List<SeasonRepeatableBonusRewardsLevelModel> BonusesCanBeClaimed { get; init; }
+    /// <summary>Those that were not claimed when the rows were made, in the order of their levels.</summary>
+    public required List<SeasonRepeatableBonusRewardsLevelModel> Bonuses { get; init; }
 
-    public SeasonRepeatableBonusRewardsLevelModel? NextLockedBonus { get; init; }
+    /// <summary>Also when its bonus is claimed.</summary>
+    public required int FirstHiddenLevel { get; init; }
+
+    public int UserLevel { get; set; }
+
+    public List<SeasonRepeatableBonusRewardsLevelModel> BonusesCanBeClaimed => Bonuses.FindAll(bonus => bonus.Level <= UserLevel);
+
+    public SeasonRepeatableBonusRewardsLevelModel? NextLockedBonus => Bonuses.Find(bonus => bonus.Level > UserLevel);
 
     /// <summary>The user is at least two levels below every bonus.</summary>
-    public bool IsBonusesLocked { get; init; }
+    public bool IsBonusesLocked => UserLevel + 1 < FirstHiddenLevel;
 }

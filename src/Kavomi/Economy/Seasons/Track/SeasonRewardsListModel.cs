@@ -8,6 +8,8 @@ public sealed class SeasonRewardsListModel
 {
     private const int ROWS_ABOVE_LEVELS = 2;
 
+    private int? _appliedLevel;
+
     public SeasonRewardsListModel(CurrentSeason season, int userLevel, long[] claimed, bool hasPremiumPass, Action onPurchasedPassClicked)
     {
         Season = season;
@@ -19,7 +21,7 @@ public sealed class SeasonRewardsListModel
             .. CreateLevels(season, claimed, hasPremiumPass),
         ];
 
-        if (CreateBonuses(season, userLevel, claimed) is { } bonuses) Items.Add(bonuses);
+        if (CreateBonuses(season, claimed) is { } bonuses) Items.Add(bonuses);
         ApplyLevel(userLevel);
     }
 
@@ -31,14 +33,17 @@ public sealed class SeasonRewardsListModel
     public int CurrentLevelIndex { get; }
 
     /// <summary>
-    /// Opens the first rows, by their position and not their number, and moves the divider. True when that changed anything.
+    /// Opens the first rows, by their position and not their number, and the bonuses that are reached, and moves the divider.
+    /// True when the level is another one.
     /// </summary>
     public bool ApplyLevel(int userLevel)
     {
-        var levels = Items.OfType<SeasonRewardsLevelModel>().ToList();
-        if (levels.Count(level => level.CanBeClaimed) == Math.Min(userLevel, levels.Count)) return false;
+        if (userLevel == _appliedLevel) return false;
 
+        _appliedLevel = userLevel;
+        var levels = Items.OfType<SeasonRewardsLevelModel>().ToList();
         foreach (var (index, level) in levels.Index()) level.CanBeClaimed = index < userLevel;
+        foreach (var bonuses in Items.OfType<SeasonRepeatableBonusesRewardsLevelModel>()) bonuses.UserLevel = userLevel;
         Items.RemoveAll(item => item is SeasonRewardsDividerModel);
         if (userLevel > 0 && userLevel < levels.Count) Items.Insert(ROWS_ABOVE_LEVELS + userLevel, new SeasonRewardsDividerModel());
         return true;
@@ -56,7 +61,7 @@ public sealed class SeasonRewardsListModel
     private static IEnumerable<SeasonRewardWrapper> RewardsOf(SeasonRewardsItemModel item) => item switch
     {
         SeasonRewardsLevelModel level => [level.FreeReward, level.PremiumReward],
-        SeasonRepeatableBonusesRewardsLevelModel bonuses => bonuses.BonusesCanBeClaimed.Select(bonus => bonus.Reward),
+        SeasonRepeatableBonusesRewardsLevelModel bonuses => bonuses.Bonuses.Select(bonus => bonus.Reward),
         _ => [],
     };
 
@@ -74,7 +79,7 @@ public sealed class SeasonRewardsListModel
         });
     }
 
-    private static SeasonRepeatableBonusesRewardsLevelModel? CreateBonuses(CurrentSeason season, int userLevel, long[] claimed)
+    private static SeasonRepeatableBonusesRewardsLevelModel? CreateBonuses(CurrentSeason season, long[] claimed)
     {
         var hidden = season.Levels.Where(level => level.LevelType == UserLevelType.Hidden).OrderBy(level => level.Level).ToList();
         var open = hidden
@@ -84,12 +89,7 @@ public sealed class SeasonRewardsListModel
 
         // A bonus is always free.
         foreach (var bonus in open) bonus.Reward.Reward!.IsPremium = false;
-        return new SeasonRepeatableBonusesRewardsLevelModel
-        {
-            BonusesCanBeClaimed = open.FindAll(bonus => bonus.Level <= userLevel),
-            NextLockedBonus = open.Find(bonus => bonus.Level > userLevel),
-            IsBonusesLocked = hidden.TrueForAll(level => userLevel + 1 < level.Level),
-        };
+        return new SeasonRepeatableBonusesRewardsLevelModel { Bonuses = open, FirstHiddenLevel = hidden[0].Level };
     }
 
     private static bool IsBonus(SeasonReward reward) => reward.SoftCurrency > 0;
