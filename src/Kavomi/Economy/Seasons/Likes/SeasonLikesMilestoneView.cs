@@ -28,7 +28,12 @@ public sealed class SeasonLikesMilestoneView : Component
 
     protected override void OnDisabled() => _source.NotificationReceived -= MarkAsRead;
 
-    private void OpenQuest() => _pageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Quests, _source.QuestId));
+    private void OpenQuest()
+    {
+        _pageManager.MoveNext(new SeasonPageArgs(SeasonPageArgs.Tab.Quests, _source.QuestId));
+        // The server may not have heard of it when the snack bar came.
+        MarkAsRead();
+    }
 
     private void MarkAsRead()
     {

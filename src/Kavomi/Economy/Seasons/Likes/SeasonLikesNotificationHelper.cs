@@ -14,6 +14,8 @@ public sealed class SeasonLikesNotificationHelper(INotificationHandler notificat
 
     public async void MarkNotificationAsDisplayed(long notificationId)
     {
+        if (Array.Find(notificationHandler.GetNotifications(), model => model.Id == notificationId) is { HasRead: true }) return;
+
         var result = await notificationsService.MarkAsRead(notificationId);
         if (result.IsError)
             Log.Error($"Failed to mark like milestone notification {notificationId} as read, reason: {result.ErrorMessage}");
