@@ -110,7 +110,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         _failureNotice.SetActive(false);
         ShowTab(isLoaded: false);
 
-        var isSeasonKnown = !HasSeasonEnded || await TryChangeSeason();
+        var isSeasonKnown = _dataFetcher.CurrentSeason is not null && !HasSeasonEnded || await TryChangeSeason();
         if (token.IsCancellationRequested || IsDestroyed) return;
 
         _feedPopupHelper.AnnounceSeason(onExplore: () => { });
@@ -126,7 +126,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
 
     private async Task<bool> TryChangeSeason()
     {
-        (_handledSeasonEnd, _isUserInfoUpdated) = (_dataFetcher.CurrentSeason!.EndDate, false);
+        (_handledSeasonEnd, _isUserInfoUpdated) = (_dataFetcher.CurrentSeason?.EndDate, false);
         try
         {
             await _dataFetcher.FetchSeason();
