@@ -33,6 +33,12 @@ public sealed class Sparkler : Component
         if (_burnGlowTop != null) _burnGlowTop.Transform.LocalScale *= new Vector3(1, 0.5f, 1);
     }
 
+    /// <summary>Hiding the place ended the burning.</summary>
+    protected override void OnEnabled()
+    {
+        if (_offset > 0) StartRoutine(Burn());
+    }
+
     protected override void OnUpdate()
     {
         if (!MatchLit && SceneInput.Current.WasPressed) StartRoutine(Fuse());
@@ -47,7 +53,11 @@ public sealed class Sparkler : Component
         ShowBurntPart();
         _sparklerAnim?.GetComponent<SceneAnimation>()?.Play();
         yield return Wait.Seconds(MATCH_SECONDS);
+        yield return Burn();
+    }
 
+    private IEnumerator Burn()
+    {
         while (_offset < BURNT_DOWN)
         {
             _offset += Time.DeltaTime * BURN_SPEED;
