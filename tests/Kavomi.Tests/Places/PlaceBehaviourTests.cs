@@ -167,6 +167,23 @@ public sealed class PlaceBehaviourTests : IDisposable
     }
 
     [Fact]
+    public void A_crossing_that_was_hidden_counts_its_walkers_once()
+    {
+        var scene = Load("""
+            <object is="Collider SemaphoreMovementSide" size="4 3 4" />
+            <object tag="People" is="Collider Rigidbody Passersby" is-kinematic="true" />
+            """);
+        var zone = scene.Find<SemaphoreMovementSide>()!;
+        _world.Step(5);
+
+        zone.SceneObject.SetActive(false);
+        zone.SceneObject.SetActive(true);
+        _world.Step(5);
+
+        Assert.Equal(1, zone.PassersbiesOnCrosswalk);
+    }
+
+    [Fact]
     public void Blinking_tells_nobody_that_the_green_has_changed()
     {
         var scene = Load("""

@@ -58,6 +58,9 @@ public sealed class SemaphoreMovementSide : Component
         area.TriggerExited += Exit;
     }
 
+    /// <summary>An area that is hidden forgets who is inside, and meets them anew when it is shown again.</summary>
+    protected override void OnDisabled() => _passersbies.Clear();
+
     private static T? Find<T>(Collider other, string tag) where T : Component =>
         other.SceneObject.Tag == tag ? other.GetComponentInParent<T>() : null;
 
