@@ -47,7 +47,11 @@ public sealed class SeasonRewardPreviewModel(IRewardModel reward, int targetLeve
     {
         CancelLoading();
         var token = (_cancellationSource = new CancellationTokenSource()).Token;
-        if ((await _characterManager.GetSelectedCharacterFullInfo(token))?.Clone() is not { } character) return;
+        if ((await _characterManager.GetSelectedCharacterFullInfo(token))?.Clone() is not { } character)
+        {
+            if (!token.IsCancellationRequested) _snackBarHelper.ShowFailSnackBar(_localization.TryOnFailedMessage);
+            return;
+        }
 
         var result = await _ravura.GetRewardWardrobe(Reward, character.GenderId, token);
         _snackBarHelper.ShowIfFailed(result, "Failed to fetch wardrobe data, reason: ", _localization.TryOnFailedMessage);
