@@ -140,6 +140,8 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
         if (IsDestroyed) return false;
 
         _background.CleanUp();
+        // It hides itself when there is no season.
+        _seasonInfoView.SetActive(true);
         _seasonInfoView.Refresh();
         return true;
     }
