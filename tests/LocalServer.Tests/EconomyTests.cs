@@ -119,6 +119,19 @@ public class EconomyTests
     }
 
     [Fact]
+    public async Task No_level_follows_the_last_one()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => mine.Xp = 5000));
+
+        var xp = (await server.ReadAsync<MyProfile>("client/api/me", token)).LevelingProgress.Xp;
+
+        Assert.Equal((2100, 2700), (xp.PreviousLevel.Xp, xp.CurrentLevel.Xp));
+        Assert.Null(xp.NextLevel);
+    }
+
+    [Fact]
     public async Task Rating_others_pays_once_and_ends_the_round()
     {
         await using var server = await TestServer.StartAsync();

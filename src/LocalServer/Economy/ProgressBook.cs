@@ -80,10 +80,11 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
         .Select(badge => badge.Level)
         .LastOrDefault();
 
+    /// <summary>There is none before the first level, nor after the last.</summary>
     public XpInfo LevelsAround(int xp)
     {
         var levels = seasons.Current.Levels;
-        var reached = levels.FindLastIndex(level => level.XpRequired <= xp);
+        var reached = Math.Max(levels.FindLastIndex(level => level.XpRequired <= xp), 0);
         return new XpInfo
         {
             Xp = xp,
@@ -92,11 +93,8 @@ public class ProgressBook(Session session, Seasons seasons, StartPack pack, Worl
             NextLevel = At(reached + 1),
         };
 
-        UserLevelInfo At(int index)
-        {
-            var level = levels[Math.Clamp(index, 0, levels.Count - 1)];
-            return new UserLevelInfo { Level = level.Level, Xp = level.XpRequired };
-        }
+        UserLevelInfo? At(int index) =>
+            levels.ElementAtOrDefault(index) is { } level ? new UserLevelInfo { Level = level.Level, Xp = level.XpRequired } : null;
     }
 
     public List<OnboardingQuestProgress> QuestsOf(Progress progress) =>
