@@ -8,6 +8,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -40,6 +41,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     [Inject] private AvatarHelper _avatarHelper = null!;
     [Inject] private IAssetManager _assetManager = null!;
     [Inject] private WardrobesResponsesCache _responsesCache = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private WardrobePrompts _prompts = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
@@ -81,6 +83,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         _outfitsManager.OutfitAdded += OnOutfitSaved;
         _outfitsManager.OutfitDeleted += OnOutfitDeleted;
         _clothesCabinet.PurchasedItemsUpdated += OnPurchasedItemsUpdated;
+        _localUser.UserBalanceUpdated += UpdateDoneButtonText;
         _clothesCabinet.UpdatePurchasedWardrobes();
         _responsesCache.Invalidate();
 
@@ -112,6 +115,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
     {
         if (!IsInitialized) return;
 
+        _localUser.UserBalanceUpdated -= UpdateDoneButtonText;
         _clothesCabinet.PurchasedItemsUpdated -= OnPurchasedItemsUpdated;
         _outfitsManager.OutfitDeleted -= OnOutfitDeleted;
         _outfitsManager.OutfitAdded -= OnOutfitSaved;

@@ -14,6 +14,7 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.UmaEditorPage.Ui;
@@ -43,6 +44,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     [Inject] private ICharacterEditor _characterEditor = null!;
     [Inject] private OutfitsManager _outfitsManager = null!;
     [Inject] private IMetadataProvider _metadataProvider = null!;
+    [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private UmaLevelEditorPanelModel _panelModel = null!;
     [Inject] private WardrobePrompts _prompts = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -166,6 +168,10 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         _wardrobePanel.SubCategorySelected += Frame;
         _wardrobePanel.SaveOutfitClicked += () => ContextData!.SaveOutfitAsFavouriteAction?.Invoke();
     }
+
+    protected override void OnEnabled() => _localUser.UserBalanceUpdated += ShoppingCartInfoModel.RefreshState;
+
+    protected override void OnDisabled() => _localUser.UserBalanceUpdated -= ShoppingCartInfoModel.RefreshState;
 
     protected override void OnInitialized()
     {
