@@ -162,9 +162,17 @@ public abstract class WardrobePanelUIBase : Component
         UpdateColorPallet();
     }
 
-    public void UpdateLoadingState(IEntity? entity) => _wardrobesHolder.UpdateLoadingItem(entity);
+    public void UpdateLoadingState(IEntity? entity)
+    {
+        _wardrobesHolder.UpdateLoadingItem(entity);
+        _equippedItemsPanel.Items.UpdateLoadingItem(entity);
+    }
 
-    public void UpdateAfterPurchase(IEntity entity) => _wardrobesHolder.UpdateAfterPurchase(entity);
+    public void UpdateAfterPurchase(IEntity entity)
+    {
+        _wardrobesHolder.UpdateAfterPurchase(entity);
+        _equippedItemsPanel.Items.UpdateLoadingItem(null);
+    }
 
     public void UpdateOutfitList()
     {
