@@ -288,16 +288,18 @@ public abstract class WardrobePanelUIBase : Component
     {
         if (CurrentSubCategory?.UmaSharedColorId is null || _colorsHolder.IsActiveSelf()) _palettePanel.Hide();
         else _palettePanel.SetActive(!_colorPalletHidingConfiguration.SubCategoryIDs.Intersect(CurrentSubCategoryIds).Any()
-            || WornHere().Any());
+            || GetWornItems().Any(item => item.WardrobeSubCategoryIds?.Intersect(CurrentSubCategoryIds).Any() == true));
         UpdateColorSelections();
     }
 
-    private IEnumerable<WardrobeFullInfo> WornHere() => _wardrobesHolder.GetSelectedItems().OfType<WardrobeFullInfo>()
-        .Where(item => item.WardrobeSubCategoryIds is [var first, ..] && CurrentSubCategoryIds.Contains(first));
+    private IEnumerable<WardrobeFullInfo> GetWornItems() => _wardrobesHolder.GetSelectedItems().OfType<WardrobeFullInfo>();
 
+    /// <summary>An item belongs to the first of its sub-categories; the others only list it too.</summary>
     private void OnClearButtonClick()
     {
-        foreach (var item in WornHere().ToArray()) ItemSelected?.Invoke(item.ToShortInfo());
+        var wornHere = GetWornItems()
+            .Where(item => item.WardrobeSubCategoryIds is [var first, ..] && CurrentSubCategoryIds.Contains(first));
+        foreach (var item in wornHere.ToArray()) ItemSelected?.Invoke(item.ToShortInfo());
     }
 
     private void OnCreateOutfitClick() => SaveOutfitClicked?.Invoke();
