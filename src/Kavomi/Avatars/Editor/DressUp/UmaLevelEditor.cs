@@ -228,10 +228,16 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         var stopwatch = Stopwatch.StartNew();
         var item = entity as WardrobeFullInfo ?? (await _ravura.GetWardrobe(entity.Id)).Model
             ?? throw new IOException($"Failed to load wardrobe {entity.Id}");
-        await _levelManager.SwitchWardrobe(Actor.CharacterId, item);
+        var actor = Actor;
+        var wasWorn = IsWorn();
+        await _levelManager.SwitchWardrobe(actor.CharacterId, item);
+        if (IsWorn() == wasWorn) throw new InvalidOperationException($"Wardrobe {item.Id} could not be changed.");
+
         var seconds = stopwatch.ElapsedMilliseconds.ToSecondsClamped();
         if (entity != item) _signalBus.Fire(new AmplitudeEventSignal(new WardrobeSelectedAmplitudeEvent(item.Id, seconds)));
         WardrobeEntityChanged?.Invoke(entity);
+
+        bool IsWorn() => actor.GetUsedWardrobes().Any(worn => worn.Id == item.Id);
     }
 
     /// <summary>Also a change that fails ends, so that the next one can begin.</summary>
