@@ -160,6 +160,8 @@ public sealed class UMACharacterEditor(
         try
         {
             await avatarHelper.PrepareUmaBundleForWardrobe(wardrobeId);
+            if (clothesCabinet.GetWardrobeItem(wardrobeId) is PresetItem shape && await GetPreset(shape) is null)
+                throw new IOException($"The shape of wardrobe {wardrobeId} could not be loaded.");
         }
         catch (Exception exception)
         {
@@ -459,14 +461,16 @@ public sealed class UMACharacterEditor(
         {
             var avatar = Avatar;
             if (await avatarHelper.LoadAvatar(avatar, look.Recipe, _genderId, look.Wardrobes, null))
+            {
                 await AvatarHelper.WaitWhileAvatarCreated(avatar);
+                _worn.Reset(look.Wardrobes);
+            }
         }
         catch (Exception exception)
         {
             Log.Warning($"The character could not be set back: {exception}");
         }
 
-        _worn.Reset(look.Wardrobes);
         NotifyChanged();
     }
 }
