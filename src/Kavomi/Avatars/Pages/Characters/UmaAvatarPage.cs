@@ -35,6 +35,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     [Inject] private AvatarPageLocalization _localization = null!;
 
     private CharacterInfo[] _characters = [];
+    private bool _isFetchingCharacter;
 
     public override PageId Id => PageId.AvatarPage;
 
@@ -120,7 +121,11 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
 
     private async void EditCharacter(CharacterInfo character)
     {
+        if (_isFetchingCharacter) return;
+
+        _isFetchingCharacter = true;
         var full = await _characterManager.GetCharacterAsync(character.Id);
+        _isFetchingCharacter = false;
         if (full is null) _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
         else if (IsDisplayed) _scenarioManager.ExecuteCharacterEditing(full);
     }
