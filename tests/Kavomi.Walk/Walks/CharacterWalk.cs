@@ -177,6 +177,7 @@ internal sealed class CharacterWalk : Walk
         _user.TakePicture("studio");
         _user.Tap(Target.Named("Shot"));
         _user.WaitFor("Use as profile photo");
+        Expect(_user.Get<ILevelManager>().GetActiveCamera()!.Target is not null, "a studio that would go on showing the character");
         _user.TakePicture("shot");
         _user.Tap("Use as profile photo");
         _user.WaitFor("Edit profile");
