@@ -93,10 +93,23 @@ public sealed class ProfilePhotoEditorPage : GenericPage<ProfilePhotoEditorPageA
 
     private async void TakeShot()
     {
+        Texture? photo;
         _takeShotButton.Interactable = false;
-        var photo = await _photoEditor.GetPhotoAsync();
-        _takeShotButton.Interactable = true;
+        try
+        {
+            photo = await _photoEditor.GetPhotoAsync();
+        }
+        finally
+        {
+            _takeShotButton.Interactable = true;
+        }
+
         if (photo is null) return;
+        if (!IsDisplayed)
+        {
+            photo.Destroy();
+            return;
+        }
 
         Manager.MoveNext(new ProfilePhotoPostEditorArgs
         {
