@@ -54,6 +54,7 @@ public sealed class ProfilePhotoEditorPresenter : LevelEditorUiBase
     {
         base.OnCreated();
         LevelManager.SetLocationChangeFinished += OnSetLocationChanged;
+        LevelManager.SpawnPositionChanged += LevelManager.HoldPose;
         _setLocationsButton.OnClick += () => Open(SetLocationAssetSelector!);
         _bodyAnimationsButton.OnClick += () => Open(BodyAnimationsAssetSelector!);
         _assetSelectionViewManager.Closed += () => _controls.SetActive(true);
@@ -61,6 +62,7 @@ public sealed class ProfilePhotoEditorPresenter : LevelEditorUiBase
 
     protected override void OnDestroyed()
     {
+        LevelManager.SpawnPositionChanged -= LevelManager.HoldPose;
         LevelManager.SetLocationChangeFinished -= OnSetLocationChanged;
         base.OnDestroyed();
     }
