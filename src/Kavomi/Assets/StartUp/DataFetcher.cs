@@ -7,7 +7,7 @@ using Ravura.Services._7Digital.Models.PlaylistModels;
 
 namespace Modules.AssetsStoraging.Core;
 
-public sealed class DataFetcher : IDataFetcher
+public sealed class DataFetcher : IDataFetcher, IUserDataOwner
 {
     private const int FORBIDDEN = 403;
     private const int MOST_SONGS = 1500;
@@ -128,6 +128,8 @@ public sealed class DataFetcher : IDataFetcher
     }
 
     public void ResetData() => _criticalData.ResetDefaultUserAssets();
+
+    void IUserDataOwner.ClearUserData() => ResetData();
 
     public async Task<WardrobeFullInfo[]?> GetHighlightingWardrobes(int genderId, string[] names, CancellationToken token = default)
     {

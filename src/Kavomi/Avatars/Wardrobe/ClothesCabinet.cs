@@ -8,7 +8,7 @@ using Ravura.Models.ClientServer.StartPack.Metadata;
 namespace Modules.WardrobeManaging;
 
 /// <summary>All that the user can dress, colour and shape avatars with, but for the files.</summary>
-public sealed class ClothesCabinet
+public sealed class ClothesCabinet : IUserDataOwner
 {
     private const long GENDER_OF_HIGHLIGHTS = 1;
     private const long MY_ASSETS_TYPE = 4;
@@ -108,6 +108,8 @@ public sealed class ClothesCabinet
         (_purchasedWardrobes ??= []).Add(wardrobeId);
         PurchasedItemsUpdated?.Invoke();
     }
+
+    public void ClearUserData() => _purchasedWardrobes = null;
 
     public WardrobeFullInfo? GetHighlightingWardrobe(string wardrobeName) =>
         _highlightingWardrobes?.FirstOrDefault(wardrobe => wardrobe.Name == wardrobeName);
