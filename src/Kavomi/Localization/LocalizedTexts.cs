@@ -57,12 +57,12 @@ public sealed class LocalizedText : Component
 
 public static class LabelExtensions
 {
-    /// <summary>Shows the text, or without one that of the label's own term.</summary>
+    /// <summary>Shows the text, or without one that of the label's own term; a label without a term is emptied.</summary>
     public static void SetTextOrTerm(this Label? label, string? text)
     {
         if (label == null) return;
 
-        if (text is not null) label.Text = text;
-        else label.GetComponent<LocalizedText>()?.Restore();
+        if (text is null && label.GetComponent<LocalizedText>() is { } own) own.Restore();
+        else label.Text = text ?? "";
     }
 }

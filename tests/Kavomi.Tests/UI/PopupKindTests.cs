@@ -77,6 +77,16 @@ public sealed class PopupKindTests : IDisposable
     }
 
     [Fact]
+    public void A_message_without_a_text_does_not_repeat_that_of_the_last_one()
+    {
+        Show(new InformationMessageConfiguration { PopupType = PopupType.Success, Title = "Wait", Description = "Still rendering" });
+        _popups.CloseAllPopups();
+        Show(new InformationMessageConfiguration { PopupType = PopupType.Success, Title = "Done" });
+
+        Assert.DoesNotContain(Find<InformationMessage>().GetComponentsInChildren<Label>(), label => label.Text == "Still rendering");
+    }
+
+    [Fact]
     public void Leaving_an_editor_offers_only_what_can_be_done()
     {
         var helper = World.Current.Scenes.Find("Gallery")!.Container!.Resolve<PopupManagerHelper>();
