@@ -65,6 +65,20 @@ public sealed class SnackBarKindTests : IDisposable
         Assert.True(backKey.IsActive);
     }
 
+    [Fact]
+    public void The_back_key_rests_on_when_other_assets_are_chosen_meanwhile()
+    {
+        var backKey = (UserSystemInputEventHandler)_services.Resolve<IBackButtonEventHandler>();
+        var former = _bars.Show(new AssetLoadingSnackBarConfiguration { Time = 60 })!;
+        _app.Step(30);
+
+        former.TryHide();
+        _bars.Show(new AssetLoadingSnackBarConfiguration { Time = 60 });
+        _app.Step(60);
+
+        Assert.False(backKey.IsActive);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -11,6 +11,13 @@ public sealed class AssetLoadingSnackBar : SnackBar<AssetLoadingSnackBarConfigur
 
     public override SnackBarType Type => SnackBarType.AssetLoading;
 
+    /// <summary>Again, since a former bar of this kind gives the key back only when it has gone.</summary>
+    public override void OnAppearing()
+    {
+        base.OnAppearing();
+        _backButtonEventHandler.ProcessEvents(false);
+    }
+
     public override void OnHidden()
     {
         base.OnHidden();
