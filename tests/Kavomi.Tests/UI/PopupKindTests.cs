@@ -96,6 +96,20 @@ public sealed class PopupKindTests : IDisposable
         Assert.Equal(["Leave", "Save as draft and leave"], Find<ActionSheetPopup>().GetComponentsInChildren<OptionButton>().Select(button => button.NameText.Text));
     }
 
+    [Fact]
+    public void Who_gives_few_stars_is_asked_what_could_be_better()
+    {
+        const int FIRST_STAR = 1; // after the shade
+        Show(new RateAppPopupConfiguration());
+        Find<RateAppPopup>().GetComponentsInChildren<Button>().ElementAt(FIRST_STAR).OnClick.Invoke();
+
+        Press("Send");
+        _app.Step();
+
+        var texts = Find<DialogDarkPopup>().GetComponentsInChildren<Label>().Select(label => label.Text);
+        Assert.Contains("What could be better? Write to us.", texts);
+    }
+
     [Theory]
     [InlineData(0.5f, "500 kB")]
     [InlineData(2.004f, "2 MB")]

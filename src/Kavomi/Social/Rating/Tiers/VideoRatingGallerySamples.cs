@@ -13,7 +13,8 @@ internal sealed class VideoRatingGallerySamples : IGallerySamples
         new RateAppPopupConfiguration(),
         new DialogDarkPopupConfiguration
         {
-            PopupType = UIManaging.PopupSystem.PopupType.RateAppAccepted, NoButtonText = "Not now", YesButtonText = "Write to us",
+            PopupType = UIManaging.PopupSystem.PopupType.RateAppAccepted, Title = "Thank you!",
+            Description = "What could be better? Write to us.", NoButtonText = "Not now", YesButtonText = "Write to us",
         },
         new VotingResultCongratsPopupConfiguration { Place = 1, PlayCongratsParticles = true, SoftCurrencyReward = 300 },
         new WaitVotingResultPopupConfiguration(),

@@ -69,6 +69,8 @@ public sealed class RateAppPopup : BasePopup<RateAppPopupConfiguration>
     private void OfferToWrite() => _popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
     {
         PopupType = PopupType.RateAppAccepted,
+        Title = Terms.Current.Get("RATE_APP_ACCEPTED_TITLE"),
+        Description = Terms.Current.Get("RATE_APP_ACCEPTED_TEXT"),
         NoButtonText = Terms.Current.Get("RATE_APP_NOT_NOW"),
         YesButtonText = Terms.Current.Get("RATE_APP_WRITE"),
         OnYes = () => Browser.Current.Open(Constants.Feedback.FEEDBACK_EMAIL),
