@@ -3,6 +3,7 @@ using System.Reflection.Emit;
 using System.Xml.Linq;
 using Engine.Documents;
 using Engine.Files;
+using Modules.AssetsStoraging.Core;
 using UIManaging.Localization;
 
 namespace Kavomi.Tests.App;
@@ -76,6 +77,21 @@ public sealed class TextTests : IDisposable
 
         Assert.Equal("Just now", new DateTimeLocalization().JustNow);
         Assert.Equal("Hello, you", Terms.Current.Get("BRAND_NEW"));
+    }
+
+    [Fact]
+    public void A_table_of_the_server_that_cannot_be_read_is_passed_over()
+    {
+        var ravura = StandIn<IRavura>.Create().On(nameof(IRavura.HasCached), arguments =>
+        {
+            arguments[1] = Path.GetTempPath(); // a folder is refused, as a file of another user is
+            return true;
+        });
+        var setup = new LocalizationSetup(ravura.Object);
+
+        setup.ApplyLastCacheLocalizationDataImmediate();
+
+        Assert.False(setup.IsLocalizationDataSetup);
     }
 
     /// <summary>Wherever a method hands a fixed key to <see cref="Terms.Get"/>, the key is loaded right before the call.</summary>

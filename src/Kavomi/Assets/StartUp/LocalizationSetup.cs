@@ -39,7 +39,7 @@ public sealed class LocalizationSetup(IRavura ravura)
             Terms.Current.Merge(File.ReadAllText(path));
             IsLocalizationDataSetup = true;
         }
-        catch (Exception exception) when (exception is IOException or InvalidDataException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             Log.Error("Failed to import localization data. Reason: " + exception.Message);
         }
