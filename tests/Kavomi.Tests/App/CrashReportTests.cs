@@ -83,4 +83,14 @@ public sealed class CrashReportTests : IDisposable
         Assert.Contains(
             "The figure has no head.", File.ReadAllText(Path.Combine(World.Current.Settings.DataFolder, "crash-reports.jsonl")));
     }
+
+    [Fact]
+    public void A_file_that_may_not_be_written_does_not_turn_one_error_into_two()
+    {
+        Directory.CreateDirectory(Path.Combine(World.Current.Settings.DataFolder, "crash-reports.jsonl"));
+        using var reports = new LocalCrashReports();
+        reports.Start(new CrashReportOptions { IsOn = true });
+
+        Assert.Null(Record.Exception(() => Log.Error("The figure has no head.")));
+    }
 }

@@ -77,7 +77,7 @@ public sealed class LocalCrashReports : ICrashReportService, IDisposable
                 if (new System.IO.FileInfo(_path) is { Exists: true, Length: > LARGEST_FILE }) File.Delete(_path);
                 File.AppendAllText(_path, line + Environment.NewLine);
             }
-            catch (IOException) { }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { }
         }
     }
 }
