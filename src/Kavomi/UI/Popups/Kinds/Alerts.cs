@@ -22,15 +22,8 @@ public class AlertPopup : InformationPopup<AlertPopupConfiguration>
     private void Confirm() => Answer(Config?.OnConfirm);
 }
 
-/// <summary>An alert that can do without a text.</summary>
-public sealed class AlertWithTitlePopup : AlertPopup
-{
-    protected override void OnConfigure(AlertPopupConfiguration configuration)
-    {
-        base.OnConfigure(configuration);
-        DescriptionText!.Text = configuration.Description ?? "";
-    }
-}
+/// <summary>An alert about something that has gone wrong, or costs something.</summary>
+public sealed class AlertWithTitlePopup : AlertPopup;
 
 /// <summary>An alert that can also be put aside.</summary>
 public sealed class FilesInconsistencyPopup : AlertPopup
