@@ -49,6 +49,16 @@ public class UndoRedoTests
     }
 
     [Fact]
+    public async Task An_edit_that_breaks_off_is_not_offered_again()
+    {
+        _history.RegisterCommand(new ActionCommand<int, string>(0, 1, (_, _) => throw new InvalidOperationException()));
+
+        await Assert.ThrowsAsync<InvalidOperationException>(_history.Undo);
+
+        Assert.False(_history.UndoNotEmpty || _history.RedoNotEmpty);
+    }
+
+    [Fact]
     public void A_command_without_action_still_reports()
     {
         var reports = new List<string>();

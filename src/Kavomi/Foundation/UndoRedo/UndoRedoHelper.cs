@@ -25,20 +25,10 @@ public class UndoRedoHelper
     }
 
     /// <summary>False when the edit could not be taken back.</summary>
-    public Task<bool> Undo()
-    {
-        var command = MoveNewest(_undo, _redo);
-        command?.CancelCommand();
-        return command?.Outcome ?? Task.FromResult(true);
-    }
+    public Task<bool> Undo() => RunNewest(_undo, _redo, static command => command.CancelCommand());
 
     /// <summary>False when the edit did not come about again.</summary>
-    public Task<bool> Redo()
-    {
-        var command = MoveNewest(_redo, _undo);
-        command?.ExecuteCommand();
-        return command?.Outcome ?? Task.FromResult(true);
-    }
+    public Task<bool> Redo() => RunNewest(_redo, _undo, static command => command.ExecuteCommand());
 
     public void Clear()
     {
@@ -46,13 +36,24 @@ public class UndoRedoHelper
         DisposeAll(_redo);
     }
 
-    private static UserCommand? MoveNewest(List<UserCommand> from, List<UserCommand> to)
+    /// <summary>An edit that breaks off with an exception is in neither list afterwards: nobody knows how far it came.</summary>
+    private static Task<bool> RunNewest(List<UserCommand> from, List<UserCommand> to, Action<UserCommand> run)
     {
-        if (from is not [.., var command]) return null;
+        if (from is not [.., var command]) return Task.FromResult(true);
 
         from.RemoveAt(from.Count - 1);
         to.Add(command);
-        return command;
+        try
+        {
+            run(command);
+        }
+        catch
+        {
+            to.Remove(command);
+            throw;
+        }
+
+        return command.Outcome;
     }
 
     private static void DisposeAll(List<UserCommand> commands)
