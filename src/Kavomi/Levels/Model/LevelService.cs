@@ -16,7 +16,8 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
     public async Task<LevelResult> GetLevelAsync(long id, CancellationToken token = default) =>
         Convert(await levels.GetLevel(id, token));
 
-    public async void FetchLevelForVideoMessage() => await GetLevelForVideoMessageAsync();
+    /// <summary>When it fails, whoever needs the level asks again and hears of it.</summary>
+    public void FetchLevelForVideoMessage() => _ = GetLevelForVideoMessageAsync();
 
     public async Task<LevelResult> GetLevelForVideoMessageAsync(CancellationToken token = default)
     {

@@ -60,6 +60,20 @@ public class LevelServiceTests
     }
 
     [Fact]
+    public void Loading_ahead_disturbs_nobody_when_it_fails()
+    {
+        using var app = new AppWorld();
+        var incomplete = SampleLevel.Create();
+        incomplete.SetLocations = [];
+        _backend.On(nameof(ILevelRavura.GetLevelTemplateForVideoMessage), _ => Answer(Result<LevelFullData>.Success(incomplete)));
+
+        _levels.FetchLevelForVideoMessage();
+        app.Step();
+
+        Assert.DoesNotContain(app.Logged, entry => entry.Kind == LogKind.Exception);
+    }
+
+    [Fact]
     public async Task Drafts_are_listed_with_their_first_event()
     {
         _backend.On(nameof(ILevelRavura.GetLevelDrafts), arguments => Answer(ArrayResult<LevelShortInfo>.Success(
