@@ -68,6 +68,16 @@ public sealed class StoredLoginTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_another_program_holds_is_read_at_the_next_start()
+    {
+        Open().Save(Login("mine"));
+
+        using (File.Open(Encrypted, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) Assert.Null(Open().UserData);
+
+        Assert.Equal("mine", Open().UserData!.Token!.Value);
+    }
+
+    [Fact]
     public void A_save_that_was_killed_leaves_the_former_login()
     {
         Open().Save(Login("former"));

@@ -51,7 +51,8 @@ public class UserDataStorage(string folder, DataEncryptionHelper encryption) : I
             catch (Exception e)
             {
                 Log.Error($"The stored login cannot be read: {e.GetType().Name}");
-                handler.SetAside();
+                // A file that another program holds for a moment is whole: the next start reads it.
+                if (e is not (IOException or UnauthorizedAccessException)) handler.SetAside();
             }
         }
     }
