@@ -1,6 +1,9 @@
 using AppStart.Pages;
+using Common;
+using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.Notifications;
+using Modules.TempSaves.Manager;
 using Modules.WardrobeManaging;
 using Navigation.Args;
 using Navigation.Bar;
@@ -32,6 +35,7 @@ public class LogoutTests
         program.WaitForPage(PageId.NoConnectionPage);
         program.Get<NavigationBarCounts>().Crew = 3;
         program.Get<OneSignalManager>().SetExternalUserId("2");
+        program.Get<TempFileManager>().SaveDataLocally(new Level { Id = -3 }, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
         program.Get<UserAccountManager>().Logout();
 
@@ -39,6 +43,7 @@ public class LogoutTests
         Assert.False(program.Pages.HistoryContains(PageId.OnBoardingPage));
         Assert.Equal(0, program.Get<NavigationBarCounts>().Crew);
         Assert.Null(program.Get<OneSignalManager>().ExternalUserId);
+        Assert.False(program.Get<TempFileManager>().FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
     }
 
     [Fact]

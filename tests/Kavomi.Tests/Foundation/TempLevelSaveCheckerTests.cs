@@ -7,6 +7,7 @@ using Modules.TempSaves.Manager;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
@@ -152,6 +153,7 @@ public sealed class CheckerInstaller : Installer
             return null;
         }).Object);
         Container.BindInstance(new SnackBarHelper(new SnackBarManager()));
+        Container.BindInstance(new UserAccountManager(null!, null!, null!, null!, Container));
         Container.Bind<TempFileManager>();
         Container.Bind<PageManager>().FromScene();
         Container.Bind<PopupManager>().FromScene();

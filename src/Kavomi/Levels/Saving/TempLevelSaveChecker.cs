@@ -6,6 +6,7 @@ using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
+using UIManaging.Pages.Common.UserLoginManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
@@ -28,15 +29,24 @@ public class TempLevelSaveChecker : Component
     [Inject] private ILevelService _levelService = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private IScenarioManager _scenarioManager = null!;
+    [Inject] private UserAccountManager _userAccountManager = null!;
 
     private Level? _serverLevel;
 
     /// <summary>Not while the question stands, nor after it was closed without an answer.</summary>
     private bool _mayAsk = true;
 
-    protected override void OnStarted() => _pageManager.PageDisplayed += OnPageDisplayed;
+    protected override void OnStarted()
+    {
+        _pageManager.PageDisplayed += OnPageDisplayed;
+        _userAccountManager.OnUserLoggedOut += OnUserLoggedOut;
+    }
 
-    protected override void OnDestroyed() => _pageManager.PageDisplayed -= OnPageDisplayed;
+    protected override void OnDestroyed()
+    {
+        _userAccountManager.OnUserLoggedOut -= OnUserLoggedOut;
+        _pageManager.PageDisplayed -= OnPageDisplayed;
+    }
 
     private void OnPageDisplayed(PageData page)
     {
@@ -53,7 +63,7 @@ public class TempLevelSaveChecker : Component
             YesButtonText = Terms.Current.Get("UNFINISHED_VIDEO_CONTINUE"),
             NoButtonText = Terms.Current.Get("UNFINISHED_VIDEO_DELETE"),
             OnYes = () => _scenarioManager.ExecuteLocalSavedLevelEditing(level, _serverLevel),
-            OnNo = DeleteLevel,
+            OnNo = OnDeclined,
             OnClose = answer => _mayAsk = answer is not null,
         });
     }
@@ -64,10 +74,18 @@ public class TempLevelSaveChecker : Component
         if (result.IsSuccess) _serverLevel = result.Level;
     }
 
+    private void OnDeclined()
+    {
+        DeleteLevel();
+        _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_DELETED"), SNACK_BAR_SECONDS);
+    }
+
+    /// <summary>The next user must not be offered what this one has recorded.</summary>
+    private void OnUserLoggedOut() => Guarded.Run(DeleteLevel);
+
     private void DeleteLevel()
     {
         LocalStorageManager.DeleteFiles();
         _tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
-        _snackBarHelper.ShowSuccessSnackBar(Terms.Current.Get("UNFINISHED_VIDEO_DELETED"), SNACK_BAR_SECONDS);
     }
 }
