@@ -57,6 +57,19 @@ public sealed class AssetManagerTests : IDisposable
     }
 
     [Fact]
+    public void Cancelling_all_loads_also_stops_those_who_waited()
+    {
+        Load("first");
+        Load("second");
+
+        _assets.CancelLoadingCurrentAssets();
+        Answer(0, new Texture(2, 2), answers: 2);
+
+        Assert.Equal(["first cancelled", "second cancelled"], _heard);
+        Assert.Single(_requests);
+    }
+
+    [Fact]
     public void A_cancelled_caller_hears_of_it_also_when_the_asset_is_there()
     {
         Load("first");

@@ -181,6 +181,7 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         var name = $"Asset [{model.Id} {model.GetModelType()}]";
         if (await Task.WhenAny(entry.Outcome, Task.Delay(PATIENCE)) != entry.Outcome) onFailed?.Invoke(name + " loading timeout.");
         else if (FindLoaded(model) is { } loaded) Complete(model, args, loaded, onCompleted, onFailed, onCancelled);
+        else if (entry.IsCancelledForAll) onCancelled?.Invoke();
         else if (await entry.Outcome == LoadOutcome.Failed) onFailed?.Invoke(name + " could not be loaded.");
         else Load(model, args, onCompleted, onFailed, onCancelled);
     }
@@ -233,7 +234,14 @@ internal sealed class LoadingEntityEntry(IEntity entity, CancellationToken cance
 
     public Task<LoadOutcome> Outcome => _outcome.Task;
 
-    public void CancelLoading() => _cancellationTokenSource.Cancel();
+    /// <summary>Those who wait for the load are not to begin it anew, as they do when only its first caller cancels.</summary>
+    public bool IsCancelledForAll { get; private set; }
+
+    public void CancelLoading()
+    {
+        IsCancelledForAll = true;
+        _cancellationTokenSource.Cancel();
+    }
 
     /// <summary>From now on the caller's token no longer reaches what was loaded.</summary>
     public void Dispose() => _cancellationTokenSource.Dispose();
