@@ -27,7 +27,7 @@ internal abstract class EventAssetsLoaderBase(
             foreach (var type in HEAVY_TYPES)
             {
                 await RunAlone(loaders.First(loader => loader.Type == type), load);
-                if (load.IsAbandoned) return;
+                if (load.IsStopped) return;
             }
 
             await Task.WhenAll(loaders.Where(loader => !HEAVY_TYPES.Contains(loader.Type)).Select(loader => loader.RunAsync(load)));

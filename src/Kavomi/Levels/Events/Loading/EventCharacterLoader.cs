@@ -21,7 +21,7 @@ internal sealed class EventCharacterLoader(IAssetManager assetManager, AvatarHel
             .ToLookup(CanLoadImmediate);
 
         await Task.WhenAll(byReadiness[true].Select(pair => LoadCharacterAsync(load, pair)));
-        foreach (var pair in byReadiness[false].TakeWhile(_ => !load.IsAbandoned))
+        foreach (var pair in byReadiness[false].TakeWhile(_ => !load.IsStopped))
         {
             if (!OptimizeMemory) await avatarHelper.PrepareBundlesForCharacterList([pair], load.Cancellation);
             if (!load.IsAbandoned) await LoadCharacterAsync(load, pair);

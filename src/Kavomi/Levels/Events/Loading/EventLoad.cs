@@ -11,6 +11,7 @@ internal sealed class EventLoad(Event[] events, EventLoadTracker tracker)
 {
     private readonly CancellationTokenSource _cancellation = new();
     private readonly CancellationTokenSource _abandonment = new();
+    private bool _isStopped;
 
     public Event[] Events => events;
 
@@ -27,6 +28,9 @@ internal sealed class EventLoad(Event[] events, EventLoadTracker tracker)
 
     public bool IsAbandoned => _abandonment.IsCancellationRequested;
 
+    /// <summary>Whether nothing more is to be asked for. One that is not abandoned still ends with what has arrived.</summary>
+    public bool IsStopped => _isStopped || IsAbandoned;
+
     public EventLoad Latest => tracker.Latest!;
 
     public bool IsGivenUp(IEntity model) => tracker.GivenUp.Exists(failed => failed.Compare(model));
@@ -35,6 +39,9 @@ internal sealed class EventLoad(Event[] events, EventLoadTracker tracker)
     {
         if (!Assets.Exists(known => ReferenceEquals(known, asset))) Assets.Add(asset);
     }
+
+    /// <summary>For a load that has lost an asset because somebody had all downloads cancelled.</summary>
+    public void Stop() => _isStopped = true;
 
     public void Abandon() => _abandonment.Cancel();
 

@@ -18,7 +18,7 @@ internal sealed class EventSetLocationLoader(IAssetManager assetManager, ILayerM
             return;
         }
 
-        foreach (var setLocation in setLocations.TakeWhile(_ => !load.IsAbandoned)) await LoadSetLocation(load, setLocation);
+        foreach (var setLocation in setLocations.TakeWhile(_ => !load.IsStopped)) await LoadSetLocation(load, setLocation);
     }
 
     protected override IEnumerable<SetLocationFullInfo?> ExtractAssetModels(Event ev) => [ev.GetSetLocation()];

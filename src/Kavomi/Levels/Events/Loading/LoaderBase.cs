@@ -32,11 +32,16 @@ internal abstract class LoaderBase<T, TArgs>(IAssetManager assetManager) : IConc
     protected async Task<IAsset?> LoadAssetAsync(EventLoad load, T entity, TArgs args)
     {
         var (asset, error) = await assetManager.LoadAsync(entity, args);
-        if (error is not null) Log.Error(error);
+        if (asset is not null)
+        {
+            load.Add(asset);
+            return asset;
+        }
 
-        if (asset is null) load.Failed.Add(entity);
-        else load.Add(asset);
-        return asset;
+        load.Failed.Add(entity);
+        if (error is not null) Log.Error(error);
+        else load.Stop();
+        return null;
     }
 }
 
