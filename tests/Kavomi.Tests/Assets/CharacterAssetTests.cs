@@ -2,11 +2,15 @@ using Common.TimeManaging;
 using Engine.Files;
 using Engine.Rendering;
 using Extensions;
+using Modules.AssetsManaging.LoadArgs;
+using Modules.AssetsManaging.LoadingProfiles;
 using Modules.FaceAndVoice.Face.Core;
 using Modules.FaceAndVoice.Face.Playing;
 using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+using Ravura.Results;
 using SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
 namespace Kavomi.Tests.Assets;
@@ -34,6 +38,29 @@ public sealed class CharacterAssetTests : IDisposable
 
         Assert.Same(dance, _character.Animator.Overrides?["Idle"]);
         Assert.Equal(0.5f, _character.PlaybackTime, 0.05);
+    }
+
+    [Fact]
+    public void An_outfit_that_arrives_after_its_character_has_gone_is_put_away()
+    {
+        _world.Step();
+        var arrival = new TaskCompletionSource<GetAssetResult>();
+        var storage = StandIn<IStorageRavura>.Create().On(nameof(IStorageRavura.GetCharacterBakedView), _ => arrival.Task);
+        using var views = new CharacterViewContainer(null!, storage.Object, null!);
+        var baked = new BakedView { OutfitId = 5, Files = [new FileInfo("", FileType.MainFile, Platform.Android)] };
+        var args = new CharacterLoadArgs { Outfit = new OutfitFullInfo { Id = 5 } };
+        string? end = null;
+
+        new CharacterDependenciesLoader(views).Load(
+            new CharacterFullInfo { Id = 3, BakedViews = [baked] }, args, _character,
+            () => end = "dressed", message => end = message, () => end = "cancelled");
+        _character.SceneObject.Destroy();
+        _world.Step();
+        arrival.SetResult(new GetAssetResult(Open("UmaBundle/1"), null, null, null));
+        _world.StepUntil(() => end is not null);
+
+        Assert.Equal("cancelled", end);
+        Assert.False(Assert.Single(views.GetLoadedViewsList()).SceneObject.IsActive);
     }
 
     [Fact]

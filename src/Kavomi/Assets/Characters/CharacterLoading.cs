@@ -64,10 +64,15 @@ public sealed class CharacterDependenciesLoader(CharacterViewContainer character
 
     protected override async Task<LoadResult> LoadDependencies(CharacterFullInfo entity, CharacterLoadArgs args, IAsset asset)
     {
+        var character = (ICharacterAsset)asset;
         var view = await characterViewContainer.GetView(entity, args.Outfit, args.CancellationToken);
-        if (args.CancellationToken.IsCancellationRequested) return new LoadResult(IsSuccess: false, IsCancelled: true);
+        if (args.CancellationToken.IsCancellationRequested || character.SceneObject == null)
+        {
+            view.Release();
+            return new LoadResult(IsSuccess: false, IsCancelled: true);
+        }
 
-        ((ICharacterAsset)asset).ChangeView(view);
+        character.ChangeView(view);
         return new LoadResult(IsSuccess: true);
     }
 }
