@@ -54,6 +54,17 @@ public sealed class UncompressedBundlesTests : IDisposable
     }
 
     [Fact]
+    public void An_index_that_cannot_be_read_counts_as_empty()
+    {
+        Decompress(OpenStore(), "first");
+        World.Current.SetFocus(false);
+        var path = Path.Combine(Folder, "UncompressedBundlesData.json");
+        using var index = File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+
+        Assert.Null(OpenStore().GetUnpackedBundlePath(Bundle("first")));
+    }
+
+    [Fact]
     public async Task A_damaged_copy_is_made_anew()
     {
         var store = OpenStore();

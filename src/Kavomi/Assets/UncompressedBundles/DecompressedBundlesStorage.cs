@@ -86,9 +86,9 @@ public sealed class DecompressedBundlesStorage(ISessionInfo sessionInfo, IEncryp
             _decompressedBundles.AddRange(
                 entries.Where(entry => entry is { ModelTypeName: not null, FileVersion: not null } && IsInStore(entry)));
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning("The index of unpacked bundles is damaged, so they are unpacked anew: " + exception.Message);
+            Log.Warning("The index of unpacked bundles cannot be read, so they are unpacked anew: " + exception.Message);
             CleanAndReset();
         }
 
@@ -151,6 +151,14 @@ public sealed class DecompressedBundlesStorage(ISessionInfo sessionInfo, IEncryp
     private void CleanAndReset()
     {
         _decompressedBundles.Clear();
-        Directory.Delete(StorageFolder, recursive: true);
+        try
+        {
+            Directory.Delete(StorageFolder, recursive: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // What is in no index is unpacked anew, over the old file.
+            Log.Warning("The unpacked bundles cannot be deleted: " + exception.Message);
+        }
     }
 }
