@@ -89,7 +89,18 @@ internal sealed class AssetService : IAssetService
         }
     }
 
-    public Result<Texture> GetImageFromCache(string key) => _filesStorageDownloadManager.GetImageFromCache(key);
+    public Result<Texture> GetImageFromCache(string key)
+    {
+        try
+        {
+            return _filesStorageDownloadManager.GetImageFromCache(key);
+        }
+        catch (Exception e)
+        {
+            // A newer version may take its place at this very moment.
+            return Result<Texture>.Error(e.Message);
+        }
+    }
 
     public Result<Texture> GetImageFromCache(IThumbnailOwner thumbnailOwner, FileInfo targetImage)
     {

@@ -89,6 +89,7 @@ public sealed class StorageFileTests : IDisposable
         _version = version;
 
         Assert.True((await _service.Files.FetchImageAsync(key, default)).IsError);
+        Assert.True(_service.Files.GetImageFromCache(key).IsError);
 
         Assert.False(Directory.Exists(_service.Root));
     }
