@@ -67,4 +67,22 @@ public class UploadTests
             return Directory.GetFiles(Path.Combine(server.DataFolder, "blobs")).Length;
         }
     }
+
+    [Fact]
+    public async Task Work_that_fails_holds_no_request_up_and_is_done_later()
+    {
+        await using var server = await TestServer.StartAsync();
+        var blobs = Path.Combine(server.DataFolder, "blobs");
+        Directory.Delete(blobs, recursive: true);
+        server.Clock.Move(TimeSpan.FromDays(1));
+        await server.Service<Worker>().RunDueAsync();
+
+        await server.MakeAccountAsync();
+        Directory.CreateDirectory(blobs);
+        await File.WriteAllTextAsync(Path.Combine(blobs, "unused"), "");
+        server.Clock.Move(TimeSpan.FromMinutes(1));
+        await server.Service<Worker>().RunDueAsync();
+
+        Assert.Empty(Directory.GetFiles(blobs));
+    }
 }

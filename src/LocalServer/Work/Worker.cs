@@ -1,4 +1,5 @@
 using LocalServer.Storage;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json;
 
 namespace LocalServer.Work;
@@ -18,7 +19,16 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
     {
         while (!token.IsCancellationRequested)
         {
-            await RunDueAsync(token);
+            try
+            {
+                await RunDueAsync(token);
+            }
+            catch (SqliteException exception)
+            {
+                // The tasks are kept until the database can be written again, after a full disk for example.
+                log.LogError(exception, "The queue can't be used");
+            }
+
             await signal.WaitAsync(BETWEEN_LOOKS, token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
@@ -28,10 +38,9 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
     {
         while (await FindNextAsync() is { } item && !token.IsCancellationRequested)
         {
-            await using var scope = scopes.CreateAsyncScope();
             try
             {
-                await _kinds[item.Kind].RunAsync(scope.ServiceProvider, item.Data, StrikeOff(item.Id), token);
+                await RunAsync(item, token);
             }
             catch (Exception exception) when (exception is not OperationCanceledException)
             {
@@ -39,6 +48,13 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
                 await PutOffAsync(item);
             }
         }
+    }
+
+    /// <summary>Whatever comes of it, its transaction is over then: a failed task is put off in another one.</summary>
+    private async Task RunAsync(Item item, CancellationToken token)
+    {
+        await using var scope = scopes.CreateAsyncScope();
+        await _kinds[item.Kind].RunAsync(scope.ServiceProvider, item.Data, StrikeOff(item.Id), token);
     }
 
     private static Action<Session> StrikeOff(long id) => session => session.Run($"delete from tasks_to_do where id = {id}");
