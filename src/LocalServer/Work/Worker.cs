@@ -7,9 +7,10 @@ namespace LocalServer.Work;
 /// <summary>Does the tasks of the queue, one after the other, each when it is due.</summary>
 public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, WorkSignal signal, TimeProvider clock, ILogger<Worker> log)
 {
-    private const int TRIES = 5;
+    /// <summary>Over some hours, as each pause is longer than the last: a video must not get lost because the disk was full.</summary>
+    private const int TRIES = 30;
+    private static readonly TimeSpan FIRST_PAUSE = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromSeconds(5);
-    private static readonly TimeSpan BETWEEN_TRIES = TimeSpan.FromSeconds(30);
 
     private readonly Dictionary<string, WorkKind> _kinds = kinds.ToDictionary(kind => kind.Name);
 
@@ -74,8 +75,9 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
         await using var scope = scopes.CreateAsyncScope();
         var session = scope.ServiceProvider.GetRequiredService<Session>();
         await session.BeginAsync(writes: true);
-        if (item.Tries + 1 >= TRIES) StrikeOff(item.Id)(session);
-        else session.Run($"update tasks_to_do set tries = tries + 1, due = {clock.GetUtcNow() + BETWEEN_TRIES} where id = {item.Id}");
+        var tries = item.Tries + 1;
+        if (tries >= TRIES) StrikeOff(item.Id)(session);
+        else session.Run($"update tasks_to_do set tries = {tries}, due = {clock.GetUtcNow() + tries * FIRST_PAUSE} where id = {item.Id}");
         session.Commit();
     }
 }
