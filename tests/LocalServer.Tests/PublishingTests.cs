@@ -64,6 +64,21 @@ public class PublishingTests
     }
 
     [Fact]
+    public async Task Nobody_hears_of_a_remix_that_is_hidden_from_them()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (maker, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
+        var source = await server.ReadAsync<Video>($"videos/video/{await server.PublishAsync(maker)}", maker);
+
+        var remix = await server.PublishAsync(friend, new { IsPublic = false }, level => level.RemixedFromLevelId = source.LevelId);
+        var whileHidden = await server.AskAsync("GET", "notices/api/notifications", credential: maker);
+        await server.AskAsync("POST", $"videos/video/{remix}/access", new { Access = VideoAccess.Public }, friend);
+        var whilePublic = await server.AskAsync("GET", "notices/api/notifications", credential: maker);
+
+        Assert.Equal((0, 1), (whileHidden.Count(), whilePublic.Count()));
+    }
+
+    [Fact]
     public async Task A_published_level_is_no_draft_and_brings_its_maker_forward()
     {
         await using var server = await TestServer.StartAsync();

@@ -8,8 +8,9 @@ using Ravura.NotificationServer;
 
 namespace LocalServer.Notices;
 
-/// <summary>Shows the caller their notices, newest first, without those whose people or things are gone.</summary>
-public class NoticeReader(VideoStore videos, VideoReader reader, PeopleStore people, Relations relations, Session session, Caller caller)
+/// <summary>Shows the caller their notices, newest first, without those whose people or things are gone or hidden from them.</summary>
+public class NoticeReader(
+    VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Relations relations, Session session, Caller caller)
 {
     private const int USUAL_COUNT = 100;
 
@@ -26,8 +27,8 @@ public class NoticeReader(VideoStore videos, VideoReader reader, PeopleStore peo
 
     private bool IsStillThere(SavedNotice notice) =>
         (notice.ActorId is not { } actor || people.Find(actor) is not null && !relations.IsBlockBetween(caller.Id, actor))
-        && (notice.VideoId is not { } video || notice.Type == NotificationType.VideoDeleted || videos.IsThere(video))
-        && (notice.RemixId is not { } remix || videos.IsThere(remix))
+        && (notice.VideoId is not { } video || notice.Type == NotificationType.VideoDeleted || lists.CanSee(video))
+        && (notice.RemixId is not { } remix || lists.CanSee(remix))
         && (notice.CommentId is not { } comment || session.Value<bool>($"select exists (select 1 from comments where id = {comment} and not is_deleted)"))
         && (notice.CrewId is not { } crew || session.Value<bool>($"select exists (select 1 from crews where id = {crew})"));
 
