@@ -40,7 +40,7 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
         var popular = suggested.Select(one => one.Group.Id).Where(id => id != likely).Cast<long?>().MaxBy(CountFollowers);
         yield return OfVideo(SocialActionType.MutualVideo,
             $"""
-            select id from videos v where is_shown and access = 0 and level is not null and {IsFriend($"v.owner")}
+            select id from videos v where is_shown and not is_message and access = 0 and level is not null and {IsFriend($"v.owner")}
                 and data ->> '$.CharactersCount' = 2 order by id desc
             """);
         yield return popular is null ? null : OfPerson(SocialActionType.PopularAccount, popular.Value);
