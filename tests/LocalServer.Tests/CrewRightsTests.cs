@@ -1,5 +1,6 @@
 using System.Net;
 using LocalServer.Crews;
+using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
 
 namespace LocalServer.Tests;
@@ -38,6 +39,7 @@ public class CrewRightsTests
 
         Assert.Equal(("Midnight Waffles", 12), (untouched.Name, untouched.MembersCount));
         Assert.Equal(("Noon Waffles", "hello", 12), (changed.Name, changed.MessageOfDay, changed.MembersCount));
+        Assert.Equal("Noon Waffles", (await server.ReadAsync<ChatShortInfo>("client/api/crew/my/chat", token)).Title);
         Assert.Equal((true, false, false, 4L), (Has(47), Has(48), Has(13), changed.Members.Single(member => member.Group.Id == 14).RoleId));
 
         bool Has(long person) => changed.Members.Exists(member => member.Group.Id == person);

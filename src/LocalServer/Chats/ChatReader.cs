@@ -54,7 +54,9 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
     public ChatShortInfo Describe(long id)
     {
         var members = chats.MembersOf(id);
-        var (type, title) = session.Rows($"select type, title from chats where id = {id}",
+        // A crew may have another name since its chat was made.
+        var (type, title) = session.Rows(
+            $"select type, coalesce((select name from crews where chat = {id}), title) from chats where id = {id}",
             row => ((ChatType)row.GetInt32(0), row.IsDBNull(1) ? null : row.GetString(1)))[0];
         var (lastRead, muted) = session.Rows(
             $"select last_read, muted_until from chat_members where chat = {id} and person = {caller.Id}",
