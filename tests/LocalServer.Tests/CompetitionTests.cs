@@ -30,6 +30,20 @@ public class CompetitionTests
     }
 
     [Fact]
+    public async Task Nobody_votes_on_the_videos_of_somebody_they_have_blocked()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var path = $"videos/battle/{(await server.AskAsync("GET", OPEN_BATTLES, credential: token))[0]!["Id"]}";
+        var owner = (long)(await server.AskAsync("GET", path, credential: token)).SelectToken("[0].Videos[0].Video.GroupId")!;
+
+        await server.AskAsync("POST", $"client/api/group/block/{owner}", credential: token);
+        var pairs = await server.AskAsync("GET", path, credential: token);
+
+        Assert.DoesNotContain(pairs.SelectTokens("[*].Videos[*].Video.GroupId"), id => (long)id == owner);
+    }
+
+    [Fact]
     public async Task Weeks_later_battles_still_have_pairs_and_crews_trophies()
     {
         await using var server = await TestServer.StartAsync(settings => settings.SampleUsers.Active = true);

@@ -9,7 +9,7 @@ using Ravura.Models.VideoServer;
 namespace LocalServer.Economy;
 
 /// <summary>Tasks whose videos are compared two by two: everybody votes on a few pairs, and the best ones win coins.</summary>
-public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores, PeopleStore people, Profiles profiles,
+public class StyleBattles(TaskBook tasks, VideoReader reader, VideoLists lists, VideoScores scores, PeopleStore people, Profiles profiles,
     EconomyRules rules, Session session, Caller caller, TimeProvider clock)
 {
     private const int PAIRS = 3;
@@ -20,9 +20,14 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
         var task = GetUndecided(taskId);
         if (!session.Value<bool>($"select exists (select 1 from battles where task = {task.Id} and person = {caller.Id})"))
             MakePairs(task.Id);
-        return session.Rows(
-            $"select id, first, second from battles where task = {task.Id} and person = {caller.Id} and voted is null order by id",
-            row => new Battle { Id = row.GetInt64(0), Videos = [Describe(row.GetInt64(1)), Describe(row.GetInt64(2))] });
+        return
+        [
+            .. session.Rows(
+                $"select id, first, second from battles where task = {task.Id} and person = {caller.Id} and voted is null order by id",
+                row => (Id: row.GetInt64(0), First: row.GetInt64(1), Second: row.GetInt64(2)))
+                .Where(pair => lists.CanSee(pair.First) && lists.CanSee(pair.Second))
+                .Select(pair => new Battle { Id = pair.Id, Videos = [Describe(pair.First), Describe(pair.Second)] }),
+        ];
     }
 
     public void Vote(long taskId, List<BattleVoteModel> votes)
@@ -92,11 +97,8 @@ public class StyleBattles(TaskBook tasks, VideoReader reader, VideoScores scores
     private void MakePairs(long task)
     {
         var others = session.Values<long>(
-            $"""
-            select id from videos where task = {task} and owner <> {caller.Id} and is_shown and access = 0
-            order by random() limit {PAIRS * 2}
-            """);
-        foreach (var pair in others.Chunk(2).Where(pair => pair.Length == 2))
+            $"select id from videos where task = {task} and owner <> {caller.Id} and is_shown and access = 0 order by random()");
+        foreach (var pair in others.Where(id => lists.CanSee(id)).Take(PAIRS * 2).Chunk(2).Where(pair => pair.Length == 2))
             session.Run($"insert into battles values ({session.NewId()}, {task}, {caller.Id}, {pair[0]}, {pair[1]}, null)");
     }
 
