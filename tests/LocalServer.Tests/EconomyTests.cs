@@ -2,6 +2,7 @@ using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.Work;
 using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Level.Full;
@@ -87,17 +88,22 @@ public class EconomyTests
     }
 
     [Fact]
-    public async Task A_loot_box_shows_all_that_it_may_hold_and_gives_one_of_it()
+    public async Task A_loot_box_shows_all_that_it_may_hold_and_gives_what_is_missing()
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<Purchases>(purchases =>
+        {
+            foreach (var id in new[] { 11220, 11221, 11244 }) purchases.Grant(2, AssetStoreAssetType.Wardrobe, id);
+            purchases.Grant(2, AssetStoreAssetType.BodyAnimation, 204);
+        });
         await server.ChangeAsync<Session>(session => session.Run($"update trophies set count = 400 where crew = 1 and person = 2"));
 
         var opened = await server.ReadAsync<ClaimRewardResultDto>($"{CLAIM}/crew/503", token, method: "POST");
 
         Assert.Equal(5, opened.LootBoxAssets.Count);
         Assert.All(opened.LootBoxAssets, asset => Assert.NotEmpty(asset.Files));
-        Assert.Single(opened.LootBoxAssets, asset => (asset.Id, asset.AssetType) == (opened.Asset.Id, opened.Asset.AssetType));
+        Assert.Equal((2L, AssetStoreAssetType.Vfx), (opened.Asset.Id, opened.Asset.AssetType));
     }
 
     [Fact]

@@ -138,7 +138,9 @@ public class RewardClaims(
         if (hunt.FindClaimable(id) is not var (reward, reason)) return NotAvailable();
 
         var possible = reward.LootBox is { } box ? hunt.GetAssets(box.Id) : [];
-        var won = possible.Count == 0 ? reward.Asset : possible[Random.Shared.Next(possible.Count)].Asset;
+        var missing = possible.FindAll(asset => !purchases.Owns(caller.Id, asset.AssetType, asset.Id));
+        var choice = missing.Count > 0 ? missing : possible;
+        var won = choice.Count == 0 ? reward.Asset : choice[Random.Shared.Next(choice.Count)].Asset;
         var result = Pay(new Reward(reason, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, Asset: won));
         if (result.Ok) result.LootBoxAssets = possible;
         return result;
