@@ -127,6 +127,18 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Nobody_is_named_as_the_maker_of_what_a_deleted_account_leaves()
+    {
+        await Delete("client/api/me", _sunny);
+
+        var templates = await Get("client/api/template?top=100", _robin);
+        var videos = await Get("videos/video/new?&$takeNext=100", _robin);
+
+        Assert.DoesNotContain(templates.SelectTokens("[*].Creator.Id"), id => (long)id == 2);
+        Assert.DoesNotContain(videos.SelectTokens("[*].OriginalCreator.Id"), id => (long)id == 2);
+    }
+
+    [Fact]
     public async Task A_token_alone_changes_no_password_and_a_new_password_ends_other_logins()
     {
         var otherDevice = await _server.SignInSampleUserAsync();

@@ -38,6 +38,7 @@ public class VideoReader(
     {
         var video = videos.Get(id);
         var owner = people.Get(video.OwnerId);
+        var originalOwner = video.RemixedFromId is { } original ? people.Get(videos.Get(original).OwnerId) : null;
         var songs = sounds.SongsOf(id);
         var task = video.TaskId is { } taskId ? tasks.Find(taskId) : null;
         var tagged = session.Rows($"select person, has_character from video_people where video = {id}",
@@ -50,9 +51,7 @@ public class VideoReader(
             Key = id.ToString(),
             GroupId = owner.Id,
             Owner = profiles.DescribeShortly(owner),
-            OriginalCreator = video.RemixedFromId is { } original
-                ? profiles.DescribeShortly(people.Get(videos.Get(original).OwnerId))
-                : null,
+            OriginalCreator = originalOwner is { IsDeleted: false } ? profiles.DescribeShortly(originalOwner) : null,
             GroupCreatorScoreBadge = progress.BadgeOf(owner.Id),
             Description = video.Description,
             Access = video.Access,
