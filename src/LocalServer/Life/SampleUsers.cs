@@ -14,6 +14,9 @@ public class SampleUsers(ServerSettings settings, SampleRandom random, WorkQueue
 {
     private const int WATCHERS = 6;
 
+    private static FormattableString IsHere =>
+        $"id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID} and data ->> '$.IsDeleted' is not true";
+
     public static bool IsSample(long person) => person is > WorldSeed.SAMPLE_USER and < WorldSeed.FIRST_OWN_ID;
 
     public void Hear(long person, SavedNotice notice)
@@ -44,17 +47,13 @@ public class SampleUsers(ServerSettings settings, SampleRandom random, WorkQueue
     {
         if (IsSample(leader)) return;
         foreach (var person in session.Values<long>(
-            $"""
-            select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID}
-            and id not in (select person from crew_members) order by random() limit 3
-            """))
+            $"select id from people where {IsHere} and id not in (select person from crew_members) order by random() limit 3"))
             Plan(new(person, SampleDeed.JoinCrew, crew), 30, 300);
     }
 
     public List<long> PickPeople(int count)
     {
-        var all = session.Values<long>(
-            $"select id from people where id > {WorldSeed.SAMPLE_USER} and id < {WorldSeed.FIRST_OWN_ID} order by id");
+        var all = session.Values<long>($"select id from people where {IsHere} order by id");
         return [.. Enumerable.Range(0, count).Select(_ => random.Pick(all)).Distinct()];
     }
 
