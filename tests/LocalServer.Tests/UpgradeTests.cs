@@ -62,6 +62,22 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal([WORN_ITEM], read["Wardrobes"]!.Select(item => (long)item["Id"]!));
     }
 
+    [Fact]
+    public async Task Drafts_of_the_sample_world_show_its_pictures_as_they_are_now()
+    {
+        await using var server = await TestServer.StartAsync();
+        CopyWorld();
+        ChangePictures("Event");
+        server.Settings.ContentFolder = _content;
+
+        await server.RestartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var drafts = await server.AskAsync("GET", "client/api/level/drafts?skip=0&take=1", credential: token);
+        var picture = drafts.SelectToken("[0].FirstEventFiles[0].Version");
+
+        Assert.Equal(HttpStatusCode.OK, await server.StatusOfAsync("GET", $"files/api/cdn/event/1/thumbnail/128x128/{picture}"));
+    }
+
     private static byte[] ReadFixture()
     {
         var path = Path.Combine(AppContext.BaseDirectory, "Fixtures", "server-version-2.db.gz");
@@ -81,6 +97,23 @@ public sealed class UpgradeTests : IDisposable
             var copy = Path.Combine(_content, Path.GetRelativePath(shipped, table));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(table, copy);
+        }
+    }
+
+    private void ChangePictures(string kind)
+    {
+        var files = Path.Combine(_content, "files");
+        var shipped = Directory.ResolveLinkTarget(files, returnFinalTarget: true)!.FullName;
+        Directory.Delete(files);
+        Directory.CreateDirectory(files);
+        foreach (var folder in Directory.GetDirectories(shipped).Where(folder => Path.GetFileName(folder) != kind))
+            Directory.CreateSymbolicLink(Path.Combine(files, Path.GetFileName(folder)), folder);
+        foreach (var picture in Directory.GetFiles(Path.Combine(shipped, kind), "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(files, Path.GetRelativePath(shipped, picture));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(picture, copy);
+            File.AppendAllText(copy, "changed");
         }
     }
 

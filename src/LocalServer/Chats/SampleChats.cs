@@ -19,6 +19,10 @@ public class SampleChats(WorldTables tables, WorldClock clock, ChatStore chats, 
 
     public void Add()
     {
+        // A photo may have changed since it was sent.
+        foreach (var id in session.Values<long>($"select id from messages where id < {WorldSeed.FIRST_OWN_ID} and files is not null"))
+            session.Run($"update messages set files = {files.Of(KIND, id)} where id = {id}");
+
         foreach (var chat in tables.All<Sample>("people/chats")
             .Where(chat => !session.Value<bool>($"select exists (select 1 from chats where id = {chat.Id})")))
         {

@@ -31,6 +31,8 @@ public class WorldFiles
         });
     }
 
+    public IEnumerable<string> Versions => _byVersion.Keys;
+
     /// <summary>The files of a record, with stand-ins for the thumbnails that its kind needs.</summary>
     public List<FileInfo> Of(AssetKind kind, long id)
     {

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using LocalServer.Storage;
 
 namespace LocalServer.World;
@@ -6,7 +7,7 @@ namespace LocalServer.World;
 /// <summary>
 /// Fills the database with the people of the sample world and what they made, in the order in which the areas are registered.
 /// </summary>
-public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFolder content, Session session)
+public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFolder content, WorldFiles files, Session session)
 {
     /// <summary>The one who can sign in at once; some of the samples are theirs.</summary>
     public const long SAMPLE_USER = 2;
@@ -16,7 +17,7 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
 
     public void Add()
     {
-        var version = HashTables();
+        var version = HashWorld();
         if (session.Value<string>($"select value from facts where name = 'world'") == version) return;
 
         session.Run($"insert into facts values ('world', {version}) on conflict do update set value = excluded.value");
@@ -32,12 +33,14 @@ public class WorldSeed(IEnumerable<ISamples> samples, WorldRules rules, WorldFol
         }
     }
 
-    private string HashTables()
+    private string HashWorld()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (var path in Directory.EnumerateFiles(Path.Combine(content.Path, "world"), "*.json", SearchOption.AllDirectories)
             .Order(StringComparer.Ordinal))
             hash.AppendData(File.ReadAllBytes(path));
+        // Drafts and messages hold the versions of their files.
+        foreach (var version in files.Versions.Order(StringComparer.Ordinal)) hash.AppendData(Encoding.ASCII.GetBytes(version));
         return Convert.ToHexString(hash.GetHashAndReset());
     }
 }
