@@ -1,3 +1,4 @@
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
 using Ravura.Models.ClientServer.Level.Full;
@@ -41,6 +42,13 @@ public class LevelStore(Session session, TimeProvider clock)
     public SavedTemplate? FindTemplate(long id) => session.Record<SavedTemplate>($"select data from templates where id = {id}");
 
     public void DeleteTemplate(long id) => session.Run($"delete from templates where id = {id}");
+
+    /// <summary>Those of deleted accounts stay where their scenes belong to everybody, but name nobody who is gone.</summary>
+    public void AdoptTemplates() => session.Run(
+        $"""
+        update templates set data = json_set(data, '$.CreatorId', {PeopleLists.OFFICIAL})
+        where owner in (select id from people where data ->> '$.IsDeleted')
+        """);
 
     public void Save(SavedTemplate template) =>
         session.Run($"insert into templates (id, data) values ({template.Id}, {template}) on conflict do update set data = excluded.data");

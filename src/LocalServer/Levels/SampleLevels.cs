@@ -21,8 +21,7 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     {
         var samples = ReadAll(tables);
         foreach (var level in samples) levels.Save(level, owner: 1, isDraft: false);
-        session.Run($"delete from templates where id < {WorldSeed.FIRST_OWN_ID}");
-        foreach (var template in tables.All<SavedTemplate>("levels/templates")) levels.Save(template);
+        AddTemplates();
 
         var usual = samples.FindAll(level => level.LevelTypeId == 1);
         foreach (var number in Enumerable.Range(0, DRAFTS).Where(number => !WasSavedByUser(FIRST_DRAFT + number)))
@@ -31,6 +30,22 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
             draft.Description = levels.Find(draft.Id)?.Description ?? draft.Description;
             levels.Save(draft, WorldSeed.SAMPLE_USER, isDraft: true);
         }
+    }
+
+    /// <summary>Who has an account may have renamed theirs.</summary>
+    private void AddTemplates()
+    {
+        var named = session.Records<SavedTemplate>(
+            $"select data from templates where id < {WorldSeed.FIRST_OWN_ID} and owner in (select id from accounts)")
+            .ToDictionary(template => template.Id, template => template.Title);
+        session.Run($"delete from templates where id < {WorldSeed.FIRST_OWN_ID}");
+        foreach (var template in tables.All<SavedTemplate>("levels/templates"))
+        {
+            template.Title = named.GetValueOrDefault(template.Id, template.Title);
+            levels.Save(template);
+        }
+
+        levels.AdoptTemplates();
     }
 
     /// <summary>Saving gives a level files of its own, in place of those of the sample world.</summary>

@@ -21,14 +21,13 @@ public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore vid
         var name = $"deleted {person.Id}";
         people.Save(
             new Person { Id = person.Id, Nickname = name, InvitationCode = name, InvitationGuid = Guid.NewGuid(), IsDeleted = true });
+        levels.AdoptTemplates();
     }
 
     private void RemoveWorks(long id)
     {
         foreach (var level in session.Values<long>($"select id from levels where owner = {id} and not is_deleted")) levels.Delete(level);
         foreach (var video in session.Values<long>($"select id from videos where owner = {id} and not is_deleted")) videos.Hide(video);
-        // Others begin with those that are left, since their scenes belong to everybody.
-        session.Run($"update templates set data = json_set(data, '$.CreatorId', {PeopleLists.OFFICIAL}) where owner = {id}");
         session.Run($"delete from files where kind = 'Video' and record in (select id from videos where owner = {id})");
         session.Run($"delete from files where kind = 'UserSound' and record in (select id from user_sounds where owner = {id})");
         session.Run($"delete from files where kind = 'Character' and record in (select id from characters where owner = {id})");
