@@ -52,7 +52,7 @@ public sealed class Routine : Wait
     /// <summary>Runs on until the next wait that is not over.</summary>
     internal void Advance()
     {
-        if (IsEnded || _wait is { IsOver: false }) return;
+        if (IsEnded || (_wait is { } current && IsHeldBy(current))) return;
 
         _wait = null;
         _child = null;
@@ -85,7 +85,7 @@ public sealed class Routine : Wait
                     break;
             }
 
-            if (_wait is null or EndOfFrameWait or { IsOver: false }) return;
+            if (_wait is not { } next || next is EndOfFrameWait || IsHeldBy(next)) return;
             _wait = null;
         }
 
@@ -109,6 +109,21 @@ public sealed class Routine : Wait
         finally
         {
             _isStepping = false;
+        }
+    }
+
+    /// <summary>A condition that fails ends the routine, as a step does; else it would hold up all others in every frame.</summary>
+    private bool IsHeldBy(Wait wait)
+    {
+        try
+        {
+            return !wait.IsOver;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            End();
+            return false;
         }
     }
 

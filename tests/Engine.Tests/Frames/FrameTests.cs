@@ -175,6 +175,36 @@ public class FrameTests
     }
 
     [Fact]
+    public void A_wait_whose_condition_fails_ends_its_routine_and_holds_up_no_other()
+    {
+        using var test = new TestWorld();
+        var steps = 0;
+        var broken = RoutineSource.Instance.StartRoutine(WaitForever());
+        RoutineSource.Instance.StartRoutine(Count());
+
+        test.Step(3);
+
+        Assert.True(broken.IsEnded);
+        Assert.Equal(4, steps);
+        Assert.Single(test.Errors);
+
+        IEnumerator WaitForever()
+        {
+            yield return null;
+            yield return Wait.Until(() => Time.FrameCount > 1 ? throw new InvalidOperationException("gone") : false);
+        }
+
+        IEnumerator Count()
+        {
+            while (true)
+            {
+                steps++;
+                yield return null;
+            }
+        }
+    }
+
+    [Fact]
     public void A_minimised_program_stays_without_focus_until_it_is_looked_at_again()
     {
         using var test = new TestWorld();
