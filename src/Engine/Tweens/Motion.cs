@@ -88,7 +88,7 @@ public abstract class Motion : Wait
 
         IsBackwards = false;
         MoveTo(Repetitions < 0 ? Delay + Duration : TotalDuration);
-        End(complete: true);
+        if (!IsKilled) End(complete: true);
     }
 
     /// <summary>Stops for good where it stands. Only the kill callback runs.</summary>

@@ -49,7 +49,21 @@ public sealed class Tween<T> : Motion
         return this;
     }
 
+    /// <summary>A tween that cannot go on, such as one of something that is gone, ends alone: the other motions need their step.</summary>
     protected override void Show(double from, double to, bool silently)
+    {
+        try
+        {
+            Write(from, to);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            Kill();
+        }
+    }
+
+    private void Write(double from, double to)
     {
         if (!_hasBegun)
         {

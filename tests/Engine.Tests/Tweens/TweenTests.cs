@@ -90,6 +90,19 @@ public class TweenTests
     }
 
     [Fact]
+    public void A_tween_that_fails_ends_alone_and_the_others_go_on()
+    {
+        using var test = new TestWorld(secondsPerFrame: 0.25);
+        Tween.To(() => 0f, _ => throw new InvalidOperationException("gone"), 1, 1).Play();
+        Value(4, 1).Play();
+
+        test.Step(4);
+
+        Assert.Equal(4, _value);
+        Assert.Single(test.Errors);
+    }
+
+    [Fact]
     public void A_sequence_orders_its_parts_and_runs_backwards_too()
     {
         using var test = new TestWorld(secondsPerFrame: 0.25);
