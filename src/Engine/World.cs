@@ -101,7 +101,8 @@ public sealed class World : IDisposable
         _hasFocus = hasFocus;
         foreach (var component in Components.Running.ToArray()) component.NotifyFocus(hasFocus);
         foreach (var component in Components.Running.ToArray()) component.NotifyPause(!hasFocus);
-        Guarded.Run(() => FocusChanged?.Invoke(hasFocus));
+        if (FocusChanged is null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(FocusChanged)) Guarded.Run(() => listener(hasFocus));
     }
 
     /// <summary>Ends the program: focus lost, quit, then everything is disabled and destroyed.</summary>
@@ -127,7 +128,18 @@ public sealed class World : IDisposable
         void Raise(LogEntry reported)
         {
             if (Logged is null) return;
-            foreach (var listener in Delegate.EnumerateInvocationList(Logged)) listener(reported);
+            foreach (var listener in Delegate.EnumerateInvocationList(Logged))
+            {
+                try
+                {
+                    listener(reported);
+                }
+                catch (Exception exception)
+                {
+                    // The log would only come back here.
+                    Console.Error.WriteLine(exception);
+                }
+            }
         }
     }
 

@@ -219,5 +219,20 @@ public class FrameTests
         Assert.Equal([true, false, true], changes);
     }
 
+    [Fact]
+    public void A_failing_listener_keeps_nobody_else_from_hearing_of_the_focus()
+    {
+        using var test = new TestWorld();
+        var heard = new List<bool>();
+        test.World.Logged += _ => throw new InvalidOperationException("broken log");
+        test.World.FocusChanged += _ => throw new InvalidOperationException("full disk");
+        test.World.FocusChanged += heard.Add;
+
+        test.Step();
+
+        Assert.Equal([true], heard);
+        Assert.Single(test.Errors);
+    }
+
     private sealed class Empty : Component;
 }
