@@ -22,7 +22,7 @@ public sealed class SignalBus(SignalBus? outer)
     public void Fire<T>(T signal)
     {
         if (OwnerOf<T>()._listeners[typeof(T)] is not Action<T> listeners) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) listener(signal);
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guarded.Run(() => listener(signal));
     }
 
     private SignalBus OwnerOf<T>()

@@ -74,6 +74,24 @@ public class ContainerTests
         Assert.Equal(["start", "early", "late", "early", "late", "end"], calls);
     }
 
+    [Fact]
+    public void Signals_and_events_reach_everybody_though_one_listener_fails()
+    {
+        using var test = new TestWorld();
+        var (signals, heard) = (new Container().Signals, new List<string>());
+        signals.Declare<string>();
+        signals.Subscribe<string>(_ => throw new InvalidOperationException("broken view"));
+        signals.Subscribe<string>(heard.Add);
+        EventBus<string>.Subscribe(_ => throw new InvalidOperationException("broken view"));
+        EventBus<string>.Subscribe(heard.Add);
+
+        signals.Fire("signal");
+        EventBus<string>.Post("event");
+
+        Assert.Equal(["signal", "event"], heard);
+        Assert.Equal(2, test.Errors.Count());
+    }
+
     public interface IDrink;
 
     private sealed class Tea : IDrink;
