@@ -139,21 +139,43 @@ public sealed class SceneManager
         yield return Wait.Until(() => load.AllowActivation || load.IsAbandoned);
 
         _loading.Remove(load);
-        if (load.IsAbandoned) scene.DestroyObjects();
-        else Start(scene, reading.Result.ParentScene);
+        try
+        {
+            if (load.IsAbandoned) scene.DestroyObjects();
+            else Start(scene, reading.Result.ParentScene);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            load.Fail(exception);
+            yield break;
+        }
+
         load.Finish();
     }
 
-    /// <summary>Installers, bindings that are not lazy, injection, then the objects' own callbacks.</summary>
+    /// <summary>
+    /// Installers, bindings that are not lazy, injection, then the objects' own callbacks. A scene whose services cannot be
+    /// made is gone again when this throws, so that it can be loaded anew.
+    /// </summary>
     private void Start(Scene scene, string? parentScene)
     {
         var parent = parentScene is null ? null : Find(parentScene)?.Container;
         _loaded.Add(scene);
         scene.IsLoaded = true;
         scene.Container = new Container(parent ?? _world.Get<ProgramContainer>().Value);
-        scene.Container.Install(scene);
+        try
+        {
+            scene.Container.Install(scene);
+        }
+        catch
+        {
+            Unload(scene);
+            throw;
+        }
+
         if (_loaded.Count == 1) _active = scene;
         scene.GoLive();
-        Loaded?.Invoke(scene);
+        Guarded.Run(() => Loaded?.Invoke(scene));
     }
 }

@@ -61,6 +61,21 @@ public class ContainerTests
     }
 
     [Fact]
+    public void A_scene_whose_services_cannot_be_made_ends_its_load_and_can_be_loaded_anew()
+    {
+        using var test = new TestWorld();
+        test.Write("app/scenes/main.xml", "<scene name=\"Main\"><object is=\"Drinker\" /></scene>");
+
+        var load = test.World.Scenes.LoadInBackground("app/scenes/main");
+        while (load.Progress < 0.9f) test.Step();
+        test.Step();
+
+        Assert.True(load.Completion.IsFaulted);
+        Assert.Empty(test.World.Scenes.All);
+        Assert.Throws<ContainerException>(() => test.World.Scenes.Load("app/scenes/main"));
+    }
+
+    [Fact]
     public void Services_start_tick_and_end_by_their_numbers()
     {
         using var test = new TestWorld();

@@ -77,6 +77,13 @@ public sealed class AppEntryPoint : Component
         main.AllowActivation = true;
         yield return main;
 
+        if (main.Completion.IsFaulted)
+        {
+            DestroyEntryViews();
+            ShowFailure(main.Completion.Exception!.InnerException!.Message);
+            yield break;
+        }
+
         World.Current.Scenes.Unload(entry);
     }
 
@@ -123,10 +130,10 @@ public sealed class AppEntryPoint : Component
         }
     }
 
-    /// <summary>Without a backend there are no pages; nearly always the data folder is full, locked or damaged.</summary>
+    /// <summary>Without backend and services there are no pages; nearly always the data folder is full, locked or damaged.</summary>
     private void ShowFailure(string reason)
     {
-        Log.Warning($"The backend could not be opened: {reason}");
+        Log.Warning($"The program could not start: {reason}");
         _failureReason.Text = $"{World.Current.Settings.DataFolder}\n{reason}";
         _retryButton.OnClick += Restart;
         _failureNotice.SetActive(true);
