@@ -64,6 +64,13 @@ public abstract class Graphic : Component
         Rect.FindCanvas()?.Redraw();
     }
 
+    /// <summary>Its rectangle has another size. One that was too small or too far out to be drawn may come into view.</summary>
+    internal void OnReshaped()
+    {
+        _isDrawn = false;
+        Rect.FindCanvas()?.Redraw();
+    }
+
     /// <summary>True when a touch at this place counts; the point is measured like the drawing.</summary>
     public virtual bool IsHit(Vector2 point) => true;
 

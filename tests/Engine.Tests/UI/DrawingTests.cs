@@ -52,6 +52,20 @@ public class DrawingTests : UITest
     }
 
     [Fact]
+    public void A_bar_that_grows_out_of_the_edge_of_its_window_comes_into_view()
+    {
+        var window = Add<Mask>(Page, 540, 960, 400, 100);
+        var bar = Add<Image>(window.Transform, 340, 960, 0, 100).Rect;
+        bar.SetPivotInPlace(new Vector2(0, 0.5f));
+        Draw().Dispose();
+
+        bar.SetWidth(200);
+        using var picture = Draw();
+
+        Assert.Equal(SKColors.White, picture.GetPixel(200, 480));
+    }
+
+    [Fact]
     public void A_flattened_object_is_still_drawn()
     {
         var image = Add<Image>(Page, 540, 960, 100, 100);
