@@ -292,7 +292,7 @@ public sealed class RectTransform : Transform
 
         var isResized = size != _size;
         (_size, _resolvedPivot) = (size, _pivot);
-        foreach (var child in Children) (child as RectTransform)?.Resolve();
+        for (var i = 0; i < Children.Count; i++) (Children[i] as RectTransform)?.Resolve();
         if (Graphic is not null) Graphic.OnReshaped();
         else FindCanvas()?.Redraw();
         if (!isResized) return;

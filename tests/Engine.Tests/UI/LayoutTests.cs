@@ -61,4 +61,31 @@ public class LayoutTests : UITest
         Assert.Equal(new Vector2(400, 50), tile.Size);
         Assert.Equal(200, row.GetWish(Axis.Horizontal).Preferred);
     }
+
+    [Fact]
+    public void An_object_added_while_the_layout_runs_does_not_end_it_for_good()
+    {
+        var outer = Add<ColumnLayout>(Page, 540, 960, 600, 1000);
+        var inner = Add<ColumnLayout>(outer.Transform, 0, 0, 0, 0);
+        Add<Spawner>(inner.Transform, 0, 0, 100, 80).Parent = outer.Transform;
+        LayoutQueue.RebuildAll();
+
+        outer.Spacing = 10;
+        LayoutQueue.RebuildAll();
+
+        Assert.Equal(600, ((RectTransform)outer.Transform.GetChild(1)).Width);
+    }
+
+    private sealed class Spawner : Component
+    {
+        public Transform? Parent { get; set; }
+
+        protected override void OnRectSizeChanged()
+        {
+            if (Parent is null) return;
+
+            SceneObject.CreateRect("late", Parent);
+            Parent = null;
+        }
+    }
 }

@@ -87,9 +87,11 @@ public sealed class LayoutQueue
         var isPlacedByParent = rect.ParentRect?.Arranger is { IsActiveAndEnabled: true };
         if (!isPlacedByParent && rect.Fitter is { IsActiveAndEnabled: true } fitter) Guarded.Run(() => fitter.Arrange(axis));
         if (rect.Arranger is { IsActiveAndEnabled: true } group) Guarded.Run(() => group.Arrange(axis));
-        foreach (var child in rect.Children)
+
+        // Callbacks for new sizes may add and remove objects.
+        for (var i = 0; i < rect.Children.Count; i++)
         {
-            if (child is RectTransform inner) Arrange(inner, axis);
+            if (rect.Children[i] is RectTransform inner) Arrange(inner, axis);
         }
 
         if (axis != Axis.Vertical) return;
@@ -109,20 +111,27 @@ public sealed class LayoutQueue
         if (_isRunning || _waiting.Count == 0) return;
 
         _isRunning = true;
-        for (var round = 0; round < MAX_ROUNDS && _waiting.Count > 0; round++)
+        try
         {
-            (_inWork, _waiting) = (_waiting, _inWork);
-            foreach (var root in _inWork.OrderBy(DepthOf))
-            {
-                if (root == null) continue;
+            for (var round = 0; round < MAX_ROUNDS && _waiting.Count > 0; round++) ArrangeWaiting();
+        }
+        finally
+        {
+            _isRunning = false;
+        }
+    }
 
-                Arrange(root, Axis.Horizontal);
-                Arrange(root, Axis.Vertical);
-            }
+    private void ArrangeWaiting()
+    {
+        (_inWork, _waiting) = (_waiting, _inWork);
+        foreach (var root in _inWork.OrderBy(DepthOf))
+        {
+            if (root == null) continue;
 
-            _inWork.Clear();
+            Arrange(root, Axis.Horizontal);
+            Arrange(root, Axis.Vertical);
         }
 
-        _isRunning = false;
+        _inWork.Clear();
     }
 }
