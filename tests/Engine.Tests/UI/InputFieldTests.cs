@@ -60,6 +60,19 @@ public class InputFieldTests : UITest
     }
 
     [Fact]
+    public void Keys_that_type_letters_do_nothing_else()
+    {
+        var keys = new List<SDL_Keycode>();
+        InputQueue.Current.KeyPressed += key => keys.Add(key.Key);
+        Finger.Tap(_field.SceneObject);
+
+        Finger.Press(SDLK_SPACE);
+        Finger.Press(SDLK_PAGEDOWN);
+
+        Assert.Equal([SDLK_PAGEDOWN], keys);
+    }
+
+    [Fact]
     public void A_tap_elsewhere_ends_the_editing_unless_the_field_blocks_that()
     {
         Finger.Tap(_field.SceneObject);

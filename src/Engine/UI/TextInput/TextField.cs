@@ -246,7 +246,8 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
                 Move(isShortcut ? _text.Length : CaretMap.Find(TextLabel).LineEnd(_caret), extends);
                 return true;
             default:
-                return isShortcut && UseShortcut(key.Key);
+                // What a letter's key types comes as text; the key itself must not reach the shortcuts of the page.
+                return isShortcut ? UseShortcut(key.Key) : key.Key is >= SDL_Keycode.SDLK_SPACE and < SDL_Keycode.SDLK_DELETE;
         }
     }
 
