@@ -106,6 +106,24 @@ public class InputFieldTests : UITest
     }
 
     [Fact]
+    public void What_does_not_go_in_leaves_the_text_as_it_was()
+    {
+        (_field.ContentType, _field.CharacterLimit, _field.Text) = (ContentType.Pin, 4, "1234");
+        Finger.Tap(_field.SceneObject);
+
+        _field.SelectRange(0, 4);
+        Finger.Type("x");
+        Clipboard.Current.Text = "";
+        Finger.Press(SDLK_V, SDL_Keymod.SDL_KMOD_CTRL);
+        Assert.Equal("1234", _field.Text);
+
+        _field.CaretPosition = 4;
+        InputQueue.Current.Add(new TextComposed("56", 0, 2));
+        Finger.Type("56");
+        Assert.Equal("••••", _field.TextLabel.ShownText);
+    }
+
+    [Fact]
     public void The_mouse_selects_by_dragging_and_by_a_double_click()
     {
         _field.Text = "one two three";

@@ -255,9 +255,14 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     {
         if (!IsFocused) return;
 
+        var wasComposing = _composition.Length > 0;
         _composition = "";
         if (MostLetters > 0 && text.Length / LONGEST_LETTER > MostLetters) text = text[..(MostLetters * LONGEST_LETTER)];
-        Edit(Frame.Replace(Accept(text.ReplaceLineEndings("\n"))));
+
+        // What does not go in takes nothing away either.
+        var accepted = Accept(text.ReplaceLineEndings("\n"));
+        if (accepted.Length > 0) Edit(Frame.Replace(accepted));
+        if (wasComposing) ShowText();
     }
 
     public void OnComposition(TextComposed composition)
