@@ -45,6 +45,8 @@ public sealed class InputQueue
     /// <summary>False lets only one finger count at a time.</summary>
     public bool IsMultiTouch { get; set; } = true;
 
+    public bool IsShiftHeld => (_modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+
     public Viewport Viewport { get; set; } = new(0, 0, 1);
 
     /// <summary>Queues an event for the next frame.</summary>
@@ -119,10 +121,16 @@ public sealed class InputQueue
         if (id != 0 || !IsMultiTouch) return;
 
         _secondFinger = (_modifiers & SDL_Keymod.SDL_KMOD_CTRL) != 0 ? SecondFinger.Mirrored
-            : (_modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? SecondFinger.Beside
+            : IsShiftHeld ? SecondFinger.Beside
             : SecondFinger.None;
+        if (_secondFinger != SecondFinger.None && IsOnTextField(position)) _secondFinger = SecondFinger.None;
         if (_secondFinger != SecondFinger.None) Add(SECOND_FINGER, SecondPosition(position, position));
     }
+
+    /// <summary>There the keys belong to the selection of text.</summary>
+    private static bool IsOnTextField(Vector2 position) =>
+        EventSystem.Current.HitsAt(position) is [var top, ..]
+            && EventSystem.FindHandler<IPointerDownHandler>(top.SceneObject)?.GetComponent<TextField>() is not null;
 
     private void Move(long id, Vector2 position)
     {

@@ -140,6 +140,20 @@ public class InputFieldTests : UITest
         Assert.Equal("three", _field.Frame.SelectedText);
     }
 
+    [Fact]
+    public void A_click_with_Shift_selects_up_to_it()
+    {
+        _field.Text = "one two three";
+        Finger.Tap(_field.SceneObject);
+        _field.CaretPosition = 4;
+        Test.Step(20);
+
+        InputQueue.Current.Add(new KeyDown(SDLK_LSHIFT, SDL_Keymod.SDL_KMOD_SHIFT, false));
+        Finger.Tap(PlaceOf(7));
+
+        Assert.Equal("two", _field.Frame.SelectedText);
+    }
+
     [Theory]
     [InlineData(ContentType.IntegerNumber, "-1a2.3-", "-123")]
     [InlineData(ContentType.DecimalNumber, "1.2.3", "1.23")]

@@ -281,7 +281,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         if (!IsFocused) return;
 
         var index = IndexAt(pointer.Position);
-        if (pointer.ClickCount == 1) Move(index, keepsAnchor: false);
+        if (pointer.ClickCount == 1) Move(index, keepsAnchor: InputQueue.Current.IsShiftHeld);
         else if (pointer.ClickCount == 2 && TextSteps.WordAt(_text, index) is var word) SelectRange(word.Start, word.End);
         else SelectRange(0, _text.Length);
     }
