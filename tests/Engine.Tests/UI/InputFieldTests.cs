@@ -198,6 +198,20 @@ public class InputFieldTests : UITest
         Assert.Equal("a日b", _field.Text);
     }
 
+    [Theory]
+    [InlineData("one", 2)]
+    [InlineData("שלום", 0)]
+    public void The_arrow_keys_move_the_caret_the_way_they_point(string text, int behindRightArrow)
+    {
+        _field.Text = text;
+        Finger.Tap(_field.SceneObject);
+        _field.CaretPosition = 1;
+
+        Finger.Press(SDLK_RIGHT);
+
+        Assert.Equal(behindRightArrow, _field.CaretPosition);
+    }
+
     [Fact]
     public void The_caret_stays_in_view_in_a_text_longer_than_the_field()
     {

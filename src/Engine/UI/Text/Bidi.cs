@@ -27,6 +27,15 @@ internal static class Bidi
         return false;
     }
 
+    /// <summary>Whether the paragraph around a place is read from right to left.</summary>
+    public static bool IsRightToLeftAt(string text, int index)
+    {
+        var start = text.AsSpan(0, index).LastIndexOf('\n') + 1;
+        var rest = text.AsSpan(start);
+        var length = rest.IndexOf('\n');
+        return FirstStrong(length < 0 ? rest : rest[..length]) == Kind.Right;
+    }
+
     public static void FindLevels(ReadOnlySpan<char> text, Span<byte> levels)
     {
         var paragraph = FirstStrong(text) == Kind.Right ? (byte)1 : (byte)0;

@@ -50,6 +50,10 @@ internal readonly struct CaretMap
         return line >= _layout.Lines.Count ? End : IndexInLine(line, caret.X);
     }
 
+    /// <summary>Whether the paragraph of a place is read from right to left, as it shows.</summary>
+    public bool IsRightToLeft(int index) =>
+        _layout is not null && Bidi.IsRightToLeftAt(_layout.Markup.Text, _layout.Lines[LineOf(index)].Span.Start);
+
     public int LineStart(int index)
     {
         if (_layout is null) return 0;

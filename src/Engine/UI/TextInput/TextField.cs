@@ -228,13 +228,9 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
             case SDL_Keycode.SDLK_DELETE:
                 Delete(byWord ? TextSteps.NextWord(_text, _caret) : TextSteps.Next(_text, _caret));
                 return true;
-            case SDL_Keycode.SDLK_LEFT:
-                if (Frame.HasSelection && !extends) Move(Frame.SelectionStartPosition, extends);
-                else Move(byWord ? TextSteps.PreviousWord(_text, _caret) : TextSteps.Previous(_text, _caret), extends);
-                return true;
-            case SDL_Keycode.SDLK_RIGHT:
-                if (Frame.HasSelection && !extends) Move(Frame.SelectionEndPosition, extends);
-                else Move(byWord ? TextSteps.NextWord(_text, _caret) : TextSteps.Next(_text, _caret), extends);
+            case SDL_Keycode.SDLK_LEFT or SDL_Keycode.SDLK_RIGHT:
+                var isForward = (key.Key == SDL_Keycode.SDLK_RIGHT) != CaretMap.Find(TextLabel).IsRightToLeft(_caret);
+                MoveSideways(isForward, byWord, extends);
                 return true;
             case SDL_Keycode.SDLK_UP or SDL_Keycode.SDLK_DOWN:
                 Move(CaretMap.Find(TextLabel).IndexInLine(_caret, key.Key == SDL_Keycode.SDLK_UP ? -1 : 1), extends);
@@ -423,6 +419,14 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
             default:
                 return false;
         }
+    }
+
+    /// <summary>To the next letter or word; without Shift to the end of what is selected.</summary>
+    private void MoveSideways(bool isForward, bool byWord, bool extends)
+    {
+        if (Frame.HasSelection && !extends) Move(isForward ? Frame.SelectionEndPosition : Frame.SelectionStartPosition, extends);
+        else if (isForward) Move(byWord ? TextSteps.NextWord(_text, _caret) : TextSteps.Next(_text, _caret), extends);
+        else Move(byWord ? TextSteps.PreviousWord(_text, _caret) : TextSteps.Previous(_text, _caret), extends);
     }
 
     private void Move(int index, bool keepsAnchor)
