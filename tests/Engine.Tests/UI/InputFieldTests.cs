@@ -213,6 +213,34 @@ public class InputFieldTests : UITest
     }
 
     [Fact]
+    public void The_caret_keeps_its_column_across_a_shorter_line()
+    {
+        (_field.IsMultiLine, _field.Text) = (true, "a long line\nab\na long line");
+        Finger.Tap(_field.SceneObject);
+        _field.CaretPosition = 8;
+
+        Finger.Press(SDLK_DOWN);
+        Assert.Equal(14, _field.CaretPosition);
+        Finger.Press(SDLK_DOWN);
+
+        Assert.Equal(23, _field.CaretPosition);
+    }
+
+    [Fact]
+    public void The_end_of_a_wrapped_line_is_no_place_inside_an_emoji()
+    {
+        (_field.IsMultiLine, _field.Text) = (true, string.Concat(Enumerable.Repeat("👋", 60)));
+        Finger.Tap(_field.SceneObject);
+        _field.CaretPosition = 0;
+
+        Finger.Press(SDLK_END);
+        Finger.Type("a");
+
+        Assert.True(_field.TextLabel.Lines.Count > 1);
+        Assert.DoesNotContain('\uFFFD', _field.TextLabel.ShownText);
+    }
+
+    [Fact]
     public void The_caret_stays_in_view_in_a_text_longer_than_the_field()
     {
         Finger.Tap(_field.SceneObject);

@@ -39,15 +39,14 @@ internal readonly struct CaretMap
         return IndexInLine(line, point.X);
     }
 
-    /// <summary>The place above or below another one.</summary>
-    public int IndexInLine(int index, int lines)
+    /// <summary>The place some lines below another one, or above it, that is nearest to a column.</summary>
+    public int IndexInLine(int index, int lines, float column)
     {
         if (_layout is null) return 0;
 
-        var caret = PlaceOf(index);
         var line = LineOf(index) + lines;
         if (line < 0) return 0;
-        return line >= _layout.Lines.Count ? End : IndexInLine(line, caret.X);
+        return line >= _layout.Lines.Count ? End : IndexInLine(line, column);
     }
 
     /// <summary>Whether the paragraph of a place is read from right to left, as it shows.</summary>

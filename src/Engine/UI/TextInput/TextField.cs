@@ -43,6 +43,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     private string _composition = "";
     private int _caret;
     private int _anchor;
+    private float? _column;
     private int _characterLimit;
     private bool _isMultiLine;
     private bool _isMoved;
@@ -233,13 +234,13 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
                 MoveSideways(isForward, byWord, extends);
                 return true;
             case SDL_Keycode.SDLK_UP or SDL_Keycode.SDLK_DOWN:
-                Move(CaretMap.Find(TextLabel).IndexInLine(_caret, key.Key == SDL_Keycode.SDLK_UP ? -1 : 1), extends);
+                MoveUpright(key.Key == SDL_Keycode.SDLK_UP ? -1 : 1, extends);
                 return true;
             case SDL_Keycode.SDLK_HOME:
                 Move(isShortcut ? 0 : CaretMap.Find(TextLabel).LineStart(_caret), extends);
                 return true;
             case SDL_Keycode.SDLK_END:
-                Move(isShortcut ? _text.Length : CaretMap.Find(TextLabel).LineEnd(_caret), extends);
+                Move(isShortcut ? _text.Length : TextSteps.Align(_text, CaretMap.Find(TextLabel).LineEnd(_caret)), extends);
                 return true;
             default:
                 // What a letter's key types comes as text; the key itself must not reach the shortcuts of the page.
@@ -429,6 +430,15 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         else Move(byWord ? TextSteps.PreviousWord(_text, _caret) : TextSteps.Previous(_text, _caret), extends);
     }
 
+    /// <summary>Across a shorter line the caret keeps the column that it came from.</summary>
+    private void MoveUpright(int lines, bool extends)
+    {
+        var map = CaretMap.Find(TextLabel);
+        var column = _column ?? map.PlaceOf(_caret).X;
+        Move(map.IndexInLine(_caret, lines, column), extends);
+        _column = column;
+    }
+
     private void Move(int index, bool keepsAnchor)
     {
         _caret = index;
@@ -439,6 +449,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     private void OnCaretMoved()
     {
         _isMoved = true;
+        _column = null;
         _blinkStart = Time.UnscaledNow;
     }
 
