@@ -91,6 +91,25 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void A_mention_is_a_name_for_other_programs_and_a_mention_again_when_it_is_pasted_here()
+    {
+        var field = AddField<RichInputField>();
+        RichInputFieldUtils.AddBindingsFromText(MENTION);
+        field.RichText = $"Hi {MENTION}";
+        field.Select();
+
+        _finger.Press(SDL_Keycode.SDLK_A, SDL_Keymod.SDL_KMOD_CTRL);
+        _finger.Press(SDL_Keycode.SDLK_X, SDL_Keymod.SDL_KMOD_CTRL);
+        Assert.Equal(("", "Hi @ann"), (field.Text, Clipboard.Current.Text));
+
+        _finger.Press(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_CTRL);
+        Assert.Equal($"Hi {MENTION}", field.RichText);
+
+        _finger.Press(SDL_Keycode.SDLK_BACKSPACE, SDL_Keymod.SDL_KMOD_CTRL);
+        Assert.Equal("Hi ", field.Text);
+    }
+
+    [Fact]
     public void The_part_beyond_a_limit_can_be_marked_and_the_mark_goes_with_the_next_edit()
     {
         var field = AddField<RichInputField>();

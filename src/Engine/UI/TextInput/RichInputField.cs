@@ -143,6 +143,10 @@ public class RichInputField : TextField
         return accepted.ToString();
     }
 
+    private protected override string ToClipboard(string text) => TextBindings.Current.Copy(text);
+
+    private protected override string FromClipboard(string text) => TextBindings.Current.Paste(text);
+
     private protected override IEnumerable<TextPart> ShowParts(string text, int start)
     {
         if (_decorated is not null || _decoration != null)

@@ -16,6 +16,7 @@ public sealed class TextBindings
     private readonly Dictionary<string, TextBinding> _byRichText = [];
     private readonly TextBinding?[] _byCodePoint = new TextBinding?[LAST - FIRST + 1];
     private int _next;
+    private (string Shown, string Text) _copied = ("", "");
 
     public static TextBindings Current => World.Current.Get<TextBindings>();
 
@@ -40,6 +41,16 @@ public sealed class TextBindings
         _next = (_next + 1) % _byCodePoint.Length;
         return binding;
     }
+
+    /// <summary>A text for the clipboard, where other programs can only read the names of its tags.</summary>
+    internal string Copy(string text)
+    {
+        _copied = (string.Concat(text.Select(letter => Find(letter)?.Name ?? letter.ToString())), text);
+        return _copied.Shown;
+    }
+
+    /// <summary>A text from the clipboard, with its tags when it was copied here.</summary>
+    internal string Paste(string text) => text == _copied.Shown ? _copied.Text : text;
 
     /// <summary>The tag whose stored form begins at a place of a text.</summary>
     internal TextBinding? FindAt(string text, int index)

@@ -302,6 +302,10 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
     /// <summary>What of a typed or pasted text may go in at the caret.</summary>
     protected abstract string Accept(string typed);
 
+    private protected virtual string ToClipboard(string text) => text;
+
+    private protected virtual string FromClipboard(string text) => text;
+
     /// <summary>The text as it is shown.</summary>
     private protected virtual IEnumerable<TextPart> ShowParts(string text, int start)
     {
@@ -411,11 +415,11 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
             case SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X:
                 if (!Frame.HasSelection || !CanCopy) return true;
 
-                Clipboard.Current.Text = Frame.SelectedText;
+                Clipboard.Current.Text = ToClipboard(Frame.SelectedText);
                 if (key == SDL_Keycode.SDLK_X) Edit(Frame.Replace(""));
                 return true;
             case SDL_Keycode.SDLK_V:
-                OnText(Clipboard.Current.Text);
+                OnText(FromClipboard(Clipboard.Current.Text));
                 return true;
             default:
                 return false;

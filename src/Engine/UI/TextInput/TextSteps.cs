@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine.UI;
 
 /// <summary>Where a caret goes when it moves by letters or by words; it never stops inside an emoji.</summary>
@@ -54,5 +56,8 @@ internal static class TextSteps
         return start == end && index < text.Length ? (index, Next(text, index)) : (start, end);
     }
 
-    private static bool IsWordPart(char letter) => char.IsLetterOrDigit(letter) || char.IsSurrogate(letter) || letter is '_' or '\'';
+    /// <summary>A private letter stands for a whole tag, such as a mention; marks belong to the letter before them.</summary>
+    private static bool IsWordPart(char letter) =>
+        char.IsLetterOrDigit(letter) || char.IsSurrogate(letter) || letter is '_' or '\'' || char.GetUnicodeCategory(letter)
+            is UnicodeCategory.PrivateUse or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 }
