@@ -106,6 +106,24 @@ public class InputFieldTests : UITest
     }
 
     [Fact]
+    public void Edits_are_taken_back_word_by_word_and_made_again()
+    {
+        Finger.Tap(_field.SceneObject);
+        foreach (var letter in "one two") Finger.Type(letter.ToString());
+
+        Assert.Equal("one", TextAfter(SDLK_Z));
+        Assert.Equal("", TextAfter(SDLK_Z));
+        Assert.Equal("one", TextAfter(SDLK_Y));
+        Assert.Equal("one two", TextAfter(SDLK_Z, SDL_Keymod.SDL_KMOD_SHIFT));
+
+        string TextAfter(SDL_Keycode key, SDL_Keymod shift = SDL_Keymod.SDL_KMOD_NONE)
+        {
+            Finger.Press(key, SDL_Keymod.SDL_KMOD_CTRL | shift);
+            return _field.Text;
+        }
+    }
+
+    [Fact]
     public void What_does_not_go_in_leaves_the_text_as_it_was()
     {
         (_field.ContentType, _field.CharacterLimit, _field.Text) = (ContentType.Pin, 4, "1234");

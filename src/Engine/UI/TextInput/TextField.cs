@@ -38,6 +38,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     private const double CARET_SECONDS = 0.53;
 
+    private readonly TextHistory _history = new();
     private TextCaret? _caretGraphic;
     private string _text = "";
     private string _composition = "";
@@ -188,6 +189,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         IsFocused = true;
         _endReason = EditEndReason.UserDeselect;
         if (_beginReason == EditBeginReason.ProgrammaticSelect) _caret = _anchor = _text.Length;
+        _history.Begin(Frame);
         OnCaretMoved();
         OnBeginEdit.Invoke(_beginReason);
     }
@@ -244,7 +246,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
                 return true;
             default:
                 // What a letter's key types comes as text; the key itself must not reach the shortcuts of the page.
-                return isShortcut ? UseShortcut(key.Key) : key.Key is >= SDL_Keycode.SDLK_SPACE and < SDL_Keycode.SDLK_DELETE;
+                return isShortcut ? UseShortcut(key.Key, extends) : key.Key is >= SDL_Keycode.SDLK_SPACE and < SDL_Keycode.SDLK_DELETE;
         }
     }
 
@@ -335,6 +337,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
 
     protected internal override void OnLateUpdate()
     {
+        if (IsFocused) _history.Note(Frame);
         if (_isMoved)
         {
             _isMoved = false;
@@ -405,7 +408,7 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
         else if (other != _caret) Edit(Frame.Replace(Math.Min(other, _caret), Math.Max(other, _caret), ""));
     }
 
-    private bool UseShortcut(SDL_Keycode key)
+    private bool UseShortcut(SDL_Keycode key, bool hasShift)
     {
         switch (key)
         {
@@ -420,6 +423,10 @@ public abstract class TextField : Selectable, ISelectHandler, IKeyHandler, IPote
                 return true;
             case SDL_Keycode.SDLK_V:
                 OnText(FromClipboard(Clipboard.Current.Text));
+                return true;
+            case SDL_Keycode.SDLK_Z or SDL_Keycode.SDLK_Y:
+                _history.Note(Frame);
+                Edit(_history.Go(key == SDL_Keycode.SDLK_Y || hasShift ? 1 : -1));
                 return true;
             default:
                 return false;
