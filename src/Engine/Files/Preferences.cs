@@ -3,7 +3,10 @@ using Newtonsoft.Json;
 
 namespace Engine.Files;
 
-/// <summary>Small lasting values by name: numbers and texts. Each change is on the disk before the call returns.</summary>
+/// <summary>
+/// Small lasting values by name: numbers and texts. Each change is on the disk before the call returns; one that cannot be
+/// written, as on a full disk, is reported and holds until the program ends.
+/// </summary>
 public sealed class Preferences
 {
     private readonly string _path = Path.Combine(World.Current.Settings.DataFolder, "preferences.json");
@@ -56,7 +59,7 @@ public sealed class Preferences
         }
     }
 
-    private void Save() => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(_values, Formatting.Indented));
+    private void Save() => Guarded.Run(() => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(_values, Formatting.Indented)));
 
     private Dictionary<string, string> Read()
     {

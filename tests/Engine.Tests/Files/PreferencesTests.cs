@@ -30,4 +30,16 @@ public class PreferencesTests
         Assert.Equal("{ \"name\": \"fir", File.ReadAllText(file + ".damaged"));
         Assert.Equal("second", new Preferences().GetString("name"));
     }
+
+    [Fact]
+    public void A_value_that_cannot_be_written_holds_until_the_end()
+    {
+        using var test = new TestWorld();
+        Directory.CreateDirectory(Path.Combine(test.World.Settings.DataFolder, "preferences.json"));
+
+        Preferences.Current.Set("name", "Ann");
+
+        Assert.Equal("Ann", Preferences.Current.GetString("name"));
+        Assert.Single(test.Errors);
+    }
 }
