@@ -33,6 +33,9 @@ public sealed class GameApp : IDisposable
     private long _drawnAt, _drawnFrame;
     private volatile bool _isResting;
 
+    /// <summary>Nothing but the time has ended a rest.</summary>
+    private bool _isAfterRest;
+
     public GameApp(WorldSettings settings, GameWindow window)
     {
         (_window, World) = (window, new World(settings));
@@ -48,6 +51,9 @@ public sealed class GameApp : IDisposable
     private bool CanRest =>
         _stillFrames > FRAMES_UNTIL_REST && World.Clock.Source is RealTimeSource && SceneDrawing.Current.Cameras.Count == 0;
 
+    /// <summary>What was drawn is a single picture, such as that of a blinking caret, and no reason to stay awake.</summary>
+    private bool IsBlink => _isAfterRest && World.Get<MotionRunner>().SecondsUntilRest <= 0;
+
     private bool IsHeldBack => World.Clock.Source is MovieTimeSource && !_hasInput
         && World.Clock.FrameCount < _drawnFrame + MOVIE_FRAMES_BETWEEN_DRAWINGS
         && Stopwatch.GetElapsedTime(_drawnAt) < LONGEST_BETWEEN_DRAWINGS;
@@ -62,7 +68,9 @@ public sealed class GameApp : IDisposable
     public void RunFrame()
     {
         Step();
-        _stillFrames = _isDrawn ? 0 : _stillFrames + 1;
+        if (!_isDrawn) _stillFrames++;
+        else _stillFrames = IsBlink ? FRAMES_UNTIL_REST - FRAMES_AFTER_WAKING : 0;
+        _isAfterRest = false;
         if (CanRest) Rest();
         else FramePacer.Current.WaitForNext(isExact: _isDrawn);
     }
@@ -108,6 +116,7 @@ public sealed class GameApp : IDisposable
         _isResting = false;
         World.Get<MotionRunner>().NoteSleep();
         if (isWoken) _stillFrames = FRAMES_UNTIL_REST - FRAMES_AFTER_WAKING;
+        else _isAfterRest = true;
     }
 
     private void WakeUp()
