@@ -31,7 +31,7 @@ internal sealed class KeyboardFocus
                 Move((key.Modifiers & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? -1 : 1);
                 return true;
             case SDL_Keycode.SDLK_SPACE or SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER when _current is IPointerClickHandler:
-                _current.Click();
+                if (!key.IsRepeat) _current.Click();
                 return true;
             case SDL_Keycode.SDLK_LEFT or SDL_Keycode.SDLK_DOWN when _current is Slider slider:
                 slider.NormalizedValue -= StepOf(slider);

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.Input;
 using Engine.UI;
+using Engine.Windowing;
 using static SDL.SDL_Keycode;
 
 namespace Engine.Tests.UI;
@@ -77,6 +79,20 @@ public class ControlTests : UITest
 
         Assert.Equal(["left", "right", "left"], clicks);
         Assert.Equal(0.05f, slider.Value, 0.001f);
+    }
+
+    [Fact]
+    public void A_key_that_is_held_presses_once()
+    {
+        var clicks = 0;
+        Add<Button>(Page, 540, 600, 200, 100).OnClick += () => clicks++;
+
+        Finger.Press(SDLK_TAB);
+        Finger.Press(SDLK_SPACE);
+        InputQueue.Current.Add(new KeyDown(SDLK_SPACE, SDL.SDL_Keymod.SDL_KMOD_NONE, IsRepeat: true));
+        Test.Step();
+
+        Assert.Equal(1, clicks);
     }
 
     [Fact]
