@@ -154,7 +154,9 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
 
         holder.ItemIndex = index;
         PlaceAcross(holder);
-        UpdateHolder(holder);
+
+        // An item that its holder cannot show must not keep those behind it from being shown.
+        Guarded.Run<THolder>(holder, UpdateHolder);
         LayoutQueue.Rebuild(holder.Root);
         Measure(holder);
         return holder;

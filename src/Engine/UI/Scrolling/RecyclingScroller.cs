@@ -19,6 +19,7 @@ public sealed class RecyclingScroller : RecycledList<CellView>
 {
     private readonly Dictionary<CellView, Stack<CellView>> _spare = new(ReferenceEqualityComparer.Instance);
     private ICellSource? _source;
+    private CellView? _handedOut;
     private Padding _padding;
     private float _spacing;
     private bool _isLoaded;
@@ -124,6 +125,7 @@ public sealed class RecyclingScroller : RecycledList<CellView>
                 if (free == null) continue;
 
                 free.SceneObject.SetActive(true);
+                _handedOut = free;
                 CellViewReused?.Invoke(this, free);
                 return (T)free;
             }
@@ -132,6 +134,7 @@ public sealed class RecyclingScroller : RecycledList<CellView>
         var cell = template.SceneObject.Copy(Container).GetComponent<T>()!;
         cell.SceneObject.SetActive(true);
         cell.Template = template;
+        _handedOut = cell;
         CellViewInstantiated?.Invoke(this, cell);
         return cell;
     }
@@ -264,9 +267,24 @@ public sealed class RecyclingScroller : RecycledList<CellView>
     protected override CellView Take(int index)
     {
         var dataIndex = DataIndexOf(index);
-        var cell = _source!.GetCellView(this, dataIndex, index);
+        var cell = Fill(dataIndex, index);
         (cell.DataIndex, cell.CellIndex) = (dataIndex, index);
         return cell;
+    }
+
+    /// <summary>An entry that its cell cannot show stays half empty; it does not keep those behind it from being shown.</summary>
+    private CellView Fill(int dataIndex, int cellIndex)
+    {
+        _handedOut = null;
+        try
+        {
+            return _source!.GetCellView(this, dataIndex, cellIndex);
+        }
+        catch (Exception exception) when (_handedOut is { } cell)
+        {
+            Log.Exception(exception);
+            return cell;
+        }
     }
 
     protected override void OnShown(CellView cell, int index) => CellViewVisibilityChanged?.Invoke(cell);

@@ -11,6 +11,7 @@ public class RecyclingScrollerTests : UITest, ICellSource
     private readonly List<string> _bound = [];
     private readonly List<float> _sizes = [.. Enumerable.Repeat(100f, 1000)];
     private int _made;
+    private int _broken = -1;
 
     public RecyclingScrollerTests()
     {
@@ -32,7 +33,7 @@ public class RecyclingScrollerTests : UITest, ICellSource
     {
         var row = scroller.GetCellView(_template);
         _bound.Add($"{dataIndex}{(row.Enablings > 0 && row.IsActiveAndEnabled ? "" : " asleep")}");
-        return row;
+        return dataIndex == _broken ? throw new InvalidOperationException("no name") : row;
     }
 
     [Fact]
@@ -48,6 +49,18 @@ public class RecyclingScrollerTests : UITest, ICellSource
         Assert.Equal(11, _made);
         Assert.Equal(11, _list.Container.ChildCount);
         Assert.Equal((0, 9), (_list.FirstVisibleIndex, _list.LastVisibleIndex));
+    }
+
+    [Fact]
+    public void An_entry_that_cannot_be_shown_hides_none_behind_it()
+    {
+        _broken = 3;
+
+        Test.Step();
+        _list.ScrollPosition = 10;
+
+        Assert.Equal(Enumerable.Range(0, 11), Visible);
+        Assert.Single(Test.Errors);
     }
 
     [Fact]
