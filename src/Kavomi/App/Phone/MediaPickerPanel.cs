@@ -23,12 +23,12 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
     {
         _kinds = kinds;
         _title.Text = title.Length > 0 ? title : Terms.Current.Get("MEDIA_PICKER_TITLE");
-        _files = [.. MediaGallery.Current.FindAll(kinds).Take(MOST_FILES)];
-        _emptyState.SetActive(_files.Length == 0);
-        _list.SceneObject.SetActive(_files.Length > 0);
-        _list.Source = this;
+        (_files, _list.Source) = ([], this);
         _list.ReloadData();
-        return OpenAsync();
+        _emptyState.SetActive(false);
+        var answer = OpenAsync();
+        FindFiles(answer);
+        return answer;
     }
 
     /// <summary>Looks for a file anywhere, with the system's own dialog.</summary>
@@ -52,6 +52,18 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
         }
 
         return row;
+    }
+
+    /// <summary>Some have so many pictures that looking through them takes seconds.</summary>
+    private async void FindFiles(Task question)
+    {
+        var kinds = _kinds;
+        var files = await Task.Run(() => MediaGallery.Current.FindAll(kinds).Take(MOST_FILES).ToArray());
+        if (question.IsCompleted || IsDestroyed) return;
+
+        _files = files;
+        _emptyState.SetActive(files.Length == 0);
+        _list.ReloadData();
     }
 }
 
