@@ -89,14 +89,26 @@ internal sealed class KeyboardFocus
             }
         }
 
-        found.Sort(static (a, b) =>
-        {
-            var (first, second) = (((RectTransform)a.Transform).GetWorldRect(), ((RectTransform)b.Transform).GetWorldRect());
-            var isSameLine = first.Center.Y > second.YMin && first.Center.Y < second.YMax;
-            return isSameLine ? first.XMin.CompareTo(second.XMin) : second.Center.Y.CompareTo(first.Center.Y);
-        });
-        return found;
+        return InReadingOrder(found);
     }
+
+    /// <summary>Line by line from the top, and from left to right in each.</summary>
+    private static List<Selectable> InReadingOrder(List<Selectable> elements)
+    {
+        var fromTop = elements.Select(element => (Element: element, Area: ((RectTransform)element.Transform).GetWorldRect()))
+            .OrderByDescending(each => each.Area.Center.Y);
+        var lines = new List<List<(Selectable Element, Rect Area)>>();
+        foreach (var next in fromTop)
+        {
+            if (lines.Count == 0 || !IsSameLine(lines[^1][0].Area, next.Area)) lines.Add([]);
+            lines[^1].Add(next);
+        }
+
+        return [.. lines.SelectMany(line => line.OrderBy(each => each.Area.XMin)).Select(each => each.Element)];
+    }
+
+    /// <summary>Each reaches over the middle of the other; a tall element is on no line with all that stands beside it.</summary>
+    private static bool IsSameLine(Rect a, Rect b) => Math.Abs(a.Center.Y - b.Center.Y) < Math.Min(a.Height, b.Height) / 2;
 
     private static bool IsReachable(Selectable element)
     {

@@ -82,6 +82,26 @@ public class ControlTests : UITest
     }
 
     [Fact]
+    public void The_keyboard_finds_its_way_among_elements_of_very_different_heights()
+    {
+        var clicks = new List<int>();
+        for (var i = 0; i < 40; i++)
+        {
+            var number = i;
+            var height = i % 2 == 0 ? 1800 : 20;
+            Add<Button>(Page, 13 + 27 * i, 960 + (i % 2 == 0 ? i : 40 * i - 800), 25, height).OnClick += () => clicks.Add(number);
+        }
+
+        for (var i = 0; i < 40; i++)
+        {
+            Finger.Press(SDLK_TAB);
+            Finger.Press(SDLK_SPACE);
+        }
+
+        Assert.Equal(Enumerable.Range(0, 40), clicks.Order());
+    }
+
+    [Fact]
     public void A_key_that_is_held_presses_once()
     {
         var clicks = 0;
