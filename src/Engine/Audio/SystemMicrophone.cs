@@ -10,6 +10,8 @@ internal sealed unsafe class SystemMicrophone(SDL_AudioDeviceID device, string n
 {
     private const int MOST_SAMPLES = 1 << 16;
 
+    private static bool s_isSoundStarted;
+
     private Action<SampleBuffer>? _onSamples;
     private SDL_AudioStream* _stream;
     private SDL_AudioSpec _format;
@@ -20,7 +22,9 @@ internal sealed unsafe class SystemMicrophone(SDL_AudioDeviceID device, string n
     public static List<Microphone> FindAll()
     {
         List<Microphone> found = [];
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return found;
+        // Only once: SDL counts the starts in a byte, and closes all that sounds when it begins anew at 0.
+        s_isSoundStarted = s_isSoundStarted || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (!s_isSoundStarted) return found;
 
         var usual = SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING);
         using var devices = SDL_GetAudioRecordingDevices();

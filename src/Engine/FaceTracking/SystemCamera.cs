@@ -10,6 +10,8 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
     private static readonly TimeSpan BETWEEN_LOOKS = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan LONGEST_SILENCE = TimeSpan.FromSeconds(3);
 
+    private static bool s_isStarted;
+
     private SDL_Camera* _camera;
     private long _lastLook;
     private long? _lastPicture;
@@ -17,7 +19,9 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
     public static List<CameraDevice> FindAll()
     {
         List<CameraDevice> found = [];
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA)) return found;
+        // Only once: SDL counts the starts in a byte, and closes all cameras when it begins anew at 0.
+        s_isStarted = s_isStarted || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_CAMERA);
+        if (!s_isStarted) return found;
 
         using var devices = SDL_GetCameras();
         for (var i = 0; i < devices?.Count; i++)
