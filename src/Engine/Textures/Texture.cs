@@ -76,6 +76,8 @@ public class Texture : EngineObject, IFileAsset<Texture>
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         if (codec.GetPixels(info, pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return false;
 
+        if (codec.EncodedOrigin != SKEncodedOrigin.TopLeft)
+            (pixels, width, height) = TurnUpright(pixels, width, height, codec.EncodedOrigin);
         FlipRows(pixels, width * 4);
         Resize(width, height);
         _pixels = pixels;
@@ -224,6 +226,36 @@ public class Texture : EngineObject, IFileAsset<Texture>
             lower.CopyTo(upper);
             kept.CopyTo(lower);
         }
+    }
+
+    /// <summary>Cameras store what their sensor sees, and note at which edges of the picture the first row and column belong.</summary>
+    private static (byte[] Pixels, int Width, int Height) TurnUpright(byte[] pixels, int width, int height, SKEncodedOrigin origin)
+    {
+        var (isSideways, beginsRight, beginsBelow) = origin switch
+        {
+            SKEncodedOrigin.TopRight => (false, true, false),
+            SKEncodedOrigin.BottomRight => (false, true, true),
+            SKEncodedOrigin.BottomLeft => (false, false, true),
+            SKEncodedOrigin.LeftTop => (true, false, false),
+            SKEncodedOrigin.RightTop => (true, true, false),
+            SKEncodedOrigin.RightBottom => (true, true, true),
+            SKEncodedOrigin.LeftBottom => (true, false, true),
+            _ => (false, false, false),
+        };
+        var (newWidth, newHeight) = isSideways ? (height, width) : (width, height);
+        var turned = new byte[pixels.Length];
+        var source = MemoryMarshal.Cast<byte, int>(pixels.AsSpan());
+        var target = MemoryMarshal.Cast<byte, int>(turned.AsSpan());
+        for (var i = 0; i < source.Length; i++)
+        {
+            var (row, column) = Math.DivRem(i, width);
+            var (x, y) = isSideways ? (row, column) : (column, row);
+            if (beginsRight) x = newWidth - 1 - x;
+            if (beginsBelow) y = newHeight - 1 - y;
+            target[y * newWidth + x] = source[i];
+        }
+
+        return (turned, newWidth, newHeight);
     }
 
     private protected virtual byte[] Readable()

@@ -41,6 +41,32 @@ public class TextureTests
         Assert.Equal(RED_OVER_HALF_CLEAR_BLUE, read!.GetPixels());
     }
 
+    [Theory]
+    [InlineData(1, 64, 32, false, false)]
+    [InlineData(3, 64, 32, true, true)]
+    [InlineData(6, 32, 64, true, false)]
+    [InlineData(7, 32, 64, true, true)]
+    [InlineData(8, 32, 64, false, true)]
+    public void A_photo_stands_upright_however_the_camera_was_held(byte origin, int width, int height, bool isRight, bool isBelow)
+    {
+        var sensor = new Texture(64, 32);
+        sensor.Fill(new Color32(0, 0, 255));
+        sensor.SetPixels(0, 16, 32, 16, [.. Enumerable.Range(0, 32 * 16).SelectMany(_ => new byte[] { 255, 0, 0, 255 })]);
+        byte[] note =
+        [
+            0xFF, 0xE1, 0, 34, .. "Exif\0\0"u8, .. "MM"u8, 0, 42, 0, 0, 0, 8,
+            0, 1, 0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, origin, 0, 0, 0, 0, 0, 0,
+        ];
+        var file = sensor.EncodeJpeg();
+
+        var photo = Texture.Decode([.. file[..2], .. note, .. file[2..]])!;
+
+        Assert.Equal((width, height), (photo.Width, photo.Height));
+        var (x, y) = (isRight ? width - 4 : 3, isBelow ? 3 : height - 4);
+        Assert.InRange(photo.GetPixel(x, y).R, 200, 255);
+        Assert.InRange(photo.GetPixel(width - 1 - x, height - 1 - y).R, 0, 60);
+    }
+
     [Fact]
     public void A_file_that_is_no_picture_or_claims_a_huge_one_changes_nothing()
     {
