@@ -22,7 +22,7 @@ public static class AudioFileDecoder
                 [(byte)'O', (byte)'g', (byte)'g', (byte)'S', ..] => DecodeVorbis(file),
                 _ => DecodeMpeg(file),
             };
-            return samples.Values.Length > 0 ? samples : throw new InvalidDataException("The sound file is empty.");
+            return samples.Values.Length > 0 ? Check(samples) : throw new InvalidDataException("The sound file is empty.");
         }
         // The decoding libraries answer damaged files with whatever exception they run into.
         catch (Exception e) when (e is not (InvalidDataException or OutOfMemoryException))
@@ -39,7 +39,7 @@ public static class AudioFileDecoder
         {
             var reader = new VorbisReader(new MemoryStream(file, writable: false), closeOnDispose: true);
             var (values, channels) = (new float[checked((int)reader.TotalSamples * reader.Channels)], reader.Channels);
-            var samples = new SampleBuffer(values, channels, reader.SampleRate);
+            var samples = Check(new SampleBuffer(values, channels, reader.SampleRate));
             var count = reader.ReadSamples(values, 0, Math.Min(values.Length, reader.SampleRate / 4 * channels));
 
             // Damage further on leaves silence.
@@ -58,6 +58,12 @@ public static class AudioFileDecoder
             throw new InvalidDataException("The sound file is damaged.", e);
         }
     }
+
+    /// <summary>The mixer goes through a clip in steps of its rate, and would never come to the end of one without.</summary>
+    private static SampleBuffer Check(SampleBuffer samples) =>
+        samples is { Channels: >= 1 and <= MAX_CHANNELS, Frequency: >= 1 and <= MAX_FREQUENCY }
+            ? samples
+            : throw new InvalidDataException("The sound file has a false rate or number of channels.");
 
     private static SampleBuffer DecodeVorbis(byte[] file)
     {
@@ -111,7 +117,7 @@ public static class AudioFileDecoder
             }
             else if (name.SequenceEqual("data"u8))
             {
-                if (channels is < 1 or > MAX_CHANNELS || frequency is < 1 or > MAX_FREQUENCY) break;
+                if (channels == 0) break;
 
                 return new(ReadWavValues(chunk, format == FORMAT_FLOAT, bits, channels), channels, frequency);
             }

@@ -33,6 +33,16 @@ internal static class SampleMath
         }
     }
 
+    public static bool AreFinite(ReadOnlySpan<float> samples)
+    {
+        foreach (var value in samples)
+        {
+            if (!float.IsFinite(value)) return false;
+        }
+
+        return true;
+    }
+
     public static float GetPeak(ReadOnlySpan<float> samples)
     {
         var wide = MemoryMarshal.Cast<float, Vector<float>>(samples);

@@ -40,6 +40,8 @@ internal abstract class Voice
         var frames = (int)Math.Clamp(EndsAt - outputFrame, 0, isFadingOut ? Math.Min(length, FADE_FRAMES) : length);
         var filled = Fill(scratch[..(frames * AudioEngine.CHANNELS)], out var hasEnded);
         var samples = scratch[..(filled * AudioEngine.CHANNELS)];
+        // Echoes and the limiter would remember a value that is no number, and nothing would be heard any more.
+        if (!SampleMath.AreFinite(samples)) samples.Clear();
         ApplyGain(samples, isFadingOut ? 0 : Volume);
         SampleMath.Add(bus, samples);
         Tap?.Write(samples);

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Engine.Tests.Video;
 
 namespace Engine.Tests.Audio;
@@ -34,5 +35,34 @@ public class AudioClipTests
 
         foreach (var damaged in new[] { [], "RIFF????WAVEdata"u8.ToArray(), whole[..60], "no sound at all"u8.ToArray() })
             Assert.Throws<InvalidDataException>(() => AudioClip.Decode(damaged));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-44_100)]
+    public void A_song_that_claims_an_impossible_rate_is_refused(int rate)
+    {
+        const int CHECKSUM = 22, RATE = 40, PAGE_BYTES = 58;
+        using var files = new MediaFiles();
+        var song = File.ReadAllBytes(files.Make("tone.ogg", "-f lavfi -i sine=d=1 -c:a libvorbis"));
+        BinaryPrimitives.WriteInt32LittleEndian(song.AsSpan(RATE), rate);
+        BinaryPrimitives.WriteUInt32LittleEndian(song.AsSpan(CHECKSUM), 0);
+        BinaryPrimitives.WriteUInt32LittleEndian(song.AsSpan(CHECKSUM), SumUp(song.AsSpan(0, PAGE_BYTES)));
+
+        Assert.Throws<InvalidDataException>(() => AudioClip.Decode(song));
+        Assert.Throws<InvalidDataException>(() => AudioClip.Stream(song));
+    }
+
+    /// <summary>The checksum of a page of an Ogg file.</summary>
+    private static uint SumUp(ReadOnlySpan<byte> page)
+    {
+        var sum = 0u;
+        foreach (var value in page)
+        {
+            sum ^= (uint)value << 24;
+            for (var bit = 0; bit < 8; bit++) sum = sum >> 31 == 0 ? sum << 1 : (sum << 1) ^ 0x04C11DB7;
+        }
+
+        return sum;
     }
 }

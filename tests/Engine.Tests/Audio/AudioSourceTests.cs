@@ -132,6 +132,23 @@ public class AudioSourceTests
         Assert.True(mix.Count(value => Math.Abs(value) == 1) < 2 * 64);
     }
 
+    [Fact]
+    public void A_clip_with_values_that_are_no_numbers_silences_itself_alone()
+    {
+        using var test = new TestWorld();
+        var broken = new AudioClip("Broken", 100, 1, 44_100);
+        broken.SetData([.. Enumerable.Repeat(float.NaN, 100)]);
+        Play(broken);
+        AudioEngine.Current.BeginOffline();
+        var mix = new float[FRAME_SAMPLES * 2];
+        AudioEngine.Current.Render(mix);
+
+        Play(Tone(seconds: 1));
+        AudioEngine.Current.Render(mix);
+
+        Assert.InRange(mix.Max(), 0.4f, 0.6f);
+    }
+
     internal static AudioClip Tone(float seconds, float hertz = 440, int frequency = 44_100)
     {
         var clip = new AudioClip("Tone", (int)(seconds * frequency), 1, frequency);
