@@ -36,6 +36,15 @@ public abstract class FilmPlayer : Component
         Playback = null;
     }
 
+    protected override void OnEnabled() => Playback?.Wake();
+
+    /// <summary>A film that nobody can see needs no decoder.</summary>
+    protected override void OnDisabled()
+    {
+        Pause();
+        Playback?.Rest();
+    }
+
     protected override void OnDestroyed() => Close();
 
     private protected VideoPlayback Begin(DecodingOrder order) => Playback = new(AudioEngine.Current, order, _loop);

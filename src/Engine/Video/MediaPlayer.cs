@@ -114,6 +114,7 @@ public sealed class MediaPlayer : FilmPlayer
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         if (_resumesOnEnable) Playback?.Play();
     }
 
@@ -128,8 +129,7 @@ public sealed class MediaPlayer : FilmPlayer
     protected override void OnDisabled()
     {
         _resumesOnEnable = IsPlaying;
-        Pause();
-        Playback?.Rest();
+        base.OnDisabled();
     }
 
     private void Fail(MediaException failure)

@@ -12,7 +12,7 @@ internal sealed class VideoPlayback : IDisposable
 
     private readonly AudioEngine _audio;
     private readonly VideoStream _stream;
-    private readonly long _openedAt = Stopwatch.GetTimestamp();
+    private long _openedAt = Stopwatch.GetTimestamp();
     private StreamVoice? _voice;
     private double _clock;
     private (double Clock, double Position, int Run) _shown;
@@ -86,6 +86,15 @@ internal sealed class VideoPlayback : IDisposable
 
     /// <summary>Ends the decoder until the film goes on; what it has decoded stays.</summary>
     public void Rest() => _stream.Rest();
+
+    /// <summary>Lets a picture come that <see cref="Rest"/> has kept from coming.</summary>
+    public void Wake()
+    {
+        if (_stream.ReadyUntil > _clock) return;
+
+        _openedAt = Stopwatch.GetTimestamp();
+        _stream.Wake();
+    }
 
     public void Seek(double position)
     {

@@ -88,6 +88,7 @@ public sealed class VideoPlayer : FilmPlayer
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         Prepare();
         if (PlaysOnEnable) Play();
     }
@@ -108,6 +109,4 @@ public sealed class VideoPlayer : FilmPlayer
             OnPrepared.Invoke();
         }
     }
-
-    protected override void OnDisabled() => Pause();
 }

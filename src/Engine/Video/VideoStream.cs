@@ -97,7 +97,7 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            if (_isDecoding) AbandonTask();
+            if (_isDecoding || _from is not null) AbandonTask();
         }
     }
 

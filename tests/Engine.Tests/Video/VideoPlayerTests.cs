@@ -45,6 +45,23 @@ public class VideoPlayerTests
     }
 
     [Fact]
+    public void A_player_that_is_switched_off_has_no_decoder_and_shows_the_sought_picture_when_it_is_back()
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = new SceneObject("Wall").AddComponent<VideoPlayer>();
+        player.Address = files.MakeFilm(seconds: 3);
+        player.Position = 2.2;
+
+        player.Enabled = false;
+        MediaPlayerTests.WaitForDecoders(0);
+        player.Enabled = true;
+        MediaPlayerTests.StepUntil(test, () => player.IsPrepared);
+
+        Assert.InRange(player.Texture!.GetPixel(5, 5).R, 85, 101);
+    }
+
+    [Fact]
     public void A_missing_film_is_logged_once_and_the_next_one_plays()
     {
         using var files = new MediaFiles();
