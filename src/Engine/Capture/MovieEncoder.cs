@@ -153,7 +153,7 @@ internal sealed class MovieEncoder
             if (error == MediaError.None && !_isAborted) System.IO.File.Move(UnfinishedPath, File.Path, overwrite: true);
             else System.IO.File.Delete(UnfinishedPath);
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Exception(e);
             error = MediaError.EncodingFailed;
