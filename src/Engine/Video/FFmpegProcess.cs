@@ -23,7 +23,8 @@ public sealed class FFmpegProcess : IDisposable
 
     static FFmpegProcess() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
     {
-        foreach (var process in RUNNING.Keys) process.Dispose();
+        // Their owners' threads still run, and would fail with a process that has been disposed.
+        foreach (var process in RUNNING.Keys) process.Kill();
     };
 
     private FFmpegProcess(Process process)
@@ -107,6 +108,9 @@ public sealed class FFmpegProcess : IDisposable
         Kill();
         _process.WaitForExit();
         _listener.Join();
+        // It leaves pipes open that somebody has read from.
+        _process.StandardOutput.Dispose();
+        _process.StandardError.Dispose();
         _process.Dispose();
     }
 
