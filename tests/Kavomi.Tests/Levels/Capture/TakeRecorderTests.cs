@@ -47,6 +47,19 @@ public sealed class TakeRecorderTests : IDisposable
     }
 
     [Fact]
+    public void When_the_chosen_microphone_has_gone_another_one_hears_the_voice()
+    {
+        World.Current.Set(new MediaDevices([new FixedMicrophone("headset", null), new FixedMicrophone("built-in", [0.5f])]));
+        var recorder = new VoiceRecorder();
+        recorder.SetMicrophone("headset");
+
+        recorder.StartRecording();
+
+        Assert.True(recorder.IsRecording);
+        Assert.Equal(1, recorder.StopRecording().AudioClip!.Samples);
+    }
+
+    [Fact]
     public void Silence_is_trimmed_at_both_ends_only()
     {
         var clip = new AudioClip("Voice", 7, 1, 100);

@@ -21,10 +21,11 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
 
     public void StartRecording()
     {
-        if (_microphone is not { IsRunning: false }) return;
+        if (_microphone is not { IsRunning: false } chosen) return;
 
-        _clipOutput = new AudioClipCollector();
-        IsRecording = _microphone.Start(_clipOutput.Add);
+        var output = new AudioClipCollector();
+        var started = FindMicrophones(chosen).FirstOrDefault(microphone => microphone.Start(output.Add));
+        (_microphone, _clipOutput, IsRecording) = (started ?? chosen, output, started is not null);
     }
 
     public VoiceClip StopRecording()
@@ -43,6 +44,12 @@ public sealed class VoiceRecorder : IVoiceRecorder, IDisposable
     }
 
     public void Dispose() => StopMicrophone();
+
+    /// <summary>A headset may have been unplugged since it was chosen, or have come back as a new device; then others can hear.</summary>
+    private static IEnumerable<Microphone> FindMicrophones(Microphone chosen) =>
+        MediaDevices.Current.Query(device => device is Microphone).Cast<Microphone>()
+            .OrderByDescending(microphone => microphone.UniqueId == chosen.UniqueId)
+            .Prepend(chosen);
 
     private void StopMicrophone()
     {
