@@ -241,7 +241,9 @@ public sealed class ParticleSystem : Component, IDrawable
     private double BirthTime(int index)
     {
         var inRound = (int)(Rate * Duration) + Burst;
-        if (inRound <= 0 || (!IsLooping && index >= inRound)) return double.PositiveInfinity;
+        // Rounds that take no time would never end.
+        var startsOver = IsLooping && Duration > 0;
+        if (inRound <= 0 || (!startsOver && index >= inRound)) return double.PositiveInfinity;
 
         var (round, place) = Math.DivRem(index, inRound);
         return round * (double)Duration + (place < Burst ? 0 : (place - Burst) / (double)Rate);

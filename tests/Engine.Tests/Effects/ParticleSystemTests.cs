@@ -22,6 +22,18 @@ public class ParticleSystemTests
         for (var i = 0; i < first.Length; i++) Assert.True(Vector3.Distance(first[i], second[i]) < 0.002f);
     }
 
+    [Fact]
+    public void A_burst_without_duration_comes_once_also_when_it_shall_loop()
+    {
+        using var test = new TestWorld();
+        var system = Make(drag: 0);
+        system.Duration = 0;
+
+        system.Simulate(0.1f);
+
+        Assert.Equal(12, system.ParticleCount);
+    }
+
     private static Vector3[] Places(ParticleSystem system) =>
         [.. system.Particles.ToArray().OrderBy(particle => particle.Seed).Select(particle => particle.Position)];
 
