@@ -48,6 +48,8 @@ internal sealed class SampleQueue(int capacity)
     public void DropFirst(int frames)
     {
         var dropped = Math.Clamp(frames, 0, Frames) * AudioEngine.CHANNELS;
+        if (dropped == 0) return;
+
         _first = (_first + dropped) % _ring.Length;
         _count -= dropped;
     }

@@ -109,13 +109,15 @@ public class MediaPlayerTests
         Assert.InRange(player.Texture!.GetPixel(10, 10).R, 50, 56);
     }
 
-    [Fact]
-    public void A_film_runs_at_other_speeds_and_backwards()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_film_runs_at_other_speeds_and_backwards(bool hasSound)
     {
         using var files = new MediaFiles();
         using var test = new TestWorld();
         var player = MakePlayer();
-        player.Rate = 2;
+        (player.HasSound, player.Rate) = (hasSound, 2);
         player.Open(files.MakeFilm(), MediaLocation.File, autoPlay: true);
 
         StepUntil(test, () => player.Position > 1.2);
