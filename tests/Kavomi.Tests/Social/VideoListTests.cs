@@ -13,6 +13,7 @@ public sealed class VideoListTests
     private readonly FeaturedFeedVideoLoader _loader;
     private List<Video> _onServer = [.. Enumerable.Range(1, 20).Select(MakeVideo)];
     private string _failure = "no connection";
+    private Task _delay = Task.CompletedTask;
 
     public VideoListTests()
     {
@@ -32,6 +33,18 @@ public sealed class VideoListTests
 
         Assert.Equal("2 3 4 5 6 7 8 9 10 11 12 13", await Load(target: 4, next: 10, previous: 2));
         Assert.Equal([(null, 10), ("key-10", 4)], _requests);
+    }
+
+    [Fact]
+    public async Task A_list_that_was_asked_for_twice_at_once_leads_on()
+    {
+        var delay = new TaskCompletionSource();
+        _delay = delay.Task;
+        var requests = new[] { Load(next: 3), Load(next: 3) };
+        delay.SetResult();
+        await Task.WhenAll(requests);
+
+        Assert.Equal("3 4 5", await Load(target: 3, next: 3));
     }
 
     [Fact]
@@ -82,11 +95,12 @@ public sealed class VideoListTests
     private async Task<string> Load(long? target = null, int next = 0, int previous = 0) =>
         string.Join(' ', (await _loader.GetVideoAsync(new VideoLoadArgs { TargetVideoId = target, TakeNext = next, TakePrevious = previous })).Video!.Select(video => video.Id));
 
-    private Task<EntitiesResult<Video>> Answer(string? key, int count)
+    private async Task<EntitiesResult<Video>> Answer(string? key, int count)
     {
         _requests.Add((key, count));
-        return Task.FromResult(_onServer is null
+        await _delay;
+        return _onServer is null
             ? new EntitiesResult<Video>(_failure)
-            : new EntitiesResult<Video>([.. _onServer.SkipWhile(video => key is not null && video.Key != key).Take(count)]));
+            : new EntitiesResult<Video>([.. _onServer.SkipWhile(video => key is not null && video.Key != key).Take(count)]);
     }
 }

@@ -12,7 +12,14 @@ public sealed class VideoCache(IBlockedAccountsManager blockedAccounts)
 
     public void Insert(int index, params IEnumerable<Video> videos) => _videos.InsertRange(index, videos);
 
-    public void AddToTheEnd(IEnumerable<Video> videos) => _videos.AddRange(videos);
+    /// <summary>A page that was asked for twice at the same time is kept once.</summary>
+    public void AddToTheEnd(IEnumerable<Video> videos)
+    {
+        foreach (var video in videos)
+        {
+            if (GetVideo(video.Id) is null) _videos.Add(video);
+        }
+    }
 
     public Video? GetVideo(long videoId) => _videos.Find(video => video.Id == videoId);
 
