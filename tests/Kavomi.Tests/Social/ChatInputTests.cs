@@ -1,6 +1,10 @@
 using Engine.Documents;
 using Ravura.Models.ClientServer.Chat;
+using Ravura.Models.ClientServer.Level;
+using Ravura.Models.ClientServer.Level.Full;
+using Ravura.Models.VideoServer;
 using Ravura.Results;
+using UIManaging.Common;
 using UIManaging.Pages.Chats;
 using UIManaging.PopupSystem;
 
@@ -73,6 +77,25 @@ public sealed class ChatInputTests : IDisposable
 
         OpenChat(1);
         Assert.Equal(expected, _field.Text);
+    }
+
+    [Fact]
+    public void A_video_without_a_picture_can_be_chosen()
+    {
+        _program.Backend
+            .On(nameof(IRavura.GetMyVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([new Video { Id = 5, LevelId = 6 }])))
+            .On(nameof(IRavura.GetLevel), _ => Task.FromResult(
+                Result<LevelFullData>.Success(new LevelFullData { Level = new LevelFullInfo { Event = [] } })))
+            .On(nameof(IRavura.GetLevelThumbnailInfo), _ => Task.FromResult(Result<LevelShortInfo>.Error("none")));
+        var panel = _view.GetComponentInChildren<CrewChatVideoSelectionPanel>(includeInactive: true)!;
+        var chosen = new List<long>();
+        panel.Show((video, _) => chosen.Add(video.Id));
+        _program.WaitUntil(() => panel.GetComponentInChildren<VideoListItem>() is not null);
+
+        panel.GetComponentInChildren<VideoListItem>()!.ContextData!.OnInteracted();
+        _program.Rest(0.1f);
+
+        Assert.Equal([5], chosen);
     }
 
     private void OpenChat(long id)

@@ -4,36 +4,42 @@ using Ravura.Results;
 
 namespace Modules.VideoStreaming.Feed;
 
-// The callbacks own the texture that they get. Without a picture they are not called.
+// Whoever gets a texture owns it. Without a picture the callbacks are not called.
 public sealed partial class VideoManager
 {
     public async void GetThumbnailForLevel(
         Level level, Resolution targetResolution, Action<Texture> onThumbnailDownloaded, CancellationToken token = default)
     {
-        if (level.Event?.FirstOrDefault() is { } first)
-        {
-            GetThumbnailForEvent(first, targetResolution, onThumbnailDownloaded, token);
-            return;
-        }
+        if (await GetThumbnailForLevel(level, targetResolution, token) is { } texture) onThumbnailDownloaded(texture);
+    }
+
+    /// <summary>Null when there is no picture, or it could not be had.</summary>
+    public async Task<Texture?> GetThumbnailForLevel(Level level, Resolution targetResolution, CancellationToken token = default)
+    {
+        if (level.Event?.FirstOrDefault() is { } first) return await GetThumbnailForEvent(first, targetResolution, token);
 
         var info = await _ravura.GetLevelThumbnailInfo(level.Id, token);
         if (info.IsError) Log.Warning(info.ErrorMessage!);
-        if (info.IsSuccess)
-            Hand(await _ravura.GetThumbnailAsync(info.Model, targetResolution, cacheFile: true, token), onThumbnailDownloaded);
+        return info.IsSuccess ? Read(await _ravura.GetThumbnailAsync(info.Model, targetResolution, cacheFile: true, token)) : null;
     }
 
     public async void GetThumbnailForEvent(
         IEventInfo eventInfo, Resolution resolution, Action<Texture> onThumbnailDownloaded, CancellationToken token = default)
     {
-        if (eventInfo.Files is not [.., var last]) return;
-
-        var file = eventInfo.Files.Find(each => each.Resolution == resolution) ?? last;
-        Hand(await _ravura.GetEventThumbnailAsync(eventInfo.Id, file, cacheFile: true, token), onThumbnailDownloaded);
+        if (await GetThumbnailForEvent(eventInfo, resolution, token) is { } texture) onThumbnailDownloaded(texture);
     }
 
-    private static void Hand(GetAssetResult result, Action<Texture> onThumbnailDownloaded)
+    private async Task<Texture?> GetThumbnailForEvent(IEventInfo eventInfo, Resolution resolution, CancellationToken token)
+    {
+        if (eventInfo.Files is not [.., var last]) return null;
+
+        var file = eventInfo.Files.Find(each => each.Resolution == resolution) ?? last;
+        return Read(await _ravura.GetEventThumbnailAsync(eventInfo.Id, file, cacheFile: true, token));
+    }
+
+    private static Texture? Read(GetAssetResult result)
     {
         if (result.IsError) Log.Warning($"Failed to download a thumbnail. Reason: {result.ErrorMessage}");
-        if (result is { IsSuccess: true, Object: Texture texture }) onThumbnailDownloaded(texture);
+        return result.IsSuccess ? result.Object as Texture : null;
     }
 }

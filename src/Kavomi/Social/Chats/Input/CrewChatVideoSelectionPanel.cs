@@ -84,24 +84,23 @@ public sealed class CrewChatVideoSelectionPanel : Component
         _ => new UserTaggedVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
     };
 
+    /// <summary>A video without a picture is chosen all the same.</summary>
     private async void OnVideoSelected(BaseLevelItemArgs args)
     {
         var video = args.Video!;
         _cancellationSource.CancelAndDispose();
-        var source = _cancellationSource = new CancellationTokenSource();
-        var level = video.LevelId is { } levelId ? await DownloadFullLevelData(levelId, source.Token) : null;
-        if (source.IsCancellationRequested) return;
-
-        if (level is null) Choose(null);
-        else _videoManager.GetThumbnailForLevel(level, Resolution._128x128, Choose, source.Token);
-
-        void Choose(Texture? thumbnail)
+        _cancellationSource = new CancellationTokenSource();
+        var token = _cancellationSource.Token;
+        var level = video.LevelId is { } levelId ? await DownloadFullLevelData(levelId, token) : null;
+        var thumbnail = level is null ? null : await _videoManager.GetThumbnailForLevel(level, Resolution._128x128, token);
+        if (token.IsCancellationRequested)
         {
-            if (source.IsCancellationRequested) return;
-
-            _onVideoSelected?.Invoke(video, thumbnail);
-            Hide();
+            thumbnail?.Destroy();
+            return;
         }
+
+        _onVideoSelected?.Invoke(video, thumbnail);
+        Hide();
     }
 
     private async Task<Level?> DownloadFullLevelData(long levelId, CancellationToken token)
