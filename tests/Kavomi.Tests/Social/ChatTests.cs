@@ -88,7 +88,7 @@ public sealed class ChatTests
     [Fact]
     public void A_chat_that_leads_to_the_inbox_still_does_after_its_settings_have_opened_it_anew()
     {
-        var chat = new ChatInfo { Id = 1, Title = "Rooftop plans", Type = ChatType.Group, Members = [], LastReadMessageId = 5 };
+        var chat = MakeChat(1);
         using var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
             .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(chat)))
@@ -105,6 +105,34 @@ public sealed class ChatTests
 
         Assert.True(program.Pages.CurrentPage!.GetBackToPageArgs() is ChatPageArgs { OpenInboxPageOnExit: true });
     }
+
+    [Fact]
+    public void Who_has_gone_on_to_another_chat_stays_there_when_his_report_arrives()
+    {
+        var (reported, next, answer) = (MakeChat(1), MakeChat(2), new TaskCompletionSource<Result>());
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.GetChatById), _ => Task.FromResult(Result<ChatInfo>.Success(reported)))
+            .On(nameof(IRavura.ReportMessage), _ => answer.Task));
+        program.Open(new ChatPageArgs(reported));
+        World.Current.Scenes.FindComponent<ChatPage>()!.OnOptionsButton();
+        foreach (var button in new[] { "Report chat", "Report" })
+        {
+            program.WaitForText(button);
+            program.Rest(1);
+            program.Tap(button);
+        }
+
+        program.Open(new ChatPageArgs(next));
+        answer.SetResult(new SuccessResult());
+        program.WaitForText("Ok");
+        program.Rest(1);
+
+        Assert.Same(next, ((ChatPageArgs)program.Pages.CurrentPage!.GetBackToPageArgs()!).ChatInfo);
+    }
+
+    private static ChatInfo MakeChat(long id) =>
+        new() { Id = id, Title = "Rooftop plans", Type = ChatType.Group, Members = [], LastReadMessageId = 5 };
 
     private Task<ArrayResult<ChatMessage>> Answer(long? target, int older, int newer)
     {

@@ -115,16 +115,17 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private async void ReportConversation()
     {
-        if (_chatInfo.LastReadMessageId is not { } messageId)
+        var chat = _chatInfo;
+        if (chat.LastReadMessageId is not { } messageId)
         {
             _snackBarHelper.ShowFailSnackBar(_localization.CantReportEmptyChatSnackbarMessage);
             return;
         }
 
         var report = new ReportMessageModel { ChatMessageId = messageId, ReasonId = CONVERSATION_REASON };
-        if (!Succeeded(await _ravura.ReportMessage(_chatInfo.Id, report)) || IsDestroyed) return;
+        if (!Succeeded(await _ravura.ReportMessage(chat.Id, report)) || IsDestroyed) return;
 
-        Reopen(_chatInfo);
+        if (IsUserIn(chat)) Reopen(chat);
         _popupHelper.ShowDialogPopup(
             _localization.ReportSuccessPopupTitle, _localization.ReportSuccessPopupDescription, noText: null, onNo: null,
             _localization.ReportSuccessPopupConfirmButton, onYes: null);
@@ -132,7 +133,8 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
     private async void LeaveChat()
     {
-        if (!Succeeded(await _ravura.LeaveChat(_chatInfo.Id)) || IsDestroyed) return;
+        var chat = _chatInfo;
+        if (!Succeeded(await _ravura.LeaveChat(chat.Id)) || IsDestroyed || !IsUserIn(chat)) return;
 
         Hide();
         _pageManager.MoveNext(new InboxPageArgs(), savePrevPageToHistory: false);
@@ -147,6 +149,10 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
 
         Reopen(result.Model);
     }
+
+    /// <summary>He may have gone elsewhere while a request was on its way.</summary>
+    private bool IsUserIn(ChatInfo chat) =>
+        !_pageManager.IsChangingPage && _pageManager.CurrentPage?.GetBackToPageArgs() is ChatPageArgs args && args.ChatInfo.Id == chat.Id;
 
     /// <summary>The chat takes the place of the one below, and with it the way out.</summary>
     private void Reopen(ChatInfo chat)
