@@ -214,8 +214,10 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
 
             // The user may have gone on to another video, or to another text.
             if (_inputFieldAdapter.Text == typed) ClearInput();
-            if (_commentListModel == list && _sheet.IsOpen)
-                _commentsListView.ShowComment(list!.InsertComment(answer.ResultObject, isNewReply: true));
+            if (_commentListModel != list) return;
+
+            var row = list!.InsertComment(answer.ResultObject, isNewReply: true);
+            if (_sheet.IsOpen) _commentsListView.ShowComment(row);
             return;
         }
 
