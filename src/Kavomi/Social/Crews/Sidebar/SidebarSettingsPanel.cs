@@ -63,9 +63,9 @@ public sealed class SidebarSettingsPanel : CrewTabContent
     private async void UpdateMuteUntilText()
     {
         var result = await _ravura.GetChatById(ContextData!.ChatId);
-        if (IsDestroyed) return;
+        if (IsDestroyed || !result.IsSuccess) return;
 
-        var until = result.Model?.MutedUntilTime;
+        var until = result.Model.MutedUntilTime;
         _isMuted = until is not null;
         _muteState.Text = _chatTexts.DescribeMute(until);
     }
