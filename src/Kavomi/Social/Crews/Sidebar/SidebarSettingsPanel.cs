@@ -44,8 +44,11 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     protected override void OnInitialized() => UpdateMuteUntilText();
 
+    /// <summary>Who has gone on to another page meanwhile stays there.</summary>
     private void OnLeft()
     {
+        if (_pageManager is { IsChangingPage: true } || _pageManager?.IsCurrentPage(PageId.CrewPage) == false) return;
+
         _popupManager.CloseAllPopups();
         _pageManager?.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
     }
