@@ -50,6 +50,22 @@ public sealed class FollowRecommendationTests : IDisposable
         Assert.Single(_program.Backend.Calls, nameof(IRavura.GetFollowRecommendations));
     }
 
+    [Fact]
+    public async Task The_next_user_does_not_get_those_of_the_former_one()
+    {
+        var late = new TaskCompletionSource<ArrayResult<FollowRecommendation>>();
+        Answer(People(100, 1), People(200, 1));
+        _program.Backend.On(nameof(IRavura.GetFollowRecommendations), _ => late.Task);
+        var request = Provider.PrefetchData();
+
+        Provider.ClearUserData();
+        late.SetResult(People(200, 1));
+        await request;
+
+        Assert.Empty(Provider.GetListModel(FollowRecommendationsType.Friends));
+        Assert.Empty(Provider.GetListModel(FollowRecommendationsType.FollowBack));
+    }
+
     private static ArrayResult<FollowRecommendation> People(int firstId, int count) =>
         new([.. Enumerable.Range(firstId, count).Select(id => new FollowRecommendation { Group = new RecommendationGroupInfo { Id = id, Nickname = $"{id}" } })]);
 

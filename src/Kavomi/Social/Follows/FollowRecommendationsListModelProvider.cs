@@ -26,17 +26,26 @@ public sealed class FollowRecommendationsListModelProvider(
     private FollowRecommendation[] _followBack = [];
     private DateTime _cacheValidUntil;
 
-    public void ClearUserData() => (_follow, _followBack, _cacheValidUntil) = ([], [], default);
+    /// <summary>Answers for a user who has logged out meanwhile count no more.</summary>
+    private int _logouts;
+
+    public void ClearUserData()
+    {
+        _logouts++;
+        (_follow, _followBack, _cacheValidUntil) = ([], [], default);
+    }
 
     public async Task PrefetchData(CancellationToken token = default)
     {
         if (_cacheValidUntil > DateTime.UtcNow) return;
 
+        var logouts = _logouts;
         var headers = amplitudeManager.MlExperimentVariantsHeader?.ToDictionary();
         var (follow, followBack) = (ravura.GetFollowRecommendations(headers, token), ravura.GetFollowBackRecommendations(headers, token));
-        _follow = Read(await follow);
-        var answer = await followBack;
-        _followBack = Read(answer);
+        var (people, answer) = (await follow, await followBack);
+        if (logouts != _logouts) return;
+
+        (_follow, _followBack) = (Read(people), Read(answer));
         if (answer.IsSuccess) _followBack = [.. _followBack, .. _follow.Take(TARGET_MODELS_COUNT - _followBack.Length)];
         if (!token.IsCancellationRequested) _cacheValidUntil = DateTime.UtcNow + INVALIDATE_CACHE_TIME_SPAN;
     }
