@@ -37,6 +37,9 @@ public sealed class FileUploadWidget : Component
 
     public (float Min, float Max) ImageSourceSizeRangeInMb => Constants.SourceFileSizes.CONVERT_IMAGE_SOURCE_FILE_SIZE_RANGE_MB;
 
+    /// <summary>A widget that was hidden meanwhile drops its result.</summary>
+    private bool IsWaitedFor => !IsDestroyed && SceneObject.IsActiveInHierarchy;
+
     public void ShowGallery() => _nativeGallery.GetMixedMediaFromGallery(OnMediaSelected, MediaType);
 
     protected override void OnCreated()
@@ -106,6 +109,8 @@ public sealed class FileUploadWidget : Component
 
             var thumbnails = _generateThumbnails ? await Task.WhenAll(THUMBNAIL_SIZES.Select(size => UploadThumbnail(photo, size))) : [];
             await ShowPreview(result.ConvertedFilePath);
+            if (!IsWaitedFor) return;
+
             OnPhotoConversionSuccess?.Invoke(new PhotoFullInfo
             {
                 Id = LocalStorageManager.GetNextLocalId(nameof(PhotoFullInfo)),
@@ -118,11 +123,10 @@ public sealed class FileUploadWidget : Component
         }
     }
 
-    /// <summary>A widget that was hidden meanwhile drops its result.</summary>
     private bool CanGoOn(ConvertingResult result)
     {
         if (!result.IsSuccess) OnMediaConversionError?.Invoke(result.ErrorMessage ?? "");
-        return result.IsSuccess && !IsDestroyed && SceneObject.IsActiveInHierarchy;
+        return result.IsSuccess && IsWaitedFor;
     }
 
     private async Task<FileInfo> UploadThumbnail(Texture photo, (Resolution Resolution, int Side) size)
