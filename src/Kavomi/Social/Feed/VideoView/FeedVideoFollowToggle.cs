@@ -46,7 +46,7 @@ public sealed class FeedVideoFollowToggle : Component
         _notFollowingCanvasGroup.FadeTo(0f, FADE_SECONDS).For(this).Play();
         _followersManager.FollowUser(groupId, onFailure: () =>
         {
-            if (groupId == _videoGroupId) Show(canFollow: true);
+            if (groupId == _videoGroupId && !IsDestroyed) Show(canFollow: true);
         });
     }
 
