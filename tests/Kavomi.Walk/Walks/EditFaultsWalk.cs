@@ -32,6 +32,7 @@ internal sealed class EditFaultsWalk : Walk
         _editor.OpenFromRecording();
         Expect(_editor.Levels.CurrentLevel.Event.Count == 2, "the added clip");
 
+        SelectUnreadableClip();
         WriteAndDeleteEndlessCaption();
         _editor.Choose("Outfit", EditorUser.Cell(item => item.DisplayName == "Camp"),
             ev => ev.GetFirstCharacterController()!.Outfit?.Name == "Camp");
@@ -40,6 +41,20 @@ internal sealed class EditFaultsWalk : Walk
         MoveCameraStart();
         FailToSave();
     });
+
+    private void SelectUnreadableClip()
+    {
+        _user.ExpectErrors("Failed to load asset");
+        var shown = _editor.Event.LevelSequence;
+        var other = _editor.Levels.CurrentLevel.Event.Single(ev => ev.LevelSequence != shown);
+        var path = other.GetCameraAnimation()!.Files[0].FilePath;
+        File.Move(path, path + "-away");
+        _user.Tap(PostRecordUser.Clip(other.LevelSequence));
+        _user.WaitFor("This clip could not be loaded.");
+        File.Move(path + "-away", path);
+        _editor.WaitUntilReady();
+        Expect(_editor.Event.LevelSequence == shown, "the clip from before");
+    }
 
     private void WriteAndDeleteEndlessCaption()
     {

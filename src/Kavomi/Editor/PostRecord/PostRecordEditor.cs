@@ -102,6 +102,7 @@ public sealed class PostRecordEditor : Component
         _backButtonEventHandler.AddButton(SceneObject, OnBackButtonClicked, persistent: true);
         Timeline.SelectedEventChanged += SetupSelectedEvent;
         _player.EventShown += OnEventShown;
+        _player.EventNotShown += ReturnToShownEvent;
         _levelManager.EventDeletionStarted += ShowLoadingOverlay;
         _levelManager.EventDeleted += _levelManager.SaveEditingEvent;
         _levelManager.AssetUpdateFailed += OnAssetUpdateFailed;
@@ -117,6 +118,7 @@ public sealed class PostRecordEditor : Component
         _levelManager.AssetUpdateFailed -= OnAssetUpdateFailed;
         _levelManager.EventDeleted -= _levelManager.SaveEditingEvent;
         _levelManager.EventDeletionStarted -= ShowLoadingOverlay;
+        _player.EventNotShown -= ReturnToShownEvent;
         _player.EventShown -= OnEventShown;
         Timeline.SelectedEventChanged -= SetupSelectedEvent;
         _backButtonEventHandler.RemoveButton(SceneObject);
@@ -149,8 +151,11 @@ public sealed class PostRecordEditor : Component
 
     private void OnAssetUpdateFailed(DbModelType type)
     {
-        if (!_player.IsSwitchingEvents) return;
+        if (_player.IsSwitchingEvents) ReturnToShownEvent();
+    }
 
+    private void ReturnToShownEvent()
+    {
         _player.Reset();
         _loadingOverlay.Hide();
         _snackBarHelper.ShowFailSnackBar(_localization.ClipNotLoaded);

@@ -20,6 +20,9 @@ public sealed class SelectedEventPlayer(
     /// <summary>Another event has loaded and stands on its first frame.</summary>
     public event Action? EventShown;
 
+    /// <summary>Another event has loaded without the path of its camera, and there is no first frame to show.</summary>
+    public event Action? EventNotShown;
+
     public bool IsSwitchingEvents { get; private set; }
 
     public bool IsPlayingPreview { get; private set; }
@@ -106,6 +109,12 @@ public sealed class SelectedEventPlayer(
 
     private void PreparePictureForTargetEvent()
     {
+        if (levelManager.GetCurrentCameraAnimationAsset() is null)
+        {
+            EventNotShown?.Invoke();
+            return;
+        }
+
         IsSwitchingEvents = false;
         var firstFrame = levelManager.GetCurrentCameraAnimationFirstFrame();
         cameraSystem.PutRigToState(firstFrame);
