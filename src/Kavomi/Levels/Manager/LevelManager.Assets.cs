@@ -51,7 +51,12 @@ internal sealed partial class LevelManager
 
     public void DeactivateAllAssets() => assetManager.DeactivateAll();
 
-    public void CancelLoadingCurrentAssets() => assetManager.CancelLoadingCurrentAssets();
+    public void CancelLoadingCurrentAssets()
+    {
+        // One that still waits for clothes has no asset to lose yet, and would go on to build its scene behind the next page.
+        eventLoads.Latest?.Stop();
+        assetManager.CancelLoadingCurrentAssets();
+    }
 
     private T? FindLoaded<T>(long? id) where T : class, IAsset => Array.Find(assetManager.GetAllLoadedAssets<T>(), asset => asset.Id == id);
 

@@ -31,7 +31,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 internal sealed partial class LevelManager(
     IRavura ravura, IAssetManager assetManager, ICameraSystem cameraSystem, IEventEditor eventEditor, IPreviewManager previewManager,
     IContextControl context, EventAssetsProvider eventAssetProvider, NotUsedAssetsUnloader notUsedAssetsUnloader,
-    ITemplateProvider templateProvider, EventRecorder eventRecorder, ActivationCueManager activationCueManager,
+    EventLoadTracker eventLoads, ITemplateProvider templateProvider, EventRecorder eventRecorder, ActivationCueManager activationCueManager,
     EventThumbnailsCreatorManager eventThumbnailsCreator, EventSaver eventSaver, EventDeleter eventDeleter, LevelSaver levelSaver,
     TempFileManager tempFileManager, CameraFocusManager cameraFocusManager, CameraSettingProvider cameraSettingProvider,
     ICameraTemplatesManager cameraTemplatesManager, CameraSpawnFormationControl cameraSpawnFormationControl,

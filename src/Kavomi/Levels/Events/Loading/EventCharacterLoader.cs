@@ -24,7 +24,7 @@ internal sealed class EventCharacterLoader(IAssetManager assetManager, AvatarHel
         foreach (var pair in byReadiness[false].TakeWhile(_ => !load.IsStopped))
         {
             if (!OptimizeMemory) await avatarHelper.PrepareBundlesForCharacterList([pair], load.Cancellation);
-            if (!load.IsAbandoned) await LoadCharacterAsync(load, pair);
+            if (!load.IsStopped) await LoadCharacterAsync(load, pair);
         }
     }
 

@@ -40,7 +40,7 @@ internal sealed class EventLoad(Event[] events, EventLoadTracker tracker)
         if (!Assets.Exists(known => ReferenceEquals(known, asset))) Assets.Add(asset);
     }
 
-    /// <summary>For a load that has lost an asset because somebody had all downloads cancelled.</summary>
+    /// <summary>For a load that loses assets because somebody has all downloads cancelled.</summary>
     public void Stop() => _isStopped = true;
 
     public void Abandon() => _abandonment.Cancel();
