@@ -1,5 +1,6 @@
 using Modules.Amplitude;
 using Modules.FeaturesOpening;
+using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
@@ -18,6 +19,7 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
 
     [Inject] private PageManager _pageManager = null!;
     [Inject] private RemixLevelSetup _remixSetup = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private IAppFeaturesManager _featuresManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
@@ -35,7 +37,14 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        _scenarioManager.StartFailed += AllowTap;
         AllowTap();
+    }
+
+    protected override void OnDisabled()
+    {
+        _scenarioManager.StartFailed -= AllowTap;
+        base.OnDisabled();
     }
 
     protected override async void OnUIInteracted()

@@ -1,4 +1,5 @@
 using Modules.Amplitude;
+using Modules.UserScenarios.Common;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.Feed.Core;
@@ -7,6 +8,7 @@ namespace UIManaging.Pages.Feed.Core;
 public sealed class UseForRemixButton : BaseContextDataButton<FeedVideoModel>
 {
     [Inject] private RemixLevelSetup _remixSetup = null!;
+    [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
 
     public event Action? ButtonClicked;
@@ -16,7 +18,14 @@ public sealed class UseForRemixButton : BaseContextDataButton<FeedVideoModel>
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        _scenarioManager.StartFailed += AllowTap;
         AllowTap();
+    }
+
+    protected override void OnDisabled()
+    {
+        _scenarioManager.StartFailed -= AllowTap;
+        base.OnDisabled();
     }
 
     protected override void OnUIInteracted()
