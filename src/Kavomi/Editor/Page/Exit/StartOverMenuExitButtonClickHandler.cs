@@ -58,6 +58,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
         if (error.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
         else if (error.Contains("SongNotAvailable"))
             snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_SOUND_GONE"));
+        else Log.Error(error);
 
         popupManagerHelper.HideLoadingOverlay();
         pageModel.OnExitCancelled();
