@@ -80,6 +80,7 @@ internal sealed partial class LevelManager
 
         var (before, next) = (actor.Outfit, OutfitDrafts.CopyOfWorn(actor));
         if (!asset.View.IsEditable) await BuildCharacterViaUmaBundles(actor, asset, next);
+        if (asset.SceneObject == null) return;
 
         var view = asset.View;
         StartEditing(actor, view);
@@ -244,6 +245,12 @@ internal sealed partial class LevelManager
     {
         characterViewContainer.SetOptimizeMemory(CompressCharacterTextures);
         var view = await characterViewContainer.GetView(asset.RepresentedModel, next);
+        if (asset.SceneObject == null)
+        {
+            view.Release();
+            return;
+        }
+
         var old = asset.View;
         asset.ChangeView(view);
         actor.SetOutfit(next);
