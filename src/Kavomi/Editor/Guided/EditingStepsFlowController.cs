@@ -128,6 +128,8 @@ public sealed class EditingStepsFlowController : Component
             return;
         }
 
+        // The user may have been at the exit, and stayed.
+        CurrentStep?.IsExiting = false;
         _currentStepIndex = Math.Min(_currentStepIndex + (forward ? 1 : -1), AvailableViews.Count - 1);
         ActivateCurrentState();
     }
