@@ -15,7 +15,7 @@ public sealed class EventRecordingUIManager : Component
 
     private float _levelLengthSec;
 
-    private bool IsSceneBusy => _levelManager.IsDeletingEvent || _levelManager.IsLoadingAssets();
+    private bool IsSceneBusy => _levelManager.IsDeletingEvent || _levelManager.IsChangingOutfit || _levelManager.IsLoadingAssets();
 
     public void Initialize() => _buttonProgressUI.SetProgress(0);
 
