@@ -7,6 +7,7 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
+using UIManaging.SnackBarSystem;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 
@@ -53,7 +54,8 @@ public sealed class VideoMessageToLevelCreationScenarioTransition(
 /// <summary>Its overlay stays until the editor of video messages is shown.</summary>
 public sealed class LevelEditorToVideoMessageScenarioTransition(
     ILevelManager levelManager, ILevelForVideoMessageProvider levelProvider, PopupManagerHelper popups, IMetadataProvider metadata,
-    CharacterManager characterManager) : TransitionBase<ILevelCreationScenarioContext>, IResolvable
+    CharacterManager characterManager, SnackBarHelper snackBars, ScenarioLocalization texts)
+    : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => ScenarioState.ExitToVideoMessageCreation;
 
@@ -69,6 +71,7 @@ public sealed class LevelEditorToVideoMessageScenarioTransition(
         catch
         {
             popups.HideLoadingOverlay();
+            snackBars.ShowFailSnackBar(texts.StartFailed);
             throw;
         }
     }

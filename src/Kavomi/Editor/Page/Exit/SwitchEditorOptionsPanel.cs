@@ -26,7 +26,14 @@ public sealed class SwitchEditorOptionsPanel : SwitchEditorOptionsPanelBase
     {
         SetWaiting(true);
         if (_levelManager.IsLevelEmpty && !_pageModel.HasUserChangedAnyAssetFromOriginalTemplate())
-            _pageModel.RequestOpeningVideoMessageEditor();
-        else _popupManagerHelper.ShowStashEditorChangesPopup(_pageModel.RequestOpeningVideoMessageEditor, () => SetWaiting(false));
+            OpenVideoMessageEditor();
+        else _popupManagerHelper.ShowStashEditorChangesPopup(OpenVideoMessageEditor, () => SetWaiting(false));
+    }
+
+    /// <summary>The user stays in this one when the other cannot be opened.</summary>
+    private void OpenVideoMessageEditor()
+    {
+        Hide();
+        _pageModel.RequestOpeningVideoMessageEditor();
     }
 }
