@@ -76,6 +76,7 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
     {
         var result = await _levelService.GetLevelAsync(levelId);
         if (result.ErrorMessage?.Contains("Inaccessible") == true) _snackBarHelper.ShowAssetInaccessibleSnackBar();
+        else if (!result.IsSuccess) Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");
         return result.Level;
     }
 
