@@ -39,7 +39,10 @@ public sealed class VideoTemplateActions(
             return;
         }
 
+        var page = pageManager.CurrentPage;
         var result = await ravura.GetEventTemplate(id);
+        if (pageManager.CurrentPage != page || pageManager.IsChangingPage) return;
+
         if (result.IsSuccess) OpenTemplatePage(result.Model);
         else snackBarHelper.ShowInformationSnackBar(localization.TemplateNotAvailableSnackbarMessage);
     }
