@@ -81,6 +81,8 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
         var result = await _ravura.GetLevel(levelId);
         if (result.ErrorMessage?.Contains("InaccessibleAssets") == true)
             _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
+        else if (result.IsError)
+            Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");
         if (!result.IsSuccess) return false;
 
         var checks = (result.Model.ExternalSongs ?? [])
