@@ -181,7 +181,12 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         _rewardFlowManager.Initialize(_dataHolder.UserBalance, Progress?.Xp);
         var rank = _creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0);
         var results = await Task.WhenAll(badge.Rewards.Select(reward => _ravura.ClaimCreatorScoreReward(reward.Id)));
-        if (!IsOnScreen) return;
+        if (!IsOnScreen)
+        {
+            // The coins are the user's all the same.
+            _dataHolder.RefreshUserInfo();
+            return;
+        }
 
         card.SetClaimButtonState(isActive: false);
         if (Array.TrueForAll(results, result => result.IsSuccess)) ShowLevelUpPopup(badge, rank, results);
@@ -210,7 +215,11 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
 
     private void PlayRewardFlow(ClaimRewardResult[] results)
     {
-        if (!IsOnScreen) return;
+        if (!IsOnScreen)
+        {
+            _dataHolder.RefreshUserInfo();
+            return;
+        }
 
         _ = RefreshRewardsAsync();
         var (soft, hard) = (results.Sum(result => result.SoftCurrency ?? 0), results.Sum(result => result.HardCurrency ?? 0));
