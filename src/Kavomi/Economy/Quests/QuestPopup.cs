@@ -50,6 +50,8 @@ public sealed class QuestPopup : ConfigurableBasePopup<QuestPopupConfiguration>
         _slideInOutBehaviour.SlideOut(() => base.Hide(result));
     }
 
+    protected override void OnCreated() => _questManager.RewardClaimed += ShowInBalance;
+
     protected override void OnConfigure(QuestPopupConfiguration configuration)
     {
         _panelModel?.Cleanup();
@@ -64,6 +66,14 @@ public sealed class QuestPopup : ConfigurableBasePopup<QuestPopupConfiguration>
         _panelView.CleanUp();
         _panelModel?.Cleanup();
         (_panelModel, _isSlidingOut, _rewardFlowManager.FlowCompleted) = (null, false, null);
+    }
+
+    protected override void OnDestroyed() => _questManager.RewardClaimed -= ShowInBalance;
+
+    /// <summary>The answer may come after the user has closed the popup; then nothing counts the coins up.</summary>
+    private void ShowInBalance(OnboardingReward _)
+    {
+        if (!IsShown) _localUser.RefreshUserInfo();
     }
 
     private void Celebrate(OnboardingReward reward)
