@@ -46,6 +46,7 @@ public class TaskModel : BaseVideoListLoader
     {
         if (_isOpening) return;
 
+        var page = PageManager.CurrentPage;
         _isOpening = true;
         try
         {
@@ -56,7 +57,8 @@ public class TaskModel : BaseVideoListLoader
             _isOpening = false;
         }
 
-        if (_taskFullInfo is not { } task) return;
+        // The user may have gone elsewhere meanwhile.
+        if (_taskFullInfo is not { } task || PageManager.CurrentPage != page || PageManager.IsChangingPage) return;
 
         if (task.TaskType == TaskType.Voting) PageManager.MoveNext(new TaskDetailsPageArgs(task));
         else PageManager.MoveNext(new TaskVideosGridPageArgs(task.Id));

@@ -36,11 +36,13 @@ public sealed class VotingTaskModel(
             return;
         }
 
+        var page = PageManager.CurrentPage;
         _isOpening = true;
         try
         {
             var results = await votingBattleResultManager.GetVotingBattleResult(Task.Id);
-            PageManager.MoveNext(new VotingResultPageArgs(Task.Id, Task.Name, results));
+            if (PageManager.CurrentPage == page && !PageManager.IsChangingPage)
+                PageManager.MoveNext(new VotingResultPageArgs(Task.Id, Task.Name, results));
         }
         finally
         {
