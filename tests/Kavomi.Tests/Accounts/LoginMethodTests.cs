@@ -81,6 +81,42 @@ public sealed class LoginMethodTests : IDisposable
         Assert.Equal(isClosed ? null : "proof", token);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_checked_code_counts_only_while_its_page_is_open(bool isLeft)
+    {
+        var answer = new TaskCompletionSource<Result<VerifyUserResponse>>();
+        var isRemoved = false;
+        _program.Backend
+            .On(nameof(IRavura.VerifyCredentials), _ => answer.Task)
+            .On(nameof(IRavura.RemoveVerificationMethod), _ =>
+            {
+                isRemoved = true;
+                return Task.FromResult<Result>(new ErrorResult("gone"));
+            });
+        var flow = _program.Get<VerificationFlowProvider>().GetFlowHandler(CredentialType.Email, new VerifyUserPopupConfiguration(
+            new VerificationMethod(CredentialType.PhoneNumber), VerificationMethodOperationType.Remove));
+        flow.UserVerificationMethod.Input = "sunny@mail.com";
+        _ = flow.MoveNextAsync();
+        _program.WaitForPage(PageId.VerificationPage);
+        _program.Rest(0.5f);
+        _program.Type("123456");
+        _program.Tap("Continue");
+        _program.Rest(0.2f);
+
+        if (isLeft)
+        {
+            _program.Pages.MoveBack();
+            _program.WaitForPage(PageId.OnBoardingPage);
+        }
+
+        answer.SetResult(Result<VerifyUserResponse>.Success(new VerifyUserResponse { IsSuccessful = true, VerificationToken = "proof" }));
+        _program.Rest(0.5f);
+
+        Assert.Equal(!isLeft, isRemoved);
+    }
+
     [Fact]
     public void Who_closes_the_window_of_google_is_not_signed_in()
     {

@@ -60,7 +60,9 @@ public sealed class LinkableVerificationFlowHandler(
     }
 }
 
-/// <summary>Sends a code to the address or number, and asks for it on a page of its own.</summary>
+/// <summary>
+/// Sends a code to the address or number, and asks for it on a page of its own. Who leaves that page has changed his mind.
+/// </summary>
 public sealed class EmailPhoneNumberVerificationFlowHandler(
     IVerificationMethod userMethod, VerifyUserPopupConfiguration request, AccountVerificationService service, LoginMethodUpdater updater,
     VerificationCodePageArgsFactory codePageArgsFactory,
@@ -77,7 +79,7 @@ public sealed class EmailPhoneNumberVerificationFlowHandler(
         {
             var result = await ProveAsync(UserVerificationMethod);
             if (result.IsError) args.Refuse(result);
-            else await base.MoveNextAsync();
+            else if (pageManager.IsCurrentPage(PageId.VerificationPage)) await base.MoveNextAsync();
         };
         pageManager.MoveNext(args);
         return Task.CompletedTask;
