@@ -5,7 +5,9 @@ using Ravura.Authorization.Models;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Results;
+using UIManaging.Common.InputFields;
 using UIManaging.Localization;
+using UIManaging.Pages.OnBoardingPage;
 
 namespace Kavomi.Tests.Accounts;
 
@@ -28,6 +30,24 @@ public sealed class SignUpServiceTests : IDisposable
 
         Assert.Equal(["e", "d", "c", "b", "a", "e"], names);
         Assert.Equal(2, _program.Backend.Calls.Count(call => call == nameof(IRavura.GetSuggestedNicknames)));
+    }
+
+    [Fact]
+    public void A_name_that_the_server_suggests_late_does_not_replace_the_typed_one()
+    {
+        var suggestions = new TaskCompletionSource<Result<string[]>>();
+        _program.Backend.On(nameof(IRavura.GetSuggestedNicknames), _ => suggestions.Task);
+        string? name = null;
+        _program.Open(new OnBoardingUsernamePageArgs
+        {
+            RegistrationType = SpecializationType.UserName, OnInputChanged = text => name = text,
+        });
+        _program.Type("ann");
+
+        suggestions.SetResult(Result<string[]>.Success(["sunny"]));
+        _program.Rest(0.2f);
+
+        Assert.Equal("ann", name);
     }
 
     [Fact]

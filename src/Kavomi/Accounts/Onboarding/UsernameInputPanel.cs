@@ -47,11 +47,13 @@ public sealed class UsernameInputPanel : Component
     public async void Randomize()
     {
         _randomizeButton.Interactable = false;
+        var former = _name;
         var name = await _signUpService.GetNextUsernameSuggestion();
         if (IsDestroyed) return;
 
         _randomizeButton.Interactable = true;
-        if (name is not null) Take(name);
+        var isTyping = _name != former;
+        if (name is not null && !isTyping) Take(name);
     }
 
     protected override void OnCreated() => _randomizeButton.OnClick += () =>
