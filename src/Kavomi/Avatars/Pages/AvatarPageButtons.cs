@@ -34,6 +34,9 @@ public sealed class OpenMainCharacterEditorButton : Component
         if (this == null) return;
 
         _button.Interactable = true;
+        var hasLeftPage = !IsActiveAndEnabled;
+        if (hasLeftPage) return;
+
         if (character is null) _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
         else _scenarioManager.ExecuteCharacterEditing(character);
     }

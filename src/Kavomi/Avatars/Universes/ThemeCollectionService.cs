@@ -3,6 +3,7 @@ using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.CharacterManagement;
 using Modules.UserScenarios.Common;
+using Navigation.Core;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.SnackBarSystem;
 
@@ -18,8 +19,8 @@ public interface IThemeCollectionService
 }
 
 public sealed class ThemeCollectionService(
-    IMetadataProvider metadataProvider, CharacterManager characterManager, IScenarioManager scenarioManager, SnackBarHelper snackBarHelper)
-    : IThemeCollectionService
+    IMetadataProvider metadataProvider, CharacterManager characterManager, IScenarioManager scenarioManager, SnackBarHelper snackBarHelper,
+    PageManager pageManager) : IThemeCollectionService
 {
     public IEnumerable<ThemeCollectionInfo> ThemeCollections
     {
@@ -35,7 +36,12 @@ public sealed class ThemeCollectionService(
 
     public async Task ShowCollection(long? collectionId = null)
     {
-        if (await characterManager.GetSelectedCharacterFullInfo() is { } character)
+        var page = pageManager.CurrentPage;
+        var character = await characterManager.GetSelectedCharacterFullInfo();
+        var hasLeftPage = pageManager.CurrentPage != page || pageManager.IsChangingPage;
+        if (hasLeftPage) return;
+
+        if (character is not null)
             scenarioManager.ExecuteCharacterEditing(character, Constants.Wardrobes.CLOTHES_CATEGORY_TYPE_ID, collectionId);
         else snackBarHelper.ShowCharacterLoadingFailedSnackBar();
     }
