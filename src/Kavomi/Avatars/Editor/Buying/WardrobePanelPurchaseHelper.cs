@@ -20,6 +20,7 @@ public sealed class WardrobePanelPurchaseHelper : Component
 
     [Inject] private IWardrobeStore _wardrobeStore = null!;
     [Inject] private INotOwnedWardrobesProvider _notOwnedWardrobesProvider = null!;
+    [Inject] private ClothesCabinet _clothesCabinet = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private IStorageRavura _ravura = null!;
     [Inject] private WardrobesResponsesCache _responsesCache = null!;
@@ -57,9 +58,12 @@ public sealed class WardrobePanelPurchaseHelper : Component
 
         _wardrobePanel.UpdateLoadingState(item);
         var result = await _wardrobeStore.Purchase(item.AssetOffer.Id);
+        _ = _localUser.UpdateBalance();
         if (IsDestroyed) return;
         if (result is not { IsSuccess: true, Model.Ok: true })
         {
+            // The answer may have been lost after the server had sold the item.
+            _clothesCabinet.UpdatePurchasedWardrobes();
             Log.Error($"Failed to purchase asset {item.Id}, reason: {result.Model?.ErrorMessage ?? result.ErrorMessage}");
             _snackBarHelper.ShowPurchaseFailedSnackBar(_localization.PurchaseFailed);
             _wardrobePanel.UpdateLoadingState(null);
@@ -68,7 +72,6 @@ public sealed class WardrobePanelPurchaseHelper : Component
 
         _responsesCache.Invalidate();
         _wardrobePanel.UpdateAfterPurchase(item);
-        _ = _localUser.UpdateBalance();
         UpdateShoppingCartIcons();
         ShowPurchaseSnackBar(item);
         _signalBus.Fire(new AmplitudeEventSignal(new WardrobeItemPurchasedAmplitudeEvent(item)));
