@@ -59,7 +59,12 @@ public sealed class WelcomeGift : Component
             _localUser.AddSoftCurrency(gift.SoftCurrency);
             _localUser.AddHardCurrency(gift.HardCurrency);
         }
-        else Log.Error("Failed to claim welcome gift, reason: " + result.ErrorMessage);
+        else
+        {
+            Log.Error("Failed to claim welcome gift, reason: " + result.ErrorMessage);
+            // The answer may have been lost after the server had paid.
+            _localUser.RefreshUserInfo();
+        }
 
         if (IsDestroyed) return;
 
