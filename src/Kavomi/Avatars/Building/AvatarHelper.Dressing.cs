@@ -108,7 +108,7 @@ public sealed partial class AvatarHelper
         var (wardrobes, bundles) = FilterWardrobeAndBundlesByGender(outfit, genderId);
         ProcessWardrobesFullInfo(wardrobes);
         await LoadBundleList(bundles, token);
-        if (!token.IsCancellationRequested)
+        if (!token.IsCancellationRequested && avatar != null)
         {
             SetOutfitColors(avatar, outfit);
             await SetOutfitWardrobeList(avatar, wardrobes, token);

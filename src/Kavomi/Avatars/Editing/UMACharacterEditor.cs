@@ -157,6 +157,7 @@ public sealed class UMACharacterEditor(
 
     public async void ChangeWardrobeItem(long wardrobeId)
     {
+        var avatar = _avatar;
         try
         {
             await avatarHelper.PrepareUmaBundleForWardrobe(wardrobeId);
@@ -166,11 +167,12 @@ public sealed class UMACharacterEditor(
         catch (Exception exception)
         {
             Log.Warning(exception.Message);
-            NotifyChanged();
+            if (avatar != null) NotifyChanged();
             return;
         }
 
-        if (_avatar == null) return;
+        // The user may have left this character meanwhile, and be dressing another.
+        if (avatar == null || _avatar == null) return;
 
         switch (clothesCabinet.GetWardrobeItem(wardrobeId))
         {
@@ -441,11 +443,15 @@ public sealed class UMACharacterEditor(
             else await avatarHelper.ApplyOutfit(avatar, full, genderId);
             await AvatarHelper.WaitWhileAvatarCreated(avatar);
 
-            foreach (var item in _worn.Accessories) _worn.Remove(item);
-            var worn = full is null ? [.. startWardrobes] : avatarHelper.SelectWardrobesToApply(full, genderId);
-            _worn.AddAll(worn);
-            _appliedOutfit = outfit ?? former;
-            avatarHelper.UnloadNotUsedByAvatarBundles();
+            // Another character may be dressed by now; the lists are about that one.
+            if (avatar == _avatar)
+            {
+                foreach (var item in _worn.Accessories) _worn.Remove(item);
+                var worn = full is null ? [.. startWardrobes] : avatarHelper.SelectWardrobesToApply(full, genderId);
+                _worn.AddAll(worn);
+                _appliedOutfit = outfit ?? former;
+                avatarHelper.UnloadNotUsedByAvatarBundles();
+            }
         }
         catch (Exception exception)
         {
@@ -463,7 +469,7 @@ public sealed class UMACharacterEditor(
             if (await avatarHelper.LoadAvatar(avatar, look.Recipe, _genderId, look.Wardrobes, null))
             {
                 await AvatarHelper.WaitWhileAvatarCreated(avatar);
-                _worn.Reset(look.Wardrobes);
+                if (avatar == _avatar) _worn.Reset(look.Wardrobes);
             }
         }
         catch (Exception exception)
