@@ -78,7 +78,7 @@ public sealed class SaveAndExitTransition(
     }
 }
 
-public sealed class ExitEditUserNameState(PageManager pageManager) : ExitStateBase<EditNameContext>, IResolvable
+public sealed class ExitEditUserNameState(PageManager pageManager, PopupManager popupManager) : ExitStateBase<EditNameContext>, IResolvable
 {
     public override ScenarioState Type => ScenarioState.ExitEditingUserName;
 
@@ -86,6 +86,10 @@ public sealed class ExitEditUserNameState(PageManager pageManager) : ExitStateBa
     public override void Run()
     {
         var isStillHere = pageManager.IsCurrentPage(PageId.EditUsername) || pageManager.IsCurrentPage(PageId.VerificationPage);
-        if (isStillHere) pageManager.MoveBackTo(Context.OpenedFromPage);
+        if (!isStillHere) return;
+
+        // Who has gone back while his code was checked is asked again for a way to log in, which he has now.
+        popupManager.ClosePopupByType(PopupType.AddLoginMethod);
+        pageManager.MoveBackTo(Context.OpenedFromPage);
     }
 }
