@@ -87,6 +87,17 @@ public sealed class SignUpServiceTests : IDisposable
     }
 
     [Fact]
+    public async Task A_refused_password_is_explained_in_the_programs_own_words()
+    {
+        _program.Backend.On(nameof(IRavura.ValidatePasswordStrength), _ => Task.FromResult(
+            Result<ValidatePasswordStrengthResult>.Success(new() { Error = "weak", ErrorCode = "ERROR_PASSWORD_TOO_SIMPLE" })));
+
+        var result = await _signUp.ValidatePassword("password", "sunny");
+
+        Assert.Equal((false, "This password is easy to guess. Make it longer."), (result.IsValid, result.ReasonPhrase));
+    }
+
+    [Fact]
     public async Task The_account_gets_the_end_of_the_birth_month_and_a_country_even_when_the_server_knows_none()
     {
         UpdateUserModel? saved = null;

@@ -51,7 +51,9 @@ public interface ISignUpService
     Task<List<string?>> GetUsernameSuggestionList(int count);
 }
 
-public sealed class SignUpService(IRavura ravura, LocalUserDataHolder localUser, OnBoardingLocalization texts) : ISignUpService
+public sealed class SignUpService(
+    IRavura ravura, LocalUserDataHolder localUser, OnBoardingLocalization texts, OnboardingServerErrorLocalization serverErrors)
+    : ISignUpService
 {
     private const string LANGUAGE = "eng";
     private const string COUNTRY_OF_UNKNOWN_DEVICES = "GB";
@@ -152,9 +154,11 @@ public sealed class SignUpService(IRavura ravura, LocalUserDataHolder localUser,
             return new ValidationResult(false, string.Format(texts.PasswordTooShortFormat, SHORTEST_PASSWORD));
 
         var result = await ravura.ValidatePasswordStrength(password, nickname);
-        return result.IsSuccess
-            ? new ValidationResult(result.Model.Ok, result.Model.Error ?? "")
-            : new ValidationResult(false, texts.ConnectionFailed);
+        if (!result.IsSuccess) return new ValidationResult(false, texts.ConnectionFailed);
+
+        var answer = result.Model;
+        var reason = answer.ErrorCode is { Length: > 0 } code ? serverErrors.GetLocalized(code) : answer.Error;
+        return new ValidationResult(answer.Ok, reason ?? "");
     }
 
     public async Task CreateTemporaryAccount() =>
