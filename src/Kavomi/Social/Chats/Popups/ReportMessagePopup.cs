@@ -2,6 +2,7 @@ using Extensions;
 using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Localization;
+using UIManaging.Pages.ReportPage;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 
@@ -21,6 +22,7 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
+    [Inject] private VideoReportReasonMapping _reasonTexts = null!;
 
     private CancellationTokenSource? _tokenSource;
     private ReportReason[] _reasons = [];
@@ -63,7 +65,7 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
         if (result.IsSuccess)
         {
             _reasons = [.. result.Models.Where(reason => reason.Id != CONVERSATION_REASON)];
-            _reasonDropdown.Options = [.. _reasons.Select(reason => reason.Name)];
+            _reasonDropdown.Options = [.. _reasons.Select(reason => _reasonTexts.GetLocalized(reason.Name))];
             return;
         }
 
