@@ -8,6 +8,8 @@ public sealed class EditTemplateLocalization : LocalizedTexts
 
     public string TemplateNameErrorMessage => Text();
 
+    public string TemplateNameNotChecked => Text();
+
     public string TemplateNamePlaceholder => Text();
 
     public string TemplateVideoPrivacyPopupTitle => Text();

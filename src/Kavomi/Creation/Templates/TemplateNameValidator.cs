@@ -38,7 +38,7 @@ public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocal
 
         return ReadErrorCode(result.ErrorMessage) switch
         {
-            null => "Failed to deserialize error message",
+            null => localization.TemplateNameNotChecked,
             "TemplateNameModerationNotPassed" => localization.TemplateNameErrorMessage,
             var code => code,
         };
