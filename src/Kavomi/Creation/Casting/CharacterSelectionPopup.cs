@@ -1,5 +1,6 @@
 using Modules.Amplitude;
 using UIManaging.Common.SearchPanel;
+using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
@@ -41,7 +42,7 @@ public sealed class CharacterSelectionPopup : ConfigurableBasePopup<CharacterSel
 
     protected override void OnConfigure(CharacterSelectionPopupConfiguration configuration)
     {
-        _titleText.Text = configuration.Header ?? "";
+        _titleText.SetTextOrTerm(configuration.Header);
         _titleDescriptionText.Text = configuration.HeaderDescription ?? "";
         _titleDescriptionText.SceneObject.SetActive(!string.IsNullOrEmpty(configuration.HeaderDescription));
         _reasonText.Text = configuration.ReasonText ?? "";

@@ -1,6 +1,7 @@
 using Extensions;
 using Modules.UserScenarios.Common;
 using Ravura.Models.ClientServer.EditorSettings;
+using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Scenarios;
@@ -18,7 +19,7 @@ public sealed class TaskScenario(Container container, TaskStart taskStart)
         context.PostRecordEditor.CheckIfUserMadeEnoughChangesForTask = true;
         context.CharacterSelection.Race = StartPack.GetRaceByUniverseId(args.Universe.Id);
         await taskStart.InitializeTask(context, task);
-        var needsCasting = await taskStart.SetupInitialState(context, "use in challenge");
+        var needsCasting = await taskStart.SetupInitialState(context, Terms.Current.Get("CASTING_FOR_CHALLENGE"));
         await taskStart.InitializeCharacter(context, task.IsDressed);
         var firstEditor = TaskStart.InitializeShowingTaskInfo(context, task.Pages[0]);
         return needsCasting ? ScenarioState.CharacterSelection : firstEditor;
