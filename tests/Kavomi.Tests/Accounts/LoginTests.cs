@@ -33,7 +33,7 @@ public sealed class LoginTests : IDisposable
 
         _program.Type("123456");
         _program.Tap("Continue");
-        _program.WaitForText("This code doesn't fit. Check it, or ask for a new one.");
+        _program.WaitForText("This code isn't right. Check it, or ask for a new one.");
         Assert.False(_program.Shows("Continue"));
 
         _program.Rest(0.1f);

@@ -11,7 +11,7 @@ namespace Kavomi.Walk;
 internal sealed class AccountFaultsWalk : Walk
 {
     private const string EMAIL = "sunny@mail.com";
-    private const string CODE_REFUSED = "This code doesn't fit. Check it, or ask for a new one.";
+    private const string CODE_REFUSED = "This code isn't right. Check it, or ask for a new one.";
 
     private bool _isPasswordLogged;
 

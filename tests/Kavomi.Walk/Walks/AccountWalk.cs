@@ -16,7 +16,7 @@ internal sealed class AccountWalk : Walk
     private const string PASSWORD = "lemon-tree-22";
     private const string NEW_PASSWORD = "orange-tree-33";
     private const string GOOGLE_ACCOUNT = "kim@google.com";
-    private const string CODE_REFUSED = "This code doesn't fit. Check it, or ask for a new one.";
+    private const string CODE_REFUSED = "This code isn't right. Check it, or ask for a new one.";
 
     protected override void Run()
     {

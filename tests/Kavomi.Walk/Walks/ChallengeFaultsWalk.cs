@@ -118,7 +118,7 @@ internal sealed class ChallengeFaultsWalk : Walk
         user.WaitFor("All rated!");
         user.StopServer();
         user.Tap("Claim");
-        user.WaitFor("Your coins couldn't be booked.");
+        user.WaitFor("Your coins couldn't be added.");
         user.TakePicture("refused");
         user.WaitUntil(() => !user.Pages!.IsCurrentPage(PageId.RatingFeed), "the way on");
     }

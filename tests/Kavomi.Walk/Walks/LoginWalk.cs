@@ -90,7 +90,7 @@ internal sealed class LoginWalk : Walk
         user.TakePicture("code");
         user.Type(user.ReadCode(EMAIL) == "000000" ? "111111" : "000000");
         user.Tap("Continue");
-        user.WaitFor("This code doesn't fit. Check it, or ask for a new one.");
+        user.WaitFor("This code isn't right. Check it, or ask for a new one.");
         user.TakePicture("wrong-code");
         user.Erase(6);
         user.Type(user.ReadCode(EMAIL));
