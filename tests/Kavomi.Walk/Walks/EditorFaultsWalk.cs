@@ -85,7 +85,7 @@ internal sealed class EditorFaultsWalk : Walk
         var club = _user.Locate(EditorUser.Cell(item => item.DisplayName == "Club stage"));
         _user.StopServer();
         _user.Finger.Tap(club);
-        _user.WaitFor("That item could not be loaded");
+        _user.WaitFor("That item could not be loaded. Try again.");
         _user.Watch(1);
         _user.TakePictureNow("no-server");
         _user.WaitForServer();

@@ -67,7 +67,7 @@ internal sealed class GuidedFaultsWalk : Walk
         var buy = _user.Locate(Target.Named("Buy"));
         _user.StopServer();
         _user.Finger.Tap(buy);
-        _user.WaitFor("The purchase did not go through");
+        _user.WaitFor("The purchase did not go through. Try again.");
         _user.TakePictureNow("refused");
         _user.WaitUntilGone(Target.Named("Buy"));
         Expect(_user.Sees(Target.Named("NextStep")), "the dress-up step, since nothing was bought");

@@ -36,7 +36,7 @@ internal sealed class QuestsWalk : Walk
         user.Locate("Claim"); // off until the server has heard of all videos
         user.StopServer();
         user.Tap("Claim");
-        user.WaitFor("Couldn't claim the reward.");
+        user.WaitFor("Couldn't claim the reward. Try again.");
         user.TakePicture("claim-failed");
         user.WaitForServer();
         user.Tap("Claim");

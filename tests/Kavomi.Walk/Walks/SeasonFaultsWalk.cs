@@ -44,16 +44,16 @@ internal sealed class SeasonFaultsWalk : Walk
         var tile = Target.Of<CurrencyRewardView>(tile => tile.Reward?.Id == id);
         user.StopServer();
         user.Tap(tile);
-        user.WaitFor("Couldn't claim the reward.");
+        user.WaitFor("Couldn't claim the reward. Try again.");
         user.TakePicture("claim-failed");
         user.WaitForServer();
         Expect(SeasonWalk.CheckWallet(user).SoftCurrencyAmount == before.SoftCurrencyAmount, "that nothing was paid");
         user.WaitFor<CurrencyRewardView>(tile => tile.Reward?.Id == id && tile.State == RewardState.Available);
-        user.WaitUntilGone("Couldn't claim the reward.");
+        user.WaitUntilGone("Couldn't claim the reward. Try again.");
 
         Expect(user.Await(other.ClaimLevelReward(id)).IsSuccess, "a claim on the other device");
         user.Tap(tile);
-        user.WaitFor("Couldn't claim the reward.");
+        user.WaitFor("Couldn't claim the reward. Try again.");
         user.WaitFor<CurrencyRewardView>(tile => tile.Reward?.Id == id && tile.State == RewardState.Claimed);
         Expect(SeasonWalk.CheckWallet(user).SoftCurrencyAmount > before.SoftCurrencyAmount, "the coins of the other device");
     }
