@@ -67,6 +67,18 @@ public class TextTests : UITest
     }
 
     [Fact]
+    public void A_question_mark_behind_a_space_takes_its_word_to_the_next_line()
+    {
+        var label = Add<Label>(Page, 540, 960, 1000, 160);
+        label.Text = "Supprimer ce personnage ?";
+        var width = label.Letters[^1].Right - label.Letters[0].Left;
+
+        label.Rect.SizeDelta = new Vector2(width - 2, 160);
+
+        Assert.Equal((2, 1), (label.Lines.Count, label.Letters[^3].Line));
+    }
+
+    [Fact]
     public void Text_that_is_too_long_ends_in_dots_or_goes_on_on_the_next_page()
     {
         var label = AddLabel(string.Join(' ', Enumerable.Repeat("word", 60)));

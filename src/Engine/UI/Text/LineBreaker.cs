@@ -71,10 +71,14 @@ internal static class LineBreaker
 
         var (last, following) = (text[next - letterLength], text[next]);
         if (following is ' ' or '\u200B') return false;
+        if (last == ' ' && IsSpacedEnding(following)) return false;
         if (last is ' ' or '\u200B' or '\u2014' or '\u2013') return true;
         if (last == '-') return char.IsLetter(following);
         return IsIdeographic(last) || (IsIdeographic(following) && !IsClosing(following));
     }
+
+    /// <summary>French puts a space before these.</summary>
+    private static bool IsSpacedEnding(char letter) => letter is '?' or '!' or ':' or ';' or '\u00BB';
 
     /// <summary>Scripts and emoji that are written without spaces.</summary>
     private static bool IsIdeographic(char letter) =>
