@@ -63,7 +63,8 @@ public sealed class RemixLevelSetup(
             }
             else
             {
-                if (result.ErrorMessage?.Contains("Inaccessible") == true) snackBarHelper.ShowAssetInaccessibleSnackBar();
+                if (result.ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true)
+                    snackBarHelper.ShowAssetInaccessibleSnackBar();
                 onRemixCanceled?.Invoke();
             }
         }

@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -115,7 +116,8 @@ public sealed class PostRecordEditorExit(
     private void OnSavingFailed(string message)
     {
         EndSaving();
-        if (message.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
+        if (message.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
+            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
         else Log.Error(message);
     }
 

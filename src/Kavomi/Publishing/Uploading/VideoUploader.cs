@@ -1,3 +1,4 @@
+using Common;
 using Models;
 using Modules.Amplitude;
 using Ravura.VideoServer;
@@ -38,7 +39,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     public async void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
     {
         var result = await ravura.UploadNonLevelVideoAsync(deployData);
-        var isCopyrighted = result.ErrorMessage?.Contains("CopyrightedContent") == true;
+        var isCopyrighted = result.ErrorMessage?.Contains(Constants.ErrorMessage.COPYRIGHT_ERROR_IDENTIFIER) == true;
         amplitude.LogEventWithEventProperties(
             "get_copyright_notice", new Dictionary<string, object> { ["Copyright Match"] = isCopyrighted, ["Media Type"] = "Video" });
         if (result.VideoId == 0) ExplainFailure(result, deployData.PublishTypeId, isCopyrighted);
@@ -52,7 +53,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
         {
             snackBars.ShowInformationSnackBar(CopyrightRefusal, REFUSAL_SECONDS);
         }
-        else if (reason.Contains("Video content is inappropriate"))
+        else if (reason.Contains(Constants.ErrorMessage.MODERATION_FAILED_ERROR_CODE))
         {
             snackBars.ShowInformationSnackBar(Terms.Current.Get("UPLOAD_INAPPROPRIATE"), REFUSAL_SECONDS);
         }

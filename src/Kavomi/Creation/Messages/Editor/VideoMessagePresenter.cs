@@ -1,4 +1,5 @@
 using System.Globalization;
+using Common;
 using Extensions;
 using Models;
 using Modules.CameraCapturing;
@@ -20,7 +21,6 @@ namespace UIManaging.Pages.VideoMessage;
 /// <summary>Ties the controls of the video-message editor to the one event of the message.</summary>
 public sealed class VideoMessagePresenter : Component
 {
-    private const int MAX_CAPTIONS = 16;
     private const int FULL_VOLUME = 100;
 
     [Expected] private Toggle _soundToggle = null!;
@@ -153,7 +153,7 @@ public sealed class VideoMessagePresenter : Component
 
     private void AddCaption()
     {
-        if (TargetEvent.GetCaptionsCount() < MAX_CAPTIONS) _captionsPanel.StartNewCaptionCreation();
+        if (TargetEvent.GetCaptionsCount() < Constants.Captions.CAPTIONS_PER_EVENT_MAX) _captionsPanel.StartNewCaptionCreation();
         else _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("CAPTION_LIMIT_REACHED"));
     }
 
@@ -223,7 +223,8 @@ public sealed class VideoMessagePresenter : Component
         }, reason =>
         {
             Log.Error("Failed to save level. Reason: " + reason);
-            AllowSharingAgain(reason.Contains("Inaccessible") ? _localization.AssetsGone : _localization.SavingFailed);
+            var areAssetsGone = reason.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER);
+            AllowSharingAgain(areAssetsGone ? _localization.AssetsGone : _localization.SavingFailed);
         });
     }
 

@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -55,8 +56,9 @@ public sealed class StartOverMenuExitButtonClickHandler(
 
     private void OnDraftSaveFailed(string error)
     {
-        if (error.Contains("Inaccessible")) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
-        else if (error.Contains("SongNotAvailable"))
+        if (error.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
+            snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_ASSETS_GONE"));
+        else if (error.Contains(Constants.ErrorMessage.SOUND_INACCESSIBLE_IDENTIFIER))
             snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("EDITOR_SOUND_GONE"));
         else Log.Error(error);
 

@@ -1,3 +1,4 @@
+using Common;
 using Common.ModelsMapping;
 using Extensions;
 using Models;
@@ -31,7 +32,6 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
     : ITemplatesContainer, IUserDataOwner
 {
     private const string FORBIDDEN_MARK = ":403";
-    private const string INACCESSIBLE_MARK = "Inaccessible";
 
     private readonly Dictionary<long, Event> _cache = [];
 
@@ -48,7 +48,8 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
         }
         catch (InvalidOperationException exception)
         {
-            if (exception.Message.Contains(INACCESSIBLE_MARK)) snackBarHelper.ShowAssetInaccessibleSnackBar();
+            if (exception.Message.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
+                snackBarHelper.ShowAssetInaccessibleSnackBar();
             else Log.Error(exception.Message);
             return null;
         }

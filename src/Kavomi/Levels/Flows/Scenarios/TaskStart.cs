@@ -1,3 +1,4 @@
+using Common;
 using Common.ModelsMapping;
 using Extensions;
 using Models;
@@ -19,7 +20,8 @@ public sealed class TaskStart(
     IRavura ravura, IMapper mapper, ILevelHelper levelHelper, ITemplateProvider templates, CharacterManager characterManager,
     IMetadataProvider metadata, SnackBarHelper snackBars) : IResolvable
 {
-    private static readonly string[] FACE_CATEGORIES = ["Hair", "Facial Hair", "Eyebrows"];
+    private static readonly string[] FACE_CATEGORIES =
+        [Constants.Wardrobes.HAIR_CATEGORY_NAME, Constants.Wardrobes.FACIAL_HAIR_CATEGORY_NAME, Constants.Wardrobes.EYE_BROWS_CATEGORY_NAME];
 
     public async Task InitializeTask(ILevelCreationScenarioContext context, TaskFullInfo task)
     {
@@ -80,7 +82,8 @@ public sealed class TaskStart(
         var result = await ravura.GetLevelForTaskAsync(taskId);
         if (!result.IsSuccess)
         {
-            if (result.ErrorMessage?.Contains("Inaccessible") == true) snackBars.ShowAssetInaccessibleSnackBar();
+            if (result.ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true)
+                snackBars.ShowAssetInaccessibleSnackBar();
             throw new InvalidOperationException($"Failed to load level for the task {taskId}. Reason: {result.ErrorMessage}");
         }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Common;
 using Common.RavuraAdapter;
 using Models;
 using Navigation.Args;
@@ -107,7 +108,8 @@ public sealed class ProfileVideoListItem : VideoListItem
     private async Task<Level?> DownloadFullLevel(long levelId)
     {
         var result = await _levelService.GetLevelAsync(levelId);
-        if (result.ErrorMessage?.Contains("Inaccessible") == true) _snackBarHelper.ShowAssetInaccessibleSnackBar();
+        if (result.ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true)
+            _snackBarHelper.ShowAssetInaccessibleSnackBar();
         return result.IsSuccess ? result.Level : null;
     }
 }
