@@ -1,4 +1,5 @@
 using System.Numerics;
+using Common;
 using Ravura.Models.ClientServer.Level.Full;
 
 namespace Extensions;
@@ -6,8 +7,6 @@ namespace Extensions;
 /// <summary>Captions store their position as whole numbers from 0 to 10000 across the picture.</summary>
 public static class CaptionExtensions
 {
-    private const int FULL_EXTENT = 10000;
-
     public static void SetNormalizedPosition(this CaptionFullInfo caption, Vector2 position)
     {
         var converted = position.NormalizedToConvertedCaptionPosition();
@@ -18,13 +17,14 @@ public static class CaptionExtensions
     public static Color GetTextColor(this CaptionFullInfo caption) =>
         Color.TryParse("#" + caption.TextColorRgb?.TrimStart('#'), null, out var color) ? color : Color.WHITE;
 
-    public static int ClampPosition(int value) => Math.Clamp(value, 0, FULL_EXTENT);
+    public static int ClampPosition(int value) => Math.Clamp(value, Constants.Captions.POS_MIN, Constants.Captions.POS_MAX);
 
     public static Vector2 GetNormalizedPosition(this CaptionFullInfo caption) =>
         new Vector2Int(caption.PositionX, caption.PositionY).ToNormalizedPosition();
 
     public static Vector2Int NormalizedToConvertedCaptionPosition(this Vector2 normalized) =>
-        new((int)(normalized.X * FULL_EXTENT), (int)(normalized.Y * FULL_EXTENT));
+        (normalized * Constants.Captions.INT_POS_MULTIPLIER).ToVector2Int();
 
-    public static Vector2 ToNormalizedPosition(this Vector2Int position) => new Vector2(position.X, position.Y) / FULL_EXTENT;
+    public static Vector2 ToNormalizedPosition(this Vector2Int position) =>
+        new Vector2(position.X, position.Y) / Constants.Captions.INT_POS_MULTIPLIER;
 }

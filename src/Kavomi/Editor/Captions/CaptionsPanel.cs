@@ -16,10 +16,6 @@ namespace UIManaging.Pages.PostRecordEditor.Captions;
 /// </summary>
 public sealed class CaptionsPanel : Component
 {
-    public const float MIN_FONT_SIZE = 30;
-    public const float MAX_FONT_SIZE = 160;
-
-    private const float DEFAULT_FONT_SIZE = 80;
     private const long DEFAULT_FONT_ID = 1;
     private const int CHARACTER_LIMIT = 500;
     private const float THOUSANDTHS = 1000;
@@ -144,7 +140,7 @@ public sealed class CaptionsPanel : Component
         _captionView.Text = caption?.Text ?? "";
         _captionView.SetNormalizedPosition(caption?.GetNormalizedPosition() ?? new Vector2(0.5f));
         _captionView.SetRotation(caption?.RotationDegrees / THOUSANDTHS ?? 0);
-        SetFontSize(caption?.FontSize / THOUSANDTHS ?? DEFAULT_FONT_SIZE);
+        SetFontSize(caption?.FontSize / THOUSANDTHS ?? Constants.Captions.DEFAULT_FONT_SIZE);
         SetAlignment(caption?.TextAlignment ?? CaptionTextAlignment.Center);
         SetColor(caption?.GetTextColor() ?? Color.WHITE);
         Opened?.Invoke();
@@ -159,7 +155,7 @@ public sealed class CaptionsPanel : Component
         _inputFieldAdapter.ActivateInputField();
         _inputFieldAdapter.CaretPosition = text.Length;
         _inputField.Refresh();
-        _sizeAdjuster.Show(MIN_FONT_SIZE, MAX_FONT_SIZE, _captionView.FontSize);
+        _sizeAdjuster.Show(Constants.Captions.FONT_SIZE_MIN, Constants.Captions.FONT_SIZE_MAX, _captionView.FontSize);
         _textSettingsPanel.Show(_captionView.Alignment);
         _fontColorsPresenter.Initialize(_captionView.Color.ToHexRgb());
         _backButtonEventHandler.AddButton(_inputField.SceneObject, OnConfirm, persistent: true);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Common;
 using Engine.Input;
 
 namespace UIManaging.Pages.PostRecordEditor.Captions;
@@ -70,7 +71,7 @@ public sealed class CaptionTransformEditor : Component
         _captionView.SetRotation(_rotationAdjuster.AdjustedRotation);
 
         var size = _captionView.FontSize * span.Length() / before.Length();
-        _captionView.SetFontSize(Math.Clamp(size, CaptionsPanel.MIN_FONT_SIZE, CaptionsPanel.MAX_FONT_SIZE));
+        _captionView.SetFontSize(Math.Clamp(size, Constants.Captions.FONT_SIZE_MIN, Constants.Captions.FONT_SIZE_MAX));
     }
 }
 
