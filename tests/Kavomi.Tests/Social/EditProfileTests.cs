@@ -3,7 +3,7 @@ using Ravura.Authorization;
 using Ravura.Authorization.Models;
 using Ravura.Results;
 using UIManaging.Pages.EditProfile;
-using UIManaging.Pages.UserProfile;
+using static Common.Constants.ProfileLinks;
 
 namespace Kavomi.Tests.Social;
 
@@ -77,14 +77,14 @@ public sealed class EditProfileTests : IDisposable
     [Fact]
     public void Links_are_saved_with_what_was_left_out()
     {
-        _program.Open(new EditBioLinksPageArgs(new Dictionary<string, string> { [BioLinks.YOUTUBE] = "https://old.example/ann" }));
+        _program.Open(new EditBioLinksPageArgs(new Dictionary<string, string> { [LINK_KEY_YOUTUBE] = "https://old.example/ann" }));
         _program.Select<EditBioLinksPage>();
         _program.Type("tiktok.com/@ann");
 
         _program.Tap("Save");
 
         _program.WaitForPage(PageId.OnBoardingPage);
-        Assert.Equal(new() { [BioLinks.TIKTOK] = "https://tiktok.com/@ann", [BioLinks.INSTAGRAM] = "", [BioLinks.YOUTUBE] = "https://old.example/ann" }, _sent);
+        Assert.Equal(new() { [LINK_KEY_TIKTOK] = "https://tiktok.com/@ann", [LINK_KEY_INSTAGRAM] = "", [LINK_KEY_YOUTUBE] = "https://old.example/ann" }, _sent);
     }
 
     [Fact]

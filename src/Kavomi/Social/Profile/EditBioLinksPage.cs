@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 using Common;
 using Navigation.Args;
 using Navigation.Core;
-using UIManaging.Pages.UserProfile;
+using static Common.Constants.ProfileLinks;
 
 namespace UIManaging.Pages.EditProfile;
 
@@ -35,9 +35,9 @@ public sealed partial class EditBioLinksPage : ProfileEditor<EditBioLinksPageArg
     {
         _entries =
         [
-            new Entry("TikTok", BioLinks.TIKTOK, _tiktokInputField),
-            new Entry("Instagram", BioLinks.INSTAGRAM, _instagramInputField),
-            new Entry("YouTube", BioLinks.YOUTUBE, _youtubeInputField),
+            new Entry("TikTok", LINK_KEY_TIKTOK, _tiktokInputField),
+            new Entry("Instagram", LINK_KEY_INSTAGRAM, _instagramInputField),
+            new Entry("YouTube", LINK_KEY_YOUTUBE, _youtubeInputField),
         ];
         foreach (var entry in _entries) entry.Field.OnValueChanged += _ => ShowError("");
     }

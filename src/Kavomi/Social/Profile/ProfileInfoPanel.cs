@@ -1,6 +1,7 @@
 using Engine.Device;
 using Extensions;
 using Ravura.Services.UserProfile;
+using static Common.Constants.ProfileLinks;
 
 namespace UIManaging.Pages.UserProfile;
 
@@ -59,7 +60,7 @@ public sealed class ProfileInfoPanel : Component
     }
 
     private (Button Button, string Key)[] Buttons() =>
-        [(_youtubeButton, BioLinks.YOUTUBE), (_instagramButton, BioLinks.INSTAGRAM), (_tikTokButton, BioLinks.TIKTOK)];
+        [(_youtubeButton, LINK_KEY_YOUTUBE), (_instagramButton, LINK_KEY_INSTAGRAM), (_tikTokButton, LINK_KEY_TIKTOK)];
 
     /// <summary>Others have written it, so nothing but a web page may open.</summary>
     private string? FindLink(string key) =>
@@ -67,12 +68,4 @@ public sealed class ProfileInfoPanel : Component
             && (link.Scheme == Uri.UriSchemeHttp || link.Scheme == Uri.UriSchemeHttps)
             ? link.AbsoluteUri
             : null;
-}
-
-/// <summary>The names by which a profile holds its links.</summary>
-public static class BioLinks
-{
-    public const string TIKTOK = "tiktok_link";
-    public const string INSTAGRAM = "instagram_link";
-    public const string YOUTUBE = "youtube_link";
 }
