@@ -1,3 +1,4 @@
+using Common;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
@@ -7,8 +8,6 @@ namespace UIManaging.PopupSystem.Popups;
 /// <summary>Tells a user whose characters can no longer be used to make a new one. Only its button's action can close it.</summary>
 public sealed class SeasonEndedPopup : InformationPopup<SeasonEndedPopupConfiguration>
 {
-    private const string IMAGE_KEY = "popup/character/force_creation";
-
     [Expected] private Button _button = null!;
     [Expected] private Label _buttonText = null!;
     [Expected] private ImageByKeyLoader _imageByKeyLoader = null!;
@@ -16,7 +15,7 @@ public sealed class SeasonEndedPopup : InformationPopup<SeasonEndedPopupConfigur
     protected override void OnCreated()
     {
         _button.OnClick += () => Config?.OnButtonClick?.Invoke();
-        _imageByKeyLoader.LoadImageAsync(IMAGE_KEY);
+        _imageByKeyLoader.LoadImageAsync(Constants.FileKeys.CREATE_KAVOMI_CHARACTER_POPUP);
     }
 
     protected override void OnConfigure(SeasonEndedPopupConfiguration configuration)

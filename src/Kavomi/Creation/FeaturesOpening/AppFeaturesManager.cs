@@ -1,3 +1,4 @@
+using Common;
 using Modules.AssetsStoraging.Core;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.PublishPage;
@@ -26,7 +27,8 @@ public sealed class AppFeaturesManager(LocalUserDataHolder localUser, IPublishVi
     : IAppFeaturesManager, IStartupPrefetch, IUserDataOwner
 {
     /// <summary>The pictures of the popups that tell of it.</summary>
-    private static readonly string[] IMAGE_KEYS = ["popup/level_creation/locked", "popup/level_creation/unlocked"];
+    private static readonly string[] IMAGE_KEYS =
+        [Constants.FileKeys.LEVEL_CREATION_LOCKED_BG, Constants.FileKeys.LEVEL_CREATION_UNLOCKED_BG];
 
     private bool _isInitialized;
 

@@ -1,3 +1,4 @@
+using Common;
 using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Common;
@@ -31,7 +32,7 @@ public sealed class CreationNewLevelLockedPopup : BasePopup<CreationNewLevelLock
     public override void Show()
     {
         base.Show();
-        _backgroundImageLoader.LoadImageAsync("popup/level_creation/locked");
+        _backgroundImageLoader.LoadImageAsync(Constants.FileKeys.LEVEL_CREATION_LOCKED_BG);
     }
 
     protected override void OnCreated()
@@ -58,7 +59,7 @@ public sealed class CreationNewLevelUnLockedPopup : BasePopup<CreationNewLevelUn
     public override void Show()
     {
         base.Show();
-        _backgroundImageLoader.LoadImageAsync("popup/level_creation/unlocked");
+        _backgroundImageLoader.LoadImageAsync(Constants.FileKeys.LEVEL_CREATION_UNLOCKED_BG);
     }
 
     protected override void OnCreated()

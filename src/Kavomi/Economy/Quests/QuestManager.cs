@@ -1,3 +1,4 @@
+using Common;
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
 using Modules.QuestManaging.Redirections;
@@ -15,7 +16,6 @@ public sealed class QuestManager(
     AmplitudeManager amplitudeManager)
     : IQuestManager, IUserDataOwner
 {
-    public const long LIKES_QUEST_ID = 2;
     private const long SEASON_LIKES_QUEST_ID = 7;
     private const long SEASON_REWARDS_QUEST_ID = 8;
 
@@ -102,7 +102,7 @@ public sealed class QuestManager(
     public async void ShowQuestLikesSnackBar()
     {
         if (!amplitudeManager.IsOnboardingQuestsFeatureEnabled()) return;
-        if (FindRecord(LIKES_QUEST_ID) is { } likes && likes.CurrentProgress >= likes.ToComplete) return;
+        if (FindRecord(Constants.Quests.LIKE_VIDEOS_QUEST_ID) is { } likes && likes.CurrentProgress >= likes.ToComplete) return;
 
         await UpdateQuestData();
         snackBarHelper.ShowOnboardingSeasonLikesSnackBar();

@@ -1,3 +1,4 @@
+using Common;
 using Modules.QuestManaging;
 using UIManaging.Common;
 using UIManaging.Localization;
@@ -26,7 +27,8 @@ public sealed class QuestSeasonLikesView : Component
     {
         if (_localUser.LevelingProgress is not { } progress) return;
 
-        if (progress.OnboardingQuestCompletion?.Find(record => record.OnboardingQuestId == QuestManager.LIKES_QUEST_ID) is not { } likes)
+        var likes = progress.OnboardingQuestCompletion?.Find(quest => quest.OnboardingQuestId == Constants.Quests.LIKE_VIDEOS_QUEST_ID);
+        if (likes is null)
         {
             Log.Error("No progress data for season likes");
             return;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Common;
 using Engine.Files;
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
@@ -14,16 +15,15 @@ public sealed class FeedPopupHelper(
     PopupManager popupManager, ISeasonProvider seasonProvider, IQuestManager questManager, AmplitudeManager amplitudeManager,
     IUniverseManager universeManager)
 {
-    private const string SEEN_SEASON_KEY = "SeenSeasonPopup";
-    private const int FIRST_QUEST_GROUP_WITH_SEASONS = 3;
+    private const string SEEN_SEASON_KEY = Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER;
 
     private Action? _onPopupClosed;
 
     /// <summary>Newcomers hear of seasons only when their quests get there.</summary>
     public bool TryShowSeasonStartPopup(Action? onPopupClosed = null)
     {
-        if (amplitudeManager.IsOnboardingQuestsFeatureEnabled() && questManager.CurrentQuestGroupNumber < FIRST_QUEST_GROUP_WITH_SEASONS)
-            return false;
+        if (amplitudeManager.IsOnboardingQuestsFeatureEnabled()
+            && questManager.CurrentQuestGroupNumber < Constants.Quests.SEASON_QUEST_GROUP_NUMBER) return false;
         if (!AnnounceSeason()) return false;
 
         if (onPopupClosed is not null) WaitForBlockingPopup(onPopupClosed);

@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Modules.AssetsStoraging.Core;
 using Modules.FeaturesOpening;
@@ -21,7 +22,6 @@ namespace UIManaging.Pages.Tasks;
 public sealed class TasksPage : GenericPage<TasksPageArgs>
 {
     private const int PAGE_SIZE = 5;
-    private const int IN_VOTING_TAB = 1;
     private const int PUBLISHING_POLL_MS = 250;
 
     [Expected] private TaskListView _taskListView = null!;
@@ -53,8 +53,11 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
 
     protected override void OnInit(PageManager pageManager) => _tabsManagerArgs = new TabsManagerArgs(
     [
-        new TabModel(0, Terms.Current.Get("TASKS_TAB_STYLE")),
-        new TabModel(IN_VOTING_TAB, Terms.Current.Get("TASKS_TAB_IN_VOTING")) { CountProvideFunc = GetInVotingTasksCount },
+        new TabModel(Constants.TasksPageTabs.STYLE_BATTLES, Terms.Current.Get("TASKS_TAB_STYLE")),
+        new TabModel(Constants.TasksPageTabs.IN_VOTING, Terms.Current.Get("TASKS_TAB_IN_VOTING"))
+        {
+            CountProvideFunc = GetInVotingTasksCount,
+        },
     ]);
 
     protected override void OnDisplayStart(TasksPageArgs args)
@@ -98,7 +101,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
     /// <summary>Each visit to a tab begins with its first page.</summary>
     private void ShowTab(int index)
     {
-        var isInVoting = index == IN_VOTING_TAB;
+        var isInVoting = index == Constants.TasksPageTabs.IN_VOTING;
         _taskListModel?.Reset();
         _taskListModel = isInVoting
             ? new InVotingTaskListModel(_votingBattleResultManager, _ravura, _videoManager, Manager, _popupManager, PAGE_SIZE)
