@@ -1,4 +1,5 @@
 using System.Numerics;
+using Common;
 using Engine.Rendering;
 using Modules.KavomiUMA;
 
@@ -7,8 +8,6 @@ namespace Modules.PhotoBooth.Character;
 /// <summary>Walks up to a character and photographs it from the front with a camera of its own.</summary>
 public sealed class CharacterPhotoBooth : Component
 {
-    private const float RENDER_SCALE = 2;
-
     [Expected] private Camera _camera = null!;
     [Expected] private CharacterPhotoBoothPresetProvider _presetProvider = null!;
 
@@ -40,7 +39,9 @@ public sealed class CharacterPhotoBooth : Component
         try
         {
             // The camera's object stays switched off: an active camera without a target would draw into the window.
-            var renderScale = changeRenderScale ? RENDER_SCALE : Camera.Quality.RenderScale;
+            var renderScale = changeRenderScale
+                ? Constants.ThumbnailSettings.CHARACTER_PHOTO_BOOTH_RENDER_SCALE
+                : Camera.Quality.RenderScale;
             var photo = _camera.TakePicture((int)preset.Resolution.X, (int)preset.Resolution.Y, renderScale: renderScale);
             return Task.FromResult<Texture?>(photo);
         }

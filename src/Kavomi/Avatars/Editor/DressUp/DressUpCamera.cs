@@ -10,8 +10,6 @@ namespace UIManaging.Pages.UmaEditorPage.Ui;
 /// <summary>Borrows the level's camera to show the part of the body that is being dressed, and gives it back as it was.</summary>
 public sealed class DressUpCamera : Component, IDragHandler
 {
-    private const float DOF_DEFAULT = 65;
-
     private const int STILL_NOISE_PROFILE = 0;
 
     /// <summary>A change of the radius also sets the height, which therefore comes after it.</summary>
@@ -44,7 +42,7 @@ public sealed class DressUpCamera : Component, IDragHandler
         _cameraSystem.SetNoiseProfile(STILL_NOISE_PROFILE);
         _cameraSystem.LayerMask = _stored.LayerMask & ~Layers.MaskOf("Character0", "Character1", "Character2") | ownMask;
         Tween(Dutch, 0);
-        Tween(DepthOfField, DOF_DEFAULT);
+        Tween(DepthOfField, CameraSystemConstants.FreeLookCamera.DOF_DEFAULT);
     }
 
     public void Frame(BodyDisplayMode mode)

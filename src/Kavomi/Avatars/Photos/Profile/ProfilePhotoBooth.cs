@@ -1,4 +1,5 @@
 using System.Numerics;
+using Common;
 using Engine.Rendering;
 using Modules.CameraCapturing;
 
@@ -29,15 +30,14 @@ public sealed class ProfilePhotoBoothPreset
 
 public static class ProfilePhotoBooth
 {
-    private const float RENDER_SCALE = 2;
-
     /// <summary>The middle of what the screen shows, from its left edge to its right one. The texture belongs to the caller.</summary>
     public static async Task<Texture> GetPhotoAsync(Camera camera, int size)
     {
         var height = (int)(size * Screen.HEIGHT / Screen.WIDTH);
         var view = camera.Target;
         var capture = CameraCapture.CaptureIntoTextureAsync(
-            camera, new Vector2Int(size, height), changeRenderScale: true, renderScale: RENDER_SCALE);
+            camera, new Vector2Int(size, height), changeRenderScale: true,
+            renderScale: Constants.ThumbnailSettings.PROFILE_PHOTO_BOOTH_RENDER_SCALE);
         camera.Target = view; // without it the studio would stand still from now on
         var whole = await capture;
         var photo = new Texture(size, size, hasMipmaps: true);
