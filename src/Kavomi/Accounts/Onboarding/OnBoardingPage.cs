@@ -1,3 +1,4 @@
+using Common;
 using Common.ApplicationCore;
 using Engine.Device;
 using Modules.AppsFlyerManaging;
@@ -19,8 +20,6 @@ public sealed class OnBoardingPageArgs : PageArgs
 /// <summary>The first page for who is not signed in, above the film that the entry scene began.</summary>
 public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
 {
-    private const int NEEDED_DISK_SPACE_MB = 700;
-
     [Expected] private Button _signUpButton = null!;
     [Expected] private Button _loginButton = null!;
     [Expected] private SceneObject _registrationBlocker = null!;
@@ -38,7 +37,8 @@ public sealed class OnBoardingPage : GenericPage<OnBoardingPageArgs>
 
     public override PageId Id => PageId.OnBoardingPage;
 
-    private bool HasRoom => !_ravura.IsCacheEmpty || DeviceInfo.Current.FreeDiskInMegabytes >= NEEDED_DISK_SPACE_MB;
+    private bool HasRoom =>
+        !_ravura.IsCacheEmpty || DeviceInfo.Current.FreeDiskInMegabytes >= Constants.Memory.MIN_DISK_SPACE_REQUIRED_MB;
 
     protected override void OnInit(PageManager pageManager)
     {

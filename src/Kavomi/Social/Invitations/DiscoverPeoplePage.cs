@@ -1,3 +1,4 @@
+using Common;
 using Engine.Files;
 using Modules.DeepLinking;
 using Navigation.Args;
@@ -22,9 +23,6 @@ public sealed class StarCreatorDiscoverPeoplePageArgs : PageArgs
 /// <summary>Finds people by name, and lets the user invite others.</summary>
 public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T : PageArgs
 {
-    /// <summary>1 once the user has seen one of these pages.</summary>
-    public const string INVITE_DOT_INDICATORS = "InviteDotIndicators";
-
     [Expected] private SearchHandler _searchHandler = null!;
     [Expected] private CanvasGroup _searchCanvasGroup = null!;
 
@@ -39,7 +37,7 @@ public abstract class BaseDiscoverPeoplePage<T> : AnimatedGenericPage<T> where T
     protected override void OnDisplayStart(T args)
     {
         base.OnDisplayStart(args);
-        Preferences.Current.Set(INVITE_DOT_INDICATORS, 1);
+        Preferences.Current.Set(Constants.DotIndicators.Invite, 1);
         ShowSearch(false);
         InitializeModels();
     }

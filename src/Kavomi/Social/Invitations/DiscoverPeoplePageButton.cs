@@ -1,3 +1,4 @@
+using Common;
 using Engine.Files;
 using Modules.DeepLinking;
 using Navigation.Core;
@@ -31,7 +32,7 @@ public sealed class DiscoverPeoplePageButton : Component
         await _invitationCodeModel.GetInvitationCodeAsync();
         if (IsDestroyed || _localUser.IsStarCreator) return;
 
-        var isFirstTime = Preferences.Current.GetInt(BaseDiscoverPeoplePage<DiscoverPeoplePageArgs>.INVITE_DOT_INDICATORS) == 0;
+        var isFirstTime = Preferences.Current.GetInt(Constants.DotIndicators.Invite) == 0;
         _dotIndicator.SetActive(isFirstTime || _invitationCodeModel.InvitationCode?.InviteGroups is { Count: > 0 });
     }
 }

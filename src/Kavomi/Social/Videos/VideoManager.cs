@@ -1,3 +1,4 @@
+using Common;
 using Common.Notifications;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
@@ -12,7 +13,6 @@ namespace Modules.VideoStreaming.Feed;
 /// <summary>Where every part of the program gets lists of videos, and acts on single ones.</summary>
 public sealed partial class VideoManager : IUserDataOwner
 {
-    private const int LIKES_BEFORE_FOLLOWING_IS_RECOMMENDED = 2;
     private const float LIKE_FAILED_SECONDS = 2f;
 
     private readonly IRavura _ravura;
@@ -215,7 +215,8 @@ public sealed partial class VideoManager : IUserDataOwner
     public void OnNewVideoUploaded(Video video) => Array.ForEach(_uploadingListeners, listener => listener.OnVideoUploaded(video));
 
     public bool IsFollowingRecommended(Video video) =>
-        video.IsFollowRecommended || _likesService.GetLocalGivenLikesCount(video.GroupId) > LIKES_BEFORE_FOLLOWING_IS_RECOMMENDED;
+        video.IsFollowRecommended
+        || _likesService.GetLocalGivenLikesCount(video.GroupId) >= Constants.Feed.LIKES_GIVEN_TO_RECOMMEND_FOLLOWING;
 
     private static async void Report(
         Task<EntitiesResult<Video>> request, Action<Video[]>? onSuccess, Action<string?>? onFail, CancellationToken token)

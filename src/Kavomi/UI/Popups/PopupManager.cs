@@ -1,3 +1,4 @@
+using Common;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
@@ -6,7 +7,6 @@ namespace UIManaging.PopupSystem;
 /// <summary>Shows every popup of the program, keeps them for the next time, and lets some wait for their turn.</summary>
 public sealed class PopupManager : Component, IUserDataOwner
 {
-    private const int POPUPS_SORTING_ORDER = 100;
     private const int POOL_LIMIT = 3;
     private const double HASTY_TAP_SECONDS = 0.25;
 
@@ -33,7 +33,7 @@ public sealed class PopupManager : Component, IUserDataOwner
             ?? (pooled.Count < POOL_LIMIT ? CreatePopup(popupConfiguration, popupParent) : TakeOver(pooled[^1]));
         popup.Configure(popupConfiguration);
         _canvas.OverridesSorting = true;
-        _canvas.SortingOrder = POPUPS_SORTING_ORDER;
+        _canvas.SortingOrder = Constants.POPUPS_SORTING_LAYER;
     }
 
     /// <summary>
@@ -123,7 +123,7 @@ public sealed class PopupManager : Component, IUserDataOwner
         {
             var canvas = container.SceneObject.GetOrAddComponent<Canvas>();
             canvas.OverridesSorting = true;
-            canvas.SortingOrder = popup.SortOrder + POPUPS_SORTING_ORDER;
+            canvas.SortingOrder = popup.SortOrder + Constants.POPUPS_SORTING_LAYER;
         }
 
         popup.SilentHide();

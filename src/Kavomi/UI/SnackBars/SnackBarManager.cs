@@ -1,4 +1,5 @@
 using System.Collections;
+using Common;
 using Common.Pools;
 using Engine.Documents;
 using UI.UIAnimators;
@@ -8,8 +9,6 @@ namespace UIManaging.SnackBarSystem;
 /// <summary>Shows snack bars one at a time; a few can wait for their turn.</summary>
 public sealed class SnackBarManager : Component, IUserDataOwner
 {
-    private const int SNACK_BARS_SORTING_ORDER = 200;
-
     [Expected] private RectTransform _parent = null!;
     [Expected] private SequentialUiAnimationPlayer _animationPlayer = null!;
     [Expected] private MoveUiAnimator _moveUiAnimator = null!;
@@ -65,7 +64,7 @@ public sealed class SnackBarManager : Component, IUserDataOwner
     protected override void OnCreated()
     {
         _canvas.OverridesSorting = true;
-        _canvas.SortingOrder = SNACK_BARS_SORTING_ORDER;
+        _canvas.SortingOrder = Constants.SNACKBAR_SORTING_LAYER;
     }
 
     protected override void OnDestroyed()

@@ -15,7 +15,7 @@ public sealed class OnboardingBirthdayState(
     PageManager pageManager, AmplitudeManager amplitudeManager, ISignUpService signUpService, OnBoardingLocalization texts)
     : StateBase<ISignupContext>, IResolvable
 {
-    private const string LINK_COLOR = "F95CAC";
+    private const string LINK_COLOR = Constants.Onboarding.HIGHLIGHT_COLOR_STRING;
 
     private OnBoardingScrollSelectorPageArgs _args = null!;
 

@@ -1,3 +1,4 @@
+using Common;
 using Modules.TempSaves.Manager;
 
 namespace Modules.UserScenarios.Implementation.Onboarding;
@@ -5,12 +6,10 @@ namespace Modules.UserScenarios.Implementation.Onboarding;
 /// <summary>How far a new user has come. It is kept with the login to the unfinished account, until the sign-up has ended.</summary>
 public sealed class OnboardingProgress(IRavura ravura, TempFileManager files)
 {
-    private const string CONTEXT_LOCAL_FILE_PATH = "Onboarding/Context";
-
     /// <summary>Whether the signed-in user has yet to finish signing up.</summary>
     public bool Exists => ravura.IsLoggedIn && files.FileExists(FilePath);
 
-    private string FilePath => CONTEXT_LOCAL_FILE_PATH + ravura.Profile?.Id;
+    private string FilePath => Constants.Onboarding.CONTEXT_LOCAL_FILE_PATH + ravura.Profile?.Id;
 
     public OnboardingContext? Load() => Exists ? files.GetData<OnboardingContext>(FilePath) : null;
 

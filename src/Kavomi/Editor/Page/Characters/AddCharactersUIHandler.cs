@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -12,7 +13,6 @@ public sealed class AddCharactersUIHandler(
     : BaseCharactersUIHandler(pageModel, levelManager, factory)
 {
     private const int MIN_CHARACTERS = 1;
-    private const int MAX_CHARACTERS = 3;
 
     private bool _isChanging;
 
@@ -39,7 +39,7 @@ public sealed class AddCharactersUIHandler(
 
     protected override BaseCharacterAssetSelector CreateSelector(
         PaginatedAssetSelectorParameters<CharactersPaginationLoader, CharacterInfo> parameters) =>
-        new CharacterAssetSelector(OnCharacterItemClicked, MIN_CHARACTERS, MAX_CHARACTERS, cameraSystem, parameters);
+        new CharacterAssetSelector(OnCharacterItemClicked, MIN_CHARACTERS, Constants.CHARACTERS_IN_EVENT_MAX, cameraSystem, parameters);
 
     private void OnCharacterItemClicked(object character)
     {
