@@ -3,21 +3,17 @@ using UIManaging.Pages.MusicSelection;
 
 namespace UIManaging.Pages.LevelEditor;
 
-/// <summary>The user picks a place and a sound. The places open by themselves the first time.</summary>
-public sealed class TemplateSetupStepView : BaseEditingStepView
+/// <summary>A step with a check list: a panel says what comes next, and an arrow points at it.</summary>
+public abstract class CheckListStepView<TProgressStep, TProgress, TProgressTracker> : BaseEditingStepView
+    where TProgressStep : IProgressStep
+    where TProgress : EditingFlowStepProgress<TProgressStep>
+    where TProgressTracker : BaseEditingStepProgressTracker<TProgressStep>
 {
-    [Expected] private TemplateSetupProgressPanel _progressPanel = null!;
-    [Expected] private TemplateSetupPointingArrowController _pointingArrowController = null!;
-    [Expected] private SceneObject _title = null!;
+    [Expected] private BasePointingArrowController<TProgressTracker, TProgressStep> _pointingArrowController = null!;
+    [Expected] private BaseEditingStepProgressPanel<TProgressStep> _progressPanel = null!;
 
-    [Inject] private TemplateSetupStepProgress _progress = null!;
-    [Inject] private TemplateSetupProgressTracker _progressTracker = null!;
-    [Inject] private MusicSelectionPageModel _musicSelectionPageModel = null!;
-    [Inject] private LevelEditorPageModel _levelEditorPageModel = null!;
-
-    public override LevelEditorState State => LevelEditorState.TemplateSetup;
-
-    private bool IsFirstOpen { get; set; } = true;
+    [Inject] private TProgress _progress = null!;
+    [Inject] private TProgressTracker _progressTracker = null!;
 
     protected override void OnInitialized()
     {
@@ -39,6 +35,31 @@ public sealed class TemplateSetupStepView : BaseEditingStepView
     {
         base.OnShow();
         _progressTracker.Initialize();
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        _progressTracker.CleanUp();
+    }
+}
+
+/// <summary>The user picks a place and a sound. The places open by themselves the first time.</summary>
+public sealed class TemplateSetupStepView
+    : CheckListStepView<SelectAssetProgressStep, TemplateSetupStepProgress, TemplateSetupProgressTracker>
+{
+    [Expected] private SceneObject _title = null!;
+
+    [Inject] private MusicSelectionPageModel _musicSelectionPageModel = null!;
+    [Inject] private LevelEditorPageModel _levelEditorPageModel = null!;
+
+    public override LevelEditorState State => LevelEditorState.TemplateSetup;
+
+    private bool IsFirstOpen { get; set; } = true;
+
+    protected override void OnShow()
+    {
+        base.OnShow();
         _musicSelectionPageModel.SkipAllowed = true;
         _title.SetActive(true);
         _levelEditorPageModel.StateChanged += OnStateChanged;
@@ -50,7 +71,6 @@ public sealed class TemplateSetupStepView : BaseEditingStepView
         _levelEditorPageModel.StateChanged -= OnStateChanged;
         _title.SetActive(false);
         _musicSelectionPageModel.SkipAllowed = false;
-        _progressTracker.CleanUp();
     }
 
     private void OnStateChanged(LevelEditorState state)
@@ -70,43 +90,9 @@ public sealed class TemplateSetupStepView : BaseEditingStepView
 }
 
 /// <summary>The user dresses his character, led from one kind of clothes to the next.</summary>
-public sealed class DressUpStepView : BaseEditingStepView
+public sealed class DressUpStepView : CheckListStepView<SelectWardrobeProgressStep, DressUpStepProgress, DressUpStepProgressTracker>
 {
-    [Expected] private DressUpPointingArrowController _pointingArrowController = null!;
-    [Expected] private DressUpProgressPanel _progressPanel = null!;
-
-    [Inject] private DressUpStepProgress _progress = null!;
-    [Inject] private DressUpStepProgressTracker _progressTracker = null!;
-
     public override LevelEditorState State => LevelEditorState.Dressing;
-
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        _progress.Initialize();
-        _pointingArrowController.Initialize();
-        _progressPanel.Initialize(_progress);
-    }
-
-    protected override void BeforeCleanUp()
-    {
-        base.BeforeCleanUp();
-        _progress.CleanUp();
-        if (_pointingArrowController.IsInitialized) _pointingArrowController.CleanUp();
-        _progressPanel.CleanUp();
-    }
-
-    protected override void OnShow()
-    {
-        base.OnShow();
-        _progressTracker.Initialize();
-    }
-
-    protected override void OnHide()
-    {
-        base.OnHide();
-        _progressTracker.CleanUp();
-    }
 }
 
 /// <summary>The user records takes. Most of the controls belong to the page; here stand those that only this step has.</summary>
