@@ -18,6 +18,4 @@ public class RichInputFieldAdapter(RichInputField inputField) : RichInputFieldAd
     public override void SetTextWithoutNotify(string text) => InputField.SetTextWithoutNotify(text);
 
     public override string GetParsedText() => InputField.Text;
-
-    public override (int ShownLength, int LimitPosition) GetParsedTextLength(int characterLimit) => CountLetters(characterLimit);
 }

@@ -156,7 +156,22 @@ public abstract class RichInputFieldAdapterBase : IInputFieldAdapter
 
     public abstract string GetParsedText();
 
-    public abstract (int ShownLength, int LimitPosition) GetParsedTextLength(int characterLimit);
+    /// <summary>Counts the field's text: a tag by its visible name, an emoji once.</summary>
+    public (int ShownLength, int LimitPosition) GetParsedTextLength(int characterLimit)
+    {
+        var (text, bindings) = (InputField.Text, TextBindings.Current);
+        var (shown, fitting) = (0, 0);
+        for (var i = 0; i < text.Length;)
+        {
+            var binding = bindings.Find(text[i]);
+            var length = binding is null ? Math.Max(Emoji.LengthAt(text, i), 1) : 1;
+            shown += binding?.Name.Length ?? 1;
+            if (shown <= characterLimit) fitting += length;
+            i += length;
+        }
+
+        return (shown, fitting);
+    }
 
     public void InsertEmoji(string emoji)
     {
@@ -171,23 +186,6 @@ public abstract class RichInputFieldAdapterBase : IInputFieldAdapter
         InputField.OnBeginEdit -= OnBeginEdit;
         InputField.OnEndEdit -= OnEndEdit;
         InputField.OnValueChanged -= OnFieldValueChanged;
-    }
-
-    /// <summary>Counts the field's text: a tag by its visible name, an emoji once.</summary>
-    protected (int ShownLength, int LimitPosition) CountLetters(int characterLimit)
-    {
-        var (text, bindings) = (InputField.Text, TextBindings.Current);
-        var (shown, fitting) = (0, 0);
-        for (var i = 0; i < text.Length;)
-        {
-            var binding = bindings.Find(text[i]);
-            var length = binding is null ? Math.Max(Emoji.LengthAt(text, i), 1) : 1;
-            shown += binding?.Name.Length ?? 1;
-            if (shown <= characterLimit) fitting += length;
-            i += length;
-        }
-
-        return (shown, fitting);
     }
 
     /// <summary>The field tells its plain text; pages hear the text as this adapter reads it.</summary>

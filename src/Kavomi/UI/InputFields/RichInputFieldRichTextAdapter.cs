@@ -23,6 +23,4 @@ public class RichInputFieldRichTextAdapter(RichInputField inputField) : RichInpu
     public override void SetTextWithoutNotify(string text) => InputField.SetRichTextWithoutNotify(text);
 
     public override string GetParsedText() => RichInputFieldUtils.ToPublishedText(InputField.RichText);
-
-    public override (int ShownLength, int LimitPosition) GetParsedTextLength(int characterLimit) => CountLetters(characterLimit);
 }
