@@ -35,14 +35,15 @@ public class AndroidPermissionsHelper : IPermissionsHelper
     {
         if (!Preferences.Current.Has(REQUESTED_ONCE_KEYS[target])) return PermissionStatus.NotDetermined;
 
-        return MANIFEST_PERMISSIONS.TryGetValue(target, out var permission)
-            ? DevicePermissions.Current[permission] == true ? PermissionStatus.Authorized : PermissionStatus.Denied
-            : DevicePermissions.Current[Permission.Notifications] switch
-            {
-                true => PermissionStatus.Authorized,
-                false => PermissionStatus.Denied,
-                null => PermissionStatus.NotDetermined,
-            };
+        if (MANIFEST_PERMISSIONS.TryGetValue(target, out var permission))
+            return DevicePermissions.Current[permission] == true ? PermissionStatus.Authorized : PermissionStatus.Denied;
+
+        return DevicePermissions.Current[Permission.Notifications] switch
+        {
+            true => PermissionStatus.Authorized,
+            false => PermissionStatus.Denied,
+            null => PermissionStatus.NotDetermined,
+        };
     }
 
     public void RequestPermission(PermissionTarget target, Action? onSuccess, Action<string>? onFail)
