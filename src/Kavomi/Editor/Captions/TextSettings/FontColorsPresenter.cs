@@ -23,9 +23,7 @@ public sealed class FontColorsPresenter : Component, ICellSource
 
     public event Action<Color>? ColorPicked;
 
-    private FontColorModel[] Models => field ??=
-        [.. (
-            _metadata.MetadataStartPack!.CaptionMetadata?.Colors ?? []).Select(color => new FontColorModel(color.ColorPairs[0].Font.HexToColor()))];
+    private FontColorModel[] Models => field ??= CreateModels();
 
     /// <summary>A colour that is not on offer leaves all unmarked; none marks the first.</summary>
     public void Initialize(string? selectedColorHex)
@@ -46,6 +44,12 @@ public sealed class FontColorsPresenter : Component, ICellSource
         var cell = scroller.GetCellView(_cellTemplate);
         cell.Setup(Models[dataIndex], OnColorPicked);
         return cell;
+    }
+
+    private FontColorModel[] CreateModels()
+    {
+        var colors = _metadata.MetadataStartPack!.CaptionMetadata?.Colors ?? [];
+        return [.. colors.Select(color => new FontColorModel(color.ColorPairs[0].Font.HexToColor()))];
     }
 
     private void OnColorPicked(FontColorModel model)
