@@ -28,11 +28,9 @@ public sealed class BackgroundGenerationPanel : BaseImageGenerationPanel
                 Lora_scale = settings.LoraScale, Guidance_scale = settings.GuidanceScale, Num_inference_steps = settings.DiffusionSteps,
             },
         };
-        Generate(
-            async token => await Ravura.GenerateImage(request, token) is var result ? (result, result.Model?.UploadId, result.Model?.LocalFilePath) : default,
-            new()
-            {
-                ["Name"] = recipe.Name, ["Model Version"] = settings.ModelVersion, ["Options Selected"] = words, ["Prompt"] = prompt,
-            });
+        Generate(request, new()
+        {
+            ["Name"] = recipe.Name, ["Model Version"] = settings.ModelVersion, ["Options Selected"] = words, ["Prompt"] = prompt,
+        });
     }
 }

@@ -2,6 +2,7 @@ using Extensions;
 using Modules.Amplitude;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LocalStorage;
+using Ravura.ClientServer.ImageGeneration;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Results;
@@ -36,6 +37,14 @@ public abstract class BaseImageGenerationPanel : Component
     protected override void OnDestroyed() => CancelCurrentRequest();
 
     protected void ShowPopup(AiGridPopupConfiguration configuration) => _popupManager.ShowPopup(configuration);
+
+    /// <param name="request">What is to be painted.</param>
+    /// <param name="properties">What the analytics service is told of it.</param>
+    protected void Generate(ReplicateRequest request, Dictionary<string, object> properties) => Generate(async token =>
+    {
+        var answer = await Ravura.GenerateImage(request, token);
+        return (answer, answer.Model?.UploadId, answer.Model?.LocalFilePath);
+    }, properties);
 
     /// <param name="request">Answers the picture's upload and file.</param>
     /// <param name="properties">What the analytics service is told of it.</param>

@@ -65,9 +65,7 @@ public sealed class ReplicateGenerationPanel : FixedStyleGenerationPanel
                 Guidance_scale = 7.5f,
             },
         };
-        Generate(
-            async token => await Ravura.GenerateImage(request, token) is var result ? (result, result.Model?.UploadId, result.Model?.LocalFilePath) : default,
-            new() { ["Name"] = NAME, ["Options Selected"] = words, ["Prompt"] = prompt });
+        Generate(request, new() { ["Name"] = NAME, ["Options Selected"] = words, ["Prompt"] = prompt });
     }
 }
 
@@ -104,9 +102,10 @@ public sealed class StabilityGenerationPanel : FixedStyleGenerationPanel
                 new TextPrompt { Text = "Any text or people.", Weight = -1 },
             ],
         };
-        Generate(
-            async _ =>
-                await Ravura.GenerateImage(request) is var result ? (result, result.Model?.UploadId, result.Model?.LocalFilePath) : default,
-            new() { ["Name"] = NAME, ["Options Selected"] = words, ["Prompt"] = prompt });
+        Generate(async _ =>
+        {
+            var answer = await Ravura.GenerateImage(request);
+            return (answer, answer.Model?.UploadId, answer.Model?.LocalFilePath);
+        }, new() { ["Name"] = NAME, ["Options Selected"] = words, ["Prompt"] = prompt });
     }
 }
