@@ -70,8 +70,11 @@ namespace UIManaging.Pages.AccountVerification
             base.OnHidingBegin(onComplete);
         }
 
-        private static void Complete(VerificationMethodUpdatePageArgs args) => EventBus<VerificationMethodUpdatedEvent>.Post(
-            new VerificationMethodUpdatedEvent(new VerificationMethodUpdateResult(args.VerificationMethod.Type, args.OperationType, IsSuccess: true)));
+        private static void Complete(VerificationMethodUpdatePageArgs args)
+        {
+            var result = new VerificationMethodUpdateResult(args.VerificationMethod.Type, args.OperationType, IsSuccess: true);
+            EventBus<VerificationMethodUpdatedEvent>.Post(new VerificationMethodUpdatedEvent(result));
+        }
 
         private async void Continue()
         {

@@ -36,7 +36,8 @@ public sealed class OrbitCamera : Component
                 Pitch = Math.Clamp(Pitch - way.Y * DEGREES_PER_UNIT, -4, 60);
                 break;
             case [var first, var second]:
-                var (before, now) = (Vector2.Distance(first.PreviousPosition, second.PreviousPosition), Vector2.Distance(first.Position, second.Position));
+                var before = Vector2.Distance(first.PreviousPosition, second.PreviousPosition);
+                var now = Vector2.Distance(first.Position, second.Position);
                 if (before > 0 && now > 0) Distance = Math.Clamp(Distance * before / now, 1, 12);
                 break;
         }

@@ -83,8 +83,11 @@ public sealed class AssetManager(AssetServicesProvider assetServicesProvider, Ch
         else onCompleted?.Invoke();
     }
 
-    public void UnloadAll(DbModelType target, IAsset[]? targetExceptions = null) =>
-        UnloadEach(asset => asset.AssetType == target && targetExceptions?.Any(other => other.AssetType == target && other.Id == asset.Id) != true);
+    public void UnloadAll(DbModelType target, IAsset[]? targetExceptions = null)
+    {
+        var kept = (targetExceptions ?? []).Where(asset => asset.AssetType == target).Select(asset => asset.Id).ToHashSet();
+        UnloadEach(asset => asset.AssetType == target && !kept.Contains(asset.Id));
+    }
 
     public void UnloadAllExceptFor(ICollection<IAsset> targetExceptions) =>
         UnloadEach(asset => !targetExceptions.Any(other => ReferenceEquals(other, asset)));

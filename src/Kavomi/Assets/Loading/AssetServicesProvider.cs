@@ -16,7 +16,8 @@ public sealed class AssetServicesProvider(IAssetLoadProfile[] profiles)
 
     public IAssetLoadProfile GetProfile(DbModelType modelType) => _assetServiceProviders[modelType];
 
-    public AssetLoadProfile<TEntity, TArgs> GetProfile<TEntity, TArgs>() where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new() =>
+    public AssetLoadProfile<TEntity, TArgs> GetProfile<TEntity, TArgs>()
+        where TEntity : class, IEntity where TArgs : LoadAssetArgs<TEntity>, new() =>
         (AssetLoadProfile<TEntity, TArgs>)GetProfile(DbModelExtensions.GetModelType<TEntity>());
 
     public AssetUnloader GeAssetUnloader(DbModelType modelType) => GetProfile(modelType).GetUnloader();

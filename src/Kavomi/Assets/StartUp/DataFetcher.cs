@@ -175,10 +175,12 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
 
     private async Task FetchSeasonUntilItComes()
     {
-        for (var pause = TimeSpan.FromSeconds(1); await TryFetchSeason() is { } failure; pause = pause * 2 > LONGEST_PAUSE ? LONGEST_PAUSE : pause * 2)
+        var pause = TimeSpan.FromSeconds(1);
+        while (await TryFetchSeason() is { } failure)
         {
             Log.Warning(failure);
             await Task.Delay(pause);
+            pause = pause * 2 > LONGEST_PAUSE ? LONGEST_PAUSE : pause * 2;
         }
     }
 

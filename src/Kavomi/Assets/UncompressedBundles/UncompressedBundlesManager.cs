@@ -60,7 +60,8 @@ public sealed class UncompressedBundlesManager : IDisposable
         _decompressingNow.Exists(other => other.Id == entity.Id && other.GetModelType() == entity.GetModelType());
 
     /// <summary>Null when the store has no copy that can be opened.</summary>
-    public async Task<AssetBundle?> GetUncompressedBundleIfExists<T>(T model, CancellationToken cancellationToken = default) where T : IMainFileContainable
+    public async Task<AssetBundle?> GetUncompressedBundleIfExists<T>(T model, CancellationToken cancellationToken = default)
+        where T : IMainFileContainable
     {
         if (_storage.GetData(GetModelTypeName(model), model.Id) is not { } stored) return null;
 

@@ -323,8 +323,11 @@ public sealed class CharacterManager : IUserDataOwner
     /// <summary>Takes the place of a selected character whose race can no longer be used.</summary>
     private void TakeOverFromUnusable(CharacterInfo character)
     {
-        if (SelectedCharacter is { } selected && RaceOf(selected) is { } race
-            && StartPack.GetUniverseByGenderId(selected.GenderId)?.Races.Find(entry => entry.RaceId == race.Id)?.Settings.CanUseCharacters == true) return;
+        if (SelectedCharacter is { } selected && RaceOf(selected) is { } race)
+        {
+            var races = StartPack.GetUniverseByGenderId(selected.GenderId)?.Races;
+            if (races?.Find(entry => entry.RaceId == race.Id)?.Settings.CanUseCharacters == true) return;
+        }
 
         SelectedCharacterId = character.Id;
         _localUser.SetMainCharacter(character);

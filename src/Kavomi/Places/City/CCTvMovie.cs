@@ -21,9 +21,9 @@ public sealed class CCTvMovie : Component
     {
         _material = GetComponent<Renderer>()?.Materials.ElementAtOrDefault(_matId);
         var bright = PlaceRandom.Between(1, 1.5f);
-        _material?.SetColor("_EmissionColor", _maxBright != Color.BLACK
-            ? _maxBright
-            : new Color(bright + PlaceRandom.Between(0.2f, 0.8f), bright + PlaceRandom.Between(0.2f, 0.8f), bright + PlaceRandom.Between(0.2f, 0.8f)));
+        _material?.SetColor("_EmissionColor", _maxBright != Color.BLACK ? _maxBright : new Color(Channel(), Channel(), Channel()));
+
+        float Channel() => bright + PlaceRandom.Between(0.2f, 0.8f);
     }
 
     protected override void OnUpdate()

@@ -81,7 +81,8 @@ public sealed class SpiralGenerator : Component
     {
         _start ??= Transform.Find("Start");
         _end ??= Transform.Find("End");
-        if (Transform.Find("Beam") is not { } beam || (_lineMaterial ?? beam.SceneObject.GetComponent<LineRenderer>()?.Material) is not { } material)
+        if (Transform.Find("Beam") is not { } beam
+            || (_lineMaterial ?? beam.SceneObject.GetComponent<LineRenderer>()?.Material) is not { } material)
         {
             Log.Warning($"The spiral '{Name}' needs a child \"Beam\" and a material.");
             return;

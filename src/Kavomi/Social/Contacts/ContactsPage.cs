@@ -115,7 +115,8 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
     {
         if (IsDestroyed) return;
 
-        foreach (var part in new[] { _contactsListView.SceneObject, _loadingIndicator, _noContactsText, _failureNotice, _permissionDeniedMessagePanel })
-            part.SetActive(part == shown);
+        SceneObject[] parts =
+            [_contactsListView.SceneObject, _loadingIndicator, _noContactsText, _failureNotice, _permissionDeniedMessagePanel];
+        foreach (var part in parts) part.SetActive(part == shown);
     }
 }

@@ -164,12 +164,13 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     private void AskBeforeDeletion()
     {
         var video = Video;
+        var isUploadedOrMessage = video.LevelId is null || video.LevelTypeId == VIDEO_MESSAGE_LEVEL;
         _sheet.Close();
         _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.DialogDark,
             Title = _localization.DeleteVideoPopupTitle,
-            Description = video.LevelId is null || video.LevelTypeId == VIDEO_MESSAGE_LEVEL ? _localization.DeleteVideoPopupUploadedOrMessageDescription
+            Description = isUploadedOrMessage ? _localization.DeleteVideoPopupUploadedOrMessageDescription
                 : video.GeneratedTemplateId is not null ? _localization.DeleteVideoPopupTemplateDescription
                 : _localization.DeleteVideoPopupDescription,
             YesButtonText = _localization.DeleteVideoPopupConfirmButton,

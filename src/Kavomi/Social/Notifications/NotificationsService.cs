@@ -86,7 +86,8 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
         if (latestCached == notifications.FirstOrDefault()?.Id) return;
 
         var models = notifications.Select(provider.GetNotificationItemModel).OfType<NotificationItemModel>().ToArray();
-        foreach (var notification in notifications.TakeWhile(notification => notification.Id != latestCached).Where(notification => !notification.HasRead))
+        var news = notifications.TakeWhile(notification => notification.Id != latestCached);
+        foreach (var notification in news.Where(notification => !notification.HasRead))
             Guarded.Run(notification, each => NewNotificationReceived?.Invoke(each));
 
         notificationHandler.ClearNotifications();

@@ -86,7 +86,9 @@ public sealed partial class VideoManager : IUserDataOwner
     public void GetRemixVideoListAsync(
         Action<Video[]>? onSuccess, Action<string?>? onFail, long videoId, long? targetVideoId, int takeNextCount, int takePreviousCount,
         CancellationToken token = default) =>
-        Report(_ravura.GetRemixVideoListAsync(videoId, targetVideoId, takeNextCount, takePreviousCount, token), onSuccess, onFail, CancellationToken.None);
+        Report(
+            _ravura.GetRemixVideoListAsync(videoId, targetVideoId, takeNextCount, takePreviousCount, token), onSuccess, onFail,
+            CancellationToken.None);
 
     public async void GetHashtagVideos(
         long hashtagId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount,

@@ -292,13 +292,14 @@ public sealed class PopupManagerHelper
             YesButtonSetTextColorRed = yesRedText,
         }, onTop: true);
 
-    private void OpenFileSizePopup(string title, float limitMb, float sizeMb, string advice, Action? onClose) => OpenPopup(new InformationPopupConfiguration
-    {
-        PopupType = PopupType.FileSizeReachedLimitError,
-        Title = title,
-        Description = string.Format(Terms.Current.Get("FILE_SIZE_FORMAT"), FormatSize(limitMb), FormatSize(sizeMb), advice),
-        OnClose = _ => onClose?.Invoke(),
-    });
+    private void OpenFileSizePopup(string title, float limitMb, float sizeMb, string advice, Action? onClose) =>
+        OpenPopup(new InformationPopupConfiguration
+        {
+            PopupType = PopupType.FileSizeReachedLimitError,
+            Title = title,
+            Description = string.Format(Terms.Current.Get("FILE_SIZE_FORMAT"), FormatSize(limitMb), FormatSize(sizeMb), advice),
+            OnClose = _ => onClose?.Invoke(),
+        });
 
     private void OpenPopup(PopupConfiguration configuration, bool onTop = false) => _popupManager.ShowPopup(configuration, onTop);
 }

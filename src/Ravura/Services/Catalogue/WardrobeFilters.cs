@@ -30,7 +30,8 @@ public struct WardrobeFilter : IWardrobeFilter, IEquatable<WardrobeFilter>
     public string? EngineVersion { get; set; }
 
     public readonly bool Equals(WardrobeFilter other) =>
-        (WardrobeSubCategoryId, WardrobeCategoryId, GenderId, TaskId, Sorting, PriceFilter, Target, TakePrevious, TakeNext, ThemeCollectionId, EngineVersion)
+        (WardrobeSubCategoryId, WardrobeCategoryId, GenderId, TaskId, Sorting, PriceFilter,
+                Target, TakePrevious, TakeNext, ThemeCollectionId, EngineVersion)
             .Equals((other.WardrobeSubCategoryId, other.WardrobeCategoryId, other.GenderId, other.TaskId, other.Sorting, other.PriceFilter,
                 other.Target, other.TakePrevious, other.TakeNext, other.ThemeCollectionId, other.EngineVersion))
         && (TagIds is null ? other.TagIds is null : other.TagIds is not null && TagIds.SequenceEqual(other.TagIds));

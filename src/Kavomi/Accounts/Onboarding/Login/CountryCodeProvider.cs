@@ -14,7 +14,8 @@ public sealed class CountryCodeProvider
     private const string COUNTRY_CODES_PATH = "CountryCodes";
     private const string FALLBACK_DEFAULT_COUNTRY_CODE = "GB";
 
-    private readonly CountryCode[] _countryCodes = JsonConvert.DeserializeObject<CountryCode[]>(Resources.Load<TextAsset>(COUNTRY_CODES_PATH).Text)!;
+    private readonly CountryCode[] _countryCodes =
+        JsonConvert.DeserializeObject<CountryCode[]>(Resources.Load<TextAsset>(COUNTRY_CODES_PATH).Text)!;
 
     /// <summary>Told with the dial code.</summary>
     public event Action<int>? CountryCodeChanged;
@@ -27,8 +28,9 @@ public sealed class CountryCodeProvider
     public CountryCode? SelectedCode { get; private set; }
 
     /// <param name="code">Two letters or three, in any case.</param>
-    public CountryCode? GetCountryCodeInfo(string code) =>
-        Array.Find(_countryCodes, country => code.Equals(code.Length == 3 ? country.IsoCode3 : country.IsoCode2, StringComparison.OrdinalIgnoreCase));
+    public CountryCode? GetCountryCodeInfo(string code) => Array.Find(
+        _countryCodes,
+        country => code.Equals(code.Length == 3 ? country.IsoCode3 : country.IsoCode2, StringComparison.OrdinalIgnoreCase));
 
     public void ShowPicker(PopupManager popupManager)
     {

@@ -118,8 +118,8 @@ public sealed class OnboardingPasswordSection : CredentialSection
         {
             _credentials.Password = text;
             var isValid = new VerificationMethod(CredentialType.Password) { Input = text }.IsInputValid();
-            _requirement.UpdateStatus(
-                text.Length == 0 ? UsernameRequirementStatus.Idle : isValid ? UsernameRequirementStatus.Correct : UsernameRequirementStatus.Incorrect);
+            var status = isValid ? UsernameRequirementStatus.Correct : UsernameRequirementStatus.Incorrect;
+            _requirement.UpdateStatus(text.Length == 0 ? UsernameRequirementStatus.Idle : status);
             Report(isValid);
         };
     }

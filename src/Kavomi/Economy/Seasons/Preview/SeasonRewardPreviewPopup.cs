@@ -89,7 +89,9 @@ public sealed class SeasonRewardPreviewPopup : Component
 
     private (string Label, string Status) Describe(SeasonRewardPreviewModel model, int missing) => (missing, model.IsLocked) switch
     {
-        (0, true) => (string.Format(_localization.RewardPreviewClaimedLabelLocked, model.TargetLevel), _localization.RewardPreviewClaimedStatusLocked),
+        (0, true) => (
+            string.Format(_localization.RewardPreviewClaimedLabelLocked, model.TargetLevel),
+            _localization.RewardPreviewClaimedStatusLocked),
         (0, false) => (string.Format(_localization.RewardPreviewClaimedLabelUnlocked, model.TargetLevel), model.Reward.Asset is null
             ? _localization.RewardPreviewClaimedStatusUnlockedReward
             : _localization.RewardPreviewClaimedStatusUnlockedAsset),

@@ -21,7 +21,11 @@ public sealed class TaskStart(
     IMetadataProvider metadata, SnackBarHelper snackBars) : IResolvable
 {
     private static readonly string[] FACE_CATEGORIES =
-        [Constants.Wardrobes.HAIR_CATEGORY_NAME, Constants.Wardrobes.FACIAL_HAIR_CATEGORY_NAME, Constants.Wardrobes.EYE_BROWS_CATEGORY_NAME];
+    [
+        Constants.Wardrobes.HAIR_CATEGORY_NAME,
+        Constants.Wardrobes.FACIAL_HAIR_CATEGORY_NAME,
+        Constants.Wardrobes.EYE_BROWS_CATEGORY_NAME,
+    ];
 
     public async Task InitializeTask(ILevelCreationScenarioContext context, TaskFullInfo task)
     {

@@ -23,7 +23,8 @@ public sealed class VotingFeedStatesSetup(Container container) : StatesSetupBase
         outfitEditor.MoveNext = Resolve<MoveNextFromCharacterEditorTransition>();
 
         var submitting = Resolve<SubmitAndVoteState>();
-        (submitting.MoveBack, submitting.MoveNext) = (new EmptyTransition(ScenarioState.PostRecordEditor), new EmptyTransition(ScenarioState.VotingFeed));
+        submitting.MoveBack = new EmptyTransition(ScenarioState.PostRecordEditor);
+        submitting.MoveNext = new EmptyTransition(ScenarioState.VotingFeed);
 
         var voting = Resolve<VotingFeedState>();
         (voting.MoveBack, voting.MoveNext) = (exit, Resolve<VotingFeedToVotingDoneTransition>());

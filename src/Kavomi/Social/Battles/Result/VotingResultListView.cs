@@ -23,7 +23,8 @@ public sealed class VotingResultListView : Component
     public void Initialize(IEnumerable<BattleResult> ranking)
     {
         _scrollView.Position = Vector2.Zero;
-        _views = [.. _rows.Spawn<VotingResultModel, UserVotingResultView>(ranking.Select((result, index) => new VotingResultModel(result, index + 1)))];
+        var models = ranking.Select((result, index) => new VotingResultModel(result, index + 1));
+        _views = [.. _rows.Spawn<VotingResultModel, UserVotingResultView>(models)];
     }
 
     public void CleanUp()

@@ -87,7 +87,8 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     public void AddVideos(IEnumerable<Video> videos, bool toTheEnd)
     {
         var known = Models.Select(model => model.Video.Id).ToHashSet();
-        FeedVideoModel[] added = [.. videos.Where(video => !known.Contains(video.Id)).Select(video => new FeedVideoModel(video, ContextData!.FeedArgs))];
+        var news = videos.Where(video => !known.Contains(video.Id));
+        FeedVideoModel[] added = [.. news.Select(video => new FeedVideoModel(video, ContextData!.FeedArgs))];
         Models.InsertRange(toTheEnd ? Models.Count : 0, added);
         if (!toTheEnd) _controller.Index += added.Length;
 

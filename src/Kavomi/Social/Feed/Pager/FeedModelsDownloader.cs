@@ -59,6 +59,9 @@ public sealed class FeedModelsDownloader
         };
     }
 
-    private void OnScrollPage() =>
-        (_feedArgs.VideoModelIndex, _feedArgs.VideoModelsCount) = (_feedManagerView.VideoModelIndex, _feedManagerView.ContextData!.FeedVideoModels.Count);
+    private void OnScrollPage()
+    {
+        _feedArgs.VideoModelIndex = _feedManagerView.VideoModelIndex;
+        _feedArgs.VideoModelsCount = _feedManagerView.ContextData!.FeedVideoModels.Count;
+    }
 }
