@@ -1,5 +1,4 @@
 using Ravura.Models.VideoServer;
-using UIManaging.Pages.PublishPage;
 using UIManaging.Pages.PublishPage.Success;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;

@@ -1,4 +1,3 @@
-using LocalServer.Levels;
 using LocalServer.Web;
 using LocalServer.Work;
 using Ravura.Models.ClientServer.Battles;

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Files;
 using Newtonsoft.Json;
 

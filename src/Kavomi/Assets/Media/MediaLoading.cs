@@ -1,6 +1,5 @@
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsManaging.Loaders;
-using Modules.AssetsManaging.Unloaders;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 

@@ -1,5 +1,4 @@
 using Engine.Avatars;
-using Engine.Device;
 using Extensions;
 using Models;
 using Modules.WardrobeManaging;

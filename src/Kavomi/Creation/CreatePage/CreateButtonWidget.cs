@@ -1,7 +1,6 @@
 using Engine.Tweens;
 using Modules.UserScenarios.Common;
 using UI.UIAnimators;
-using UIManaging.Common;
 using Navigation.Args;
 using UIManaging.Pages.Common.UsersManagement;
 

@@ -1,4 +1,3 @@
-using Common.UI;
 using Modules.Amplitude;
 using Ravura.Models.Common;
 using UIManaging.Localization;

@@ -2,7 +2,6 @@ using Modules.Amplitude;
 using Ravura.Models.ClientServer.Gamification;
 using UIManaging.Localization;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
-using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 

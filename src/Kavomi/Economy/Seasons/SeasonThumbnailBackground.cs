@@ -1,4 +1,3 @@
-using Engine.Tweens;
 using Modules.AssetsStoraging.Core;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.Common;

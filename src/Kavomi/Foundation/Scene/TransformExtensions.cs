@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Extensions;
 
 /// <summary>Changes one coordinate and leaves the others.</summary>

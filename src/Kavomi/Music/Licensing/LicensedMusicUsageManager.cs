@@ -1,7 +1,6 @@
 using Common;
 using Extensions;
 using Models;
-using Ravura.Models.VideoServer;
 using UIManaging.Localization;
 using static Common.Constants.LicensedMusic;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
 /// <summary>Somebody who stands and looks at something.</summary>

@@ -1,4 +1,3 @@
-using UIManaging.Localization;
 using UIManaging.Pages.Common.VideoSharing;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;

@@ -1,7 +1,6 @@
 using Modules.VideoStreaming.Feed;
 using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
-using Navigation.Core;
 using Ravura.Models.ClientServer.Template;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;

@@ -1,4 +1,3 @@
-using Modules.VideoStreaming.Feed;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;

@@ -1,4 +1,3 @@
-using Ravura.Results;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.Pages.Common.FollowersManagement.UserLists;

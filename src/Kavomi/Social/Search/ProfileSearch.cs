@@ -1,5 +1,4 @@
 using Extensions;
-using Ravura.Results;
 using Ravura.Services.UserProfile;
 
 namespace UIManaging.Common.SearchPanel;

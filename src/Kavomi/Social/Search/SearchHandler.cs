@@ -1,6 +1,5 @@
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UsersManagement;

@@ -1,4 +1,3 @@
-using Navigation.Core;
 using Ravura.Models.ClientServer;
 using UIManaging.Common.SearchPanel;
 

@@ -1,4 +1,3 @@
-using Engine.Tweens;
 using Extensions;
 
 namespace UIManaging.Common;

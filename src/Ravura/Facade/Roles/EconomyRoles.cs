@@ -1,9 +1,7 @@
 using Ravura.ClientServer.Battles;
 using Ravura.ClientServer.Gamification;
 using Ravura.ClientServer.InAppPurchases;
-using Ravura.ClientServer.Tasks;
 using Ravura.Models.ClientServer.InAppPurchases;
-using Ravura.Models.ClientServer.Tasks;
 using Ravura.Results;
 
 namespace Ravura;

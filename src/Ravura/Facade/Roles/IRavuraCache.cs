@@ -1,4 +1,3 @@
-using Ravura.Files;
 using Ravura.Models.Common;
 using Ravura.Results;
 

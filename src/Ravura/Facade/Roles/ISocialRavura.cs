@@ -3,7 +3,6 @@ using Ravura.ClientServer.Invitation;
 using Ravura.ClientServer.Recommendations;
 using Ravura.ClientServer.SocialActions;
 using Ravura.NotificationServer;
-using Ravura.Results;
 using Ravura.Services.UserProfile;
 using Ravura.Services.UserProfile.PhoneLookup;
 

@@ -1,5 +1,4 @@
 using Engine;
-using Ravura.Files;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.AssetStore;

@@ -1,6 +1,5 @@
 #nullable disable
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.Common;
 using Ravura.Modules.Serialization;
 
 namespace Ravura.Models.ClientServer.Level.Full;

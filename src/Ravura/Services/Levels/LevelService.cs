@@ -2,7 +2,6 @@ using Ravura.Files;
 using Ravura.Http;
 using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
-using Ravura.Models.ClientServer.Level.Shuffle;
 using Ravura.Models.Common;
 using Ravura.Modules.Serialization;
 using Ravura.Results;

@@ -3,7 +3,6 @@ using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.SignUp;
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.CharacterCreation;
-using Navigation.Args;
 using Newtonsoft.Json;
 using Ravura.Authorization;
 

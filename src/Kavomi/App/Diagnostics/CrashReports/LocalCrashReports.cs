@@ -1,4 +1,3 @@
-using Engine.Device;
 using Engine.Files;
 using Newtonsoft.Json;
 

@@ -1,6 +1,5 @@
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
-using UIManaging.PopupSystem.Configurations;
 using UIManaging.SnackBarSystem;
 
 namespace Common.Exceptions;

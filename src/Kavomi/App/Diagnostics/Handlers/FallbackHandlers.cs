@@ -1,4 +1,3 @@
-using Ravura.Authorization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 

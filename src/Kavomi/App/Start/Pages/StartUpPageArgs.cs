@@ -1,5 +1,3 @@
-using Navigation.Core;
-
 namespace Navigation.Args;
 
 public sealed class LoadingPageArgs : PageArgs

@@ -1,4 +1,3 @@
-using Engine.Tweens;
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Animated.Behaviours;

@@ -1,6 +1,5 @@
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
-using Ravura.Models.Common;
 
 namespace UIManaging.Pages.VideoMessage;
 

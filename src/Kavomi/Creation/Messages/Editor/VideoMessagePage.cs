@@ -8,7 +8,6 @@ using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Models;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura.Models.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;

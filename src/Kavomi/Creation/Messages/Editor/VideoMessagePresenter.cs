@@ -3,7 +3,6 @@ using Common;
 using Extensions;
 using Models;
 using Modules.CameraCapturing;
-using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players.EventPlaying;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Extensions;
 using Models;
 using Ravura.Models.ClientServer.Level.Full;
-using Ravura.Models.Common;
 
 namespace UIManaging.Pages.VideoMessage;
 

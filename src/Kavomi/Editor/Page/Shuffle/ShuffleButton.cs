@@ -1,6 +1,5 @@
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.PopupSystem;
-using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.Pages.LevelEditor;
 

@@ -3,7 +3,6 @@ using Modules.Amplitude;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
 using UIManaging.SnackBarSystem;

@@ -1,5 +1,3 @@
-using Engine.Tweens;
-using Extensions;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.PostRecordEditor;

@@ -1,6 +1,5 @@
 using Extensions;
 using Models;
-using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
@@ -8,7 +7,6 @@ using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Common;
 using UIManaging.Pages.LevelEditor;
-using UIManaging.Pages.LevelEditor.AssetSettings;
 using UIManaging.Pages.MusicSelection;
 
 namespace UIManaging.Pages.PostRecordEditor;

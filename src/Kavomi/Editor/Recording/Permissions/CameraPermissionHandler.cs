@@ -1,5 +1,4 @@
 using Common.Permissions;
-using Engine.Device;
 using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Common.UI;
 using Engine.Tweens;
 using Extensions;
 using Modules.Amplitude;

@@ -5,8 +5,6 @@ using Modules.UserScenarios.Implementation.Common;
 using Modules.UserScenarios.Implementation.LevelCreation.States;
 using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 using Modules.UserScenarios.Implementation.NonLevelVideoUploading;
-using Navigation.Args;
-using Navigation.Core;
 using UIManaging.PopupSystem;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.NavigationSetups;

@@ -7,7 +7,6 @@ using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
-using UIManaging.Pages.LevelEditor;
 
 namespace Modules.UserScenarios.Implementation.VotingFeed;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Tweens;
 using Modules.Crew;
 using Navigation.Args;

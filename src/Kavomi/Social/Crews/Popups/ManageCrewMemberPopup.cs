@@ -2,7 +2,6 @@ using Modules.Crew;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
 using UIManaging.Common.Args.Buttons;
-using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UsersManagement;

@@ -1,10 +1,8 @@
 using Modules.Amplitude;
-using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
 using UIManaging.Common.SearchPanel;
-using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.Crews;
 

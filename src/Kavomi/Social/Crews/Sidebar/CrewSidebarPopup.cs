@@ -1,7 +1,6 @@
 using Modules.Crew;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common.Abstract.Tabs;
-using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 

@@ -3,7 +3,6 @@ using Engine.Tweens;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
-using UIManaging.Pages.UserProfile;
 using Resolution = Ravura.Models.Common.Resolution;
 
 namespace UIManaging.Pages.Common.FollowersManagement;

@@ -9,7 +9,6 @@ using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.SocialActions;
-using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.ClientServer.Template;
 using Ravura.Services.UserProfile;
 using UIManaging.Localization;

@@ -13,7 +13,6 @@ using Ravura.Models.ClientServer.Template;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.PopupSystem;
-using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 using UIManaging.SnackBarSystem;
 

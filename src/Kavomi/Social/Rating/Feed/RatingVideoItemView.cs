@@ -1,4 +1,3 @@
-using Engine.Tweens;
 using Extensions;
 using Navigation.Args;
 using UIManaging.Common;

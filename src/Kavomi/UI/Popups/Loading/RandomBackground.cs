@@ -1,5 +1,4 @@
 using System.Collections;
-using Ravura.Authorization;
 using UIManaging.Animated.Behaviours;
 
 namespace UIManaging.PopupSystem.Popups;
