@@ -1,3 +1,4 @@
+using Common;
 using Engine.Device;
 using Ravura.Authorization;
 using Ravura.Authorization.Models;
@@ -57,7 +58,6 @@ public sealed class SignUpService(
 {
     private const string LANGUAGE = "eng";
     private const string COUNTRY_OF_UNKNOWN_DEVICES = "GB";
-    private const int SHORTEST_PASSWORD = 8;
     private const int SUGGESTIONS = 5;
 
     private readonly UserRegistrationModel _registrationModel = new();
@@ -150,8 +150,8 @@ public sealed class SignUpService(
 
     public async Task<ValidationResult> ValidatePassword(string password, string nickname)
     {
-        if (password.Length < SHORTEST_PASSWORD)
-            return new ValidationResult(false, string.Format(texts.PasswordTooShortFormat, SHORTEST_PASSWORD));
+        if (password.Length < Constants.Onboarding.MIN_PASSWORD_LENGTH)
+            return new ValidationResult(false, string.Format(texts.PasswordTooShortFormat, Constants.Onboarding.MIN_PASSWORD_LENGTH));
 
         var result = await ravura.ValidatePasswordStrength(password, nickname);
         if (!result.IsSuccess) return new ValidationResult(false, texts.ConnectionFailed);

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Common;
 using Ravura.AccountVerification.Models;
 
 namespace Modules.AccountVerification;
@@ -44,7 +45,6 @@ public sealed class VerificationMethod(CredentialType type) : IVerificationMetho
 
 public static partial class VerificationMethodExtensions
 {
-    private const int SHORTEST_PASSWORD = 8;
     private const int SHOWN_DIGITS = 4;
 
     [GeneratedRegex(@"^([\w\.\-]+)@([\w\-]+)((\.(\w){2,3})+)\z")]
@@ -57,7 +57,7 @@ public static partial class VerificationMethodExtensions
     {
         CredentialType.Email => EMAIL_REGEX.IsMatch(method.Input ?? ""),
         CredentialType.PhoneNumber => PHONE_NUMBER_REGEX.IsMatch(method.Input ?? ""),
-        CredentialType.Password => method.Input?.Length >= SHORTEST_PASSWORD,
+        CredentialType.Password => method.Input?.Length >= Constants.Onboarding.MIN_PASSWORD_LENGTH,
         _ => throw new ArgumentOutOfRangeException(nameof(method)),
     };
 

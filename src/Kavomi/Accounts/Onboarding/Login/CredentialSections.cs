@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Common;
 using Modules.AccountVerification;
 using Ravura.AccountVerification.Models;
 using Ravura.Authorization;
@@ -71,8 +72,6 @@ public sealed partial class OnboardingPhoneSection : CredentialSection
 
 public sealed class UsernameLoginSection : CredentialSection
 {
-    private const int SHORTEST_PASSWORD = 8;
-
     [Expected] private InputField _password = null!;
 
     private UsernameAndPasswordCredentials _credentials = new();
@@ -99,7 +98,7 @@ public sealed class UsernameLoginSection : CredentialSection
 
     protected override void OnShown() => _credentials = new UsernameAndPasswordCredentials { Email = "" };
 
-    private void Report() => Report(Username.Length > 0 && _credentials.Password?.Length >= SHORTEST_PASSWORD);
+    private void Report() => Report(Username.Length > 0 && _credentials.Password?.Length >= Constants.Onboarding.MIN_PASSWORD_LENGTH);
 }
 
 /// <summary>Asks for a new password, and shows whether it is long enough.</summary>
