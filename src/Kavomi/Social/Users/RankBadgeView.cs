@@ -5,8 +5,6 @@ namespace UIManaging.Common;
 /// <summary>The badge of a creator's rank; newcomers have none. Its model is the creator's level.</summary>
 public sealed class RankBadgeView : BaseContextDataView<int>
 {
-    private static readonly string[] SYMBOLS = ["", "star-four-fill", "star-fill", "medal-fill", "trophy-fill", "crown-fill", "crown-simple-fill"];
-
     [Expected] private Icon _badgeImage = null!;
 
     [Inject] private CreatorScoreHelper _creatorScoreHelper = null!;
@@ -15,7 +13,7 @@ public sealed class RankBadgeView : BaseContextDataView<int>
     public void ShowRank(int rank)
     {
         var colors = Constants.CreatorScore.BadgeColors;
-        _badgeImage.Symbol = SYMBOLS[Math.Clamp(rank, 0, SYMBOLS.Length - 1)];
+        _badgeImage.Symbol = rank > 0 ? RankMedal.SymbolOf(rank) : "";
         _badgeImage.Color = colors[Math.Clamp(rank, 0, colors.Length - 1)];
         SceneObject.SetActive(_badgeImage.Symbol != "");
     }

@@ -14,6 +14,8 @@ public sealed class RankMedal : Component
 
     public static Color ColorOf(int rank) => Look.Current.GetColor(Of(rank).Color);
 
+    public static string SymbolOf(int rank) => Of(rank).Symbol;
+
     /// <summary>Rank 0 is that of newcomers.</summary>
     public void Show(int rank)
     {
