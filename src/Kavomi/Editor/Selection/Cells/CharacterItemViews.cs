@@ -1,3 +1,4 @@
+using Common.Hyperlinks;
 using Extensions;
 using UIManaging.Localization;
 using UIManaging.SnackBarSystem;
@@ -27,8 +28,7 @@ public class AssetSelectionCharacterImageItemView : AssetSelectionAnimatedItemVi
             return;
         }
 
-        // An invisible space keeps markup in a name from being read as a tag.
-        var name = Item.DisplayName.Replace("<", "<\u200B");
+        var name = RichTextTags.Escape(Item.DisplayName);
         _snackBarHelper.ShowInformationSnackBar(string.Format(_localization.NoCharacterAccessFormat, name));
     }
 

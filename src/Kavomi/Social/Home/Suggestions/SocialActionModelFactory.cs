@@ -171,6 +171,7 @@ public sealed class SocialActionModelFactory(
 
     private static string FollowersOf(Profile profile) => Say("SUGGESTION_FOLLOWERS_FORMAT", profile.KPI?.FollowersCount ?? 0);
 
-    private static string MentionOf(Profile profile) =>
-        $"<link=\"mention:{profile.MainGroupId}\"><style=\"Mention\">@{RichTextTags.Escape(profile.NickName)}</style></link>";
+    private static string MentionOf(Profile profile) => string.Format(
+        HyperlinkParser.MENTION_LINK_FORMAT, profile.MainGroupId, RichTextTags.Escape(profile.NickName),
+        HyperlinkParser.MENTION_STYLE_DEFAULT);
 }
