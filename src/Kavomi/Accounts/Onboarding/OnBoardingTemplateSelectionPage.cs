@@ -21,7 +21,7 @@ public sealed class OnboardingTemplateSelectionArgs : PageArgs
 /// <summary>Lets a new user begin his first video from a template.</summary>
 public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemplateSelectionArgs>
 {
-    private const string SKIP_EXPERIMENT = "skip-onboarding-template-carousel";
+    private const string SKIP_EXPERIMENT = AmplitudeExperimentConstants.ExperimentKeys.SKIP_ONBOARDING_TEMPLATE_SELECTION;
 
     [Expected] private CarouselTemplateList _carouselTemplateList = null!;
     [Expected] private Button _levelEditorButton = null!;

@@ -1,3 +1,4 @@
+using Common.Exceptions;
 using Engine.Device;
 using Modules.Amplitude;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -42,7 +43,7 @@ public sealed class CacheManager(IRavuraCache ravuraCache, AmplitudeManager ampl
                 if (HasEnoughDiskSpace) return;
             }
 
-            if (AvailableDiskSpace <= FREE_DISK_SPACE_MIN) Log.Error("Please free up the disk on your device");
+            if (AvailableDiskSpace <= FREE_DISK_SPACE_MIN) Log.Error(ErrorConstants.LOW_DISK_SPACE_ERROR_MESSAGE);
         }
         finally
         {

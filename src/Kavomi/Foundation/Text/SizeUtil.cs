@@ -4,7 +4,7 @@ namespace Common;
 
 public static class SizeUtil
 {
-    private const float BYTES_PER_MB = 1_000_000f;
+    public const float BYTES_PER_MB = 1_000_000f;
 
     public static long ConvertMbToBytes(float mb) => (long)(mb * BYTES_PER_MB);
 

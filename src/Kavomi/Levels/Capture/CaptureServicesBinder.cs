@@ -22,7 +22,7 @@ internal sealed class CaptureServicesBinder : IServiceBinder
         container.Bind<ILevelPreviewCapture, LevelPreviewCapture>();
         container.Bind<EventThumbnailsCreatorManager>();
         container.Bind<WatermarkService>();
-        container.Bind<AnimationCurve>().AsSelf().WithKey("Watermark Animation")
+        container.Bind<AnimationCurve>().AsSelf().WithKey(Constants.Binding.WATERMARK_ANIMATION)
             .From(_ => Resources.Load<AnimationCurveAsset>(WATERMARK_FADE_PATH).Curve);
     }
 }

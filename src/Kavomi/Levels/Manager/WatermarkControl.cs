@@ -1,3 +1,4 @@
+using Common;
 using Modules.LevelManaging.Editing.Players;
 using Modules.WatermarkManagement;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -7,7 +8,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <summary>Shows the watermark while a level is played for rendering, and fades it by a curve.</summary>
 public sealed class WatermarkControl(
     IWatermarkService watermarkService, ILevelPlayControl levelPlayControl,
-    [Inject("Watermark Animation")] AnimationCurve fadeAnimationCurve)
+    [Inject(Constants.Binding.WATERMARK_ANIMATION)] AnimationCurve fadeAnimationCurve)
 {
     private float _displayedTimer;
 

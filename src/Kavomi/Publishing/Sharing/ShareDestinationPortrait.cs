@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.Crew;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
@@ -11,8 +12,6 @@ namespace UIManaging.Pages.SharingPage;
 /// <summary>The picture of a destination: a user, two members of a group with their number, or the crew's emblem.</summary>
 public sealed class ShareDestinationPortrait : BaseContextDataView<ShareSelectionItemModel>
 {
-    private const string CREW_BALL_KEY = "CrewBallBackground";
-
     [Expected] private UserPortraitView _user = null!;
     [Expected] private SceneObject _group = null!;
     [Expected] private UserPortraitView[] _groupPortraitViews = [];
@@ -32,7 +31,7 @@ public sealed class ShareDestinationPortrait : BaseContextDataView<ShareSelectio
         _user.SceneObject.SetActive(!isCrew && !isGroup);
 
         if (ContextData is ShareSelectionFriendsItemModel friend) Show(_user, friend.Profile.ToGroupShortInfo());
-        else if (isCrew) _crew.LoadImageAsync(CREW_BALL_KEY);
+        else if (isCrew) _crew.LoadImageAsync(CrewService.CREW_BALL_KEY);
         else ShowMembers(chat!.Members ?? [], isGroup ? _groupPortraitViews : [_user]);
     }
 

@@ -16,9 +16,10 @@ public sealed partial class CrewService(
     IRavura ravura, LocalUserDataHolder localUser, SnackBarHelper snackBars, PopupManager popups, PopupManagerHelper dialogs,
     CrewPageLocalization texts) : IStartupPrefetch, IUserDataOwner
 {
+    public const string CREW_BALL_KEY = "CrewBallBackground";
+
     private const string TH_BACKGROUND_KEY = "TrophyHuntBackground";
     private const string TH_REWARD_BACKGROUND_KEY = "TrophyHuntRewardsBackground";
-    private const string CREW_BALL_KEY = "CrewBallBackground";
     private const string CREW_BANNER_KEY = "CrewBannerBackground";
     private const int PROFILE_POLL_MS = 25;
     private const int NOT_FOUND = 404;
