@@ -2,6 +2,7 @@ using Modules.AccountVerification;
 using Modules.AccountVerification.Events;
 using Modules.AccountVerification.LoginMethods;
 using Modules.AccountVerification.Providers;
+using Navigation.Args;
 using Navigation.Core;
 using Ravura.AccountVerification.Models;
 using UIManaging.Localization;

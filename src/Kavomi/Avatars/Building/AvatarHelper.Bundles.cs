@@ -1,4 +1,5 @@
 using Engine.Avatars;
+using Engine.Device;
 using Extensions;
 using Models;
 using Modules.WardrobeManaging;
