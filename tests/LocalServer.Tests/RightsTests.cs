@@ -112,17 +112,6 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Only_the_chat_that_a_video_message_was_sent_to_can_watch_it()
-    {
-        var message = await _server.PublishAsync(_sunny, new { PublishTypeId = 2 });
-        await _server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { 3 }, VideoId = message }, _sunny);
-
-        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", $"videos/video/{message}", null, _robin));
-        Assert.Equal(
-            HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"videos/video/{message}", null, await _server.MakeAccountAsync()));
-    }
-
-    [Fact]
     public async Task A_deleted_account_neither_acts_nor_plays_nor_is_written_to()
     {
         var stream = (string)(await Get($"videos/video/{await _server.PublishAsync(_sunny)}", _robin))["RedirectUrl"]!;

@@ -19,15 +19,13 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         session.Value<bool>($"select exists (select 1 from videos v where v.id = {video} and v.is_shown and {IsVisibleTo(person)})");
 
     /// <summary>
-    /// Whether somebody may see "v": by its access, or because its owner sent it to a chat of theirs, which is the only way to a video
-    /// message; never with a block between the two.
+    /// Whether somebody may see "v": by its access, or because its owner sent it to a chat of theirs; never with a block between the two.
     /// </summary>
     private static FormattableString IsVisibleTo(long person) => $"""
-        (v.owner = {person}
-            or not v.is_message and (v.access = 0
-                or v.access in (1, 2) and exists (select 1 from follows where follower = {person} and followed = v.owner)
-                    and (v.access = 2 or exists (select 1 from follows where follower = v.owner and followed = {person}))
-                or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person}))
+        (v.owner = {person} or v.access = 0
+            or v.access in (1, 2) and exists (select 1 from follows where follower = {person} and followed = v.owner)
+                and (v.access = 2 or exists (select 1 from follows where follower = v.owner and followed = {person}))
+            or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person})
             or exists (select 1 from messages m join chat_members c on c.chat = m.chat and c.person = {person} and c.is_member
                 where m.video = v.id and m.author = v.owner and not m.is_deleted))
         and not exists (select 1 from blocks where owner = {person} and blocked = v.owner or owner = v.owner and blocked = {person})
