@@ -108,9 +108,9 @@ public sealed class FileUploadWidget : Component
             if (!CanGoOn(result)) return;
 
             var thumbnails = _generateThumbnails ? await Task.WhenAll(THUMBNAIL_SIZES.Select(size => UploadThumbnail(photo, size))) : [];
-            await ShowPreview(result.ConvertedFilePath);
             if (!IsWaitedFor) return;
 
+            await ShowPreview(result.ConvertedFilePath);
             OnPhotoConversionSuccess?.Invoke(new PhotoFullInfo
             {
                 Id = LocalStorageManager.GetNextLocalId(nameof(PhotoFullInfo)),
