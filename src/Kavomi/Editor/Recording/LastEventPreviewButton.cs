@@ -43,6 +43,7 @@ public sealed class LastEventPreviewButton : Component
 
     public void CleanUp()
     {
+        _isLoading = false;
         _levelManager.PreviewCancelled -= ReturnToRecordingMode;
         _levelManager.EventDeleted -= EnableButton;
         _levelManager.EventDeletionStarted -= DisableButton;
