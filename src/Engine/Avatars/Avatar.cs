@@ -60,8 +60,8 @@ public sealed class Avatar : Component
     /// <summary>Empty until the body was built.</summary>
     public IReadOnlyDictionary<string, DnaSetter> Dna => _dna;
 
-    /// <summary>Nothing waits for the next build any more.</summary>
-    public bool IsReleased { get; private set; }
+    /// <summary>A build or update was asked for, and comes with one of the next frames.</summary>
+    public bool IsBuilding => _work != Work.None;
 
     public void SetSlot(WardrobeRecipe recipe) => _wardrobe[recipe.Slot] = recipe;
 
@@ -117,12 +117,10 @@ public sealed class Avatar : Component
     {
         (RecipeUpdated, CharacterUpdated, DnaUpdated) = (null, null, null);
         Data.Slots.Clear();
-        IsReleased = true;
     }
 
     private void Request(Work work)
     {
-        IsReleased = false;
         if (_work == Work.None) World.Current.MainThread.Post(Update);
         _work |= work | Work.Any;
     }

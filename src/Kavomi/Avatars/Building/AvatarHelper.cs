@@ -67,18 +67,10 @@ public sealed partial class AvatarHelper(
         }
     }
 
-    /// <summary>Ends when the avatar was built anew, and also when nobody will build it any more.</summary>
+    /// <summary>Ends when the avatar was built as it was asked to; at once when that has happened already.</summary>
     public static async Task WaitWhileAvatarCreated(Avatar avatar, CancellationToken token = default)
     {
-        var isCreated = false;
-        avatar.CharacterUpdated += OnUpdated;
-        while (!isCreated && !token.IsCancellationRequested && avatar != null && !avatar.IsReleased) await Task.Delay(POLL, token);
-
-        void OnUpdated(AvatarData data)
-        {
-            avatar.CharacterUpdated -= OnUpdated;
-            isCreated = true;
-        }
+        while (!token.IsCancellationRequested && avatar != null && avatar.IsBuilding) await Task.Delay(POLL, token);
     }
 
     /// <summary>An avatar without character, out of sight. Null when cancelled in time.</summary>
