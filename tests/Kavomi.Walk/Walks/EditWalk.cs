@@ -178,10 +178,15 @@ internal sealed class EditWalk : Walk
     {
         var view = _editor.Levels.GetCurrentCaptionAssets().Single().CaptionView;
         var (white, black) = InWhiteAndBlack(view, () => RenderFrame(size));
-        var box = FindDifference(white, black, size.X, (a, b) => a.G - b.G > HALF_COVERED);
         var scale = size.Y / (float)Screen.HEIGHT;
         var left = (size.X - Screen.WIDTH * scale) / 2;
-        return new Vector4(box.X - left, size.Y - box.W, box.Z - left, size.Y - box.Y) / scale;
+
+        // Beside the upright picture ships sail on from one frame to the next.
+        var (beside, width) = ((int)left, size.X - 2 * (int)left);
+        var box = FindDifference(Middle(white), Middle(black), width, (a, b) => a.G - b.G > HALF_COVERED);
+        return new Vector4(box.X + beside - left, size.Y - box.W, box.Z + beside - left, size.Y - box.Y) / scale;
+
+        Color32[] Middle(Color32[] frame) => [.. frame.Where((_, i) => i % size.X >= beside && i % size.X < beside + width)];
     }
 
     private Color32[] RenderFrame(Vector2Int size)
