@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using UIManaging.Common;
 
@@ -17,7 +16,7 @@ public sealed class DragSwipeGestureComponent : Component, IInitializable
     [Optional] private float _smoothTime = 0.05f;
     [Optional] private float _tapThresholdTime = 0.25f;
 
-    private Stopwatch? _stopwatch;
+    private double _startTime;
     private float _initialPosition;
     private float _dragOffset;
     private float _currentVelocity;
@@ -47,17 +46,13 @@ public sealed class DragSwipeGestureComponent : Component, IInitializable
         {
             case GestureState.Began:
                 _dragOffset = _target.Position.Y - gesture.FocusPoint.Y;
-                _stopwatch = Stopwatch.StartNew();
+                _startTime = Time.UnscaledNow;
                 break;
             case GestureState.Executing:
                 Follow(gesture);
                 break;
             case GestureState.Ended:
-                _stopwatch?.Stop();
-                if (_stopwatch?.Elapsed.TotalSeconds <= _tapThresholdTime) Tap?.Invoke();
-                break;
-            case GestureState.Failed:
-                _stopwatch?.Stop();
+                if (Time.UnscaledNow - _startTime <= _tapThresholdTime) Tap?.Invoke();
                 break;
         }
     }
@@ -71,7 +66,6 @@ public sealed class DragSwipeGestureComponent : Component, IInitializable
         {
             SwipeUp?.Invoke();
             gesture.Reset();
-            _stopwatch?.Stop();
             return;
         }
 
