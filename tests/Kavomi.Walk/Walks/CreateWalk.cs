@@ -59,6 +59,7 @@ internal sealed class CreateWalk : Walk
         user.Tap(Target.Named("Microphone"));
         user.Tap("Yes");
         user.WaitUntil(() => !_editor.Event.HasMusic(), "a take without music");
+        _editor.WaitForVoice();
         var voice = _editor.Event.GetVoiceFilter()?.Id;
         _editor.ChooseAnother("Voice", ev => ev.GetVoiceFilter()?.Id != voice);
     }

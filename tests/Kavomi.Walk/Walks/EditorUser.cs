@@ -1,6 +1,7 @@
 using Extensions;
 using Models;
 using Modules.InputHandling;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
@@ -75,6 +76,13 @@ internal sealed class EditorUser(User user)
         var step = Target.All<BaseEditingStepView>().First(view => view.IsDisplayed);
         user.Tap(NEXT_STEP);
         user.WaitUntil(() => !step.IsDisplayed, "the next step");
+    }
+
+    /// <summary>After music was dropped. The microphone is tried out then, behind a cover that comes some frames later.</summary>
+    public void WaitForVoice()
+    {
+        user.WaitUntil(() => user.Get<IAudioRecordingStateHolder>().State == AudioRecordingState.Voice, "the change to the voice");
+        for (var frame = 0; frame < 5; frame++) user.Step();
     }
 
     /// <summary>Without a draft.</summary>

@@ -49,6 +49,7 @@ internal sealed class GuidedFaultsWalk : Walk
         _user.Tap("Remove");
         _user.Tap(Target.Named("CloseMusic"));
         _user.WaitUntilGone(Target.Of<MusicSelectionPage>());
+        _editor.WaitForVoice();
     }
 
     private void WearSomethingUnpaid()

@@ -149,6 +149,7 @@ internal sealed class SelectorsWalk : Walk
         // The template came with a song, and a voice filter needs the voice.
         _user.Tap(Target.Named("Microphone"));
         _user.Tap("Yes");
+        new EditorUser(_user).WaitForVoice();
         Open("Voice");
         Choose("Robot", () => Event.GetVoiceFilter()?.Name == "Robot");
         Picture("voices");

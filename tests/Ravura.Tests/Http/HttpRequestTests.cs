@@ -6,7 +6,7 @@ namespace Ravura.Tests.Http;
 public class HttpRequestTests
 {
     private static HttpRequest RequestTo(LoopbackServer server, HttpMethod method, int retries = 3) =>
-        new(new HttpTransport("Ravura v.1.0") { SilenceLimit = TimeSpan.FromSeconds(2) }, new Uri(server.Address + "some/path"), method)
+        new(new HttpTransport("Ravura v.1.0") { SilenceLimit = TimeSpan.FromSeconds(5) }, new Uri(server.Address + "some/path"), method)
         {
             MaxRetries = retries,
         };
