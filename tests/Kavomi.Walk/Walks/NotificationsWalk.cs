@@ -23,7 +23,7 @@ internal sealed class NotificationsWalk : Walk
             user.WaitFor("Swipe up for the next video");
             user.SwipeUp();
             user.Tap<NotificationPageButton>();
-            user.WaitFor("Today");
+            user.WaitFor("Show all");
             user.TakePicture("friends");
             OpenFriends(user);
             OpenRewards(user);
