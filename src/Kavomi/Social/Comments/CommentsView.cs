@@ -103,7 +103,7 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
         _publishButton.OnClick += Publish;
         _closeButton.OnClick += Close;
         _mentionButton.OnClick += BeginMention;
-        _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
+        _mentionsPanel.CanMention = _ => _mentionsPanel.HasRoom(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
         _inputField.FocusKeepingAreas.UnionWith([(RectTransform)_mentionButton.Transform, (RectTransform)_publishButton.Transform]);
         _inputField.OnBeginEdit += _ => OnEditBegun();
         _inputField.OnEndEdit += OnEditEnded;
@@ -184,15 +184,7 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
     private void BeginMention()
     {
         var limitReached = string.Format(_localization.ReachedMentionLimitSnackbarMessage, MENTIONS_LIMIT);
-        if (HasRoomForMention(MENTIONS_LIMIT, limitReached)) _mentionsPanel.Show();
-    }
-
-    private bool HasRoomForMention(int limit, string refusal)
-    {
-        if (_inputField.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < limit) return true;
-
-        _snackBarHelper.ShowInformationSnackBar(refusal, MESSAGE_SECONDS);
-        return false;
+        if (_mentionsPanel.HasRoom(MENTIONS_LIMIT, limitReached)) _mentionsPanel.Show();
     }
 
     private async void Publish()

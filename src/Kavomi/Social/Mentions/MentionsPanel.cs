@@ -34,6 +34,15 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
     public void SetUserList(IEnumerable<GroupShortInfo> users) =>
         _offeredUsers = [.. users.Where(user => user.Id != _localUser.GroupId).Select(SearchHandler.ToProfile)];
 
+    /// <summary>Whether the text holds fewer tags than this; tells the user when it doesn't.</summary>
+    public bool HasRoom(int limit, string refusal)
+    {
+        if (InputField!.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < limit) return true;
+
+        _snackBarHelper.ShowInformationSnackBar(refusal, MESSAGE_SECONDS);
+        return false;
+    }
+
     protected override bool IsWordLetter(char letter) => char.IsLetterOrDigit(letter) || letter is '-' or '.' or '_' or '+';
 
     protected override async Task<Profile[]?> Find(string filter, CancellationToken token)

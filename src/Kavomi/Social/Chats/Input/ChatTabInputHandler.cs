@@ -21,7 +21,6 @@ public sealed class ChatTabInputHandler : Component
     private const string NOT_MEMBER_ERROR_CODE = "UserNotMember";
     private const int MENTIONS_LIMIT = 5;
     private const int TYPED_MENTIONS_LIMIT = 10;
-    private const float MESSAGE_SECONDS = 2f;
 
     [Expected] private RichInputField _inputField = null!;
     [Expected] private Button _sendButton = null!;
@@ -76,7 +75,7 @@ public sealed class ChatTabInputHandler : Component
         Input.OnSubmit += _ => SendChatMessage();
         _sendButton.OnClick += SendChatMessage;
         _mentionsButton.OnClick += ShowMentionsPanel;
-        _mentionsPanel.CanMention = _ => HasRoomForMention(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
+        _mentionsPanel.CanMention = _ => _mentionsPanel.HasRoom(TYPED_MENTIONS_LIMIT, Terms.Current.Get("MENTION_LIMIT_REACHED"));
         _replyCancelButton.OnClick += HideReplyToPanel;
         _mediaButtonsHandler.MediaSelectionStarted += Input.DeactivateInputField;
         _mediaButtonsHandler.PhotoSelected += AttachPhoto;
@@ -121,15 +120,7 @@ public sealed class ChatTabInputHandler : Component
     private void ShowMentionsPanel()
     {
         var limitReached = string.Format(_localization.MentionLimitSnackbarMessageFormat, MENTIONS_LIMIT);
-        if (HasRoomForMention(MENTIONS_LIMIT, limitReached)) _mentionsPanel.Show();
-    }
-
-    private bool HasRoomForMention(int limit, string refusal)
-    {
-        if (_inputField.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < limit) return true;
-
-        _snackBarHelper.ShowInformationSnackBar(refusal, MESSAGE_SECONDS);
-        return false;
+        if (_mentionsPanel.HasRoom(MENTIONS_LIMIT, limitReached)) _mentionsPanel.Show();
     }
 
     private async void SendChatMessage()
