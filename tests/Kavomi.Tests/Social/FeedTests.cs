@@ -3,6 +3,7 @@ using AppStart.Pages;
 using Engine.Input;
 using Modules.Amplitude;
 using Modules.VideoStreaming.Feed;
+using Modules.VideoStreaming.Feed.Metrics;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
@@ -115,6 +116,21 @@ public sealed class FeedTests : IDisposable
 
         Assert.Equal([1], _liked);
         Assert.Equal(11, Pager.TargetVideoView!.Video.KPI.Likes);
+    }
+
+    [Fact]
+    public void A_heart_given_in_another_list_is_seen_here_too()
+    {
+        _program.Backend.On(nameof(IRavura.GetVideoAsync), args =>
+        {
+            var video = MakeVideo((long)args[0]!);
+            video.LikedByCurrentUser = true;
+            return Task.FromResult(new SingleEntityResult<Video>(video));
+        });
+
+        OpenFeed();
+
+        _program.WaitUntil(() => Pager.TargetVideoView!.GetComponentInChildren<FeedLikeToggle>()!.IsOn);
     }
 
     [Fact]

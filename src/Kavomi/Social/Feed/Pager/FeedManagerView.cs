@@ -116,8 +116,8 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
             view.OnMoreButtonClickedEvent += clicked => _options.Initialize(clicked.ContextData!);
         }
 
-        _commentsView.OnOpen += RefreshKPI;
-        _commentsView.OnCommentPublished += RefreshKPI;
+        _commentsView.OnOpen += () => RefreshKPI(TargetVideoView);
+        _commentsView.OnCommentPublished += () => RefreshKPI(TargetVideoView);
         _options.OnVideoDeleted += () => OnVideoDeleted?.Invoke();
         _options.OnPrivacyChangedEvent += RefreshVideoPrivacy;
     }
@@ -203,7 +203,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         target.PlayVideo();
         _videoViewTracker.Add(video.Id, ContextData!.FeedArgs.VideoListType, ContextData.FeedArgs.Name);
         _commentsView.VideoId = video.Id;
-        RefreshKPI();
+        RefreshKPI(target, withHeart: true);
         if (ContextData.FeedArgs.CommentInfo is { } comment) _commentsView.OpenWithCommentOnTop(comment);
         OnScroll?.Invoke();
         if (_isFirstVideoLoaded) OnVideoStartedPlaying?.Invoke(target.ContextData!);
@@ -214,13 +214,19 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         if (_videoViews.Find(view => view.ContextData?.Video.Id == videoId) is { } shown) shown.RefreshVideoPrivacy(access);
     }
 
-    private void RefreshKPI()
+    /// <summary>Each list has its own copy of a video: the user may have given it his heart in another one.</summary>
+    private void RefreshKPI(FeedVideoView? target, bool withHeart = false)
     {
-        if (TargetVideoView is not { } target) return;
+        if (target is null) return;
 
         var video = target.Video;
+        var wasLiked = video.LikedByCurrentUser;
         _videoManager.RefreshVideoKPIInCache(video.Id, fresh =>
         {
+            if (withHeart && video.LikedByCurrentUser == wasLiked) video.LikedByCurrentUser = fresh.LikedByCurrentUser;
+
+            // The heart was tapped after the server had counted.
+            if (video.LikedByCurrentUser != fresh.LikedByCurrentUser) fresh.KPI.Likes += video.LikedByCurrentUser ? 1 : -1;
             if (!target.IsDestroyed && target.ContextData?.Video == video) target.RefreshKPIValues(fresh.KPI);
         });
     }

@@ -33,7 +33,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
 
     public void RefreshKPIValues(VideoKPI kpi)
     {
-        _likes.RefreshAmount();
+        _likes.Refresh();
         _commentsButton.RefreshCount(kpi.Comments);
         _remixButton.RefreshCount(kpi.Remixes);
     }

@@ -22,13 +22,13 @@ public sealed class LikeMetricsView : BaseContextDataView<Video>
         else Like(!ContextData!.LikedByCurrentUser);
     }
 
-    public void RefreshAmount() => _amountText.Text = ContextData!.KPI.Likes.ToString();
-
-    protected override void OnInitialized()
+    public void Refresh()
     {
         _likeToggle.RefreshUI(ContextData!.LikedByCurrentUser);
-        RefreshAmount();
+        _amountText.Text = ContextData.KPI.Likes.ToString();
     }
+
+    protected override void OnInitialized() => Refresh();
 
     protected override void OnEnabled() => _likeToggle.ValueChanged += OnLikeChanged;
 
@@ -45,7 +45,7 @@ public sealed class LikeMetricsView : BaseContextDataView<Video>
         var video = ContextData!;
         video.KPI.Likes += isLiked ? 1 : -1;
         video.LikedByCurrentUser = isLiked;
-        RefreshAmount();
+        Refresh();
         _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null);
     }
 }
