@@ -45,7 +45,10 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         var video = ContextData!.Video;
         var isOwner = video.GroupId == _localUser.GroupId;
         SceneObject.SetActive(ContextData.ShowActionsBar);
-        _portrait.Initialize(UserPortraitModel.OwnerOf(video));
+
+        // A video that is kept in a list knows the photo of back then.
+        if (isOwner) _portrait.InitializeFromProfile(_localUser.UserProfile);
+        else _portrait.Initialize(UserPortraitModel.OwnerOf(video));
         _profileButton.Init(video.GroupId, video.Owner.Nickname);
         _followToggle.SceneObject.SetActive(!isOwner);
         if (!isOwner) _followToggle.Init(video.GroupId);

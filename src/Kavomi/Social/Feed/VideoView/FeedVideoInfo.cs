@@ -49,15 +49,18 @@ public sealed class FeedVideoInfo : BaseContextDataView<FeedVideoModel>
         var video = ContextData!.Video;
         SceneObject.SetActive(ContextData.ShowVideoDescription);
         _rankBadge.Initialize(video.GroupCreatorScoreBadge);
-        _nickname.Text = video.Owner.Nickname;
-        _profileButton.Init(video.GroupId, video.Owner.Nickname);
+        var isOwner = video.GroupId == _localUser.GroupId;
+
+        // A video that is kept in a list knows the name of back then.
+        _nickname.Text = isOwner ? _localUser.NickName : video.Owner.Nickname;
+        _profileButton.Init(video.GroupId, _nickname.Text);
         _postedDateAndViews.SetActive(ContextData.IsPostedDateAndViewsAmountActive);
         _postedDate.Text = video.CreatedTime.GetVideoPostedFormattedTime();
         RefreshKPIValues(video.KPI);
         _votingBattle.SetActive(video.IsVotingTask);
         _battleButton.Initialize(video);
         ShowBattleResult(video.IsVotingTask ? video.BattleResult : null);
-        ShowRating(video.GroupId == _localUser.GroupId ? video.RatingResult : null);
+        ShowRating(isOwner ? video.RatingResult : null);
         ShowAttributes();
         _description.Init(video);
         _songPanel.Initialize(video);
