@@ -1,6 +1,8 @@
 using Ravura.Models.ClientServer.Recommendations;
 using Ravura.Results;
+using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.FollowersManagement.Recommendations;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Kavomi.Tests.Social;
 
@@ -64,6 +66,18 @@ public sealed class FollowRecommendationTests : IDisposable
 
         Assert.Empty(Provider.GetListModel(FollowRecommendationsType.Friends));
         Assert.Empty(Provider.GetListModel(FollowRecommendationsType.FollowBack));
+    }
+
+    [Fact]
+    public async Task Who_was_blocked_is_no_longer_suggested()
+    {
+        Answer(People(100, 1), People(200, 2));
+        _program.Backend.On(nameof(IRavura.BlockUser), _ => Task.FromResult<Result>(new SuccessResult()));
+        await Provider.PrefetchData();
+
+        await _program.Get<IBlockedAccountsManager>().BlockAccount(new Profile { MainGroupId = 200 });
+
+        Assert.Equal([201], Provider.GetListModel(FollowRecommendationsType.Friends).Select(person => person.Group.Id));
     }
 
     private static ArrayResult<FollowRecommendation> People(int firstId, int count) =>

@@ -1,6 +1,7 @@
 using Modules.Amplitude;
 using Ravura.Models.ClientServer.Recommendations;
 using Ravura.Results;
+using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace UIManaging.Pages.Common.FollowersManagement.Recommendations;
 
@@ -15,7 +16,7 @@ public enum FollowRecommendationsType
 
 /// <summary>People worth following. The server is asked every few minutes at most.</summary>
 public sealed class FollowRecommendationsListModelProvider(
-    IRavura ravura, FollowersManager followersManager, AmplitudeManager amplitudeManager)
+    IRavura ravura, FollowersManager followersManager, AmplitudeManager amplitudeManager, IBlockedAccountsManager blockedAccounts)
     : IUserDataOwner
 {
     private const int TARGET_MODELS_COUNT = 10;
@@ -50,11 +51,12 @@ public sealed class FollowRecommendationsListModelProvider(
         if (!token.IsCancellationRequested) _cacheValidUntil = DateTime.UtcNow + INVALIDATE_CACHE_TIME_SPAN;
     }
 
-    /// <summary>Without those whom the user follows by now.</summary>
+    /// <summary>Without those whom the user follows or has blocked by now.</summary>
     public FollowRecommendation[] GetListModel(FollowRecommendationsType recommendationsType) =>
         [.. (recommendationsType == FollowRecommendationsType.FollowBack ? _followBack : _follow)
             .DistinctBy(recommendation => recommendation.Group.Id)
-            .Where(recommendation => !followersManager.LocalUserFollowed.ExistInCachedList(recommendation.Group.Id))];
+            .Where(recommendation => !followersManager.LocalUserFollowed.ExistInCachedList(recommendation.Group.Id))
+            .Where(recommendation => !blockedAccounts.IsUserBlocked(recommendation.Group.Id))];
 
     private static FollowRecommendation[] Read(ArrayResult<FollowRecommendation> result) =>
         result.ModelsOrNull("Failed to get recommendations # ") ?? [];
