@@ -46,4 +46,19 @@ public sealed class SearchTests : IDisposable
         search.DownloadNextPage();
         Assert.Equal(15, search.Items.Count);
     }
+
+    [Fact]
+    public void Who_unfollows_somebody_while_he_reads_the_list_misses_nobody()
+    {
+        var followed = Enumerable.Range(1, 45).Select(id => PieceBench.Person(id, youFollow: true)).ToList();
+        var search = new ProfileSearch(
+            (take, skip, _) => Task.FromResult(new ProfilesResult<Profile>([.. followed.Skip(skip).Take(take)])), new HashSet<long>());
+        search.DownloadFirstPage();
+
+        followed.RemoveAt(2);
+        search.Update(PieceBench.Person(3));
+        search.DownloadNextPage();
+
+        Assert.Equal(21, search.Items[20].MainGroupId);
+    }
 }

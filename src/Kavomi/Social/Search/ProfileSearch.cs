@@ -65,6 +65,11 @@ internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<Profi
     public void Update(Profile profile)
     {
         var index = _profiles.FindIndex(known => known.MainGroupId == profile.MainGroupId);
-        if (index >= 0) _profiles[index] = profile;
+        if (index < 0) return;
+
+        _profiles[index] = profile;
+
+        // Whoever is no longer followed may have left the server's list, so that all behind him have moved up.
+        if (!profile.YouFollowUser && _received > 0) _received--;
     }
 }
