@@ -57,6 +57,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         if (claim.IsSuccess)
         {
             _invitationCodeModel.ForgetInvitee(reward.Id);
+            _notificationHandler.ClearNotifications(); // what is held still offers the reward
             reward.ClaimReward();
         }
 
@@ -70,7 +71,6 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     private void LeadToReward(InvitationAcceptedRewardModel reward)
     {
         Hide();
-        _notificationHandler.ClearNotifications();
         _pageManager.MoveNext(new HomePageArgs { RewardModel = reward }, savePrevPageToHistory: false);
     }
 }
