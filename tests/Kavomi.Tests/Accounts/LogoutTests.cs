@@ -4,6 +4,7 @@ using Models;
 using Modules.AssetsStoraging.Core;
 using Modules.Notifications;
 using Modules.TempSaves.Manager;
+using Modules.VideoStreaming.Feed;
 using Modules.WardrobeManaging;
 using Navigation.Args;
 using Navigation.Bar;
@@ -34,6 +35,7 @@ public class LogoutTests
         program.Pages.MoveNext(new NoConnectionPageArgs());
         program.WaitForPage(PageId.NoConnectionPage);
         program.Get<NavigationBarCounts>().Crew = 3;
+        program.Get<VideoViewTracker>().Add(1, VideoListType.ForMe, "General");
         program.Get<OneSignalManager>().SetExternalUserId("2");
         program.Get<TempFileManager>().SaveDataLocally(new Level { Id = -3 }, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
 
@@ -42,6 +44,7 @@ public class LogoutTests
         Assert.False(followers.LocalUserFollowed.ExistInCachedList(7) || followers.LocalUserFollower.ExistInCachedList(7));
         Assert.False(program.Pages.HistoryContains(PageId.OnBoardingPage));
         Assert.Equal(0, program.Get<NavigationBarCounts>().Crew);
+        Assert.Null(program.Get<VideoViewTracker>().GetLastSeenVideoId(VideoListType.ForMe, ignoreRepeatableViews: true));
         Assert.Null(program.Get<OneSignalManager>().ExternalUserId);
         Assert.False(program.Get<TempFileManager>().FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
     }

@@ -2,8 +2,8 @@ using Ravura.VideoServer;
 
 namespace Modules.VideoStreaming.Feed;
 
-/// <summary>Remembers which videos the user has watched in this run, list by list.</summary>
-public sealed class VideoViewTracker
+/// <summary>Remembers which videos the user has watched since he logged in, list by list.</summary>
+public sealed class VideoViewTracker : IUserDataOwner
 {
     private readonly Dictionary<VideoListType, List<VideoView>> _views = Enum.GetValues<VideoListType>().ToDictionary(
         type => type, _ => new List<VideoView>());
@@ -26,4 +26,9 @@ public sealed class VideoViewTracker
 
     public VideoView[] GetVideosViewedAfter(DateTime date) =>
         [.. _views.Values.SelectMany(views => views).Where(view => view.ViewDate > date)];
+
+    public void ClearUserData()
+    {
+        foreach (var views in _views.Values) views.Clear();
+    }
 }
