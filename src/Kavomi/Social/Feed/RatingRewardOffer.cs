@@ -1,3 +1,5 @@
+using Modules.VideoStreaming.Feed;
+using Ravura.Models.VideoServer;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Popups;
@@ -11,13 +13,26 @@ public sealed class RatingRewardOffer : Component
 
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
+    [Inject] private VideoManager _videoManager = null!;
 
-    protected override void OnCreated() => _feedManagerView.OnVideoStartedPlaying += Offer;
+    protected override void OnCreated() => _feedManagerView.OnVideoStartedPlaying += AskForReward;
 
-    private void Offer(FeedVideoModel model)
+    /// <summary>Each list has its own copy of a video: the reward may have been claimed from another one.</summary>
+    private void AskForReward(FeedVideoModel model)
     {
         var video = model.Video;
-        if (video.GroupId != _localUser.GroupId || video.RatingResult is not { IsRewardAvailable: true } result) return;
+        if (video.GroupId != _localUser.GroupId || video.RatingResult is not { IsRewardAvailable: true }) return;
+
+        _videoManager.GetVideoForUser(video.Id, onFail: null, fresh =>
+        {
+            video.RatingResult = fresh.RatingResult;
+            if (IsActiveAndEnabled && _feedManagerView.TargetVideoView?.ContextData == model) Offer(video);
+        });
+    }
+
+    private void Offer(Video video)
+    {
+        if (video.RatingResult is not { IsRewardAvailable: true } result) return;
         if (_popupManager.IsPopupOpen(PopupType.VideoRatingRewardPopup)) return;
 
         _popupManager.ShowPopup(new VideoRatingRewardPopupConfiguration(video.Id, result));
