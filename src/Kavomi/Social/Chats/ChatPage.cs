@@ -57,7 +57,7 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
     {
         var chat = args.ChatInfo;
         _chatName.Text = chat.Title;
-        OnChatMuted(chat.MutedUntilTime is not null);
+        _mutedIcon.SetActive(chat.MutedUntilTime is not null);
         _chatView.Initialize(new MessagesListLoader(_ravura, chat.Id, chat.Title, chat.Type, chat.Members ?? []));
         _postTypeSelectionPanel.Init(chat);
         _postTypeSelectionPanel.Hide(immediate: true);
@@ -74,5 +74,9 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
 
     protected override void OnDisabled() => _tokenSource.CancelAndDispose();
 
-    private void OnChatMuted(bool isMuted) => _mutedIcon.SetActive(isMuted);
+    private void OnChatMuted(bool isMuted)
+    {
+        _mutedIcon.SetActive(isMuted);
+        OpenPageArgs.ChatInfo.MutedUntilTime = isMuted ? DateTime.MaxValue : null; // for when the user comes back to the page
+    }
 }
