@@ -32,7 +32,7 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
         }
 
         if (args.TemplateHashtagInfo is { } hashtag)
-            levelManager.CurrentLevel.Description = RichInputFieldUtils.GetHashtagBindingData(hashtag).CodePoint + " ";
+            levelManager.CurrentLevel.Description = RichInputFieldUtils.GetHashtagBindingData(hashtag).RichText + " ";
     }
 
     public void SetupNextEvent(LevelEditorArgs args)
