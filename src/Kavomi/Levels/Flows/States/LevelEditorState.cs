@@ -53,7 +53,9 @@ public sealed class LevelEditorState(
             NewEventsDeletionOnly = Step.NewEventsDeletionOnly,
             TaskFullInfo = Context.Task,
             TemplateHashtagInfo = Context.Hashtag,
-            Music = Context.Music,
+
+            // Whoever comes back may have chosen another song since, or none.
+            Music = hasNoEvents && Step.DraftEventData.Event is null ? Context.Music : null,
             Settings = Step.LevelEditorSettings,
             NavigationMessage = Context.NavigationMessage,
             ShowHintsOnDisplay = false,
