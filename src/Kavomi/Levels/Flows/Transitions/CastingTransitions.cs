@@ -3,6 +3,7 @@ using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
+using Navigation.Args;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
@@ -43,7 +44,18 @@ public sealed class CharacterSelectionToCharacterEditorTaskTransition()
     : CharacterSelectionToEditorTaskTransitionBase(ScenarioState.CharacterEditor);
 
 public sealed class CharacterSelectionToLevelEditorTaskTransition()
-    : CharacterSelectionToEditorTaskTransitionBase(ScenarioState.LevelEditor);
+    : CharacterSelectionToEditorTaskTransitionBase(ScenarioState.LevelEditor)
+{
+    protected override void Prepare()
+    {
+        base.Prepare();
+        if (Context.LevelData is null) return;
+
+        // To a ready-made scene the editor only adds takes: there is nothing to start over from.
+        Context.LevelEditor.NewEventsDeletionOnly = true;
+        Context.LevelEditor.ExitButtonBehaviour = ExitButtonBehaviour.DiscardingAllRecordMenu;
+    }
+}
 
 public sealed class CharacterSelectionToPostRecordEditorTaskTransition()
     : CharacterSelectionToEditorTaskTransitionBase(ScenarioState.PostRecordEditor);
