@@ -13,6 +13,9 @@ public sealed class PostRecordEditorArgs : PageArgs
 
     public Level LevelData { get; set; } = null!;
 
+    /// <summary>The level before any change, if going back gives up what was changed in other editors too.</summary>
+    public Level? OriginalLevelData { get; set; }
+
     /// <summary>Only plays the level, then reports <see cref="OnPreviewCompleted"/>.</summary>
     public bool IsPreviewMode { get; set; }
     public bool DecompressBundlesAfterPreview { get; set; }

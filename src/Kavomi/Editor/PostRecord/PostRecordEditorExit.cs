@@ -54,7 +54,8 @@ public sealed class PostRecordEditorExit(
         pageModel.ShowLoadingOverlay("");
         try
         {
-            return await levelManager.IsLevelModified(pageModel.OriginalPostRecordLevel, levelManager.CurrentLevel);
+            var original = pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel;
+            return await levelManager.IsLevelModified(original, levelManager.CurrentLevel);
         }
         finally
         {

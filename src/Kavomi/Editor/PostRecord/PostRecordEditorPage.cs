@@ -104,6 +104,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         _pageModel.OnMovingForward = args.OnMoveForwardRequested;
         _pageModel.OnMovingBack = args.OnMovingBackRequested;
         _pageModel.CheckIfLevelWasModifiedBeforeExit = args.CheckIfLevelWasModifiedBeforeExit;
+        _pageModel.OriginalLevelData = args.OriginalLevelData;
         _pageModel.Universe = startPack.GetUniverseByGenderId(genderId)!;
         _pageModel.EnableOutfitChange();
     }

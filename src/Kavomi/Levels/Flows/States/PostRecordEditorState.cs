@@ -1,5 +1,6 @@
 using Modules.UserScenarios.Common;
 using Modules.UserScenarios.Implementation.Common;
+using Modules.UserScenarios.Implementation.LevelCreation.Transitions;
 using Navigation.Args;
 using Navigation.Core;
 
@@ -29,6 +30,7 @@ public abstract class PostRecordEditorStateBase(
         var args = new PostRecordEditorArgs
         {
             LevelData = Context.LevelData!,
+            OriginalLevelData = MoveBack is ExitScenarioFromEditor ? Context.OriginalLevelData : null,
             NavigationMessage = Context.NavigationMessage,
             TaskFullInfo = Context.Task,
             Settings = Step.PostRecordEditorSettings,
