@@ -70,6 +70,19 @@ public class EditorStateTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_draft_is_worth_saving_again_when_it_came_with_changes_from_a_crash(bool isRecovered)
+    {
+        _levels.OnGet(nameof(ILevelManager.IsLevelEmpty), () => false)
+            .OnGet(nameof(ILevelManager.CurrentLevel), () => new Level { Id = 7 })
+            .On(nameof(ILevelManager.IsLevelModified), _ => Task.FromResult(false));
+        _model.OpeningPageArgs = new LevelEditorArgs { LevelToStartOver = new Level { Id = 7 }, HasRecoveredChanges = isRecovered };
+
+        Assert.Equal(isRecovered, await _model.HasUserChangedTheOriginalLevel());
+    }
+
+    [Theory]
     [InlineData(false, true, 9, false)]
     [InlineData(true, false, 7, true)]
     [InlineData(true, true, 7, false)]

@@ -20,6 +20,9 @@ public sealed class LevelEditorArgs : PageArgs
     public Level? LevelData { get; set; }
     public Level? OriginalLevelData { get; set; }
     public Level? LevelToStartOver { get; set; }
+
+    /// <summary>Even <see cref="LevelToStartOver"/> holds changes that no draft has.</summary>
+    public bool HasRecoveredChanges { get; set; }
     public DraftEventData DraftEventData { get; set; }
     public string? NavigationMessage { get; set; }
 

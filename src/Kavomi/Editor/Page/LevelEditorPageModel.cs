@@ -93,6 +93,7 @@ public sealed class LevelEditorPageModel(
     public async Task<bool> HasUserChangedTheOriginalLevel()
     {
         if (LevelManager.IsLevelEmpty) return false;
+        if (OpeningPageArgs.HasRecoveredChanges) return true;
 
         var level = LevelManager.CurrentLevel;
         if (OpeningPageArgs.LevelToStartOver is not { Id: > 0 } original || original.Id != level.Id) return true;

@@ -13,6 +13,7 @@ public static class LevelCreationContextExtensions
     /// <summary>Makes the level the one that is edited, with copies of it to compare with and to start over from.</summary>
     public static async Task BeginEditing(this ILevelCreationScenarioContext context, Level level)
     {
+        context.LevelEditor.HasRecoveredChanges = false;
         context.LevelData = level;
         context.OriginalLevelData = await level.CloneAsync();
         context.LevelToStartOver = await level.CloneAsync();

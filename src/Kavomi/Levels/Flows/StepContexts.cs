@@ -11,6 +11,9 @@ public sealed class LevelEditorContext
 {
     public bool OpenVideoUploadMenu { get; set; }
 
+    /// <summary>The level came with changes that no draft has, from a run of the program that ended early.</summary>
+    public bool HasRecoveredChanges { get; set; }
+
     /// <summary>Only takes that were recorded in this visit may be deleted.</summary>
     public bool NewEventsDeletionOnly { get; set; }
     public bool LinkTemplateToEvent { get; set; }

@@ -56,6 +56,7 @@ public sealed class EditLocallySavedLevelScenario(Container container)
         context.LevelData = args.LocallySavedLevel;
         context.OriginalLevelData = args.OriginalFromServer;
         context.LevelToStartOver = await args.LocallySavedLevel.CloneAsync();
+        context.LevelEditor.HasRecoveredChanges = true;
         context.LevelEditor.OnMoveBack = ScenarioState.FeedExit;
         context.LevelEditor.ShowLoadingPagePopup = true;
         return ScenarioState.LevelEditor;

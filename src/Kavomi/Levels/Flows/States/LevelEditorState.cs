@@ -43,6 +43,7 @@ public sealed class LevelEditorState(
             LevelData = Context.LevelData,
             OriginalLevelData = Context.OriginalLevelData,
             LevelToStartOver = Context.LevelToStartOver,
+            HasRecoveredChanges = Step.HasRecoveredChanges,
             DraftEventData = Step.DraftEventData,
             Template = Step.TemplateId is { } templateId ? new TemplateInfo { Id = templateId } : null,
             ReplaceCharactersData =
