@@ -1,6 +1,7 @@
 using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.UserScenarios.Common;
+using Navigation.Args;
 using UIManaging.Localization;
 
 namespace Modules.UserScenarios.Implementation.LevelCreation.Transitions;
@@ -19,7 +20,8 @@ public sealed class PostRecordEditorToPublishTransition(ILevelManager levelManag
     }
 }
 
-public sealed class BackFromPublishToPostRecordEditorTransition(ILevelManager levelManager, LoadingOverlayLocalization texts)
+public sealed class BackFromPublishToPostRecordEditorTransition(
+    ILevelManager levelManager, IRavura ravura, LoadingOverlayLocalization texts)
     : TransitionBase<ILevelCreationScenarioContext>, IResolvable
 {
     public override ScenarioState To => ScenarioState.PostRecordEditor;
@@ -28,7 +30,15 @@ public sealed class BackFromPublishToPostRecordEditorTransition(ILevelManager le
     {
         Context.NavigationMessage = texts.GoingBackToClipEditorHeader;
         Context.PostRecordEditor.IsPreviewMode = false;
+        UntagCast();
         return Context.BeginEditing(levelManager.CurrentLevel);
+    }
+
+    /// <summary>The publish page tags those anew who then still play in the level.</summary>
+    private void UntagCast()
+    {
+        var cast = levelManager.CurrentLevel.GetTaggedMemberGroupIds(ravura.Profile!.GroupId);
+        Context.PublishContext.VideoPublishSettings.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
     }
 }
 
