@@ -57,13 +57,15 @@ public sealed class RemixLevelSocialActionScenario(Container container, ILevelHe
         levelHelper.InvalidateEventThumbnails(level);
         level.UnlinkTemplates();
         await levelHelper.PrepareLevelForRemix(level);
-        await context.BeginEditing(level);
 
         var selection = context.CharacterSelection;
         selection.ReasonText = "remix";
         selection.PickedCharacters = args.Characters.ToDictionary(character => character.Id);
         selection.CharacterToReplaceIds = level.GetCharacterIds();
         level.ReplaceCharacters(selection.CharacterToReplaceIds.Zip(args.Characters).ToDictionary());
+
+        // Starting over keeps the new cast.
+        await context.BeginEditing(level);
         return ScenarioState.PostRecordEditor;
     }
 }
