@@ -1,14 +1,18 @@
+using Extensions;
 using Models;
 using Modules.UserScenarios.Common;
 using Navigation.Args;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Common;
 
 /// <summary>Opens a level that its list knows only in short, and has it fetched whole at the tap.</summary>
 public abstract class LevelLoadButton : ButtonBase
 {
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
+
     private Func<Task<Level?>>? _getFullLevel;
 
     /// <param name="getFullLevel">Answers null when the level cannot be had; the button can then be tapped again.</param>
@@ -36,8 +40,20 @@ public abstract class LevelLoadButton : ButtonBase
         var level = await getFullLevel();
         if (!IsActiveAndEnabled || !ReferenceEquals(_getFullLevel, getFullLevel)) return;
 
-        if (level is null) AllowTap();
-        else LoadLevel(level);
+        if (level is null)
+        {
+            AllowTap();
+        }
+        else if (level.AllCharacterControllers().Any(actor => actor.Character is null))
+        {
+            // Its owner has deleted it since.
+            _snackBarHelper.ShowAssetInaccessibleSnackBar();
+            AllowTap();
+        }
+        else
+        {
+            LoadLevel(level);
+        }
     }
 }
 
