@@ -59,7 +59,8 @@ internal sealed class FaceAnimationPlayerSetup(
 
     private ITimeSource FollowAudio(Event ev, int firstFrameCue)
     {
-        var music = ev.GetMusicController();
+        // Music that was put under a voice may end before it.
+        var music = ev.HasVoiceTrack() ? null : ev.GetMusicController();
         audioClock.SetupAudioSource(music is null ? audioSources.CharacterAudioSource : audioSources.SongAudioSource);
         audioClock.SetAudioTimeLineShift(((music?.ActivationCue ?? 0) - firstFrameCue).ToKilo());
         return audioClock;
