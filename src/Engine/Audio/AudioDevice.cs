@@ -5,22 +5,33 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The computer's default sound output, which fetches the mix whenever it runs low.</summary>
+/// <summary>
+/// The computer's default sound output, which fetches the mix whenever it runs low. Once it is open, the system leads the sound to
+/// whichever device takes its place.
+/// </summary>
 internal sealed unsafe class AudioDevice : IDisposable
 {
     private readonly AudioEngine _engine;
     private readonly GCHandle _self;
+
+    /// <summary>The system's part for sound notices devices that are plugged in only while it runs.</summary>
+    private readonly bool _isSoundStarted;
+
     private SDL_AudioStream* _stream;
     private float[] _buffer = new float[4096];
     private int _deviceFrames;
     private long _fetchedAt;
     private int _fetchedFrames;
 
-    private AudioDevice(AudioEngine engine)
+    public AudioDevice(AudioEngine engine)
     {
         _engine = engine;
         _self = GCHandle.Alloc(this);
+        if (OperatingSystem.IsLinux()) SilenceAlsa();
+        _isSoundStarted = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
+
+    public bool IsOpen => _stream is not null;
 
     /// <summary>How many frames were mixed but are still on their way to the ear.</summary>
     public double Lag
@@ -32,27 +43,22 @@ internal sealed unsafe class AudioDevice : IDisposable
         }
     }
 
-    /// <summary>Answers null where the machine has no sound.</summary>
-    public static AudioDevice? TryOpen(AudioEngine engine)
+    /// <summary>Changes nothing where the machine has no sound device at the moment.</summary>
+    public void TryOpen()
     {
-        if (OperatingSystem.IsLinux()) SilenceAlsa();
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return null;
+        if (IsOpen || !_isSoundStarted) return;
 
-        var device = new AudioDevice(engine);
-        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = AudioEngine.CHANNELS, freq = AudioEngine.FREQUENCY };
-        device._stream = SDL_OpenAudioDeviceStream(
-            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesNeeded, GCHandle.ToIntPtr(device._self));
-        if (device._stream is null)
+        var format = new SDL_AudioSpec
         {
-            device.Dispose();
-            return null;
-        }
+            format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = AudioEngine.CHANNELS, freq = AudioEngine.FREQUENCY,
+        };
+        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesNeeded, GCHandle.ToIntPtr(_self));
+        if (!IsOpen) return;
 
         SDL_AudioSpec actual;
         int frames;
-        if (SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(device._stream), &actual, &frames)) device._deviceFrames = frames;
-        device.Resume();
-        return device;
+        if (SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &actual, &frames)) _deviceFrames = frames;
+        Resume();
     }
 
     public void Pause() => SDL_PauseAudioStreamDevice(_stream);
@@ -63,7 +69,7 @@ internal sealed unsafe class AudioDevice : IDisposable
     {
         if (_stream is not null) SDL_DestroyAudioStream(_stream);
         _self.Free();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (_isSoundStarted) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     /// <summary>The system's sound library fills the terminal with complaints where there is no sound card.</summary>

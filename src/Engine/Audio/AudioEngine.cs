@@ -10,6 +10,8 @@ public sealed class AudioEngine : IDisposable
     public const int CHANNELS = 2;
     internal const int BLOCK_FRAMES = 512;
 
+    private const double SECONDS_BETWEEN_TRIES = 2;
+
     private const float LOUDEST = 0.98f;
     private const float LIMITER_RECOVERY = 0.005f;
     private const int LIMITER_ATTACK_FRAMES = 64;
@@ -20,6 +22,7 @@ public sealed class AudioEngine : IDisposable
     private readonly SampleTap _mixTap = new();
     private readonly float[] _scratch = new float[BLOCK_FRAMES * CHANNELS];
     private AudioDevice? _device;
+    private double _nextTry;
     private float _limit = 1;
     private long _renderedFrames;
     private double _framesDue;
@@ -40,8 +43,13 @@ public sealed class AudioEngine : IDisposable
     /// <summary>Output frames that are mixed already but not heard yet.</summary>
     private double Lag => IsOffline ? 0 : _device?.Lag ?? 0;
 
-    /// <summary>Sends the mix to the default sound device; without one, nothing changes.</summary>
-    public void OpenDevice() => _device ??= AudioDevice.TryOpen(this);
+    /// <summary>Sends the mix to the default sound device, as soon as there is one.</summary>
+    public void OpenDevice()
+    {
+        _device ??= new AudioDevice(this);
+        _device.TryOpen();
+        _nextTry = Time.UnscaledNow + SECONDS_BETWEEN_TRIES;
+    }
 
     /// <summary>
     /// Takes the sound away from the device until <see cref="EndOffline"/>; meanwhile <see cref="Render"/> is the caller's.
@@ -117,10 +125,13 @@ public sealed class AudioEngine : IDisposable
         }
     }
 
-    /// <summary>Lets a frame of the app pass where no device sets the pace.</summary>
+    /// <summary>Lets a frame of the app pass where no device sets the pace. One may be plugged in at any time.</summary>
     private void Update(double seconds)
     {
-        if (_device is null && !IsOffline) Skip(seconds);
+        if (IsOffline || _device is { IsOpen: true }) return;
+
+        if (_device is not null && Time.UnscaledNow >= _nextTry) OpenDevice();
+        if (_device is not { IsOpen: true }) Skip(seconds);
     }
 
     private void RenderBlock(Span<float> block)
