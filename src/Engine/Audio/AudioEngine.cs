@@ -12,6 +12,9 @@ public sealed class AudioEngine : IDisposable
 
     private const double SECONDS_BETWEEN_TRIES = 2;
 
+    /// <summary>More has only passed at once when the machine slept, and hours of sound take long to mix.</summary>
+    private const double LONGEST_SKIP = 10;
+
     private const float LOUDEST = 0.98f;
     private const float LIMITER_RECOVERY = 0.005f;
     private const int LIMITER_ATTACK_FRAMES = 64;
@@ -117,7 +120,7 @@ public sealed class AudioEngine : IDisposable
     {
         // Steps like 1/30 s must not lose a sample to rounding.
         Span<float> unheard = stackalloc float[BLOCK_FRAMES * CHANNELS];
-        for (_framesDue += seconds * FREQUENCY; _framesDue > 0.99;)
+        for (_framesDue += Math.Min(seconds, LONGEST_SKIP) * FREQUENCY; _framesDue > 0.99;)
         {
             var frames = (int)Math.Min(Math.Round(_framesDue), BLOCK_FRAMES);
             Render(unheard[..(frames * CHANNELS)]);

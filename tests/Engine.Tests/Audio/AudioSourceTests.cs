@@ -45,6 +45,17 @@ public class AudioSourceTests
     }
 
     [Fact]
+    public void Hours_in_which_the_machine_slept_are_not_mixed()
+    {
+        using var test = new TestWorld(secondsPerFrame: 8 * 3600);
+        Play(Tone(seconds: 1)).Loop = true;
+
+        test.Step();
+
+        Assert.InRange(AudioEngine.Current.Now, 1, 60);
+    }
+
+    [Fact]
     public void The_end_is_reported_once_also_when_the_start_lies_on_it()
     {
         using var test = new TestWorld();
