@@ -71,6 +71,9 @@ public sealed class World : IDisposable
     /// <summary>The program has been asked to end, and does so after this frame.</summary>
     public bool IsClosing { get; private set; }
 
+    /// <summary>Nobody sees the program: it is minimised, or closes.</summary>
+    public bool IsMinimized => _hasFocus is false;
+
     internal ComponentRunner Components { get; } = new();
 
     internal RoutineSource? RoutineSource { get; set; }

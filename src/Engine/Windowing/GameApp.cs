@@ -18,7 +18,8 @@ public sealed class GameApp : IDisposable
     /// <summary>The longest sleep, for code that looks in every frame whether something has changed.</summary>
     private static readonly TimeSpan REST = TimeSpan.FromMilliseconds(100);
 
-    private static readonly TimeSpan REST_WHEN_MINIMIZED = TimeSpan.FromMilliseconds(400);
+    /// <summary>For a minimised program without a 3D scene, whose motions and sounds would fall apart.</summary>
+    private static readonly TimeSpan LONGEST_REST = TimeSpan.FromMilliseconds(400);
 
     /// <summary>While a movie is written, the window only shows that it goes on: each drawing holds the movie up.</summary>
     private const int MOVIE_FRAMES_BETWEEN_DRAWINGS = 4;
@@ -27,7 +28,6 @@ public sealed class GameApp : IDisposable
 
     private readonly GameWindow _window;
     private readonly List<WindowEvent> _events = [];
-    private bool _isMinimized;
     private bool _isDrawn, _hasInput;
     private int _stillFrames;
     private long _drawnAt, _drawnFrame;
@@ -47,9 +47,13 @@ public sealed class GameApp : IDisposable
 
     public World World { get; }
 
-    /// <summary>Nothing moves. A 3D scene always does, and time that doesn't follow the wall belongs to a recording.</summary>
+    private static bool HasScene => SceneDrawing.Current.Cameras.Count > 0;
+
+    /// <summary>
+    /// Nothing is seen to move. A 3D scene always does, and time that doesn't follow the wall belongs to a recording.
+    /// </summary>
     private bool CanRest =>
-        _stillFrames > FRAMES_UNTIL_REST && World.Clock.Source is RealTimeSource && SceneDrawing.Current.Cameras.Count == 0;
+        _stillFrames > FRAMES_UNTIL_REST && World.Clock.Source is RealTimeSource && (World.IsMinimized || !HasScene);
 
     /// <summary>What was drawn is a single picture, such as that of a blinking caret, and no reason to stay awake.</summary>
     private bool IsBlink => _isAfterRest && World.Get<MotionRunner>().SecondsUntilRest <= 0;
@@ -109,7 +113,7 @@ public sealed class GameApp : IDisposable
     /// <summary>Sleeps until an event, an answer from another thread, or the next timer.</summary>
     private void Rest()
     {
-        var longest = _isMinimized ? REST_WHEN_MINIMIZED : REST;
+        var longest = World.IsMinimized && !HasScene ? LONGEST_REST : REST;
         var untilTimer = Math.Clamp(World.Routines.SecondsUntilNextTimer, 0, longest.TotalSeconds);
         _isResting = true;
         var isWoken = World.MainThread.HasWaitingWork || _window.WaitForEvent(TimeSpan.FromSeconds(untilTimer));
@@ -132,8 +136,7 @@ public sealed class GameApp : IDisposable
                 World.Close();
                 break;
             case WindowMinimized or WindowRestored:
-                _isMinimized = next is WindowMinimized;
-                World.SetFocus(!_isMinimized);
+                World.SetFocus(next is WindowRestored);
                 break;
             case WindowResized resized:
                 InputQueue.Current.Viewport = Viewport.For(resized.Width, resized.Height);
@@ -150,7 +153,7 @@ public sealed class GameApp : IDisposable
 
     private void Draw()
     {
-        if (_isMinimized || !CanvasList.Current.HasChanged || IsHeldBack) return;
+        if (World.IsMinimized || !CanvasList.Current.HasChanged || IsHeldBack) return;
 
         (_isDrawn, _drawnAt, _drawnFrame) = (true, Stopwatch.GetTimestamp(), World.Clock.FrameCount);
         var canvas = _window.Surface.Canvas;

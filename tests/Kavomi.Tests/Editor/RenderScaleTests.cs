@@ -45,4 +45,15 @@ public sealed class RenderScaleTests : IDisposable
         _editor.SetActive(false);
         Assert.Equal(0.9f, Camera.Quality.RenderScale, precision: 3);
     }
+
+    [Fact]
+    public void The_rare_frames_of_a_minimised_program_say_nothing_of_the_machine()
+    {
+        World.Current.SetFocus(false);
+        World.Current.Clock.Source = new FixedTimeSource(0.1);
+
+        _app.Step(50);
+
+        Assert.Equal(0.9f, Camera.Quality.RenderScale, precision: 3);
+    }
 }

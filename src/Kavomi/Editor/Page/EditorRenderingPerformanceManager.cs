@@ -70,7 +70,7 @@ public sealed class EditorRenderingPerformanceManager : Component
     protected override void OnLateUpdate()
     {
         if (_isDebuggerEnabled) DrawDebugger();
-        if (_paused || _renderingPipelineManager.IsHighQuality()) return;
+        if (_paused || World.Current.IsMinimized || _renderingPipelineManager.IsHighQuality()) return;
 
         TakeSample();
         Adjust();
