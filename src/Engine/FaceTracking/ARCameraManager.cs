@@ -32,6 +32,8 @@ public sealed class ARCameraManager : Component, IFaceSource
 
     public event Action<ARCameraFrame>? FrameReceived;
 
+    private bool IsWanted => _session.IsActiveAndEnabled && !World.Current.IsMinimized;
+
     public void Report(ARCameraFrame frame) => FrameReceived?.Invoke(frame);
 
     public bool TryRead(TrackedFace face) => _faces.TryRead(face, Time.UnscaledNow);
@@ -41,8 +43,8 @@ public sealed class ARCameraManager : Component, IFaceSource
     protected internal override void OnUpdate()
     {
         if (_feed?.Problem is { } problem && problem != _lastProblem) Log.Warning(_lastProblem = problem);
-        if (!_session.IsActiveAndEnabled || _feed is { HasEnded: true }) StopCamera();
-        if (_session.IsActiveAndEnabled && _feed is null) TryStartCamera();
+        if (!IsWanted || _feed is { HasEnded: true }) StopCamera();
+        if (IsWanted && _feed is null) TryStartCamera();
         if (_feed?.Take() is not { } sight) return;
 
         if (sight.HasFace) _faces.Add(sight.Face, Time.UnscaledNow);

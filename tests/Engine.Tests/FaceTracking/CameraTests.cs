@@ -58,6 +58,11 @@ public sealed class CameraTests : IDisposable
 
         _session.Enabled = true;
         StepUntil(() => camera.IsRunning);
+        _world.World.SetFocus(false);
+        StepUntil(() => !camera.IsRunning);
+
+        _world.World.SetFocus(true);
+        StepUntil(() => camera.IsRunning);
         _manager.Enabled = false;
         StepUntil(() => !camera.IsRunning);
     }
