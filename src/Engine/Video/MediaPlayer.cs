@@ -132,6 +132,13 @@ public sealed class MediaPlayer : FilmPlayer
         base.OnDisabled();
     }
 
+    /// <summary>The rare frames of a minimised program would tear a film's sound apart.</summary>
+    protected override void OnApplicationPause(bool isPaused)
+    {
+        if (isPaused) Playback?.Suspend();
+        else Playback?.Resume();
+    }
+
     private void Fail(MediaException failure)
     {
         Log.Warning($"A film cannot be played: {failure.Error}");

@@ -20,6 +20,7 @@ internal sealed class VideoPlayback : IDisposable
     private float _volume = 1;
     private double _backwards;
     private bool _isSoughtShown;
+    private bool _isSuspended;
     private MediaException? _failure;
 
     /// <summary>The first picture of the next run, while the last one still stands.</summary>
@@ -73,6 +74,7 @@ internal sealed class VideoPlayback : IDisposable
     {
         if (HasFinished) Seek(0);
         IsPlaying = true;
+        _isSuspended = false;
         _stream.Wake();
         if (_voice is { } voice) _audio.Access(voice.Resume);
     }
@@ -82,6 +84,22 @@ internal sealed class VideoPlayback : IDisposable
         IsPlaying = false;
         _idleSeconds = 0;
         if (_voice is { } voice) _audio.Access(() => voice.IsPaused = true);
+    }
+
+    /// <summary>Lets a playing film stand still, silent and without decoder, until <see cref="Resume"/>.</summary>
+    public void Suspend()
+    {
+        if (!IsPlaying) return;
+
+        _isSuspended = true;
+        if (Texture is not null) Rest();
+        if (_voice is { } voice) _audio.Access(() => voice.IsPaused = true);
+    }
+
+    /// <summary>Lets it go on, unless it was paused meanwhile.</summary>
+    public void Resume()
+    {
+        if (_isSuspended && IsPlaying) Play();
     }
 
     /// <summary>Ends the decoder until the film goes on; what it has decoded stays.</summary>
@@ -112,6 +130,8 @@ internal sealed class VideoPlayback : IDisposable
     /// <summary>Lets a frame of the app pass and answers whether there is a new picture.</summary>
     public bool Update(double seconds)
     {
+        if (IsPlaying && _isSuspended) return false;
+
         if (IsPlaying) Advance(seconds);
         else Idle(seconds);
 

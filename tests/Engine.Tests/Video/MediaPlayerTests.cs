@@ -109,6 +109,25 @@ public class MediaPlayerTests
         Assert.InRange(player.Texture!.GetPixel(10, 10).R, 50, 56);
     }
 
+    [Fact]
+    public void A_film_stands_still_while_the_program_is_minimised()
+    {
+        using var files = new MediaFiles();
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        player.Open(files.MakeFilm(), MediaLocation.File, autoPlay: true);
+        StepUntil(test, () => player.Position > 0.4);
+
+        test.World.SetFocus(false);
+        var position = player.Position;
+        test.Step(60);
+        WaitForDecoders(0);
+        Assert.Equal(position, player.Position);
+
+        test.World.SetFocus(true);
+        StepUntil(test, () => player.Position > 1.2);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
