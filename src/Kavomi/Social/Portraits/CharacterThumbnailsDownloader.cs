@@ -5,10 +5,13 @@ using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Common.Portraits;
 
-/// <summary>Gets pictures of characters and keeps those that it handed out, so that the same one can be had again at once.</summary>
+/// <summary>Gets pictures of characters and keeps the latest that it handed out, so that the same one can be had again at once.</summary>
 public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersManager usersManager)
 {
-    private readonly Dictionary<(long Id, Resolution Resolution), Texture> _cachedThumbnails = [];
+    private const int CACHE_SIZE_LIMIT = 100;
+
+    /// <summary>The oldest comes first.</summary>
+    private readonly OrderedDictionary<(long Id, Resolution Resolution), Texture> _cachedThumbnails = [];
 
     /// <summary>Loads the picture anew. Once cancelled it calls neither callback.</summary>
     public async Task GetCharacterThumbnail(
@@ -19,7 +22,11 @@ public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersM
         if (token.IsCancellationRequested) texture?.Destroy();
         else if (texture == null) onFailure?.Invoke($"$Failed to download thumbnail for character {character.Id}");
         else if (onSuccess is null) texture.Destroy();
-        else onSuccess(_cachedThumbnails[(character.Id, resolution)] = texture);
+        else
+        {
+            Keep((character.Id, resolution), texture);
+            onSuccess(texture);
+        }
     }
 
     public async Task GetCachedCharacterThumbnail(
@@ -55,5 +62,13 @@ public sealed class CharacterThumbnailsDownloader(IStorageRavura storage, UsersM
     {
         foreach (var texture in _cachedThumbnails.Values) texture.Destroy();
         _cachedThumbnails.Clear();
+    }
+
+    /// <summary>One that has to go may still be on the screen, so it is only forgotten.</summary>
+    private void Keep((long Id, Resolution Resolution) key, Texture texture)
+    {
+        _cachedThumbnails.Remove(key);
+        _cachedThumbnails.Add(key, texture);
+        if (_cachedThumbnails.Count > CACHE_SIZE_LIMIT) _cachedThumbnails.RemoveAt(0);
     }
 }
