@@ -10,6 +10,12 @@ internal sealed class AnimatorMonitorProvider
 
     public AnimatorMonitor GetOrAddMonitor(ICharacterAsset character)
     {
+        // Through its monitor, a body that is gone would keep its meshes.
+        foreach (var (id, known) in _animatorMonitorMap)
+        {
+            if (known == null) _animatorMonitorMap.Remove(id);
+        }
+
         var monitor = character.Animator!.SceneObject.GetOrAddComponent<AnimatorMonitor>();
         if (TryGetMonitorByCharacterId(character.Id, out var former) && former != monitor) former.StopMonitoring();
         return _animatorMonitorMap[character.Id] = monitor;
