@@ -81,7 +81,12 @@ internal sealed class SceneDrawing
 
     private void DrawCameras()
     {
-        if (_cameras.Count == 0 || Windowing.GameWindow.Current is null) return;
+        if (_cameras.Count == 0 || Windowing.GameWindow.Current is null)
+        {
+            // The last picture must not hold on to the meshes and textures of a scene that is gone.
+            _list.Clear();
+            return;
+        }
 
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras) camera.AnnounceDrawing();
