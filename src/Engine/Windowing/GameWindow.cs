@@ -267,13 +267,19 @@ public sealed unsafe class GameWindow : IDisposable
         return window;
     }
 
-    /// <summary>On a small display the whole window becomes smaller, and keeps its shape.</summary>
+    /// <summary>
+    /// The window is as large as the system wants things to be on this display. Where it has no room for that, the whole window becomes
+    /// smaller, and keeps its shape.
+    /// </summary>
     private static (int Width, int Height) FitOnDisplay(int width, int height)
     {
         SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) || room.h <= 0) return (width, height);
+        var display = SDL_GetPrimaryDisplay();
+        if (!SDL_GetDisplayUsableBounds(display, &room) || room.h <= 0) return (width, height);
 
-        var scale = Math.Min(1f, Math.Min(room.w / (float)width, (room.h - TITLE_BAR) / (float)height));
+        // More than 1 only where the system measures windows in pixels; 0 when it cannot tell.
+        var wanted = Math.Max(1f, SDL_GetDisplayContentScale(display));
+        var scale = Math.Min(wanted, Math.Min(room.w / (float)width, (room.h - TITLE_BAR * wanted) / height));
         return ((int)(width * scale), (int)(height * scale));
     }
 
