@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>
@@ -18,6 +20,10 @@ internal sealed class VideoStream : IDisposable
     private const double EARLY_START = 0.25;
     private const double HALF_STEP = 0.5;
 
+    /// <summary>How often the connection of a film that was seen already is tried again without a new picture.</summary>
+    private const int MAX_RETRIES = 30;
+
+    private static readonly TimeSpan RETRY_DELAY = TimeSpan.FromSeconds(2);
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(10);
 
     private readonly object _lock = new();
@@ -34,6 +40,7 @@ internal sealed class VideoStream : IDisposable
     /// <summary>Counts the orders given; what was decoded for an earlier one is void.</summary>
     private int _task;
     private bool _isDecoding;
+    private int _retries;
     private VideoDecoder? _decoder;
     private VideoInfo? _info;
     private MediaException? _failure;
@@ -231,14 +238,33 @@ internal sealed class VideoStream : IDisposable
     {
         while (TakeTask(out var task, out var from))
         {
+            var wasSeen = Info is not null;
             try
             {
                 Decode(task, from);
             }
             catch (MediaException e)
             {
-                Fail(task, e);
+                var mayComeBack = e.Error is MediaError.AddressNotFound or MediaError.ConnectionLost or MediaError.TimedOut;
+                if (wasSeen && mayComeBack && _retries < MAX_RETRIES) TryAgain(task);
+                else Fail(task, e);
             }
+        }
+    }
+
+    /// <summary>Goes on after a while where the film broke off, unless there is another order by then.</summary>
+    private void TryAgain(int task)
+    {
+        _retries++;
+        lock (_lock)
+        {
+            _decoder = null;
+            for (var since = Stopwatch.GetTimestamp(); task == _task && Stopwatch.GetElapsedTime(since) < RETRY_DELAY;)
+                Monitor.Wait(_lock, RETRY_DELAY);
+            if (task != _task) return;
+
+            _isDecoding = false;
+            Wake();
         }
     }
 
@@ -337,6 +363,7 @@ internal sealed class VideoStream : IDisposable
                 return false;
             }
 
+            _retries = 0;
             var runs = CountRuns(position);
             _pictures.Enqueue(new(pixels, _offset + position, Math.Max(0, position - runs * info.Seconds), _run + runs));
             _next = position + 1 / info.FrameRate;

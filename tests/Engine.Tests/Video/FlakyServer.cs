@@ -9,12 +9,11 @@ public sealed class FlakyServer : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly byte[] _file;
-    private readonly int _breaksOffAt;
 
     public FlakyServer(string path, double breaksOffAt = 1)
     {
         _file = File.ReadAllBytes(path);
-        _breaksOffAt = (int)(_file.Length * breaksOffAt);
+        BreaksOffAt = breaksOffAt;
         _listener.Start();
         _ = ServeAsync();
     }
@@ -22,6 +21,9 @@ public sealed class FlakyServer : IDisposable
     public string Address => $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/film.mp4";
 
     public List<string> Requests { get; } = [];
+
+    /// <summary>The share of the file that is sent.</summary>
+    public double BreaksOffAt { get; set; }
 
     public void Dispose() => _listener.Dispose();
 
@@ -52,6 +54,6 @@ public sealed class FlakyServer : IDisposable
         while (await reader.ReadLineAsync() is { Length: > 0 } line) request.AppendLine(line);
         lock (Requests) Requests.Add(request.ToString());
         await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {_file.Length}\r\nContent-Type: video/mp4\r\nConnection: close\r\n\r\n"));
-        await stream.WriteAsync(_file.AsMemory(0, _breaksOffAt));
+        await stream.WriteAsync(_file.AsMemory(0, (int)(_file.Length * BreaksOffAt)));
     }
 }

@@ -192,6 +192,27 @@ public class MediaPlayerTests
     }
 
     [Fact]
+    public void A_looping_film_waits_for_a_connection_that_is_lost_for_a_while()
+    {
+        using var files = new MediaFiles();
+        using var server = new FlakyServer(files.MakeFilm(seconds: 0.5));
+        using var test = new TestWorld();
+        var player = MakePlayer();
+        player.Loop = true;
+        player.Open(server.Address, MediaLocation.Web, autoPlay: true);
+        StepUntil(test, () => _told.Contains("Started"));
+
+        server.BreaksOffAt = 0;
+        var requests = server.Requests.Count;
+        StepUntil(test, () => server.Requests.Count > requests + 1);
+        Assert.InRange(player.PicturePosition, 0.4, 0.5);
+
+        server.BreaksOffAt = 1;
+        StepUntil(test, () => player.PicturePosition < 0.1);
+        Assert.DoesNotContain(_told, told => told.StartsWith("Error"));
+    }
+
+    [Fact]
     public void Headers_reach_the_server_and_nothing_is_told_after_closing()
     {
         using var files = new MediaFiles();
