@@ -259,6 +259,23 @@ public sealed class AvatarTests : IDisposable
     }
 
     [Fact]
+    public void Undoing_a_shape_leads_back_to_what_was_changed_on_the_one_before()
+    {
+        const long ROUND_FACE = 3201;
+        const long LONG_FACE = 3202;
+        const string JAW = "jawWidth";
+        var editor = Get<ICharacterEditor>();
+        Edit(() => editor.ChangeWardrobeItem(ROUND_FACE));
+        editor.EndCharacterDNAEdit(JAW, editor.GetDNAValues()[JAW], 0.9f);
+
+        Edit(() => editor.ChangeWardrobeItem(LONG_FACE));
+        Assert.NotEqual(0.9f, editor.GetDNAValues()[JAW]);
+        Edit(() => editor.Undo());
+
+        Assert.Equal(0.9f, editor.GetDNAValues()[JAW]);
+    }
+
+    [Fact]
     public void Undoing_an_outfit_leads_back_to_what_was_changed_on_the_one_before()
     {
         var editor = Get<ICharacterEditor>();

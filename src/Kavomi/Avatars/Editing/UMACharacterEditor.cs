@@ -372,9 +372,14 @@ public sealed class UMACharacterEditor(
         var isOn = _worn.Applied.Contains(item);
         var start = isOn ? item : _worn.Applied.OfType<PresetItem>()
             .FirstOrDefault(other => other.PresetCategory == item.PresetCategory);
-        var savedDNA = isOn ? [] : GetDNAValues();
-        var command = new CharacterPresetCommand(start, isOn ? null : item, (preset, basePreset) =>
-            ApplyPreset(preset, basePreset, savedDNA), item);
+        var final = isOn ? null : item;
+        // Not the former shape's own measures: some may have been changed since it was chosen.
+        var savedDNA = GetDNAValues();
+        var command = new CharacterPresetCommand(start, final, (preset, basePreset) =>
+        {
+            if (preset == final) ApplyPreset(final, basePreset, []);
+            else ApplyPreset(null, basePreset, savedDNA);
+        }, item);
         _undoRedoHelper.RegisterCommand(command);
         // The change is reported when the body has its new shape.
         command.CommandExecuted += _ => _worn.ReplacePreset(command.StartValue, command.FinalValue);
