@@ -92,11 +92,5 @@ public sealed class TimelapseTabView : JogWheelView
 
     protected override string Format(float value) => $"{value:F1}x";
 
-    protected override void Commit(float value)
-    {
-        if (DayNightController is not { } controller) return;
-
-        controller.Speed = value;
-        controller.AutoIncrement = value != DefaultValue;
-    }
+    protected override void Commit(float value) => DayNightController?.SetSpeed(value);
 }

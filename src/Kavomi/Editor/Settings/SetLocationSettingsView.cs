@@ -52,5 +52,12 @@ public sealed class TimeOfDayView : AssetViewJogWheel
 
     protected override string GetTextFormat(float value) => $"{value:F0}:00";
 
-    protected override void Apply(float value) => DayNightController?.SetTime(value / HOURS_PER_DAY);
+    protected override void Apply(float value)
+    {
+        if (DayNightController is not { } controller) return;
+
+        controller.SetTime(value / HOURS_PER_DAY);
+        // A day that passes goes on from here.
+        if (controller.AutoIncrement) controller.SetSpeed(controller.Speed);
+    }
 }
