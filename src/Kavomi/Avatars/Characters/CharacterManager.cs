@@ -135,7 +135,7 @@ public sealed class CharacterManager : IUserDataOwner
             CharacterStyleId = character.CharacterStyleId,
             GenderId = genderId,
             UniverseId = StartPack.GetUniverseByGenderId(genderId)!.Id,
-            Files = AddThumbnails(character.Files ??= [], thumbnails),
+            Files = AddThumbnails([.. character.Files ?? []], thumbnails),
             WardrobeIds = [.. look.Wardrobes.Select(wardrobe => wardrobe.Id)],
             UmaRecipe = new UmaRecipeFullInfo { J = Encoding.ASCII.GetBytes(look.Recipe) },
         });
