@@ -176,10 +176,12 @@ public sealed class AvatarTests : IDisposable
         var before = editor.GetCharacterRecipeAndWardrobes();
 
         Edit(() => editor.ChangeWardrobeItem(UNKNOWN));
+        Edit(() => editor.ApplyOutfit(new OutfitShortInfo { Id = UNKNOWN }));
 
         var after = editor.GetCharacterRecipeAndWardrobes();
         Assert.Equal((before.Recipe, before.Wardrobes.Count), (after.Recipe, after.Wardrobes.Count));
         Assert.Equal(before.Wardrobes.Count, editor.AppliedWardrobeItems.Count());
+        Assert.True(editor.IsUndoEmpty);
     }
 
     [Fact]

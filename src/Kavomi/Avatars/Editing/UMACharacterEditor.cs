@@ -264,8 +264,12 @@ public sealed class UMACharacterEditor(
         var former = _appliedOutfit;
         WardrobeFullInfo[] startWardrobes = [.. _worn.Accessories.Select(item => item.Wardrobe!)];
         // Without a start value: clothes may have been changed on the former outfit, and those come back too.
-        var command = new OutfitApplyCommand(
-            null, outfit, (next, items) => PutOn(next, former, items!, recipe, genderId), startWardrobes);
+        OutfitApplyCommand? command = null;
+        command = new OutfitApplyCommand(null, outfit, async (next, items) =>
+        {
+            if (!await PutOn(next, former, items!, recipe, genderId) && next is not null) _undoRedoHelper.Forget(command!);
+            NotifyChanged();
+        }, startWardrobes);
         _undoRedoHelper.RegisterCommand(command);
         NotifyBegan();
         command.ExecuteCommand();
@@ -435,8 +439,8 @@ public sealed class UMACharacterEditor(
         RemoveAllWardrobesCommandFinished?.Invoke();
     }
 
-    /// <summary>With an outfit puts it on; without one goes back to the recipe and clothes from before.</summary>
-    private async void PutOn(
+    /// <summary>With an outfit puts it on; without one goes back to the recipe and clothes from before. False when that failed.</summary>
+    private async Task<bool> PutOn(
         OutfitShortInfo? outfit, OutfitShortInfo? former, WardrobeFullInfo[] startWardrobes, string recipe, long genderId)
     {
         try
@@ -457,13 +461,14 @@ public sealed class UMACharacterEditor(
                 _appliedOutfit = outfit ?? former;
                 avatarHelper.UnloadNotUsedByAvatarBundles();
             }
+
+            return true;
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
+            return false;
         }
-
-        NotifyChanged();
     }
 
     private async void SetCharacter((string Recipe, WardrobeFullInfo[] Wardrobes) look)

@@ -47,6 +47,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     private Avatar? _avatar;
     private WardrobeShortInfo? _loadingWardrobe;
     private bool _wasLoadingWardrobeWorn;
+    private OutfitShortInfo? _loadingOutfit;
     private bool _isOnboarding;
     private bool _isInteractionLocked;
     private bool _isAvatarBuilding;
@@ -107,7 +108,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _avatarHelper.StartedProcessingAvatar -= OnAvatarBuildStarted;
         _characterEditor.CharacterChanged -= OnCharacterChanged;
         if (_avatar != null) _avatarHelper.ReleaseAvatarResources(_avatar);
-        (_avatar, _loadingWardrobe, _isLoadReported, _isAvatarBuilding) = (null, null, false, false);
+        (_avatar, _loadingWardrobe, _loadingOutfit, _isLoadReported, _isAvatarBuilding) = (null, null, null, false, false);
         _gate.Reset();
         _characterEditor.Clear();
         _wardrobePanel.Clear();
@@ -231,6 +232,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
 
     private void SelectOutfit(OutfitShortInfo outfit)
     {
+        _loadingOutfit = outfit;
         UpdateLoadingState(outfit);
         _characterEditor.ApplyOutfit(outfit, SelectedGenderId);
     }
@@ -248,6 +250,8 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
     {
         _isLoadReported = true;
         if (_loadingWardrobe is { } wardrobe) OnWardrobeLoaded(wardrobe);
+        if (_loadingOutfit is { } outfit && !applied.Contains(outfit)) _snackBarHelper.ShowFailSnackBar(_localization.ItemFailed);
+        _loadingOutfit = null;
         var next = _gate.End();
         UpdateUndoRedoButtonsState();
         WardrobeChanged?.Invoke();
