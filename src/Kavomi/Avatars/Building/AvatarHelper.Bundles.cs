@@ -147,10 +147,12 @@ public sealed partial class AvatarHelper
         return result.IsSuccess && !token.IsCancellationRequested && await DownloadBundles(bundle.DependentUmaBundles ?? [], token);
     }
 
-    private async Task LoadBundleList(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token)
+    /// <summary>Loads what it can get; true when that is all.</summary>
+    private async Task<bool> LoadBundleList(IReadOnlyCollection<UmaBundleFullInfo> bundles, CancellationToken token)
     {
-        await DownloadBundles(bundles, token);
+        var areAllHere = await DownloadBundles(bundles, token);
         if (!token.IsCancellationRequested) await LoadIntoMemory(bundles.Select(bundle => bundle.Name), token);
+        return areAllHere;
     }
 
     /// <summary>Only then are clothes there to be worn.</summary>

@@ -101,13 +101,16 @@ public sealed partial class AvatarHelper
         }
     });
 
+    /// <exception cref="IOException">Not all of it could be downloaded; the avatar is as it was.</exception>
     public Task ApplyOutfit(Avatar avatar, OutfitFullInfo outfit, long genderId, CancellationToken token = default) => Counted(async () =>
     {
         var stopWatch = stopWatchProvider.GetStopWatch();
         stopWatch.Restart();
         var (wardrobes, bundles) = FilterWardrobeAndBundlesByGender(outfit, genderId);
         ProcessWardrobesFullInfo(wardrobes);
-        await LoadBundleList(bundles, token);
+        if (!await LoadBundleList(bundles, token) && !token.IsCancellationRequested)
+            throw new IOException($"Outfit {outfit.Id} could not be downloaded.");
+
         if (!token.IsCancellationRequested && avatar != null)
         {
             SetOutfitColors(avatar, outfit);
