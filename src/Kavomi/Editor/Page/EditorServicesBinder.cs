@@ -8,6 +8,7 @@ internal sealed class EditorServicesBinder : IServiceBinder
         container.Bind<EditorSettingsProvider>();
         container.Bind<MovementTypeThumbnailsProvider>();
         container.Bind<EditorPrefetch>();
+        container.Bind<EditorBackgroundFetch>();
         container.Bind<CameraSwitchHistory>();
         container.Bind<TemplateCameraAnimationSpeedUpdater>();
     }

@@ -2,14 +2,10 @@ using Extensions;
 using Modules.AppsFlyerManaging;
 using Modules.AssetsStoraging.Core;
 using Modules.FaceAndVoice.Face.Facade;
-using Modules.InputHandling;
 using Modules.KavomiUMA;
-using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Core;
-using UIManaging.Pages.Common.UsersManagement;
-using UIManaging.Pages.MusicSelection;
 
 namespace UIManaging.Pages.LevelEditor;
 
@@ -35,18 +31,13 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     [Inject] private LiveSceneController _liveScene = null!;
     [Inject] private CharacterSpawnController _characterSpawner = null!;
     [Inject] private EventRecordingService _recordingService = null!;
-    [Inject] private AudioRecordingStateController _audioState = null!;
-    [Inject] private SongSelectionController _songSelection = null!;
-    [Inject] private IExitButtonClickHandler[] _exitHandlers = null!;
-    [Inject] private IInputManager _inputManager = null!;
+    [Inject] private LevelEditorExit _exit = null!;
     [Inject] private IMetadataProvider _metadata = null!;
-    [Inject] private ITemplatesContainer _templates = null!;
-    [Inject] private IDefaultThumbnailService _defaultThumbnails = null!;
+    [Inject] private EditorBackgroundFetch _backgroundFetch = null!;
     [Inject] private IMovementTypeThumbnailsProvider _movementTypeThumbnails = null!;
     [Inject] private LevelEditorPageCacheControl _cacheControl = null!;
     [Inject] private IArSessionManager _arSession = null!;
     [Inject] private AvatarHelper _avatarHelper = null!;
-    [Inject] private LocalUserDataHolder _userData = null!;
     [Inject] private IAttributionClient _attribution = null!;
 
     /// <summary>Of the current display; null while hidden. Whatever has waited looks here whether its display still lasts.</summary>
@@ -58,9 +49,6 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
     {
         _pageModel.OutfitButtonPressed += _pageModel.OpenOutfitPanel;
         _pageModel.CreateNewOutfitRequested += OnNewOutfitRequested;
-        _pageModel.ExitButtonClicked += RequestExit;
-        _pageModel.ExitCancelled += () => _inputManager.Enable(true);
-        _pageModel.MoveToPostRecordEditorClicked += () => _inputManager.Enable(false);
         _pageModel.ExitRequested += Leave;
         _pageModel.StartOverRequested += () => _args?.OnStartOverRequested?.Invoke();
         _pageModel.EnterVideoMessageEditorRequested += () => _args?.OnCreateVideoMessageRequested?.Invoke();
@@ -92,11 +80,6 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
         SetupAudioPanel(args, isNewLevel);
         FetchAhead();
-
-        await _defaultThumbnails.Init();
-        if (_args != args) return;
-
-        _movementTypeThumbnails.FetchMovementTypeThumbnails();
         if (args.ShowDressingStep) await _levelManager.LoadAndKeepEditingAnimations();
     }
 
@@ -166,23 +149,11 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         var activationCue = args.Music is null ? firstEvent?.GetMusicController()?.ActivationCue ?? 0 : 0;
 
         _audioPanel.Initialize();
-        _audioState.FireAsync(song is null ? AudioRecordingTrigger.ActiveVoice : AudioRecordingTrigger.SelectMusic);
-        if (song is not null)
-        {
-            _songSelection.IsSelectionForEventRecording = true;
-            _songSelection.ApplySong(song, activationCue, ignoreMusicUsageError: true);
-        }
-
+        _audioPanel.BeginWith(song, activationCue);
         _liveScene.FollowSongSelection();
     }
 
-    private async void FetchAhead()
-    {
-        var templates = _templates.FetchFromServer([.. _levelManager.CurrentLevel.GetUsedTemplates(), _metadata.DefaultTemplateId]);
-        await _userData.UpdatePurchasedAssetsInfo();
-        await _userData.UpdateBalance();
-        await templates;
-    }
+    private async void FetchAhead() => await _backgroundFetch.Run(_levelManager.CurrentLevel);
 
     private void Subscribe()
     {
@@ -222,7 +193,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _liveScene.OnEditorLoaded();
         if (args.Music is not null) _levelManager.ChangeSong(args.Music);
 
-        _stepsFlow.ExitRequested += RequestExit;
+        _stepsFlow.ExitRequested += _exit.Request;
         await _stepsFlow.InitializeAsync(CreateFlowModel(args, _levelManager.IsLevelEmpty));
     }
 
@@ -245,26 +216,6 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         else _wardrobe.ShowWardrobe(categoryId, subcategoryId);
     }
 
-    private async void RequestExit()
-    {
-        _inputManager.Enable(false);
-        _pageModel.ShowLoadingOverlay("");
-        try
-        {
-            var behaviour = _pageModel.OpeningPageArgs.ExitButtonBehaviour;
-            await _exitHandlers.First(handler => handler.ExitButtonBehaviour == behaviour).HandleClickAsync();
-        }
-        catch
-        {
-            _pageModel.OnExitCancelled();
-            throw;
-        }
-        finally
-        {
-            _pageModel.HideLoadingOverlay();
-        }
-    }
-
     private void Leave(bool savedToDraft)
     {
         _arSession.SetARActive(false);
@@ -278,7 +229,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
         _args = null;
         if (_stepsFlow.IsInitialized) _stepsFlow.CleanUp();
-        _stepsFlow.ExitRequested -= RequestExit;
+        _stepsFlow.ExitRequested -= _exit.Request;
         Unsubscribe();
         _eventSetup.Cancel();
         _characterSpawner.Deactivate();

@@ -40,6 +40,7 @@ public sealed class LevelEditorPageInstaller : Installer
         Container.Bind<MicrophonePermissionHelper>();
         Container.Bind<StartOverMenuExitButtonClickHandler>();
         Container.Bind<DiscardingAllRecordMenuButtonClickHandler>();
+        Container.Bind<LevelEditorExit>();
         Container.Bind<LevelEditorPageCacheControl>();
         Container.Bind<LevelEditorHintsManager>();
         Container.Bind<NotOwnedWardrobesProvider>().AsInterfaces();

@@ -24,6 +24,16 @@ public sealed class AudioRecordingPanel : BaseContextlessPanel
 
     private BaseContextlessPanel[] Parts => [_panelAnimator, _musicRecordingPanel, _toggle, _voiceRecordingPanelIndicator];
 
+    /// <summary>A visit of the editor begins with this song, or with the voice.</summary>
+    public void BeginWith(IPlayableMusic? song, int activationCue)
+    {
+        _stateController.FireAsync(song is null ? AudioRecordingTrigger.ActiveVoice : AudioRecordingTrigger.SelectMusic);
+        if (song is null) return;
+
+        _songSelectionController.IsSelectionForEventRecording = true;
+        _songSelectionController.ApplySong(song, activationCue, ignoreMusicUsageError: true);
+    }
+
     protected override void OnInitialized()
     {
         foreach (var part in Parts) part.Initialize();
