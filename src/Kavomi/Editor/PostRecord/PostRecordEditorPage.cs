@@ -3,16 +3,13 @@ using Modules.AssetsStoraging.Core;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.InputHandling;
 using Modules.KavomiUMA;
-using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.LevelManagement;
-using Modules.LevelManaging.Editing.Players;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Modules.LevelViewPort;
 using Modules.WatermarkManagement;
 using Navigation.Args;
 using Navigation.Core;
-using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.LevelEditor;
 
 namespace UIManaging.Pages.PostRecordEditor;
@@ -27,20 +24,18 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
     [Inject] private ILevelManager _levelManager = null!;
     [Inject] private LevelViewPort _levelViewPort = null!;
     [Inject] private PostRecordEditorFeaturesSetup _featuresSetup = null!;
-    [Inject] private EventThumbnailCapture _eventThumbnailCapture = null!;
+    [Inject] private PreviewOnlyVisit _previewOnlyVisit = null!;
     [Inject] private CharacterSpawnController _characterSpawner = null!;
     [Inject] private ICameraSystem _cameraSystem = null!;
     [Inject] private ICameraInputController _cameraInputController = null!;
     [Inject] private ICameraTemplatesManager _cameraTemplatesManager = null!;
     [Inject] private IInputManager _inputManager = null!;
     [Inject] private IMetadataProvider _metadata = null!;
-    [Inject] private ITemplatesContainer _templates = null!;
-    [Inject] private IDefaultThumbnailService _defaultThumbnails = null!;
+    [Inject] private EditorBackgroundFetch _backgroundFetch = null!;
     [Inject] private ILevelAssetsUnCompressingService _unCompressingService = null!;
     [Inject] private IMovementTypeThumbnailsProvider _movementTypeThumbnails = null!;
     [Inject] private IWatermarkService _watermarkService = null!;
     [Inject] private AvatarHelper _avatarHelper = null!;
-    [Inject] private LocalUserDataHolder _userData = null!;
 
     /// <summary>Of the current display; null while hidden.</summary>
     private PostRecordEditorArgs? _args;
@@ -74,7 +69,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         _levelViewPort.Init();
         _inputManager.Enable(false);
         _levelManager.SetFaceTracking(false);
-        if (args.IsPreviewMode) SetupForPreview();
+        if (args.IsPreviewMode) _previewOnlyVisit.Begin(args);
         else OpenOnEvent(args.OpeningState.TargetEventSequenceNumber);
         FetchAhead();
     }
@@ -123,7 +118,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
 
     private void Unsubscribe()
     {
-        StopWaitingForPreviewEnd();
+        _previewOnlyVisit.End();
         _cameraSystem.CameraUpdated -= RememberCameraStartPosition;
         _levelManager.EventSaved -= OnEventSaved;
         _levelManager.TemplateApplyingCompleted -= OnEventTemplateApplied;
@@ -145,31 +140,13 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         _levelManager.PlayEvent(PlayMode.StayOnFirstFrame, target, OnEventLoaded);
     }
 
-    private void SetupForPreview()
-    {
-        _pageModel.ClosePostRecordEditor();
-        _eventThumbnailCapture.RefreshThumbnailsDuringNextLevelPreview(null);
-        _levelManager.LevelPreviewCompleted += OnOnlyPreviewCompleted;
-        _levelManager.PreviewCancelled += HandBackAfterPreview;
-        _levelManager.PlayLevelPreview(MemoryConsumingMode.UseFullMemory, PreviewCleanMode.KeepAll, _levelViewPort.RenderTexture);
-    }
-
     private async void FetchAhead()
     {
         var level = _levelManager.CurrentLevel;
-        _movementTypeThumbnails.FetchMovementTypeThumbnails();
         var property = _metadata.MetadataStartPack!.GetIntellectualPropertyForLevel(level);
         await Task.WhenAll(
-            UpdateUserAssetsAndBalance(),
-            _templates.FetchFromServer([.. level.GetUsedTemplates(), _metadata.DefaultTemplateId]),
-            _defaultThumbnails.Init(),
+            _backgroundFetch.Run(level),
             property is { Watermark: not null } ? _watermarkService.FetchWaterMark(property) : Task.CompletedTask);
-    }
-
-    private async Task UpdateUserAssetsAndBalance()
-    {
-        await _userData.UpdatePurchasedAssetsInfo();
-        await _userData.UpdateBalance();
     }
 
     private void OnEventLoaded()
@@ -218,26 +195,6 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         if (_args is null or { IsPreviewMode: true, DecompressBundlesAfterPreview: false }) return;
 
         if (_pageModel.CurrentState == PostRecordEditorState.Preview) _pageModel.ChangeState(PostRecordEditorState.Default);
-    }
-
-    private async void OnOnlyPreviewCompleted()
-    {
-        var (level, decompresses) = (_levelManager.CurrentLevel, _args is { DecompressBundlesAfterPreview: true });
-        HandBackAfterPreview();
-        if (decompresses) await _unCompressingService.UnCompressHeavyBundles(level);
-    }
-
-    private void HandBackAfterPreview()
-    {
-        StopWaitingForPreviewEnd();
-        _pageModel.ShowPageLoadingOverlay();
-        _args?.OnPreviewCompleted?.Invoke();
-    }
-
-    private void StopWaitingForPreviewEnd()
-    {
-        _levelManager.PreviewCancelled -= HandBackAfterPreview;
-        _levelManager.LevelPreviewCompleted -= OnOnlyPreviewCompleted;
     }
 
     private async void OnEventSaved() => await _unCompressingService.UnCompressHeavyBundles(_levelManager.TargetEvent);

@@ -26,6 +26,7 @@ public sealed class PostRecordingEditorPageInstaller : Installer
 
         Container.Bind<SelectedEventPlayer>();
         Container.Bind<PostRecordEditorExit>();
+        Container.Bind<PreviewOnlyVisit>();
         Container.Bind<ConfirmAssetChangesHandlerProvider>();
         Container.Bind<CharacterSpawnController>();
         Container.Bind<CharactersUIManager>();
