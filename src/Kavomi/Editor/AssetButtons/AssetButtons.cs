@@ -5,10 +5,10 @@ using UIManaging.Common;
 
 namespace UIManaging.Pages.LevelEditor.AssetButtons;
 
-/// <summary>A button at the side of the level editor that asks the page for the selector of one kind of asset.</summary>
+/// <summary>A button at the side of an editor that asks the page for the selector of one kind of asset.</summary>
 public abstract class BaseAssetButton : BaseButton
 {
-    [Inject] protected LevelEditorPageModel LevelEditorPageModel = null!;
+    [Inject] protected BaseEditorPageModel PageModel = null!;
     [Inject] protected AmplitudeManager AmplitudeManager = null!;
 
     public bool Interactable { get => Button.Interactable; set => Button.Interactable = value; }
@@ -22,37 +22,37 @@ public abstract class BaseAssetButton : BaseButton
 
 public class BodyAnimationAssetButton : BaseAssetButton
 {
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnBodyAnimationsButtonClicked, "body_animation_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnBodyAnimationsButtonClicked, "body_animation_button_clicked");
 }
 
 public sealed class CameraAnimationAssetButton : BaseAssetButton
 {
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnCameraButtonClicked, "camera_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnCameraButtonClicked, "camera_button_clicked");
 }
 
 public sealed class CameraFilterAssetButton : BaseAssetButton
 {
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnFilterClicked, "camera_filter_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnFilterClicked, "camera_filter_button_clicked");
 }
 
 public sealed class MemberAssetButton : BaseAssetButton
 {
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnSwitchCharacterButtonClicked, "character_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnSwitchCharacterButtonClicked, "character_button_clicked");
 }
 
 public sealed class OutfitAssetButton : BaseAssetButton
 {
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnOutfitButtonPressed, "outfit_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnOutfitButtonPressed, "outfit_button_clicked");
 }
 
 public sealed class SetLocationAssetButton : BaseAssetButton
 {
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnSetLocationsButtonClicked, "set_location_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnSetLocationsButtonClicked, "set_location_button_clicked");
 }
 
 public sealed class VfxAssetButton : BaseAssetButton
 {
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnVfxButtonClicked, "vfx_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnVfxButtonClicked, "vfx_button_clicked");
 }
 
 /// <summary>A take with music has no voice to filter.</summary>
@@ -72,16 +72,16 @@ public sealed class VoiceAssetButton : BaseAssetButton
     {
         base.OnEnabled();
         _levelManager.EventLoadingCompleted += UpdateActiveStatus;
-        LevelEditorPageModel.SongSelectionClosed += UpdateActiveStatus;
+        PageModel.SongSelectionClosed += UpdateActiveStatus;
         UpdateActiveStatus();
     }
 
     protected override void OnDisabled()
     {
         _levelManager.EventLoadingCompleted -= UpdateActiveStatus;
-        LevelEditorPageModel.SongSelectionClosed -= UpdateActiveStatus;
+        PageModel.SongSelectionClosed -= UpdateActiveStatus;
         base.OnDisabled();
     }
 
-    protected override void OnClickHandler() => Open(LevelEditorPageModel.OnVoiceButtonClicked, "voice_filter_button_clicked");
+    protected override void OnClickHandler() => Open(PageModel.OnVoiceButtonClicked, "voice_filter_button_clicked");
 }
