@@ -98,18 +98,10 @@ internal sealed partial class LevelManager
         RefreshAssetsOnScene(DbModelType.BodyAnimation);
     }
 
-    /// <summary>Also ends when the load has failed or was cancelled.</summary>
-    private Task LoadBodyAnimation(BodyAnimationInfo animation)
+    private async Task LoadBodyAnimation(BodyAnimationInfo animation)
     {
-        var loading = new TaskCompletionSource();
-        assetManager.Load(animation, _ => loading.TrySetResult(), OnFailed, () => loading.TrySetResult());
-        return loading.Task;
-
-        void OnFailed(string reason)
-        {
-            Log.Error(reason);
-            loading.TrySetResult();
-        }
+        var (_, error) = await assetManager.LoadAsync(animation);
+        if (error is not null) Log.Error(error);
     }
 
     private void SetCharacterEditingFormation()

@@ -150,17 +150,9 @@ internal sealed partial class LevelManager
     {
         if (ev.GetCameraAnimation() is not { } animation) return null;
 
-        var loading = new TaskCompletionSource<IAsset?>();
-        assetManager.Load(animation, new CameraAnimLoadArgs { DeactivateOnLoad = true }, loading.SetResult, OnFailed, OnCancelled);
-        return (await loading.Task as ICameraAnimationAsset)?.Clip;
-
-        void OnCancelled() => loading.TrySetResult(null);
-
-        void OnFailed(string reason)
-        {
-            Log.Warning(reason);
-            loading.TrySetResult(null);
-        }
+        var (asset, error) = await assetManager.LoadAsync(animation, new CameraAnimLoadArgs { DeactivateOnLoad = true });
+        if (error is not null) Log.Warning(error);
+        return (asset as ICameraAnimationAsset)?.Clip;
     }
 
     /// <summary>The copy is only for a crash: a full disk must not stop the editing.</summary>
