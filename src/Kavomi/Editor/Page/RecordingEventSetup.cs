@@ -58,7 +58,7 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
 
         var camera = levelManager.TargetEvent.GetCameraController()!;
         cameraSystem.SetLookAt(true);
-        camera.LookAtIndex = 1;
+        camera.SetLookAt(true);
         cameraSystem.SetFollow(true);
         camera.FollowAll = true;
     }

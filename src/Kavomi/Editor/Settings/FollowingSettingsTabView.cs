@@ -8,9 +8,6 @@ namespace UIManaging.Pages.LevelEditor.AssetSettings;
 /// <summary>Whether the camera turns after the character, and whether it moves along.</summary>
 public sealed class FollowingSettingsTabView : AdvancedOptionTabView
 {
-    private const int LOOK_AT_ON = 1;
-    private const int LOOK_AT_OFF = 2;
-
     [Expected] private Toggle _lookAtToggle = null!;
     [Expected] private Toggle _followToggle = null!;
 
@@ -42,14 +39,14 @@ public sealed class FollowingSettingsTabView : AdvancedOptionTabView
     {
         if (CurrentCameraController is not { } controller) return;
 
-        _lookAtToggle.SetIsOnWithoutNotify(controller.LookAtIndex == LOOK_AT_ON);
+        _lookAtToggle.SetIsOnWithoutNotify(controller.IsLookAtOn());
         _followToggle.SetIsOnWithoutNotify(controller.FollowAll);
     }
 
     private void EnableCameraLookAt(bool enable)
     {
         _cameraSystem.SetLookAt(enable);
-        CurrentCameraController?.LookAtIndex = enable ? LOOK_AT_ON : LOOK_AT_OFF;
+        CurrentCameraController?.SetLookAt(enable);
         if (!enable) OnSettingChanged();
     }
 

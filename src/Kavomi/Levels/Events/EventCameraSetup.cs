@@ -11,8 +11,6 @@ namespace Modules.LevelManaging.Editing;
 internal sealed class EventCameraSetup(
     ICameraSystem cameraSystem, CameraSettingProvider settingProvider, CameraAnchorManager anchorManager, CameraFocusManager focusManager)
 {
-    private const int LOOK_AT_ON = 1;
-
     public void Setup(Event ev, ISetLocationAsset setLocation, bool refocusCamera)
     {
         var spawnPosition = ev.GetSpawnPositions().First(position => position.Id == ev.CharacterSpawnPositionId);
@@ -41,6 +39,6 @@ internal sealed class EventCameraSetup(
         cameraSystem.SetFocusDistance(controller.StartFocusDistance.ToKilo());
         cameraSystem.SetNoiseProfile(controller.CameraNoiseSettingsIndex);
         cameraSystem.SetFollow(controller.FollowAll);
-        cameraSystem.SetLookAt(controller.LookAtIndex == LOOK_AT_ON);
+        cameraSystem.SetLookAt(controller.IsLookAtOn());
     }
 }
