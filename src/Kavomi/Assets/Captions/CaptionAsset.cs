@@ -7,8 +7,6 @@ namespace Modules.LevelManaging.Assets;
 /// <summary>A canvas with one text, drawn over a camera's finished picture, so that filters leave it alone.</summary>
 public sealed class CaptionAsset : SceneObjectAsset<CaptionFullInfo>, ICaptionAsset
 {
-    private const float THOUSANDTHS = 1000;
-
     public override DbModelType AssetType => DbModelType.Caption;
 
     public CaptionView CaptionView { get; private set; } = null!;
@@ -34,8 +32,8 @@ public sealed class CaptionAsset : SceneObjectAsset<CaptionFullInfo>, ICaptionAs
     {
         var model = RepresentedModel;
         CaptionView.Text = model.Text ?? "";
-        CaptionView.SetRotation(model.RotationDegrees / THOUSANDTHS);
-        CaptionView.SetFontSize(model.FontSize / THOUSANDTHS);
+        CaptionView.SetRotation(model.RotationDegrees.ToKilo());
+        CaptionView.SetFontSize(model.FontSize.ToKilo());
         CaptionView.SetColor(model.GetTextColor());
         CaptionView.SetNormalizedPosition(model.GetNormalizedPosition());
     }

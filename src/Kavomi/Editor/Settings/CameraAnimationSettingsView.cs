@@ -31,9 +31,6 @@ public sealed class CameraAnimationSettingsView : AdvancedAssetSettingsView
 /// <summary>Sets how fast the chosen camera move runs, and shows it at that speed when the wheel is let go.</summary>
 public sealed class CameraAnimationSpeedAssetView : AssetViewJogWheel
 {
-    /// <summary>The event stores the speed in thousandths.</summary>
-    private const float STORED_PER_UNIT = 1000;
-
     [Expected] private CanvasGroup _canvasGroup = null!;
 
     [Inject] private ICameraSystem _cameraSystem = null!;
@@ -72,7 +69,7 @@ public sealed class CameraAnimationSpeedAssetView : AssetViewJogWheel
     protected override void OnEnabled()
     {
         _cameraTemplatesManager.TemplateAnimationChanged += OnCameraAnimationChanged;
-        SetValueSilent(CurrentCameraController?.TemplateSpeed / STORED_PER_UNIT ?? DefaultValue);
+        SetValueSilent(CurrentCameraController?.TemplateSpeed.ToKilo() ?? DefaultValue);
     }
 
     protected override void OnDisabled() => _cameraTemplatesManager.TemplateAnimationChanged -= OnCameraAnimationChanged;
@@ -82,7 +79,7 @@ public sealed class CameraAnimationSpeedAssetView : AssetViewJogWheel
     protected override void Apply(float value)
     {
         _cameraSystem.SetPlaybackSpeed(value);
-        CurrentCameraController?.TemplateSpeed = (int)(value * STORED_PER_UNIT);
+        CurrentCameraController?.TemplateSpeed = value.ToMilli();
     }
 
     protected override void OnPointerUp()

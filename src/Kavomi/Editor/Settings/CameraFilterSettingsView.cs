@@ -6,9 +6,6 @@ namespace UIManaging.Pages.LevelEditor.AssetSettings;
 /// <summary>The strength of the camera filter; a newly chosen variant keeps what the wheel shows.</summary>
 public sealed class CameraFilterSettingsView : AssetSettingsView
 {
-    /// <summary>The event stores the strength in hundredths.</summary>
-    private const float STORED_PER_UNIT = 100;
-
     [Expected] private CameraFilterValueAssetView _cameraFilterValueAssetView = null!;
 
     [Inject] private ILevelManager _levelManager = null!;
@@ -23,7 +20,7 @@ public sealed class CameraFilterSettingsView : AssetSettingsView
     {
         _isCovered = false;
         var stored = HasFilter ? _levelManager.TargetEvent!.GetCameraFilterValue() : null;
-        _cameraFilterValueAssetView.SetValueSilent(stored / STORED_PER_UNIT ?? _cameraFilterValueAssetView.CurrentValue);
+        _cameraFilterValueAssetView.SetValueSilent(stored?.ToHecto() ?? _cameraFilterValueAssetView.CurrentValue);
     }
 
     public override void PartialHide() => _isCovered = true;

@@ -10,8 +10,6 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 // Changes what the target event shows around its characters: place, background, filter, effect and captions.
 internal sealed partial class LevelManager
 {
-    private const int THOUSANDTHS = 1000;
-
     public event Action<ISetLocationAsset>? SetLocationChangeFinished;
     public event Action? SpawnPositionChanged;
     public event Action? PhotoOnSetLocationChanged;
@@ -68,8 +66,8 @@ internal sealed partial class LevelManager
         if (GetTargetEventSetLocationAsset() is not { IsDayTimeControlSupported: true, DayNightController: { } dayNight }) return;
 
         var controller = TargetEvent.GetSetLocationController()!;
-        controller.TimeOfDay = (long)(dayNight.Time * THOUSANDTHS);
-        controller.TimelapseSpeed = (long)(dayNight.Speed * THOUSANDTHS);
+        controller.TimeOfDay = dayNight.Time.ToMilli();
+        controller.TimelapseSpeed = dayNight.Speed.ToMilli();
     }
 
     public void ChangeCameraFilter(CameraFilterInfo cameraFilter, long variantId, Action<IAsset?>? onCompleted = null) =>

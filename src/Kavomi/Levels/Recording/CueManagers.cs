@@ -37,7 +37,7 @@ public sealed class VideoCueManager(CueSources sources, IAssetManager assetManag
         if (!take.GetSetLocation().AllowVideo) return null;
         if (sources.GetPrevious(take.HasSameSetLocationVideo) is { } previous) return previous.GetSetLocationController()!.VideoEndCue ?? 0;
 
-        return (int)(assetManager.GetActiveAssetOfType<ISetLocationAsset>(take.GetSetLocationId())!.VideoPlaybackTime * 1000);
+        return assetManager.GetActiveAssetOfType<ISetLocationAsset>(take.GetSetLocationId())!.VideoPlaybackTime.ToMilli();
     }
 }
 
@@ -95,7 +95,7 @@ public sealed class BodyAnimationCueManager(CueSources sources, IAssetManager as
     {
         return Counterpart(sources.GetTemplate(take, MovesAlike))?.GetBodyAnimationController()!.ActivationCue
             ?? Counterpart(sources.GetPrevious(MovesAlike))?.GetBodyAnimationController()!.EndCue
-            ?? (int)(assetManager.GetActiveAssetOfType<ICharacterAsset>(actor.CharacterId)!.PlaybackTime * 1000);
+            ?? assetManager.GetActiveAssetOfType<ICharacterAsset>(actor.CharacterId)!.PlaybackTime.ToMilli();
 
         CharacterController? Counterpart(Event? other) => other?.GetCharacterController(actor.ControllerSequenceNumber);
 

@@ -12,8 +12,6 @@ public sealed class TemplateCameraAnimationSpeedUpdater(
     ICameraTemplatesManager cameraTemplatesManager,
     ICameraInputController cameraInputController)
 {
-    private const float THOUSANDTHS = 1000f;
-
     private CameraAnimationSpeedAssetView? _view;
     private TemplateCameraAnimationClip? _currentClip;
 
@@ -38,7 +36,7 @@ public sealed class TemplateCameraAnimationSpeedUpdater(
     }
 
     public void UpdateSpeedUIStateWithEvent(Event targetEvent) =>
-        _view?.SetValueSilent(targetEvent.GetCameraAnimationTemplateSpeed() / THOUSANDTHS);
+        _view?.SetValueSilent(targetEvent.GetCameraAnimationTemplateSpeed().ToKilo());
 
     private void SaveRelativeSpeed(float position) => _clipRelativeSpeed = position;
 

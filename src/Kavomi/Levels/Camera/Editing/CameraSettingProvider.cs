@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.CameraSystem.CameraSystemCore;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using static Modules.CameraSystem.CameraSystemCore.CameraSystemConstants.FreeLookCamera;
@@ -7,8 +8,6 @@ namespace Modules.LevelManaging.Editing.CameraManaging;
 /// <summary>Holds one camera setting for each size of space that the start pack knows.</summary>
 public sealed class CameraSettingProvider
 {
-    private const float THOUSANDTHS = 1000;
-
     private CameraSetting[]? _cameraSettings;
 
     /// <summary>Only the first call counts.</summary>
@@ -21,13 +20,13 @@ public sealed class CameraSettingProvider
     private static CameraSetting CreateSetting(SpawnPositionSpaceSize size) => new()
     {
         Id = size.Id,
-        OrbitRadiusMin = size.MinDistance / THOUSANDTHS,
-        OrbitRadiusMax = size.MaxDistance / THOUSANDTHS,
-        OrbitRadiusMaxDefault = size.MaxDistance / THOUSANDTHS,
-        OrbiRadiusStart = size.StartDistance / THOUSANDTHS,
-        FoVMin = size.MinFoV / THOUSANDTHS,
-        FoVMax = size.MaxFoV / THOUSANDTHS,
-        FoVStart = size.StartFoV / THOUSANDTHS,
+        OrbitRadiusMin = size.MinDistance.ToKilo(),
+        OrbitRadiusMax = size.MaxDistance.ToKilo(),
+        OrbitRadiusMaxDefault = size.MaxDistance.ToKilo(),
+        OrbiRadiusStart = size.StartDistance.ToKilo(),
+        FoVMin = size.MinFoV.ToKilo(),
+        FoVMax = size.MaxFoV.ToKilo(),
+        FoVStart = size.StartFoV.ToKilo(),
         DepthOfFieldMin = DOF_MIN,
         DepthOfFieldMax = DOF_MAX,
         DepthOfFieldStart = DOF_DEFAULT,
