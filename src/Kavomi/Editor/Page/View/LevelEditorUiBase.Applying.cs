@@ -1,5 +1,6 @@
 using Extensions;
 using Modules.Amplitude;
+using Modules.CameraSystem.CameraSystemCore;
 using Modules.CharacterManagement;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
@@ -8,8 +9,87 @@ using UIManaging.Pages.LevelEditor.Selection;
 
 namespace UIManaging.Pages.LevelEditor;
 
+// Applies to the target event what is chosen in a selector.
 public abstract partial class LevelEditorUiBase
 {
+    [Inject] private ICameraSystem _cameraSystem = null!;
+
+    protected void OnBodyAnimationSelected(AssetSelectionItemModel item)
+    {
+        if (item is not { IsSelected: true, RepresentedObject: BodyAnimationInfo animation }) return;
+
+        var timer = new LoadTimer();
+        LevelManager.ChangeBodyAnimation(animation, () =>
+        {
+            RecenterLiveCamera();
+            AmplitudeAssetEventLogger.LogSelectedBodyAnimationAmplitudeEvent(item.ItemId, timer.Seconds);
+            DeselectVfxWithOwnAnimation();
+        });
+    }
+
+    protected void OnSpawnPointSelected(AssetSelectionItemModel item)
+    {
+        if (!item.IsSelected) return;
+
+        AmplitudeAssetEventLogger.LogSelectedSpawnPositionAmplitudeEvent(item.ItemId);
+        var locations = SetLocationAssetSelector!;
+        if (locations.SelectedItem?.ItemId != item.ParentAssetId)
+        {
+            locations.AssetSelectionHandler.ChangeItemSelection(
+                locations.Models.FirstOrDefault(place => place.ItemId == item.ParentAssetId), true);
+            return;
+        }
+
+        var setLocation = LevelManager.TargetEvent.GetSetLocation();
+        if (setLocation.Id == item.ParentAssetId && setLocation.GetSpawnPositions().Find(spot => spot.Id == item.ItemId) is { } position)
+            LevelManager.ChangeCharacterSpawnPosition(position, allowChangingAnimations: true);
+    }
+
+    protected void OnVoiceFilterSelected(AssetSelectionItemModel item)
+    {
+        if (item is not { IsSelected: true, RepresentedObject: VoiceFilterFullInfo filter }) return;
+
+        LevelManager.Change(filter);
+        PageModel.OnVoiceFilterClicked(filter);
+        AmplitudeAssetEventLogger.LogSelectedVoiceFilterAmplitudeEvent(filter.Id);
+    }
+
+    protected void OnVfxSelected(AssetSelectionItemModel item)
+    {
+        if (item is not { IsSelected: true, RepresentedObject: VfxInfo vfx })
+        {
+            LevelManager.RemoveAllVfx();
+            return;
+        }
+
+        VFXAssetSelector!.LockItems();
+        if (vfx.BodyAnimationAndVfx is null)
+        {
+            ChangeVfx(vfx);
+            return;
+        }
+
+        LevelManager.ChangeBodyAnimation(vfx.BodyAnimationAndVfx.BodyAnimation, () =>
+        {
+            RecenterLiveCamera();
+            ChangeVfx(vfx);
+        });
+    }
+
+    protected void OnSetLocationSelected(AssetSelectionItemModel item)
+    {
+        if (item is not { IsSelected: true, RepresentedObject: SetLocationFullInfo setLocation }) return;
+
+        var timer = new LoadTimer();
+        var spawnPoint = SpawnPositionAssetSelector!.SelectedItem;
+        HideAssetLoadingSnackBar();
+        SnackBarHelper.ShowAssetLoadingSnackBar(float.PositiveInfinity);
+        LevelManager.ChangeSetLocation(
+            setLocation,
+            (_, otherChanges) => OnSetLocationApplied(item, otherChanges, timer),
+            spawnPositionId: spawnPoint?.ParentAssetId == setLocation.Id ? spawnPoint.ItemId : null);
+    }
+
     protected void OnCameraAnimationSelected(AssetSelectionItemModel item)
     {
         if (item is not { IsSelected: true, RepresentedObject: CameraAnimationTemplate template }) return;
@@ -94,20 +174,6 @@ public abstract partial class LevelEditorUiBase
         }
     }
 
-    /// <summary>Fills the outfit selector: favourites first, then what was worn lately. False when the lists could not be had.</summary>
-    protected async Task<bool> LoadOutfits(OutfitAssetSelector selector, long genderId)
-    {
-        const int MOST_OUTFITS = 500;
-
-        var manual = await OutfitsManager.GetOutfitShortInfoList(MOST_OUTFITS, skip: 0, SaveOutfitMethod.Manual, genderId);
-        var automatic = await OutfitsManager.GetOutfitShortInfoList(MOST_OUTFITS, skip: 0, SaveOutfitMethod.Automatic, genderId);
-        if (manual is null || automatic is null) return false;
-
-        var items = manual.Concat(automatic).Select((outfit, index) => new AssetSelectionOutfitModel(index, THUMBNAIL_RESOLUTION, outfit));
-        selector.AddItems(items, initial: true);
-        return true;
-    }
-
     private async Task ChangeOutfit(AssetSelectionItemModel item)
     {
         if (!item.IsSelected)
@@ -121,5 +187,34 @@ public abstract partial class LevelEditorUiBase
 
         if (outfit is null) SnackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
         else await LevelManager.ChangeOutfit(outfit);
+    }
+
+    private void ChangeVfx(VfxInfo vfx) => LevelManager.Change(vfx, onCompleted: _ =>
+    {
+        AmplitudeAssetEventLogger.LogSelectedVfxAmplitudeEvent(vfx.Id);
+        VFXAssetSelector!.UnlockItems();
+    });
+
+    private void OnSetLocationApplied(AssetSelectionItemModel item, DbModelType[] otherChanges, LoadTimer timer)
+    {
+        HideAssetLoadingSnackBar();
+        SpawnPositionAssetSelector!.SetCurrentSetLocationId(item.ItemId);
+        item.ApplyModel();
+        SpawnPositionAssetSelector.SetSelectedItems([LevelManager.TargetEvent.CharacterSpawnPositionId], silent: true);
+        OnSetLocationShown();
+        AmplitudeAssetEventLogger.LogSelectedSetLocationAmplitudeEvent(item.ItemId, timer.Seconds);
+        if (otherChanges.Contains(DbModelType.BodyAnimation)) DeselectVfxWithOwnAnimation();
+    }
+
+    /// <summary>Such an effect is made for its move, and goes with it.</summary>
+    private void DeselectVfxWithOwnAnimation()
+    {
+        if (VFXAssetSelector?.SelectedItem is { RepresentedObject: VfxInfo { BodyAnimationAndVfx: not null } } item)
+            item.SetIsSelected(false, silent: false);
+    }
+
+    private void RecenterLiveCamera()
+    {
+        if (!PageModel.IsPostRecordEditorOpened) _cameraSystem.RecenterFocus();
     }
 }

@@ -1,6 +1,4 @@
 using Extensions;
-using Modules.Amplitude;
-using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer.Assets;
 using UIManaging.Localization;
@@ -9,12 +7,11 @@ using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.LevelEditor;
 
-// Opens the selector of each asset button, and applies what is chosen in it.
+// Opens the selector of each asset button.
 public abstract partial class LevelEditorUiBase
 {
     [Inject] protected SnackBarHelper SnackBarHelper = null!;
 
-    [Inject] private ICameraSystem _cameraSystem = null!;
     [Inject] private LevelEditorAssetSelectorLocalization _selectorTexts = null!;
 
     private long _outfitGenderId;
@@ -50,82 +47,6 @@ public abstract partial class LevelEditorUiBase
 
     protected void HideAssetLoadingSnackBar() => SnackBarHelper.HideSnackBar(SnackBarType.AssetLoading);
 
-    protected void OnBodyAnimationSelected(AssetSelectionItemModel item)
-    {
-        if (item is not { IsSelected: true, RepresentedObject: BodyAnimationInfo animation }) return;
-
-        var timer = new LoadTimer();
-        LevelManager.ChangeBodyAnimation(animation, () =>
-        {
-            RecenterLiveCamera();
-            AmplitudeAssetEventLogger.LogSelectedBodyAnimationAmplitudeEvent(item.ItemId, timer.Seconds);
-            DeselectVfxWithOwnAnimation();
-        });
-    }
-
-    protected void OnSpawnPointSelected(AssetSelectionItemModel item)
-    {
-        if (!item.IsSelected) return;
-
-        AmplitudeAssetEventLogger.LogSelectedSpawnPositionAmplitudeEvent(item.ItemId);
-        var locations = SetLocationAssetSelector!;
-        if (locations.SelectedItem?.ItemId != item.ParentAssetId)
-        {
-            locations.AssetSelectionHandler.ChangeItemSelection(
-                locations.Models.FirstOrDefault(place => place.ItemId == item.ParentAssetId), true);
-            return;
-        }
-
-        var setLocation = LevelManager.TargetEvent.GetSetLocation();
-        if (setLocation.Id == item.ParentAssetId && setLocation.GetSpawnPositions().Find(spot => spot.Id == item.ItemId) is { } position)
-            LevelManager.ChangeCharacterSpawnPosition(position, allowChangingAnimations: true);
-    }
-
-    protected void OnVoiceFilterSelected(AssetSelectionItemModel item)
-    {
-        if (item is not { IsSelected: true, RepresentedObject: VoiceFilterFullInfo filter }) return;
-
-        LevelManager.Change(filter);
-        PageModel.OnVoiceFilterClicked(filter);
-        AmplitudeAssetEventLogger.LogSelectedVoiceFilterAmplitudeEvent(filter.Id);
-    }
-
-    protected void OnVfxSelected(AssetSelectionItemModel item)
-    {
-        if (item is not { IsSelected: true, RepresentedObject: VfxInfo vfx })
-        {
-            LevelManager.RemoveAllVfx();
-            return;
-        }
-
-        VFXAssetSelector!.LockItems();
-        if (vfx.BodyAnimationAndVfx is null)
-        {
-            ChangeVfx(vfx);
-            return;
-        }
-
-        LevelManager.ChangeBodyAnimation(vfx.BodyAnimationAndVfx.BodyAnimation, () =>
-        {
-            RecenterLiveCamera();
-            ChangeVfx(vfx);
-        });
-    }
-
-    protected void OnSetLocationSelected(AssetSelectionItemModel item)
-    {
-        if (item is not { IsSelected: true, RepresentedObject: SetLocationFullInfo setLocation }) return;
-
-        var timer = new LoadTimer();
-        var spawnPoint = SpawnPositionAssetSelector!.SelectedItem;
-        HideAssetLoadingSnackBar();
-        SnackBarHelper.ShowAssetLoadingSnackBar(float.PositiveInfinity);
-        LevelManager.ChangeSetLocation(
-            setLocation,
-            (_, otherChanges) => OnSetLocationApplied(item, otherChanges, timer),
-            spawnPositionId: spawnPoint?.ParentAssetId == setLocation.Id ? spawnPoint.ItemId : null);
-    }
-
     private void ShowBodyAnimations()
     {
         DisableNotSuitableCategoriesForTargetSpawnPoint();
@@ -152,32 +73,17 @@ public abstract partial class LevelEditorUiBase
         ShowPanel(new AssetSelectorsHolder([selector]));
     }
 
-    private void ChangeVfx(VfxInfo vfx) => LevelManager.Change(vfx, onCompleted: _ =>
+    /// <summary>Fills the outfit selector: favourites first, then what was worn lately. False when the lists could not be had.</summary>
+    private async Task<bool> LoadOutfits(OutfitAssetSelector selector, long genderId)
     {
-        AmplitudeAssetEventLogger.LogSelectedVfxAmplitudeEvent(vfx.Id);
-        VFXAssetSelector!.UnlockItems();
-    });
+        const int MOST_OUTFITS = 500;
 
-    private void OnSetLocationApplied(AssetSelectionItemModel item, DbModelType[] otherChanges, LoadTimer timer)
-    {
-        HideAssetLoadingSnackBar();
-        SpawnPositionAssetSelector!.SetCurrentSetLocationId(item.ItemId);
-        item.ApplyModel();
-        SpawnPositionAssetSelector.SetSelectedItems([LevelManager.TargetEvent.CharacterSpawnPositionId], silent: true);
-        OnSetLocationShown();
-        AmplitudeAssetEventLogger.LogSelectedSetLocationAmplitudeEvent(item.ItemId, timer.Seconds);
-        if (otherChanges.Contains(DbModelType.BodyAnimation)) DeselectVfxWithOwnAnimation();
-    }
+        var manual = await OutfitsManager.GetOutfitShortInfoList(MOST_OUTFITS, skip: 0, SaveOutfitMethod.Manual, genderId);
+        var automatic = await OutfitsManager.GetOutfitShortInfoList(MOST_OUTFITS, skip: 0, SaveOutfitMethod.Automatic, genderId);
+        if (manual is null || automatic is null) return false;
 
-    /// <summary>Such an effect is made for its move, and goes with it.</summary>
-    private void DeselectVfxWithOwnAnimation()
-    {
-        if (VFXAssetSelector?.SelectedItem is { RepresentedObject: VfxInfo { BodyAnimationAndVfx: not null } } item)
-            item.SetIsSelected(false, silent: false);
-    }
-
-    private void RecenterLiveCamera()
-    {
-        if (!PageModel.IsPostRecordEditorOpened) _cameraSystem.RecenterFocus();
+        var items = manual.Concat(automatic).Select((outfit, index) => new AssetSelectionOutfitModel(index, THUMBNAIL_RESOLUTION, outfit));
+        selector.AddItems(items, initial: true);
+        return true;
     }
 }
