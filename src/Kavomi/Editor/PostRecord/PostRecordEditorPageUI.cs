@@ -54,8 +54,6 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
 
     protected override Enum PageState => _pageModel.CurrentState;
 
-    private UploadingPanel UploadingPanel => GetComponentInChildren<UploadingPanel>(includeInactive: true)!;
-
     public void OnDisplayStart(PostRecordEditorArgs args)
     {
         _pageArgs = args;
@@ -148,8 +146,7 @@ public sealed class PostRecordEditorPageUI : LevelEditorUiBase
     private void SetupSelectors()
     {
         var (settings, taskId, camera) = (_pageArgs.Settings, _pageArgs.TaskId, _cameraAnimationFeatureControl);
-        var cameraTemplates = camera.AllowToUseAllTemplates ? [] : GetCameraTemplates(camera.TemplateIds);
-        SetupCameraAnimationsView(cameraTemplates.Length > 0 ? cameraTemplates : GetAllCameraTemplates());
+        SetupCameraAnimationsView(GetOfferedCameraTemplates(camera.AllowToUseAllTemplates, camera.TemplateIds));
 
         VoiceFilterAssetSelector = new VoiceFilterAssetSelector(
             "Voice filters", GetVoiceFilterCategories(), MetaData, _audioSourceManager,

@@ -31,8 +31,6 @@ public sealed class ProfilePhotoEditorPresenter : LevelEditorUiBase
 
     protected override Enum PageState => PageId.ProfilePhotoEditor;
 
-    private UploadingPanel UploadingPanel => GetComponentInChildren<UploadingPanel>(includeInactive: true)!;
-
     public void Initialize(ProfilePhotoType photoType)
     {
         SetupBodyAnimationsView(OnPoseChosen, ProfilePhotoEditor.BODY_ANIMATION_CATEGORY_ID, isPoses: true);

@@ -29,10 +29,8 @@ public sealed partial class LevelEditorPageUI
 
     private void SetupSelectors(long genderId)
     {
-        var cameraTemplates = _cameraAnimationFeatureControl.AllowToUseAllTemplates
-            ? []
-            : GetCameraTemplates(_cameraAnimationFeatureControl.TemplateIds);
-        SetupCameraAnimationsView(cameraTemplates.Length > 0 ? cameraTemplates : GetAllCameraTemplates());
+        var camera = _cameraAnimationFeatureControl;
+        SetupCameraAnimationsView(GetOfferedCameraTemplates(camera.AllowToUseAllTemplates, camera.TemplateIds));
         var resetButton = GetComponentInChildren<CameraResetButton>(includeInactive: true)!;
         resetButton.Setup(_isNewLevel);
         resetButton.SetAssetSelectionManagerCameraModel(CameraAssetSelector!);

@@ -53,8 +53,6 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
     private BaseCharactersUIHandler AddCharactersUiHandler =>
         _charactersUIManager.GetCharacterUIHandler(CharacterUIHandlerType.AddCharacters);
 
-    private UploadingPanel UploadingPanel => GetComponentInChildren<UploadingPanel>(includeInactive: true)!;
-
     public void OnDisplayStart(LevelEditorArgs args, long genderId)
     {
         (_args, _hideLoadingPopup, _isNewLevel) = (args, args.HideLoadingPopupRequested, args.LevelData?.IsEmpty() ?? true);

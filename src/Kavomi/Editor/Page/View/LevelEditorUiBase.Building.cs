@@ -38,6 +38,13 @@ public abstract partial class LevelEditorUiBase
     protected CameraAnimationTemplate[] GetCameraTemplates(IEnumerable<long> ids) =>
         [.. GetAllCameraTemplates().Where(template => ids.Contains(template.Id))];
 
+    /// <summary>The templates that the editor's settings allow, and all of them when the settings name none that exist.</summary>
+    protected CameraAnimationTemplate[] GetOfferedCameraTemplates(bool allowsAll, IEnumerable<long> allowedIds)
+    {
+        var allowed = allowsAll ? [] : GetCameraTemplates(allowedIds);
+        return allowed.Length > 0 ? allowed : GetAllCameraTemplates();
+    }
+
     protected void SetupSpawnPointsView(Action<AssetSelectionItemModel> onSpawnPointSelected)
     {
         SpawnPositionAssetSelector = new SpawnPositionAssetSelector("Spawn Points");

@@ -56,6 +56,8 @@ public abstract partial class LevelEditorUiBase : Component
 
     protected Universe Universe => PageModel.Universe;
 
+    protected UploadingPanel UploadingPanel => GetComponentInChildren<UploadingPanel>(includeInactive: true)!;
+
     /// <summary>Those that were built.</summary>
     protected IEnumerable<AssetSelectorModel> Selectors => new AssetSelectorModel?[]
     {
