@@ -48,8 +48,7 @@ public sealed partial class AvatarHelper
 
         avatar.Build();
         var worn = initialItems.Except(itemsToRemove).Where(item => item.Slot != itemToApply.Slot).Append(itemToApply);
-        GetOverrideUnderwear(worn.Select(item => item.Wardrobe), out var overrideTop, out var overrideBot);
-        UpdateUnderwearStates(avatar, overrideTop, overrideBot);
+        UpdateUnderwearStates(avatar, worn.Select(item => item.Wardrobe));
         await WaitWhileAvatarCreated(avatar, token);
     });
 
@@ -60,8 +59,7 @@ public sealed partial class AvatarHelper
     {
         avatar.ClearSlot(slot);
         avatar.Build();
-        GetOverrideUnderwear(wardrobes, out var overrideTop, out var overrideBot);
-        UpdateUnderwearStates(avatar, overrideTop, overrideBot);
+        UpdateUnderwearStates(avatar, wardrobes);
         await WaitWhileAvatarCreated(avatar);
     });
 
@@ -116,8 +114,7 @@ public sealed partial class AvatarHelper
             SetOutfitColors(avatar, outfit);
             await SetOutfitWardrobeList(avatar, wardrobes, token);
             avatar.Build();
-            GetOverrideUnderwear(wardrobes, out var overrideTop, out var overrideBot);
-            UpdateUnderwearStatesDelayed(avatar, overrideTop, overrideBot, token);
+            UpdateUnderwearStatesDelayed(avatar, wardrobes, token);
             amplitudeAssetEventLogger.LogSelectedOutfitAmplitudeEvent(outfit.Id, stopWatch.ElapsedMilliseconds.ToSecondsClamped());
             UnloadNotUsedByAvatarBundles();
         }

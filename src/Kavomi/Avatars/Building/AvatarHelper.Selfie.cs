@@ -28,7 +28,6 @@ public sealed partial class AvatarHelper
         }
 
         avatar.Build();
-        GetOverrideUnderwear(wardrobes, out var overrideTop, out var overrideBot);
-        UpdateUnderwearStatesDelayed(avatar, overrideTop, overrideBot);
+        UpdateUnderwearStatesDelayed(avatar, wardrobes);
     });
 }

@@ -135,8 +135,7 @@ public sealed partial class AvatarHelper(
 
         avatar.Import(unpacked);
         if (outfit is not null) OnNextRecipe(avatar, token, () => SetOutfitColors(avatar, outfit));
-        GetOverrideUnderwear(worn, out var overrideTop, out var overrideBot);
-        UpdateUnderwearStatesDelayed(avatar, overrideTop, overrideBot, token);
+        UpdateUnderwearStatesDelayed(avatar, worn, token);
         return true;
     });
 
@@ -164,9 +163,21 @@ public sealed partial class AvatarHelper(
             body.Overlays.FirstOrDefault(overlay => overlay.Name == name)?.Colors.AsSpan().Fill(isHidden ? HIDDEN : SHOWN);
     }
 
+    public void UpdateUnderwearStates(Avatar avatar, IEnumerable<WardrobeFullInfo?> worn)
+    {
+        GetOverrideUnderwear(worn, out var overrideTop, out var overrideBottom);
+        UpdateUnderwearStates(avatar, overrideTop, overrideBottom);
+    }
+
     /// <summary>Once the avatar's next build has put its slots together.</summary>
     public void UpdateUnderwearStatesDelayed(Avatar avatar, bool overrideTop, bool overrideBot, CancellationToken token = default) =>
         OnNextRecipe(avatar, token, () => UpdateUnderwearStates(avatar, overrideTop, overrideBot));
+
+    public void UpdateUnderwearStatesDelayed(Avatar avatar, IEnumerable<WardrobeFullInfo?> worn, CancellationToken token = default)
+    {
+        GetOverrideUnderwear(worn, out var overrideTop, out var overrideBottom);
+        UpdateUnderwearStatesDelayed(avatar, overrideTop, overrideBottom, token);
+    }
 
     /// <summary>How far the shoes lift the feet, in metres.</summary>
     public float GetHeelsHeight(Avatar avatar) => avatar.Wardrobe.TryGetValue(SHOES_SLOT_NAME, out var shoes) ? -shoes.LowestPoint : 0;

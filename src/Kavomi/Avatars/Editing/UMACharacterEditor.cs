@@ -231,11 +231,7 @@ public sealed class UMACharacterEditor(
         command.CommandCanceled += _ => UpdateUnderwear();
         command.ExecuteCommand();
 
-        void UpdateUnderwear()
-        {
-            avatarHelper.GetOverrideUnderwear(currentWardrobes, out var overrideTop, out var overrideBot);
-            avatarHelper.UpdateUnderwearStates(avatar, overrideTop, overrideBot);
-        }
+        void UpdateUnderwear() => avatarHelper.UpdateUnderwearStates(avatar, currentWardrobes);
     }
 
     public (string Recipe, List<WardrobeFullInfo> Wardrobes) GetCharacterRecipeAndWardrobes() =>
@@ -427,9 +423,8 @@ public sealed class UMACharacterEditor(
         try
         {
             await avatarHelper.SetWardrobeList(Avatar, wardrobes);
-            avatarHelper.GetOverrideUnderwear(wardrobes, out var overrideTop, out var overrideBot);
             Avatar.Build();
-            avatarHelper.UpdateUnderwearStates(Avatar, overrideTop, overrideBot);
+            avatarHelper.UpdateUnderwearStates(Avatar, wardrobes);
         }
         catch (Exception exception)
         {
