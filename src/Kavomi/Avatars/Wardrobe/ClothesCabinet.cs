@@ -1,3 +1,4 @@
+using Common;
 using Configs;
 using Extensions;
 using Modules.AssetsStoraging.Core;
@@ -11,7 +12,6 @@ namespace Modules.WardrobeManaging;
 public sealed class ClothesCabinet : IUserDataOwner
 {
     private const long GENDER_OF_HIGHLIGHTS = 1;
-    private const long MY_ASSETS_TYPE = 4;
 
     private readonly DNASlidersGroupingSettings _dnaSlidersGroupingSettings;
     private readonly IDataFetcher _dataFetcher;
@@ -147,9 +147,10 @@ public sealed class ClothesCabinet : IUserDataOwner
         _categories.Clear();
         _subCategories.Clear();
 
+        // The server sends make-up before clothes; the user dresses first.
         _types.AddRange(startPack.WardrobeCategoryTypes);
         if (_types.Count > 2) (_types[1], _types[2]) = (_types[2], _types[1]);
-        _types.Add(new WardrobeCategoryType { Id = MY_ASSETS_TYPE, Name = "My assets" });
+        _types.Add(new WardrobeCategoryType { Id = Constants.Wardrobes.DRESS_UP_CATEGORY_TYPE_ID, Name = "My assets" });
 
         foreach (var category in startPack.WardrobeCategories)
         {

@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 
@@ -6,7 +7,7 @@ namespace UIManaging.Pages.UmaEditorPage.Ui;
 /// <summary>The strip with the categories of one type.</summary>
 public sealed class CategoriesHolder : WardrobeStrip
 {
-    public const long OUTFITS_TYPE_CATEGORY_ID = 4;
+    public const long OUTFITS_TYPE_CATEGORY_ID = Constants.Wardrobes.DRESS_UP_CATEGORY_TYPE_ID;
 
     [Expected] private CategoryItem _itemTemplate = null!;
 
