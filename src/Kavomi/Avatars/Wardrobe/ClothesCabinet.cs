@@ -129,6 +129,16 @@ public sealed class ClothesCabinet : IUserDataOwner
         PresetCategory = wardrobe.WardrobeCategoryId.ToString(),
     };
 
+    private static WardrobeSubCategory CreateSliderSubCategory(
+        DNASlidersGroupingSettings.DNASliderGroupingSetting grouping, UmaAdjustment first) => new()
+    {
+        Id = grouping.GetId(),
+        Name = grouping.Group,
+        SortOrder = grouping.SortOrder,
+        UmaAdjustments = [first.Id],
+        HasFreeAssets = true,
+    };
+
     private void OnUserAssetsFetched(DefaultUserAssets userAssets)
     {
         if (userAssets.PurchasedAssetsData is not { } purchased) return;
@@ -147,7 +157,7 @@ public sealed class ClothesCabinet : IUserDataOwner
         _categories.Clear();
         _subCategories.Clear();
 
-        // The server sends make-up before clothes; the user dresses first.
+        // The server sends make-up before clothes; the editor shows clothes first.
         _types.AddRange(startPack.WardrobeCategoryTypes);
         if (_types.Count > 2) (_types[1], _types[2]) = (_types[2], _types[1]);
         _types.Add(new WardrobeCategoryType { Id = Constants.Wardrobes.DRESS_UP_CATEGORY_TYPE_ID, Name = "My assets" });
@@ -172,11 +182,8 @@ public sealed class ClothesCabinet : IUserDataOwner
         var groups = _dnaSlidersGroupingSettings.GroupingSettings;
         if (category.SubCategories.Exists(known => groups.Exists(group => group.GetId() == known.Id))) return;
 
-        var withSliders = category.SubCategories.Where(subCategory => subCategory.UmaAdjustments is { Count: > 0 }).ToArray();
-        if (withSliders.Length == 0) return;
-
         var added = new List<WardrobeSubCategory>();
-        foreach (var subCategory in withSliders)
+        foreach (var subCategory in category.SubCategories.Where(subCategory => subCategory.UmaAdjustments is { Count: > 0 }))
         {
             var adjustments = _umaAdjustments.Values.Where(adjustment => subCategory.UmaAdjustments.Contains(adjustment.Id)).ToArray();
             var rows = from grouping in groups
@@ -188,25 +195,12 @@ public sealed class ClothesCabinet : IUserDataOwner
             foreach (var (grouping, slider, adjustment) in rows)
             {
                 if (slider.NewName.Length > 0) adjustment.Name = slider.NewName;
-                if (added.Find(known => known.Id == grouping.GetId()) is { } present)
-                {
-                    present.UmaAdjustments.Add(adjustment.Id);
-                    continue;
-                }
-
-                var made = new WardrobeSubCategory
-                {
-                    Id = grouping.GetId(),
-                    Name = grouping.Group,
-                    SortOrder = grouping.SortOrder,
-                    UmaAdjustments = [adjustment.Id],
-                    HasFreeAssets = true,
-                };
-                added.Add(made);
-                _subCategories[made.Id] = made;
+                if (added.Find(known => known.Id == grouping.GetId()) is { } present) present.UmaAdjustments.Add(adjustment.Id);
+                else added.Add(CreateSliderSubCategory(grouping, adjustment));
             }
         }
 
+        foreach (var subCategory in added) _subCategories[subCategory.Id] = subCategory;
         category.SubCategories.AddRange(added);
     }
 
