@@ -72,36 +72,25 @@ public sealed class SmoothlyLight : CyclingBehaviour
         }
     }
 
-    private IEnumerator IncreaseLight(Light light)
+    private IEnumerator IncreaseLight(Light light) => FadeLight(light, _maxIntensity, finalIntensity: _maxIntensity, glow: 1);
+
+    /// <summary>In the end the light is off, whatever its least intensity.</summary>
+    private IEnumerator DecreaseLight(Light light) => FadeLight(light, _minIntensity, finalIntensity: 0, glow: 0);
+
+    private IEnumerator FadeLight(Light light, float intensity, float finalIntensity, float glow)
     {
         var start = light.Intensity;
         for (var passed = 0f; passed < _timeChangeIntensity;)
         {
             passed += Time.DeltaTime;
             var share = Math.Clamp(passed / _timeChangeIntensity, 0, 1);
-            light.Intensity = float.Lerp(start, _maxIntensity, share);
-            SetGlow(share);
+            light.Intensity = float.Lerp(start, intensity, share);
+            SetGlow(float.Lerp(1 - glow, glow, share));
             yield return null;
         }
 
-        light.Intensity = _maxIntensity;
-        SetGlow(1);
-    }
-
-    private IEnumerator DecreaseLight(Light light)
-    {
-        var start = light.Intensity;
-        for (var passed = 0f; passed < _timeChangeIntensity;)
-        {
-            passed += Time.DeltaTime;
-            var share = Math.Clamp(passed / _timeChangeIntensity, 0, 1);
-            light.Intensity = float.Lerp(start, _minIntensity, share);
-            SetGlow(1 - share);
-            yield return null;
-        }
-
-        light.Intensity = 0;
-        SetGlow(0);
+        light.Intensity = finalIntensity;
+        SetGlow(glow);
     }
 
     private void SetGlow(float share)
