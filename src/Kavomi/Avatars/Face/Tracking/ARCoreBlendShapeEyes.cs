@@ -175,30 +175,35 @@ public sealed class ARCoreBlendShapeEyes
             : (ratio - MOST_SQUINTED_RATIO) / (MOST_SQUINTED_RATIO - 1) + 1;
         blendshapes[eye.Squint] = squint * MOST_SQUINT * COEFFICIENT_SCALE;
 
-        if (!EnableDebugText && !_doDataCollection) return;
+        if (EnableDebugText) DebugText += Describe();
+        if (_doDataCollection) LogMeasures();
 
-        var browCompensation = ToShare(blendshapes[BROW_UP], COEFFICIENT_SCALE) * BROW_COMPENSATOR_GAIN;
-        if (EnableDebugText)
+        float MeasureBrowCompensation() => ToShare(blendshapes[BROW_UP], COEFFICIENT_SCALE) * BROW_COMPENSATOR_GAIN;
+
+        string Describe()
         {
             var turn = faceForward - _lastCenterTransform;
-            DebugText += FormattableString.Invariant($"{eye.Name}, FaceV mag: {turn.Length():0.000000} ({turn.X:+0.000000;-#.000000},")
+            return FormattableString.Invariant($"{eye.Name}, FaceV mag: {turn.Length():0.000000} ({turn.X:+0.000000;-#.000000},")
                 + FormattableString.Invariant($"{turn.Y:+0.000000;-#.000000},{turn.Z:+0.000000;-#.000000}\n")
-                + FormattableString.Invariant($"brow comp {browCompensation:0.0000} , smile comp {smileCompensation:0.0000}, ")
+                + FormattableString.Invariant($"brow comp {MeasureBrowCompensation():0.0000} , smile comp {smileCompensation:0.0000}, ")
                 + FormattableString.Invariant($"open ratio {ratio:00.0000}, closed ratio {1 - ratio:00.0000}");
         }
 
-        if (!_doDataCollection) return;
-
-        LogHeader();
-        Log.Info(FormattableString.Invariant($" {_dataMark},{ratio},{jaw},{vertices[eye.TopLidVertex].Y},{lid},{average},{peakAverage},{troughAverage},")
-            + FormattableString.Invariant(
-                $"{eye.TopLid.Count},{isReset},{_extendAverage},{smile},{smileDiff},{jawDiff},{blendshapes[JAW_OPEN]},")
-            + FormattableString.Invariant(
-                $"{blendshapes[MOUTH_CLOSE]},{blendshapes[BROW_UP] - _lastBrowRaw},{browCompensation},{smileCompensation},")
-            + FormattableString.Invariant($"{faceForward.X},{faceForward.Y},{blendshapes[BROW_UP]},{vertices[eye.TopLidVertex].Y},")
-            + FormattableString.Invariant(
-                $"{vertices[eye.BottomLidVertex].Y},{(float)Time.UnscaledNow},{toFaceFromCamera.X}, {toFaceFromCamera.Y},")
-            + FormattableString.Invariant($"{toFaceFromCamera.Z}, {MathF.Abs(average - lid)},{EyeHeightUp},{EyeHeightDown} //quib data {eye.Name} "));
+        void LogMeasures()
+        {
+            LogHeader();
+            Log.Info(FormattableString.Invariant($" {_dataMark},{ratio},{jaw},{vertices[eye.TopLidVertex].Y},{lid},{average},")
+                + FormattableString.Invariant($"{peakAverage},{troughAverage},")
+                + FormattableString.Invariant(
+                    $"{eye.TopLid.Count},{isReset},{_extendAverage},{smile},{smileDiff},{jawDiff},{blendshapes[JAW_OPEN]},")
+                + FormattableString.Invariant($"{blendshapes[MOUTH_CLOSE]},{blendshapes[BROW_UP] - _lastBrowRaw},")
+                + FormattableString.Invariant($"{MeasureBrowCompensation()},{smileCompensation},")
+                + FormattableString.Invariant($"{faceForward.X},{faceForward.Y},{blendshapes[BROW_UP]},{vertices[eye.TopLidVertex].Y},")
+                + FormattableString.Invariant(
+                    $"{vertices[eye.BottomLidVertex].Y},{(float)Time.UnscaledNow},{toFaceFromCamera.X}, {toFaceFromCamera.Y},")
+                + FormattableString.Invariant($"{toFaceFromCamera.Z}, {MathF.Abs(average - lid)},{EyeHeightUp},{EyeHeightDown} ")
+                + FormattableString.Invariant($"//quib data {eye.Name} "));
+        }
     }
 
     /// <param name="drop">How far the lid stands below its average.</param>
