@@ -29,7 +29,7 @@ public class AssetLists(WorldTables tables, Purchases purchases, Caller caller)
         if (page is { Target: { } id, TakeNext: 0, TakePrevious: 0 }) return tables.Find<T>(table, id) is { } one ? [one] : [];
 
         var list = assets.Select(asset => new ListedId(asset.Id, IsShown: true)).ToArray();
-        return [.. new Page(page.Target, Page.Limit(page.TakeNext), Page.Limit(page.TakePrevious)).Of(list)
+        return [.. new Page(page.Target, page.TakeNext, page.TakePrevious).Of(list)
             .Select(assetId => tables.Get<T>(table, assetId))];
     }
 }

@@ -64,7 +64,7 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
                 and c.data ->> '$.GenderId' in (select value from json_each({genders})) order by c.id
             """,
             row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
-        var page = new Page(query.Target, Page.Limit(query.TakeNext), Page.Limit(query.TakePrevious));
+        var page = new Page(query.Target, query.TakeNext, query.TakePrevious);
         return [.. page.Of(list).Select(characters.Get).Select(character => characters.Describe(character, people.Get(character.OwnerId)))];
     }
 }

@@ -22,7 +22,7 @@ public class OutfitStore(
                 $"""
                 select data from outfits where owner = {caller.Id} and not is_deleted and ({method} is null or data ->> '$.SaveMethod' = {method})
                     and ({gender} is null or exists (select 1 from json_each(data, '$.GenderIds') where value = {gender}))
-                order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+                order by id desc {Page.Rows(take, skip)}
                 """)
             .Select(outfit => new OutfitShortInfo { Id = outfit.Id, Name = outfit.Name, SaveMethod = outfit.SaveMethod,
                 Files = outfit.Files ?? worldFiles.Of(KIND, outfit.Id) }),

@@ -29,7 +29,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
             where c.type <> {ChatType.Crew} and (c.is_asked_for or m.last is not null)
                 and (c.type <> {ChatType.Private} or not exists (select 1 from chat_members o join blocks b on b.owner = o.person and b.blocked = {caller.Id}
                     or b.owner = {caller.Id} and b.blocked = o.person where o.chat = c.id))
-            order by coalesce(m.last, (select max(at) from messages where id < c.id)) desc, c.id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+            order by coalesce(m.last, (select max(at) from messages where id < c.id)) desc, c.id desc {Page.Rows(take, skip)}
             """).Select(Describe),
     ];
 
@@ -108,9 +108,7 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         var all = session.Rows(
             $"select m.id, not m.is_deleted and {IsVisible} from messages m where m.chat = {chat} order by m.id desc",
             row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
-        var page = target is null
-            ? new Page(null, Page.Limit(Math.Max(older, newer)), 0)
-            : new Page(target, Page.Limit(older), Page.Limit(newer));
+        var page = target is null ? new Page(null, Math.Max(older, newer)) : new Page(target, older, newer);
         var ids = page.Of(all);
         if (ids.Count > 0)
             session.Run($"update chat_members set last_read = max(last_read, {ids.Max()}) where chat = {chat} and person = {caller.Id}");

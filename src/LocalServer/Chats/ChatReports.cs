@@ -23,7 +23,7 @@ public class ChatReports(ChatStore chats, Session session, Caller caller, TimePr
         return session.Rows(
             $"""
             select id, message, person, reason, text, at, closed_at, is_hidden from message_reports where chat = {chat}
-            order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+            order by id desc {Page.Rows(take, skip)}
             """,
             row => new MessageReport
             {

@@ -92,6 +92,6 @@ public class CrewReader(
         $"""
         select c.id from crews c where instr(lower(c.name), lower({filter ?? ""})) > 0
         order by (select coalesce(sum(count), 0) from trophies where crew = c.id and week = {week}) desc, c.id
-        limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+        {Page.Rows(take, skip)}
         """);
 }

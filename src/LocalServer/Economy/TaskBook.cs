@@ -114,7 +114,7 @@ public class TaskBook(WorldTables tables, WorldFiles files, WorldClock world, Le
     private List<TaskInfo> Take(TaskQuery query, IEnumerable<TaskRound> tasks)
     {
         var all = tasks.ToDictionary(task => task.Id);
-        var page = new Page(query.Target, Page.Limit(query.TakeNext), Page.Limit(query.TakePrevious));
+        var page = new Page(query.Target, query.TakeNext, query.TakePrevious);
         return [.. page.Of([.. all.Keys.Select(id => new ListedId(id, IsShown: true))]).Select(id => Describe(all[id]))];
     }
 

@@ -16,7 +16,7 @@ public class Drafts(LevelAccess access, WorldTables tables, Session session, Cal
             $"""
             select data, created_at from levels where owner = {caller.Id} and is_draft and not is_deleted
                 and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}
-            order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+            order by id desc {Page.Rows(take, skip)}
             """,
             Describe),
     ];

@@ -52,7 +52,7 @@ public class LicensedTracks(WorldTables tables, WorldFiles files, Addresses addr
     public List<ExternalPlaylistInfo> GetPlaylists(string? target, int next, int previous)
     {
         var all = tables.All<TrackList>(PLAYLISTS);
-        var page = new Page(all.FirstOrDefault(list => list.Key == target)?.Id, Page.Limit(next), Page.Limit(previous));
+        var page = new Page(all.FirstOrDefault(list => list.Key == target)?.Id, next, previous);
         return
         [
             .. page.Of([.. all.Select(list => new ListedId(list.Id, IsShown: true))])

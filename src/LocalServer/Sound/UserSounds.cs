@@ -31,7 +31,7 @@ public class UserSounds(
     public List<UserSoundFullInfo> Own(int take, int skip) =>
     [
         .. session.Records<SavedSound>(
-            $"select data from user_sounds where owner = {caller.Id} order by id desc limit {Page.Limit(take)} offset {Math.Max(0, skip)}")
+            $"select data from user_sounds where owner = {caller.Id} order by id desc {Page.Rows(take, skip)}")
                 .Select(Describe),
     ];
 
@@ -41,7 +41,7 @@ public class UserSounds(
                 $"""
                 select s.data from user_sounds s join video_sounds u on u.type = {SoundType.UserSound} and u.sound = s.id join videos v on v.id = u.video
                 where v.is_shown and v.access = 0 and instr(lower(s.data ->> '$.Name'), lower({filter ?? ""})) > 0
-                group by s.id order by count(*) desc, s.id limit {Page.Limit(take)} offset {Math.Max(0, skip)}
+                group by s.id order by count(*) desc, s.id {Page.Rows(take, skip)}
                 """)
             .Select(Describe)
             .Select(sound => new TrendingUserSound { UserSound = sound, Owner = sound.Owner, UsageCount = sound.UsageCount }),

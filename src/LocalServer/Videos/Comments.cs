@@ -26,11 +26,11 @@ public class Comments(
 
     /// <summary>Those that answer nobody, newest first.</summary>
     public List<CommentInfo> GetRoots(long video, string? key, int newer, int older) =>
-        Take(video, new Page(IdOf(key), Page.Limit(older), Page.Limit(newer)), $"root is null", $"id desc");
+        Take(video, new Page(IdOf(key), older, newer), $"root is null", $"id desc");
 
     /// <summary>All answers below one comment, oldest first.</summary>
     public List<CommentInfo> GetThread(long video, string root, string? key, int newer, int older) =>
-        Take(video, new Page(IdOf(key), Page.Limit(newer), Page.Limit(older)), $"root = {IdOf(root)}", $"id");
+        Take(video, new Page(IdOf(key), newer, older), $"root = {IdOf(root)}", $"id");
 
     public List<CommentInfo> GetAll(long video, int top, int skip)
     {

@@ -17,7 +17,7 @@ public class CreatePage(WorldTables tables, VideoLists lists, VideoReader reader
 
     public CreatePageContentResponse GetRows() => new() { Rows = [.. tables.All<CreatePageRowShortResponse>("people/create-page")] };
 
-    public List<Video> GetVideos(long? target, int count) => reader.Read(lists.Trending(new Page(target, Page.Limit(count), 0)));
+    public List<Video> GetVideos(long? target, int count) => reader.Read(lists.Trending(new Page(target, count)));
 
     public List<HashtagInfo> GetHashtags(long? target, int count) =>
         From(hashtags.Find(null, LONGEST, 0), hashtag => hashtag.Id, target, count);

@@ -120,7 +120,7 @@ public static class VideosArea
         }).ReadingOnly();
         videos.MapGet("template/trending-challenges",
             (int top, int skip, int videoCount, Templates templates, VideoLists lists, VideoReader reader, WorldTables tables) =>
-            templates.GetChallenges(top, skip, template => reader.Read(lists.OfTemplate(template, new Page(null, Page.Limit(videoCount), 0)))));
+            templates.GetChallenges(top, skip, template => reader.Read(lists.OfTemplate(template, new Page(null, videoCount)))));
     }
 
     private static void MapCreatePage(Area page)

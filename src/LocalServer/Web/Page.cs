@@ -6,9 +6,18 @@ namespace LocalServer.Web;
 /// A part of a list around one of its items. "Next" begins with that item itself; "previous" ends right before it. What was
 /// deleted keeps its place.
 /// </summary>
-public record Page(long? Target, int Next, int Previous)
+public record Page
 {
     private const int LONGEST = 2000;
+
+    public Page(long? target, int? next, int? previous = null) => (Target, Next, Previous) = (target, Limit(next), Limit(previous));
+
+    public long? Target { get; }
+    public int Next { get; }
+    public int Previous { get; }
+
+    /// <summary>The end of a statement whose rows are counted from the first one.</summary>
+    public static FormattableString Rows(int take, int skip) => $"limit {Limit(take)} offset {Math.Max(0, skip)}";
 
     public static int Limit(int? count) => Math.Clamp(count ?? 0, 0, LONGEST);
 
@@ -42,6 +51,6 @@ public record VideoPage(
 {
     public static implicit operator Page(VideoPage query) => new(
         long.TryParse(query.Target ?? query.PlainTarget, out var id) ? id : null,
-        Page.Limit(query.Next ?? (int.TryParse(query.PlainNext, out var count) ? count : null)),
-        Page.Limit(query.Previous));
+        query.Next ?? (int.TryParse(query.PlainNext, out var count) ? count : null),
+        query.Previous);
 }
