@@ -10,11 +10,7 @@ namespace LocalServer.Chats;
 /// <summary>Shows the caller their chats and what is written there.</summary>
 public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, Session session, Caller caller, TimeProvider clock)
 {
-    private FormattableString IsVisible =>
-        $"""
-        (m.author is null or not exists (select 1 from blocks
-        where owner = {caller.Id} and blocked = m.author or owner = m.author and blocked = {caller.Id}))
-        """;
+    private FormattableString IsVisible => $"(m.author is null or {Relations.HasNoBlockWith(caller.Id, $"m.author")})";
 
     /// <summary>
     /// The latest first, without the crew's chat, which has a place of its own. One without messages is as old as what was written

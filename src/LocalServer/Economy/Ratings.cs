@@ -1,5 +1,6 @@
 using LocalServer.Levels;
 using LocalServer.Notices;
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Videos;
 using LocalServer.Web;
@@ -25,7 +26,7 @@ public class Ratings(VideoReader reader, VideoLists lists, LevelStore levels, Vi
             insert or ignore into rating_rounds (level, person, videos)
             select {level}, {caller.Id}, json_group_array(id) from (
                 select id from videos v where is_shown and not is_message and access = 0 and owner <> {caller.Id}
-                    and not exists (select 1 from blocks where owner = {caller.Id} and blocked = v.owner or owner = v.owner and blocked = {caller.Id})
+                    and {Relations.HasNoBlockWith(caller.Id, $"v.owner")}
                 order by (select count(*) from ratings where video = v.id), random() limit {VIDEOS_IN_ROUND})
             """);
         if (IsClosed(level)) throw Refusal.Invalid("VideoAlreadyRated", "Video participated in rating");

@@ -16,10 +16,7 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
     private const int WITH_COMMON_FRIENDS = 6, WITH_SAME_TASTE = 3;
 
     private FormattableString IsVisible =>
-        $"""
-        p.data ->> '$.IsDeleted' is not true and not exists (select 1 from blocks
-        where owner = {caller.Id} and blocked = p.id or owner = p.id and blocked = {caller.Id})
-        """;
+        $"p.data ->> '$.IsDeleted' is not true and {Relations.HasNoBlockWith(caller.Id, $"p.id")}";
 
     private FormattableString IsStranger =>
         $"p.id not in ({caller.Id}, {OFFICIAL}) and not exists (select 1 from follows where follower = {caller.Id} and followed = p.id)";

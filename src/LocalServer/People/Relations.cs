@@ -13,4 +13,10 @@ public class Relations(Session session)
     /// <summary>Either way: both disappear from each other's view.</summary>
     public bool IsBlockBetween(long one, long other) => session.Value<bool>(
         $"select exists (select 1 from blocks where owner = {one} and blocked = {other} or owner = {other} and blocked = {one})");
+
+    /// <summary>The same as a condition for statements that go through many people.</summary>
+    /// <param name="one">Who looks at them.</param>
+    /// <param name="others">The column that names them.</param>
+    public static FormattableString HasNoBlockWith(long one, FormattableString others) =>
+        $"not exists (select 1 from blocks where owner = {one} and blocked = {others} or owner = {others} and blocked = {one})";
 }

@@ -105,7 +105,7 @@ public class Comments(
     private List<ListedId> Visible(long video, FormattableString condition, FormattableString order) => session.Rows(
         $"""
         select id, not is_deleted from comments where video = {video} and {condition}
-            and not exists (select 1 from blocks where owner = {caller.Id} and blocked = author or owner = author and blocked = {caller.Id}) order by {order}
+            and {Relations.HasNoBlockWith(caller.Id, $"author")} order by {order}
         """,
         row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
 

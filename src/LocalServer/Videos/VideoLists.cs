@@ -1,3 +1,4 @@
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
 
@@ -28,7 +29,7 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
             or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person})
             or exists (select 1 from messages m join chat_members c on c.chat = m.chat and c.person = {person} and c.is_member
                 where m.video = v.id and m.author = v.owner and not m.is_deleted))
-        and not exists (select 1 from blocks where owner = {person} and blocked = v.owner or owner = v.owner and blocked = {person})
+        and {Relations.HasNoBlockWith(person, $"v.owner")}
         """;
 
     public List<long> Own(Page page) => Take(page, $"v.owner = {caller.Id} and v.task is null", NEWEST);
