@@ -53,15 +53,13 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         // A crew may have another name since its chat was made.
         var (type, title) = session.Rows(
             $"select type, coalesce((select name from crews where chat = {id}), title) from chats where id = {id}",
-            row => ((ChatType)row.GetInt32(0), row.IsDBNull(1) ? null : row.GetString(1)))[0];
+            row => ((ChatType)row.GetInt32(0), row.FindText(1)))[0];
         var (lastRead, muted) = session.Rows(
             $"select last_read, muted_until from chat_members where chat = {id} and person = {caller.Id}",
-            row => (row.GetInt64(0),
-                row.IsDBNull(1) ? (DateTime?)null : DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime))[0];
+            row => (row.GetInt64(0), row.FindTime(1)))[0];
         var last = session.Rows(
             $"select m.text, m.at from messages m where m.chat = {id} and not m.is_deleted and {IsVisible} order by m.id desc limit 1",
-            row => (Text: row.IsDBNull(0) ? "" : row.GetString(0),
-                At: (DateTime?)DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime)).FirstOrDefault();
+            row => (Text: row.FindText(0) ?? "", At: row.FindTime(1))).FirstOrDefault();
         return new ChatShortInfo
         {
             Id = id,
@@ -115,17 +113,17 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         $"select id, type, author, text, video, reply_to, files, at from messages where id = {id} and not is_deleted",
         row =>
         {
-            var text = row.IsDBNull(3) ? "" : row.GetString(3);
+            var text = row.FindText(3) ?? "";
             return new ChatMessage
             {
                 Id = id,
                 MessageTypeId = row.GetInt32(1),
                 Group = row.IsDBNull(2) ? null : profiles.DescribeShortly(row.GetInt64(2)),
                 Text = text,
-                VideoId = row.IsDBNull(4) ? null : row.GetInt64(4),
+                VideoId = row.FindNumber(4),
                 ReplyToMessage = row.IsDBNull(5) || !withAnswered ? null : FindQuoted(row.GetInt64(5)),
                 Files = row.IsDBNull(6) ? [] : JsonConvert.DeserializeObject<List<FileInfo>>(row.GetString(6)),
-                Time = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime,
+                Time = row.GetTime(7),
                 LikeCount = session.Value<long>($"select count(*) from message_likes where message = {id}"),
                 IsLikedByCurrentUser = session.Value<bool>(
                     $"select exists (select 1 from message_likes where message = {id} and person = {caller.Id})"),

@@ -31,9 +31,9 @@ public class ChatReports(ChatStore chats, Session session, Caller caller, TimePr
                 ChatMessageId = row.GetInt64(1),
                 GroupId = row.GetInt64(2),
                 ReasonId = row.GetInt64(3),
-                ReportText = row.IsDBNull(4) ? null : row.GetString(4),
-                CreatedTime = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(5)).UtcDateTime,
-                ClosedTime = row.IsDBNull(6) ? null : DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(6)).UtcDateTime,
+                ReportText = row.FindText(4),
+                CreatedTime = row.GetTime(5),
+                ClosedTime = row.FindTime(6),
                 HideMessage = row.GetBoolean(7),
             });
     }

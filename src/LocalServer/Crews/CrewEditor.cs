@@ -111,7 +111,7 @@ public class CrewEditor(
         return session.Rows(
             $"select id, person, pitch from crew_requests where crew = {id} order by id",
             row => new CrewMemberRequest { Id = row.GetInt64(0), Group = profiles.DescribeShortly(row.GetInt64(1)),
-                UserPitch = row.IsDBNull(2) ? "" : row.GetString(2) });
+                UserPitch = row.FindText(2) ?? "" });
     }
 
     /// <summary>A request ends when any crew takes the person in. Whoever answers it later is told of that crew.</summary>

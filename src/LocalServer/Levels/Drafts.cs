@@ -36,7 +36,7 @@ public class Drafts(LevelAccess access, WorldTables tables, Session session, Cal
             Id = level.Id,
             FirstEventId = first.Id,
             FirstEventFiles = first.Files,
-            CreatedTime = DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)).UtcDateTime,
+            CreatedTime = row.GetTime(1),
         };
     }
 }

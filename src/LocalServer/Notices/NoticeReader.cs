@@ -20,8 +20,8 @@ public class NoticeReader(
     [
         .. session.Rows(
                 $"select id, data, at, has_read from notices where person = {caller.Id} order by id desc limit {Page.Limit(top ?? USUAL_COUNT)}",
-                row => new Row(row.GetInt64(0), JsonConvert.DeserializeObject<SavedNotice>(row.GetString(1))!,
-                    DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(2)).UtcDateTime, row.GetBoolean(3)))
+                row => new Row(
+                    row.GetInt64(0), JsonConvert.DeserializeObject<SavedNotice>(row.GetString(1))!, row.GetTime(2), row.GetBoolean(3)))
             .Where(row => IsStillThere(row.Notice)).Select(Describe),
     ];
 

@@ -121,7 +121,7 @@ public sealed class Session(Database database) : IDisposable
         if (row.IsDBNull(0)) return default;
 
         var type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
-        if (type == typeof(DateTime)) return (T)(object)DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(0)).UtcDateTime;
+        if (type == typeof(DateTime)) return (T)(object)row.GetTime(0);
         return (T)Convert.ChangeType(row.GetValue(0), type, CultureInfo.InvariantCulture);
     }
 }

@@ -112,9 +112,8 @@ public class Comments(
     private Row? Find(long id) => session.Rows(
         $"select id, video, author, text, key, root, reply_to, at, likes from comments where id = {id}",
         row => new Row(
-            row.GetInt64(0), row.GetInt64(1), row.GetInt64(2), row.GetString(3), row.GetString(4), row.IsDBNull(5) ? null : row.GetInt64(5),
-            row.IsDBNull(6) ? null : row.GetInt64(6), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(7)).UtcDateTime,
-            row.GetInt64(8))).FirstOrDefault();
+            row.GetInt64(0), row.GetInt64(1), row.GetInt64(2), row.GetString(3), row.GetString(4), row.FindNumber(5), row.FindNumber(6),
+            row.GetTime(7), row.GetInt64(8))).FirstOrDefault();
 
     private CommentInfo Describe(long id)
     {
