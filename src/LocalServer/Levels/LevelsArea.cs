@@ -8,7 +8,8 @@ namespace LocalServer.Levels;
 /// <summary>Levels, and the templates that others begin with.</summary>
 public static class LevelsArea
 {
-    private const long VIDEO_MESSAGE = 5;
+    /// <summary>The scene in which every video message begins.</summary>
+    private const long MESSAGE_SCENE = 5;
 
     private sealed record NameBody(string Name);
     private sealed record DescriptionBody(long Id, string? Description);
@@ -26,7 +27,7 @@ public static class LevelsArea
             access.RequireRemixable(id);
             return levels.Read(id);
         });
-        client.MapGet("level/video-message", (LevelReader levels) => levels.Read(VIDEO_MESSAGE));
+        client.MapGet("level/video-message", (LevelReader levels) => levels.Read(MESSAGE_SCENE));
         client.MapGet("level/drafts", (int skip, int take, Drafts drafts) => drafts.List(take, skip));
         client.MapGet("level/{id:long}/info", (long id, Drafts drafts) => drafts.Get(id));
         client.MapPost("level", (Body<LevelFullInfo> level, LevelSaver saver, LevelReader levels) => levels.Read(saver.Save(level)));

@@ -1,6 +1,7 @@
 using LocalServer.Storage;
 using LocalServer.World;
 using Newtonsoft.Json.Linq;
+using Ravura.Models;
 using Ravura.Models.ClientServer.Level.Full;
 
 namespace LocalServer.Levels;
@@ -23,7 +24,7 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
         foreach (var level in samples) levels.Save(level, owner: 1, isDraft: false);
         AddTemplates();
 
-        var usual = samples.FindAll(level => level.LevelTypeId == 1);
+        var usual = samples.FindAll(level => level.LevelTypeId == ServerConstants.LevelType.STANDARD);
         foreach (var number in Enumerable.Range(0, DRAFTS).Where(number => !WasSavedByUser(FIRST_DRAFT + number)))
         {
             var draft = MakeDraft(usual[number % usual.Count], number);

@@ -8,6 +8,7 @@ using LocalServer.Safety;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.Work;
+using Ravura.Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
@@ -32,8 +33,9 @@ public class Publisher(
 
         var level = levels.Get(request.LevelId);
         if (level.RemixedFromLevelId is { } remixed) levelAccess.RequireRemixAllowed(remixed);
-        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2
-            || request.IsVideoMessage, request.Links);
+        var video = Begin(
+            uploadId, request.Description, request.Access, request.IsPublic,
+            request.PublishTypeId == ServerConstants.VideoPublishingType.VIDEO_MESSAGE || request.IsVideoMessage, request.Links);
         video.LevelId = level.Id;
         video.LevelTypeId = level.LevelTypeId;
         video.TaskId = level.SchoolTaskId is { } task && tasks.TakesEntries(task) ? task : null;
@@ -64,8 +66,9 @@ public class Publisher(
     {
         if (videos.FindByUpload(uploadId, caller.Id) is { } former) return former;
 
-        var video = Begin(uploadId, request.Description, request.Access, request.IsPublic, request.PublishTypeId == 2
-            || request.IsVideoMessage, request.Links);
+        var video = Begin(
+            uploadId, request.Description, request.Access, request.IsPublic,
+            request.PublishTypeId == ServerConstants.VideoPublishingType.VIDEO_MESSAGE || request.IsVideoMessage, request.Links);
         if (!video.IsMessage && !progress.AllowsVideoToFeed(caller.Id))
             throw Refusal.NotAllowed("You can't post videos from your gallery yet.");
 

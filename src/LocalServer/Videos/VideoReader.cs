@@ -4,6 +4,7 @@ using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
+using Ravura.Models;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.Models.VideoServer;
@@ -60,7 +61,9 @@ public class VideoReader(
             Size = video.Size,
             LevelId = video.LevelId,
             LevelTypeId = video.LevelTypeId,
-            PublishTypeId = video.IsMessage ? 2 : 1,
+            PublishTypeId = video.IsMessage
+                ? ServerConstants.VideoPublishingType.VIDEO_MESSAGE
+                : ServerConstants.VideoPublishingType.STANDARD,
             RemixedFromVideoId = video.RemixedFromId,
             RemixedFromLevelId = video.RemixedFromLevelId,
             IsRemixable = video.AllowRemix && video.LevelId is not null,
@@ -137,7 +140,7 @@ public class VideoReader(
             { GeneratedTemplateId: not null } => RestrictionReason.VideoHasTemplate,
             { LevelId: null } => RestrictionReason.VideoWithoutLevel,
             { RemixedFromLevelId: not null } => RestrictionReason.VideoIsRemix,
-            { LevelTypeId: 2 } => RestrictionReason.VideoMessageLevelType,
+            { LevelTypeId: ServerConstants.LevelType.VIDEO_MESSAGE } => RestrictionReason.VideoMessageLevelType,
             _ => null,
         };
         return new TemplateFromVideo { AllowFeature = reason is null, RestrictionReason = reason };

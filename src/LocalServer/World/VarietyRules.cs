@@ -2,6 +2,7 @@ using LocalServer.Economy;
 using LocalServer.Levels;
 using LocalServer.Notices;
 using LocalServer.Videos;
+using Ravura.Models;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.VideoServer;
 using Ravura.NotificationServer;
@@ -12,7 +13,6 @@ namespace LocalServer.World;
 /// <summary>Whatever the client shows in a way of its own is in the sample world once, so that it can be seen and tried there.</summary>
 internal sealed class VarietyRules(WorldTables tables)
 {
-    private const int VIDEO_MESSAGE = 2;
     private const int LONG_DISCUSSION = 30, LONG_THREAD = 4;
 
     /// <summary>The client knows no other way through its editors.</summary>
@@ -75,7 +75,8 @@ internal sealed class VarietyRules(WorldTables tables)
             ($"with the access {access}", (Func<SampleVideo, bool>)(video => video.Access == access))),
         ("that is a remix", video => video.RemixedFromId is not null),
         ("from a gallery", video => video.FromGallery),
-        ("that is a message", video => video.IsMessage && _levels.GetValueOrDefault(video.LevelId)?.LevelTypeId == VIDEO_MESSAGE),
+        ("that is a message", video =>
+            video.IsMessage && _levels.GetValueOrDefault(video.LevelId)?.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE),
         ("made from a template", video => video.TemplateId is not null),
         ("made for a task that is no battle", video => _tasks.Any(task => task.Id == video.TaskId && !task.IsBattle)),
         ("in a decided battle of four", video => _tasks.Any(task => task.Id == video.TaskId && task.IsDecidedAtStart)
