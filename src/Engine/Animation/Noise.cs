@@ -14,13 +14,20 @@ public static class Noise
         return Math.Clamp(0.5f + float.Lerp(lower, upper, blendY) * 0.7f, 0, 1);
     }
 
-    private static float Blend(float t) => t * t * t * (t * (t * 6 - 15) + 10);
+    /// <summary>How much of the next cell there is so far into a cell, from 0 to 1; it starts and ends without a bend.</summary>
+    internal static float Blend(float t) => t * t * t * (t * (t * 6 - 15) + 10);
 
-    private static float Slope(int cellX, int cellY, float dx, float dy)
+    /// <summary>A number from 0 to 1 that is always the same for a cell and unlike those of the cells around it.</summary>
+    internal static float NumberOf(int cellX, int cellY)
     {
         var hash = (uint)(cellX * 374761393 + cellY * 668265263);
         hash = (hash ^ (hash >> 13)) * 1274126177;
-        var (sine, cosine) = MathF.SinCos((hash ^ (hash >> 16)) / (float)uint.MaxValue * MathF.Tau);
+        return (hash ^ (hash >> 16)) / (float)uint.MaxValue;
+    }
+
+    private static float Slope(int cellX, int cellY, float dx, float dy)
+    {
+        var (sine, cosine) = MathF.SinCos(NumberOf(cellX, cellY) * MathF.Tau);
         return cosine * dx + sine * dy;
     }
 }

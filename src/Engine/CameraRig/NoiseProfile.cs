@@ -30,16 +30,10 @@ public sealed class NoiseProfile : DataAsset
         at += channel * 0.37;
         var cell = (int)Math.Floor(at);
         var t = (float)(at - cell);
-        var blend = t * t * t * (t * (t * 6 - 15) + 10);
-        return 2 * float.Lerp(Slope(cell, channel) * t, Slope(cell + 1, channel) * (t - 1), blend);
+        return 2 * float.Lerp(Slope(cell, channel) * t, Slope(cell + 1, channel) * (t - 1), Noise.Blend(t));
     }
 
-    private static float Slope(int cell, int channel)
-    {
-        var hash = (uint)(cell * 374761393 + channel * 668265263);
-        hash = (hash ^ (hash >> 13)) * 1274126177;
-        return (hash ^ (hash >> 16)) / (float)uint.MaxValue * 2 - 1;
-    }
+    private static float Slope(int cell, int channel) => Noise.NumberOf(cell, channel) * 2 - 1;
 }
 
 public sealed class NoiseLayer
