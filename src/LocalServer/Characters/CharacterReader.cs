@@ -18,8 +18,7 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
     public List<CharacterInfo> OfFriends(CharacterQuery query) => List(query, $"""
         exists (select 1 from people p where p.id = c.owner and p.data ->> '$.CharacterAccess' = {CharacterAccess.ForFriends}
                 and p.data ->> '$.MainCharacterId' = c.id)
-        and exists (select 1 from follows f join follows b on b.follower = f.followed and b.followed = f.follower
-                where f.follower = {caller.Id} and f.followed = c.owner)
+        and {Relations.IsFriendOf(caller.Id, $"c.owner")}
         """);
 
     public List<CharacterInfo> OfStars(CharacterQuery query) => List(query, $"""

@@ -190,11 +190,8 @@ public class CrewEditor(
     {
         crews.AddMember(id, person, CrewRole.Recruit, $"{people.Get(person).Nickname} joined the crew");
         progress.Change(person, mine => mine.CountQuest("join_crew"));
-        foreach (var friend in session.Values<long>(
-            $"select f.follower from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.followed = {person}"))
-        {
+        foreach (var friend in session.Values<long>(Relations.FriendsOf(person)))
             notices.Send(friend, new SavedNotice { Type = NotificationType.FriendJoinedCrew, ActorId = person, CrewId = id });
-        }
     }
 
     private void RequireNoCrew()

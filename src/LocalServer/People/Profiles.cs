@@ -97,7 +97,7 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
         $"""
         select (select count(*) from follows where followed = {id}),
                (select count(*) from follows where follower = {id}),
-               (select count(*) from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.follower = {id}),
+               (select count(*) from ({Relations.FriendsOf(id)})),
                count(*), total(likes), count(*) filter (where access = 0), count(task),
                {videos.CountWith(id)},
                (select count(*) from levels where owner = {id} and is_draft and not is_deleted

@@ -19,4 +19,20 @@ public class Relations(Session session)
     /// <param name="others">The column that names them.</param>
     public static FormattableString HasNoBlockWith(long one, FormattableString others) =>
         $"not exists (select 1 from blocks where owner = {one} and blocked = {others} or owner = {others} and blocked = {one})";
+
+    /// <summary>Selects the friends of somebody.</summary>
+    public static FormattableString FriendsOf(long person) =>
+        $"""
+        select f.follower from follows f join follows b on b.follower = f.followed and b.followed = f.follower
+        where f.followed = {person}
+        """;
+
+    /// <summary>Whether two are friends, as a condition for statements that go through many people.</summary>
+    /// <param name="person">Whose friends count.</param>
+    /// <param name="other">The column that names the others.</param>
+    public static FormattableString IsFriendOf(long person, FormattableString other) =>
+        $"""
+        exists (select 1 from follows f join follows b on b.follower = f.followed and b.followed = f.follower
+            where f.follower = {person} and f.followed = {other})
+        """;
 }

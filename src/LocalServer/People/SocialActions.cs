@@ -25,11 +25,7 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
 
     public void Finish(long action) => session.Run($"insert or ignore into finished_actions values ({caller.Id}, {action})");
 
-    private FormattableString IsFriend(FormattableString person) =>
-        $"""
-        exists (select 1 from follows f join follows b on b.follower = f.followed and b.followed = f.follower
-        where f.follower = {caller.Id} and f.followed = {person})
-        """;
+    private FormattableString IsFriendsVideo => Relations.IsFriendOf(caller.Id, $"v.owner");
 
     private IEnumerable<SocialActionFullInfo?> All()
     {
@@ -40,14 +36,14 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
         var popular = suggested.Select(one => one.Group.Id).Where(id => id != likely).Cast<long?>().MaxBy(CountFollowers);
         yield return OfVideo(SocialActionType.MutualVideo,
             $"""
-            select id from videos v where is_shown and not is_message and access = 0 and level is not null and {IsFriend($"v.owner")}
+            select id from videos v where is_shown and not is_message and access = 0 and level is not null and {IsFriendsVideo}
                 and data ->> '$.CharactersCount' = 2 order by id desc
             """);
         yield return popular is null ? null : OfPerson(SocialActionType.PopularAccount, popular.Value);
         yield return likely is null ? null : OfPerson(SocialActionType.LikelyFriend, likely.Value);
         yield return OfVideo(SocialActionType.LikeVideo,
             $"""
-            select id from videos v where is_shown and not is_message and access = 0 and {IsFriend($"v.owner")}
+            select id from videos v where is_shown and not is_message and access = 0 and {IsFriendsVideo}
                 and not exists (select 1 from likes where video = v.id and person = {caller.Id}) order by id desc
             """);
         yield return follower is null ? null : OfPerson(SocialActionType.FollowBack, follower.Value);
@@ -97,7 +93,7 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
         {
             var friend = session.Value<long?>(
                 $"""
-                select owner from videos v where task = {task.Id} and is_shown and {IsFriend($"v.owner")}
+                select owner from videos v where task = {task.Id} and is_shown and {IsFriendsVideo}
                     and not exists (select 1 from videos where task = {task.Id} and owner = {caller.Id})
                 """);
             if (friend is null) continue;

@@ -1,5 +1,6 @@
 using LocalServer.Life;
 using LocalServer.Notices;
+using LocalServer.People;
 using LocalServer.Storage;
 using Ravura.NotificationServer;
 
@@ -32,11 +33,7 @@ public class VideoAnnouncer(VideoStore videos, VideoLists lists, NoticeBoard not
                 Type = NotificationType.YourVideoRemixed, ActorId = video.OwnerId, VideoId = source, RemixId = video.Id,
             });
         }
-        foreach (var friend in session.Values<long>(
-            $"select f.follower from follows f join follows b on b.follower = f.followed and b.followed = f.follower where f.followed = {video.OwnerId}"))
-        {
-            Tell(friend, NotificationType.NewFriendVideo);
-        }
+        foreach (var friend in session.Values<long>(Relations.FriendsOf(video.OwnerId))) Tell(friend, NotificationType.NewFriendVideo);
 
         void Tell(long person, NotificationType type)
         {
