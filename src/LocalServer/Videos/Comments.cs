@@ -34,27 +34,27 @@ public class Comments(
 
     public List<CommentInfo> GetAll(long video, int top, int skip)
     {
-        RequireSeen(video);
+        lists.RequireVisible(video);
         return [.. Visible(video, $"true", $"id desc").Where(item => item.IsShown).Skip(skip).Take(Page.Limit(top))
             .Select(item => Describe(item.Id))];
     }
 
     public CommentInfo Get(long video, long id)
     {
-        RequireSeen(video);
+        lists.RequireVisible(video);
         return Visible(video, $"id = {id}", $"id").Any(item => item.IsShown) ? Describe(id) : throw Refusal.NotFound("This comment");
     }
 
     public VideoCommentAuthorsInfo GetAuthors(long video)
     {
-        RequireSeen(video);
+        lists.RequireVisible(video);
         var authors = session.Values<long>($"select distinct author from comments where video = {video} and not is_deleted");
         return new VideoCommentAuthorsInfo { GroupIds = [.. authors] };
     }
 
     public CommentInfo Add(long videoId, AddCommentRequest request)
     {
-        RequireSeen(videoId);
+        lists.RequireVisible(videoId);
         var video = videos.Get(videoId);
         if (!video.AllowComment) throw Refusal.NotAllowed("Comments are off for this video.");
         if (string.IsNullOrWhiteSpace(request.Text) || request.Text.Length > LONGEST)
@@ -78,7 +78,7 @@ public class Comments(
 
     public void Like(long video, long id)
     {
-        RequireSeen(video);
+        lists.RequireVisible(video);
         if (session.Run($"insert or ignore into comment_likes select id, {caller.Id} from comments where id = {id} and video = {video}") > 0)
             session.Run($"update comments set likes = likes + 1 where id = {id}");
     }
@@ -91,14 +91,9 @@ public class Comments(
 
     private static long? IdOf(string? key) => long.TryParse(key?[(key.LastIndexOf('.') + 1)..], out var id) ? id : null;
 
-    private void RequireSeen(long video)
-    {
-        if (!lists.CanSee(video)) throw Refusal.NotFound("This video");
-    }
-
     private List<CommentInfo> Take(long video, Page page, FormattableString condition, FormattableString order)
     {
-        RequireSeen(video);
+        lists.RequireVisible(video);
         return [.. page.Of(Visible(video, condition, order)).Select(Describe)];
     }
 

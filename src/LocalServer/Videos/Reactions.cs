@@ -13,7 +13,7 @@ public class Reactions(VideoStore videos, VideoLists lists, ProgressBook progres
 {
     public void Like(long id)
     {
-        if (!lists.CanSee(id)) throw Refusal.NotFound("This video");
+        lists.RequireVisible(id);
         if (session.Run($"insert or ignore into likes values ({id}, {caller.Id}, {clock.GetUtcNow()})") == 0) return;
 
         session.Run($"update videos set likes = likes + 1 where id = {id}");

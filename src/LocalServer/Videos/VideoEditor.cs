@@ -39,13 +39,13 @@ public class VideoEditor(
     /// <summary>An error until the video can be played, which is how the client learns when it can.</summary>
     public string GetFileAddress(long id)
     {
-        if (!lists.CanSee(id)) throw Refusal.NotFound("This video");
+        lists.RequireVisible(id);
         return reader.StreamOf(id);
     }
 
     public string GetPlayerAddress(long id)
     {
-        if (!lists.CanSee(id)) throw Refusal.NotFound("This video");
+        lists.RequireVisible(id);
         return $"https://{settings.WebHost}/video/v_{videos.Get(id).ShareKey}";
     }
 
@@ -77,8 +77,7 @@ public class VideoEditor(
     public void Share(string key)
     {
         var id = Find(key);
-        if (!lists.CanSee(id)) throw Refusal.NotFound("This video");
-
+        lists.RequireVisible(id);
         session.Run($"update videos set shares = shares + 1 where id = {id}");
         session.Run($"insert into shares values ({caller.Id}, {Today}, 1) on conflict do update set count = count + 1");
         var count = SharesToday();

@@ -14,6 +14,11 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     private FormattableString IFollowOwner => $"exists (select 1 from follows where follower = {caller.Id} and followed = v.owner)";
 
+    public void RequireVisible(long video)
+    {
+        if (!CanSee(video)) throw Refusal.NotFound("This video");
+    }
+
     public bool CanSee(long video) => CanSee(caller.Id, video);
 
     public bool CanSee(long person, long video) =>

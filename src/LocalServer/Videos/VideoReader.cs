@@ -20,7 +20,11 @@ public class VideoReader(
 {
     public List<Video> Read(IEnumerable<long> ids) => [.. ids.Select(Describe)];
 
-    public Video Read(long id) => lists.CanSee(id) ? Describe(id) : throw Refusal.NotFound("This video");
+    public Video Read(long id)
+    {
+        lists.RequireVisible(id);
+        return Describe(id);
+    }
 
     /// <summary>Where the whole video plays.</summary>
     public string StreamOf(long id) => addresses.MediaOf(videos.Get(id).VideoFile ?? SampleFileOf(id, isClip: false));

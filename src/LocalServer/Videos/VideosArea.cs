@@ -150,8 +150,10 @@ public static class VideosArea
         videos.MapGet("video-report/moderation/reasons", (WorldTables tables) =>
             tables.All<VideoReportReason>("people/video-report-reasons"));
         videos.MapPost("video/{id:long}/report", (long id, Body<ReportData> report, VideoLists lists, Reports reports) =>
-            lists.CanSee(id) ? new { IncidentId = reports.Add($"video {id}", report.Value.ReasonId, report.Value.Message) }
-                : throw Refusal.NotFound("This video"));
+        {
+            lists.RequireVisible(id);
+            return new { IncidentId = reports.Add($"video {id}", report.Value.ReasonId, report.Value.Message) };
+        });
     }
 
     private static void MapList(Area videos, string path, Func<VideoLists, long, Page, List<long>> list) =>
