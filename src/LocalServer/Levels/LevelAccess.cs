@@ -16,12 +16,10 @@ public class LevelAccess(
     LevelStore levels, VideoLists videos, CharacterStore characters, PeopleStore people, ProgressBook progress, Session session,
     Caller caller)
 {
-    private const long OFFICIAL = 1;
-
     public void Require(long id)
     {
         var owner = levels.OwnerOf(id);
-        if (owner == caller.Id || owner == OFFICIAL || IsShown(id)) return;
+        if (owner == caller.Id || owner == PeopleLists.OFFICIAL || IsShown(id)) return;
         throw Refusal.NotFound("This video's scene");
     }
 
@@ -34,7 +32,7 @@ public class LevelAccess(
 
     public void RequireRemixAllowed(long id)
     {
-        if (levels.OwnerOf(id) is not { } owner || owner == caller.Id || owner == OFFICIAL || HasTemplate(id)) return;
+        if (levels.OwnerOf(id) is not { } owner || owner == caller.Id || owner == PeopleLists.OFFICIAL || HasTemplate(id)) return;
 
         var allowed = session.Values<bool>($"select data ->> '$.AllowRemix' from videos where level = {id} and is_shown");
         if (allowed.Count > 0 && !allowed.Contains(true)) throw Refusal.NotAllowed("This video can't be remixed.");
@@ -58,7 +56,7 @@ public class LevelAccess(
 
     private bool IsPrivate(long id)
     {
-        if (characters.Find(id) is not { } character || character.OwnerId == caller.Id || character.OwnerId == OFFICIAL) return false;
+        if (characters.Find(id) is not { OwnerId: not PeopleLists.OFFICIAL } character || character.OwnerId == caller.Id) return false;
 
         return people.Get(character.OwnerId) is { CharacterAccess: CharacterAccess.Private, IsStarCreator: false };
     }

@@ -1,3 +1,4 @@
+using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.World;
 using Newtonsoft.Json.Linq;
@@ -21,7 +22,7 @@ public class SampleLevels(WorldTables tables, LevelStore levels, Session session
     public void Add()
     {
         var samples = ReadAll(tables);
-        foreach (var level in samples) levels.Save(level, owner: 1, isDraft: false);
+        foreach (var level in samples) levels.Save(level, PeopleLists.OFFICIAL, isDraft: false);
         AddTemplates();
 
         var usual = samples.FindAll(level => level.LevelTypeId == ServerConstants.LevelType.STANDARD);

@@ -1,3 +1,4 @@
+using LocalServer.People;
 using Ravura.Models.Common;
 
 namespace LocalServer.Levels;
@@ -11,7 +12,7 @@ public class SavedTemplate : IEntity
     public long LevelId { get; set; }
     public long TemplateSubCategoryId { get; set; }
     public int CharacterCount { get; set; } = 1;
-    public long CreatorId { get; set; } = 1;
+    public long CreatorId { get; set; } = PeopleLists.OFFICIAL;
     public long? OriginalVideoId { get; set; }
 
     /// <summary>The sample video that shows the template's level; absent where the template has a preview of its own.</summary>

@@ -23,7 +23,8 @@ public class SamplePeople(
             else if (!known.IsDeleted && !accounts.Exists(known.Id)) Renew(known, sample);
         }
 
-        foreach (var style in tables.All<CharacterInfo>("avatars/styles")) AddCharacter(style.Id, 1, style.Name, style.GenderId, style.Id);
+        foreach (var style in tables.All<CharacterInfo>("avatars/styles"))
+            AddCharacter(style.Id, PeopleLists.OFFICIAL, style.Name, style.GenderId, style.Id);
     }
 
     private void Add(Sample sample)
