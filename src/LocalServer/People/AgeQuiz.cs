@@ -29,12 +29,7 @@ public class AgeQuiz(WorldTables tables, PeopleStore people, Caller caller)
         var isRight = tables.All<QuestionInfo>(TABLE).All(question =>
             answers.Exists(answer =>
                 answer.QuestionId == question.Id && question.Answers.Exists(known => known.Id == answer.AnswerId && known.IsCorrect)));
-        if (isRight)
-        {
-            var person = people.Get(caller.Id);
-            person.IsAgeConfirmed = true;
-            people.Save(person);
-        }
+        if (isRight) people.Change(caller.Id, me => me.IsAgeConfirmed = true);
         return Get();
     }
 }

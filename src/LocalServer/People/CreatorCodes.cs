@@ -23,10 +23,5 @@ public class CreatorCodes(PeopleStore people, Session session, Caller caller)
 
     public static StarCreator Describe(Person star) => new() { GroupId = star.Id, GroupNickName = star.Nickname };
 
-    private void Support(long? creator)
-    {
-        var person = people.Get(caller.Id);
-        person.SupportedCreatorId = creator;
-        people.Save(person);
-    }
+    private void Support(long? creator) => people.Change(caller.Id, me => me.SupportedCreatorId = creator);
 }

@@ -44,9 +44,7 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
         if (people.FindByInvitationCode(code) is { } owner && owner.Id != caller.Id)
             throw Refusal.Invalid("InvitationCodeUsed", "Somebody has this code already.");
 
-        var person = people.Get(caller.Id);
-        person.InvitationCode = code;
-        people.Save(person);
+        people.Change(caller.Id, me => me.InvitationCode = code);
     }
 
     public InviteeReward Accept(Guid invitation)

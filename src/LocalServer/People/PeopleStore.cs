@@ -35,6 +35,13 @@ public class PeopleStore(Session session, TimeProvider clock)
         return person;
     }
 
+    public void Change(long id, Action<Person> change)
+    {
+        var person = Get(id);
+        change(person);
+        Save(person);
+    }
+
     public void Save(Person person) =>
         session.Run($"insert into people (id, data) values ({person.Id}, {person}) on conflict (id) do update set data = excluded.data");
 }

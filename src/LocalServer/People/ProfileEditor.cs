@@ -48,12 +48,7 @@ public class ProfileEditor(
 
     public void TakeWelcomeGift() => ledger.Book(caller.Id, MyProfiles.WELCOME_GIFT, rules.WelcomeSoftCurrency, rules.WelcomeHardCurrency);
 
-    public void SetAdvertising(bool isAllowed)
-    {
-        var person = people.Get(caller.Id);
-        person.HasAdvertisingId = isAllowed;
-        people.Save(person);
-    }
+    public void SetAdvertising(bool isAllowed) => people.Change(caller.Id, me => me.HasAdvertisingId = isAllowed);
 }
 
 /// <summary>Any part of a profile.</summary>
