@@ -81,8 +81,8 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
 
     public void SendNewParentCode(string? parentEmail)
     {
-        if (!ContactRules.IsEmail(parentEmail)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
-        codes.Send(parentEmail!);
+        ContactRules.RequireEmail(parentEmail);
+        codes.Send(parentEmail);
     }
 
     /// <summary>Answers a proof for changing login methods only while there is none: anybody with the token can name a parent.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.RegularExpressions;
 using LocalServer.Web;
 
@@ -6,20 +7,37 @@ namespace LocalServer.Identity;
 /// <summary>What an e-mail address and a phone number must look like, and that each belongs to one account.</summary>
 public partial class ContactRules(AccountStore accounts)
 {
-    public static bool IsEmail(string? email) => email is not null && Email().IsMatch(email);
+    public static bool IsEmail([NotNullWhen(true)] string? email) => email is not null && Email().IsMatch(email);
 
-    public static bool IsPhoneNumber(string? number) => number is not null && PhoneNumber().IsMatch(number);
+    public static bool IsPhoneNumber([NotNullWhen(true)] string? number) => number is not null && PhoneNumber().IsMatch(number);
+
+    public static void RequireEmail([NotNull] string? email)
+    {
+        if (!IsEmail(email)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
+    }
+
+    public static void RequirePhoneNumber([NotNull] string? number)
+    {
+        if (!IsPhoneNumber(number)) throw Refusal.Invalid("ERROR_PHONE_NUMBER_FORMAT_INVALID", "This isn't a phone number.");
+    }
+
+    /// <summary>Looks at the number only where there is no address.</summary>
+    public void RequireFree(string? email, string? number)
+    {
+        if (email is not null) RequireFreeEmail(email);
+        else RequireFreePhoneNumber(number);
+    }
 
     public void RequireFreeEmail(string? email)
     {
-        if (!IsEmail(email)) throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
+        RequireEmail(email);
         if (accounts.FindByEmail(email) is not null)
             throw Refusal.Invalid("ERROR_EMAIL_USED", "An account with this e-mail address already exists.");
     }
 
     public void RequireFreePhoneNumber(string? number)
     {
-        if (!IsPhoneNumber(number)) throw Refusal.Invalid("ERROR_PHONE_NUMBER_FORMAT_INVALID", "This isn't a phone number.");
+        RequirePhoneNumber(number);
         if (accounts.FindByPhoneNumber(number) is not null)
             throw Refusal.Invalid("ERROR_PHONE_NUMBER_USED", "An account with this phone number already exists.");
     }

@@ -15,7 +15,7 @@ public class ForeignIdentities(ServerSettings settings)
     /// <summary>Apple names the address only once, before there is an account to keep it in.</summary>
     public void RememberAppleEmail(string? appleId, string? email)
     {
-        if (settings.UncheckedIdentities && appleId is not null && ContactRules.IsEmail(email)) _appleEmails.TryAdd(appleId, email!);
+        if (settings.UncheckedIdentities && appleId is not null && ContactRules.IsEmail(email)) _appleEmails.TryAdd(appleId, email);
     }
 
     public string? TakeAppleEmail(string appleId) => _appleEmails.TryRemove(appleId, out var email) ? email : null;

@@ -64,15 +64,13 @@ public static class IdentityArea
             passwords.Judge(body.Value.Password, body.Value.Username)).ReadingOnly();
         open.MapPost("api/verify-email", (Body<ContactBody> body, VerificationCodes codes) =>
         {
-            if (!ContactRules.IsEmail(body.Value.Email))
-                throw Refusal.Invalid("ERROR_USER_WITH_EMAIL_NOT_FOUND", "This isn't an e-mail address.");
-            codes.Send(body.Value.Email!);
+            ContactRules.RequireEmail(body.Value.Email);
+            codes.Send(body.Value.Email);
         }).ReadingOnly();
         open.MapPost("api/verify-phone-number", (Body<ContactBody> body, VerificationCodes codes) =>
         {
-            if (!ContactRules.IsPhoneNumber(body.Value.PhoneNumber))
-                throw Refusal.Invalid("ERROR_PHONE_NUMBER_FORMAT_INVALID", "This isn't a phone number.");
-            codes.Send(body.Value.PhoneNumber!);
+            ContactRules.RequirePhoneNumber(body.Value.PhoneNumber);
+            codes.Send(body.Value.PhoneNumber);
         }).ReadingOnly();
 
         var clients = routes.MapArea("/auth").AllowAnonymous().AddFilter(RequireClientCredential);

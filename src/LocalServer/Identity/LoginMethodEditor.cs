@@ -61,8 +61,7 @@ public class LoginMethodEditor(
     /// <summary>Sends a code to an address or number: a free one that is to be added, or one of the account.</summary>
     public void SendCode(VerifyCredentialRequest request)
     {
-        if (request is { IsNew: true, Email: not null }) contacts.RequireFreeEmail(request.Email);
-        else if (request.IsNew) contacts.RequireFreePhoneNumber(request.PhoneNumber);
+        if (request.IsNew) contacts.RequireFree(request.Email, request.PhoneNumber);
         else RequireOwn(request);
         codes.Send((request.Email ?? request.PhoneNumber)!);
     }

@@ -41,8 +41,7 @@ public class Registration(
         if (data.UserName is { } name) return nicknames.Validate(name);
         try
         {
-            if (data.Email is not null) contacts.RequireFreeEmail(data.Email);
-            else contacts.RequireFreePhoneNumber(data.PhoneNumber);
+            contacts.RequireFree(data.Email, data.PhoneNumber);
             return new ValidationResponse { IsValid = true };
         }
         catch (Refusal refusal)
@@ -89,8 +88,7 @@ public class Registration(
             account.Email = data.Read<string>("email");
             // The code proves one of the two.
             account.PhoneNumber = account.Email is null ? data.Read<string>("phoneNumber") : null;
-            if (account.Email is not null) contacts.RequireFreeEmail(account.Email);
-            else contacts.RequireFreePhoneNumber(account.PhoneNumber);
+            contacts.RequireFree(account.Email, account.PhoneNumber);
             codes.Check((account.Email ?? account.PhoneNumber)!, code);
         }
         else if (data.ContainsKey("appleId"))
