@@ -36,25 +36,16 @@ public class Publisher(
         var video = Begin(
             uploadId, request.Description, request.Access, request.IsPublic,
             request.PublishTypeId == ServerConstants.VideoPublishingType.VIDEO_MESSAGE || request.IsVideoMessage, request.Links);
-        video.LevelId = level.Id;
-        video.LevelTypeId = level.LevelTypeId;
-        video.TaskId = level.SchoolTaskId is { } task && tasks.TakesEntries(task) ? task : null;
-        video.TemplateId = level.Event.Select(e => e.TemplateId).FirstOrDefault(id => id > 0);
-        video.RemixedFromLevelId = level.RemixedFromLevelId;
-        video.RemixedFromId = level.RemixedFromLevelId is { } source ? videos.FindByLevel(source) : null;
+        SetOrigin(video, level);
         video.Duration = request.DurationSec;
         video.Size = request.Size;
         video.AllowRemix = request.AllowRemix;
         video.AllowComment = request.AllowComment;
         var isSecondTry = TakeBack(lostUploads);
-        var actors = level.Event.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId).Distinct().ToArray();
-        video.CharactersCount = actors.Length;
         if (request.CreateTemplate && !video.IsMessage)
             video.GeneratedTemplateId = templates.Make(video, level, request.CreateTemplateWithName);
         Keep(video, request.TaggedFriendIds);
-        foreach (var actor in actors)
-            if (characters.Find(actor) is { } character) videos.TagPerson(video.Id, character.OwnerId, hasCharacter: true);
-        foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>()) TagSound(video.Id, music);
+        TagFromLevel(video.Id, level);
         // A message can still be lost on its way into a chat.
         if (!video.IsMessage) levels.MarkPublished(level.Id);
         if (!video.IsMessage && !isSecondTry) Reward(video);
@@ -127,6 +118,20 @@ public class Publisher(
         };
     }
 
+    private void SetOrigin(SavedVideo video, LevelFullInfo level)
+    {
+        video.LevelId = level.Id;
+        video.LevelTypeId = level.LevelTypeId;
+        video.TaskId = level.SchoolTaskId is { } task && tasks.TakesEntries(task) ? task : null;
+        video.TemplateId = level.Event.Select(e => e.TemplateId).FirstOrDefault(id => id > 0);
+        video.RemixedFromLevelId = level.RemixedFromLevelId;
+        video.RemixedFromId = level.RemixedFromLevelId is { } source ? videos.FindByLevel(source) : null;
+        video.CharactersCount = CastOf(level).Length;
+    }
+
+    private static long[] CastOf(LevelFullInfo level) =>
+        [.. level.Event.SelectMany(e => e.CharacterController).Select(actor => actor.CharacterId).Distinct()];
+
     private void Keep(SavedVideo video, long[]? tagged)
     {
         videos.Save(video);
@@ -135,11 +140,17 @@ public class Publisher(
         work.Add(new VideoToProcess(video.Id));
     }
 
-    private void TagSound(long video, MusicControllerFullInfo music)
+    /// <summary>With the owners of the characters that it shows, and the music that it plays.</summary>
+    private void TagFromLevel(long video, LevelFullInfo level)
     {
-        if (music.SongId is { } song) videos.TagSound(video, song, SoundType.Song);
-        if (music.ExternalTrackId is { } track) videos.TagSound(video, track, SoundType.ExternalSong);
-        if (music.UserSound is { } sound) videos.TagSound(video, sound.Id, SoundType.UserSound);
+        foreach (var actor in CastOf(level))
+            if (characters.Find(actor) is { } character) videos.TagPerson(video, character.OwnerId, hasCharacter: true);
+        foreach (var music in level.Event.Select(e => e.MusicController).OfType<MusicControllerFullInfo>())
+        {
+            if (music.SongId is { } song) videos.TagSound(video, song, SoundType.Song);
+            if (music.ExternalTrackId is { } track) videos.TagSound(video, track, SoundType.ExternalSong);
+            if (music.UserSound is { } sound) videos.TagSound(video, sound.Id, SoundType.UserSound);
+        }
     }
 
     private void Reward(SavedVideo video)
