@@ -13,7 +13,8 @@ public class SamplePeople(
     Relations relations, CharacterStore characters, ProgressBook progress, Ledger ledger,
     Seasons seasons, StartPack pack, Session session) : ISamples
 {
-    private const long FIRST_CHARACTER = 1000;
+    /// <summary>The main character of person 5 is 1005.</summary>
+    public static long CharacterOf(long person) => 1000 + person;
 
     public void Add()
     {
@@ -71,7 +72,7 @@ public class SamplePeople(
         person.ChatAvailableAfter = sample.ChatAvailableAfter is { } offset ? clock.Read(offset) : null;
         if (!sample.HasNoCharacter)
         {
-            var character = AddCharacter(FIRST_CHARACTER + sample.Id, sample.Id, person.Nickname, sample.GenderId, style: 0);
+            var character = AddCharacter(CharacterOf(sample.Id), sample.Id, person.Nickname, sample.GenderId, style: 0);
             person.MainCharacterId = person.MainCharacters[character.UniverseId] = character.Id;
         }
 

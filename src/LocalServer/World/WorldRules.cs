@@ -2,6 +2,7 @@ using Extensions;
 using LocalServer.Characters;
 using LocalServer.Economy;
 using LocalServer.Levels;
+using LocalServer.People;
 using LocalServer.Sound;
 using LocalServer.Videos;
 using Ravura.Models.ClientServer.Assets;
@@ -21,13 +22,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 {
     private const int CAMERA_MOVES = 37;
     private const long STANDING = 3;
-
-    /// <summary>The main character of person 5 is 1005.</summary>
-    private const long MAIN_CHARACTERS = 1000;
     private const int MOST_LIKES_A_FOLLOWER = 10;
-
-    /// <summary>Makes templates that show others.</summary>
-    private const long THE_TEAM = 1;
 
     private MetadataStartPack Pack => pack.Metadata;
 
@@ -225,7 +220,8 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
         {
             if (!levels.TryGetValue(template.LevelId, out var level))
                 yield return $"Template {template.Title}: level {template.LevelId} doesn't exist.";
-            else if (template.CreatorId != THE_TEAM && !Shows(level, template.CreatorId))
+            // The official ones show others.
+            else if (template.CreatorId != PeopleLists.OFFICIAL && !Shows(level, template.CreatorId))
                 yield return $"Template {template.Title} doesn't show its creator.";
         }
     }
@@ -285,7 +281,7 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     }
 
     private static bool Shows(LevelFullInfo level, long person) =>
-        level.Event.SelectMany(e => e.CharacterController).Any(actor => actor.CharacterId == MAIN_CHARACTERS + person);
+        level.Event.SelectMany(e => e.CharacterController).Any(actor => actor.CharacterId == SamplePeople.CharacterOf(person));
 
     private static bool IsBefore(string first, string second) => WorldClock.ReadOffset(first) < WorldClock.ReadOffset(second);
 
