@@ -12,17 +12,7 @@ public abstract class Graphic : Component
     private Color _tint = Color.WHITE;
 
     [Optional]
-    public virtual Color Color
-    {
-        get => _color;
-        set
-        {
-            if (_color == value) return;
-
-            _color = value;
-            Redraw();
-        }
-    }
+    public virtual Color Color { get => _color; set => Change(ref _color, value); }
 
     /// <summary>Takes touches; false lets them through to what lies below. Transparent ones take them too.</summary>
     [Optional]
@@ -36,17 +26,7 @@ public abstract class Graphic : Component
     internal bool IsGivingWay { get; set; }
 
     /// <summary>Multiplied with the own colour: buttons darken their parts with it, fades run over it.</summary>
-    public Color Tint
-    {
-        get => _tint;
-        set
-        {
-            if (_tint == value) return;
-
-            _tint = value;
-            Redraw();
-        }
-    }
+    public Color Tint { get => _tint; set => Change(ref _tint, value); }
 
     public RectTransform Rect => (RectTransform)Transform;
 
@@ -99,6 +79,15 @@ public abstract class Graphic : Component
         Rect.FindCanvas()?.Redraw();
         _picture?.Dispose();
         (_picture, _isDrawn) = (null, false);
+    }
+
+    /// <summary>For properties on which the drawing depends.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+
+        field = value;
+        Redraw();
     }
 
     private SKPicture? Record()

@@ -27,15 +27,7 @@ public sealed class Icon : Graphic, ILayoutContent
 
     /// <summary>Keeps the icon visible on pictures.</summary>
     [Optional]
-    public Shadow Shadow
-    {
-        get => _shadow;
-        set
-        {
-            _shadow = value;
-            Redraw();
-        }
-    }
+    public Shadow Shadow { get => _shadow; set => Change(ref _shadow, value); }
 
     internal override float Overhang => _shadow.Reach;
 

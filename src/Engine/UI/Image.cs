@@ -261,12 +261,4 @@ public class Image : Picture
         using var path = wedge.Detach();
         canvas.ClipPath(path, SKClipOperation.Intersect, true);
     }
-
-    private void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-
-        field = value;
-        Redraw();
-    }
 }

@@ -10,15 +10,7 @@ public abstract class Picture : Graphic
     private Corners _radius;
 
     [Optional]
-    public Corners Radius
-    {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            Redraw();
-        }
-    }
+    public Corners Radius { get => _radius; set => Change(ref _radius, value); }
 
     /// <summary>What is shown; a destroyed texture counts as none.</summary>
     protected abstract Texture? Shown { get; }

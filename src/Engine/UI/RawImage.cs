@@ -41,40 +41,14 @@ public class RawImage : Picture
     }
 
     /// <summary>The part that is shown, in fractions of the texture from its lower left corner; beyond 0 to 1 it repeats.</summary>
-    public Rect Part
-    {
-        get => _part;
-        set
-        {
-            if (_part == value) return;
-
-            _part = value;
-            Redraw();
-        }
-    }
+    public Rect Part { get => _part; set => Change(ref _part, value); }
 
     [Optional]
-    public ScaleMode ScaleMode
-    {
-        get => _scaleMode;
-        set
-        {
-            _scaleMode = value;
-            Redraw();
-        }
-    }
+    public ScaleMode ScaleMode { get => _scaleMode; set => Change(ref _scaleMode, value); }
 
     /// <summary>Leaves only the colours, as a calm ground for what lies on top.</summary>
     [Optional]
-    public bool IsBlurred
-    {
-        get => _isBlurred;
-        set
-        {
-            _isBlurred = value;
-            Redraw();
-        }
-    }
+    public bool IsBlurred { get => _isBlurred; set => Change(ref _isBlurred, value); }
 
     protected override Texture? Shown => _texture;
 

@@ -17,28 +17,10 @@ public sealed class Ruler : Graphic
     [Optional] public int LongEvery { get; set; } = 5;
 
     /// <summary>The point of the scale, from 0 to 1, that stands in the middle.</summary>
-    public float Position
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-
-            field = value;
-            Redraw();
-        }
-    }
+    public float Position { get; set => Change(ref field, value); }
 
     /// <summary>A point of the scale that carries a dot.</summary>
-    public float? Mark
-    {
-        get;
-        set
-        {
-            field = value;
-            Redraw();
-        }
-    }
+    public float? Mark { get; set => Change(ref field, value); }
 
     protected override void Draw(SKCanvas canvas, Vector2 size)
     {

@@ -98,15 +98,7 @@ public class Label : Graphic, ILayoutContent
 
     /// <summary>Keeps text readable on pictures.</summary>
     [Optional]
-    public Shadow Shadow
-    {
-        get => _shadow;
-        set
-        {
-            _shadow = value;
-            Redraw();
-        }
-    }
+    public Shadow Shadow { get => _shadow; set => Change(ref _shadow, value); }
 
     public int PageCount => Layout?.PageCount ?? 1;
 

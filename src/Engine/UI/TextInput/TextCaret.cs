@@ -13,17 +13,7 @@ internal sealed class TextCaret : Graphic
     private Color _selectionColor;
     private bool _isShown;
 
-    public bool IsShown
-    {
-        get => _isShown;
-        set
-        {
-            if (_isShown == value) return;
-
-            _isShown = value;
-            Redraw();
-        }
-    }
+    public bool IsShown { get => _isShown; set => Change(ref _isShown, value); }
 
     internal override float Overhang => 4000f;
 
