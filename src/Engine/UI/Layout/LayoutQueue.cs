@@ -29,14 +29,14 @@ public sealed class LayoutQueue
         var top = rect;
         for (RectTransform? node = rect; node is not null; node = node.ParentRect)
         {
-            if (node != rect && node.Arranger is null && node.Fitter is null) break;
+            if (node != rect && !HasLayout(node)) break;
 
             node.Arranger?.ForgetWishes();
             node.Fitter?.ForgetWishes();
             top = node;
         }
 
-        if (top.Arranger is not null || top.Fitter is not null) Current._waiting.Add(top);
+        if (HasLayout(top)) Current._waiting.Add(top);
     }
 
     internal static void MarkChildrenChanged(RectTransform rect)
@@ -56,15 +56,18 @@ public sealed class LayoutQueue
 
         for (RectTransform? node = rect; node is not null; node = node.ParentRect)
         {
-            if (node != rect && node.Arranger is null && node.Fitter is null) break;
+            if (node != rect && !HasLayout(node)) break;
 
             node.Arranger?.ForgetHeight();
             node.Fitter?.ForgetHeight();
         }
 
-        var isReachedFromAbove = rect.ParentRect is { } parent && (parent.Arranger is not null || parent.Fitter is not null);
-        if (!isReachedFromAbove && (rect.Arranger is not null || rect.Fitter is not null)) queue._waiting.Add(rect);
+        var isReachedFromAbove = rect.ParentRect is { } parent && HasLayout(parent);
+        if (!isReachedFromAbove && HasLayout(rect)) queue._waiting.Add(rect);
     }
+
+    /// <summary>Whether a rectangle places its children or sizes itself.</summary>
+    private static bool HasLayout(RectTransform rect) => rect.Arranger is not null || rect.Fitter is not null;
 
     private static void ForgetBelow(RectTransform rect)
     {
@@ -75,7 +78,7 @@ public sealed class LayoutQueue
             if (child is not RectTransform inner) continue;
 
             ForgetBelow(inner);
-            if (rect.Arranger is null && (inner.Arranger is not null || inner.Fitter is not null)) Current._waiting.Add(inner);
+            if (rect.Arranger is null && HasLayout(inner)) Current._waiting.Add(inner);
         }
     }
 
