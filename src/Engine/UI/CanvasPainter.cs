@@ -115,8 +115,7 @@ internal readonly struct CanvasPainter
             return;
         }
 
-        using var shape = new SKRoundRect();
-        shape.SetRectRadii(SKRect.Create(size.X, size.Y), radius.ToPoints());
+        using var shape = radius.ToShape(SKRect.Create(size.X, size.Y));
         _target.ClipRoundRect(shape, SKClipOperation.Intersect, true);
     }
 

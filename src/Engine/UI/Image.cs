@@ -134,7 +134,7 @@ public class Image : Picture
             return;
         }
 
-        using var shape = RoundShape(area);
+        using var shape = Radius.ToShape(area);
         canvas.DrawRoundRect(shape, paint);
     }
 
@@ -149,7 +149,7 @@ public class Image : Picture
         if (_preservesAspect) area = area.AspectFit(source.Size);
         if (!Radius.IsZero)
         {
-            using var shape = RoundShape(area);
+            using var shape = Radius.ToShape(area);
             canvas.ClipRoundRect(shape, SKClipOperation.Intersect, true);
         }
 
@@ -217,12 +217,7 @@ public class Image : Picture
             Color = _borderColor.WithAlpha(_borderColor.A * Tint.A),
         };
         area.Inflate(-_borderWidth / 2f, -_borderWidth / 2f);
-        if (Radius.IsZero) canvas.DrawRect(area, paint);
-        else
-        {
-            using var shape = RoundShape(area);
-            canvas.DrawRoundRect(shape, paint);
-        }
+        DrawShape(canvas, area, paint);
     }
 
     private SKShader CreateGradient(SKRect area, Color second)

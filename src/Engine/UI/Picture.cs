@@ -45,15 +45,8 @@ public abstract class Picture : Graphic
     {
         if (_radius.IsZero) return;
 
-        using var shape = RoundShape(SKRect.Create(size.X, size.Y));
+        using var shape = _radius.ToShape(SKRect.Create(size.X, size.Y));
         canvas.ClipRoundRect(shape, SKClipOperation.Intersect, true);
-    }
-
-    protected SKRoundRect RoundShape(SKRect area)
-    {
-        var shape = new SKRoundRect();
-        shape.SetRectRadii(area, _radius.ToPoints());
-        return shape;
     }
 
     private void Watch(Texture? texture)

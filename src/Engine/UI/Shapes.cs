@@ -25,8 +25,14 @@ public readonly record struct Corners(float TopLeft, float TopRight, float Botto
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Corners result) =>
         Numbers.TryParse(text, Parse, out result);
 
-    internal SKPoint[] ToPoints() =>
-        [new(TopLeft, TopLeft), new(TopRight, TopRight), new(BottomRight, BottomRight), new(BottomLeft, BottomLeft)];
+    /// <summary>A rectangle with these corners, for drawing and clipping; the caller disposes it.</summary>
+    internal SKRoundRect ToShape(SKRect area)
+    {
+        SKPoint[] radii = [new(TopLeft, TopLeft), new(TopRight, TopRight), new(BottomRight, BottomRight), new(BottomLeft, BottomLeft)];
+        var shape = new SKRoundRect();
+        shape.SetRectRadii(area, radii);
+        return shape;
+    }
 }
 
 /// <summary>Where in its parent a rectangle hangs, as fractions of the parent's size.</summary>

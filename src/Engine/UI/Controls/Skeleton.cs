@@ -31,8 +31,7 @@ public sealed class Skeleton : Graphic
         using var light = SKShader.CreateLinearGradient(new SKPoint(left - BAND, 0), new SKPoint(left, BAND / 3),
             [ShownColor, LightColor, ShownColor], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = light };
-        using var shape = new SKRoundRect();
-        shape.SetRectRadii(SKRect.Create(size.X, size.Y), Radius.ToPoints());
+        using var shape = Radius.ToShape(SKRect.Create(size.X, size.Y));
         canvas.DrawRoundRect(shape, paint);
     }
 }
