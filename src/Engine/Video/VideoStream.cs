@@ -33,7 +33,7 @@ internal sealed class VideoStream : IDisposable
     private double? _from = 0;
     private double _next;
     private double _offset;
-    private double _soundClock;
+    private double _soundEnd;
     private double? _endClock;
     private int _run;
 
@@ -82,6 +82,9 @@ internal sealed class VideoStream : IDisposable
         }
     }
 
+    /// <summary>The clock at the first sound that waits to be heard; <see cref="_soundEnd"/> stands behind the last.</summary>
+    private double SoundStart => _soundEnd - (double)_sound.Frames / AudioEngine.FREQUENCY;
+
     public void Seek(double position)
     {
         lock (_lock)
@@ -93,7 +96,7 @@ internal sealed class VideoStream : IDisposable
             _failure = null;
             _offset = 0;
             _run = 0;
-            _soundClock = _next = position;
+            _soundEnd = _next = position;
             _from = position;
             Announce();
         }
@@ -168,7 +171,7 @@ internal sealed class VideoStream : IDisposable
                 if (!Monitor.Wait(_lock, PATIENCE)) break;
 
             var frames = _sound.Dequeue(stereo[..Math.Min(stereo.Length, CountReadySound() * AudioEngine.CHANNELS)]);
-            clock = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
+            clock = SoundStart;
             if (frames > 0) Announce();
             return frames;
         }
@@ -179,8 +182,7 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            var first = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
-            _sound.DropFirst((int)((clock - first) * AudioEngine.FREQUENCY));
+            _sound.DropFirst((int)((clock - SoundStart) * AudioEngine.FREQUENCY));
             Announce();
         }
     }
@@ -196,11 +198,8 @@ internal sealed class VideoStream : IDisposable
     }
 
     /// <summary>Sound is heard only up to the last decoded picture, or the end of the film could be overheard.</summary>
-    private int CountReadySound()
-    {
-        var first = _soundClock - (double)_sound.Frames / AudioEngine.FREQUENCY;
-        return Math.Clamp((int)Math.Round((ReadyUntil - first) * AudioEngine.FREQUENCY), 0, _sound.Frames);
-    }
+    private int CountReadySound() =>
+        Math.Clamp((int)Math.Round((ReadyUntil - SoundStart) * AudioEngine.FREQUENCY), 0, _sound.Frames);
 
     /// <summary>Wakes those who wait, and publishes what the player looks at in every frame without waiting.</summary>
     private void Announce()
@@ -377,7 +376,7 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            var missing = (int)Math.Round((_offset + position - _soundClock) * AudioEngine.FREQUENCY);
+            var missing = (int)Math.Round((_offset + position - _soundEnd) * AudioEngine.FREQUENCY);
             if (missing > 0 && !Append(task, new float[missing * AudioEngine.CHANNELS])) return false;
 
             var known = Math.Clamp(-missing * AudioEngine.CHANNELS, 0, stereo.Length);
@@ -394,7 +393,7 @@ internal sealed class VideoStream : IDisposable
 
             var part = stereo[..Math.Min(stereo.Length, _sound.FreeFrames * AudioEngine.CHANNELS)];
             _sound.Enqueue(part);
-            _soundClock += (double)part.Length / AudioEngine.CHANNELS / AudioEngine.FREQUENCY;
+            _soundEnd += (double)part.Length / AudioEngine.CHANNELS / AudioEngine.FREQUENCY;
             stereo = stereo[part.Length..];
             Announce();
         }
@@ -404,8 +403,8 @@ internal sealed class VideoStream : IDisposable
     /// <summary>The decoder ends the sound a little late.</summary>
     private void TrimSound(double end)
     {
-        var surplus = (int)Math.Round((_soundClock - end) * AudioEngine.FREQUENCY);
-        if (surplus > 0) _soundClock -= (double)_sound.DropLast(surplus) / AudioEngine.FREQUENCY;
+        var surplus = (int)Math.Round((_soundEnd - end) * AudioEngine.FREQUENCY);
+        if (surplus > 0) _soundEnd -= (double)_sound.DropLast(surplus) / AudioEngine.FREQUENCY;
     }
 
     private void EndRun(int task, double position, bool hadPictures)
