@@ -22,6 +22,16 @@ public sealed class SizeFitter : LayoutNode
     [Optional]
     public Fit FitHeight { get => _fitHeight; set => Change(ref _fitHeight, value); }
 
+    /// <summary>Lets an object that places its children grow with them, unless its document says how it does.</summary>
+    internal static void AddTo(SceneObject parent, bool fitsWidth, bool fitsHeight)
+    {
+        if (parent.GetComponent<LayoutGroup>() is null || parent.GetComponent<SizeFitter>() is not null) return;
+
+        var fitter = parent.AddComponent<SizeFitter>();
+        if (fitsWidth) fitter.FitWidth = Fit.Preferred;
+        if (fitsHeight) fitter.FitHeight = Fit.Preferred;
+    }
+
     internal override void Arrange(Axis axis)
     {
         var fit = axis == Axis.Horizontal ? _fitWidth : _fitHeight;

@@ -130,13 +130,7 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
     {
         holder.Root = template.Copy(Container).Rect!;
         holder.Root.SceneObject.SetActive(true);
-        if (holder.Root.SceneObject.GetComponent<LayoutGroup>() is not null && holder.Root.SceneObject.GetComponent<SizeFitter>() is null)
-        {
-            var fitter = holder.Root.SceneObject.AddComponent<SizeFitter>();
-            if (IsVertical) fitter.FitHeight = Fit.Preferred;
-            else fitter.FitWidth = Fit.Preferred;
-        }
-
+        SizeFitter.AddTo(holder.Root.SceneObject, fitsWidth: !IsVertical, fitsHeight: IsVertical);
         holder.Root.SizeChanged += MarkStale;
         holder.CollectViews();
         return holder;

@@ -414,11 +414,7 @@ public class ScrollView : Component, IPressInsideHandler, IBeginDragHandler, IDr
         content.Pivot = new Vector2(Horizontal ? 0 : 0.5f, Vertical ? 1 : 0.5f);
         content.SizeDelta = new Vector2(Horizontal ? size.X : 0, Vertical ? size.Y : 0);
         content.AnchoredPosition = Vector2.Zero;
-        if (content.SceneObject.GetComponent<LayoutGroup>() is null || content.SceneObject.GetComponent<SizeFitter>() is not null) return;
-
-        var fitter = content.SceneObject.AddComponent<SizeFitter>();
-        if (Horizontal) fitter.FitWidth = Fit.Preferred;
-        if (Vertical) fitter.FitHeight = Fit.Preferred;
+        SizeFitter.AddTo(content.SceneObject, fitsWidth: Horizontal, fitsHeight: Vertical);
     }
 
     private static float WayInto(float start, float end, float viewStart, float viewEnd)
