@@ -313,7 +313,7 @@ public abstract class WardrobePanelUIBase : Component
     private void UpdateEquppedItemsList(IEnumerable<IEntity> entities)
     {
         var equipped = entities
-            .Select(entity => entity is WardrobeFullInfo full ? full.ToShortInfo() : entity)
+            .Select(entity => entity.ToListed())
             .OfType<WardrobeShortInfo>()
             .Where(item => GetWardrobeCategoryById(item.WardrobeCategoryId) is { WardrobeCategoryTypeId: not BODY_CATEGORY_TYPE_ID })
             .ToList();

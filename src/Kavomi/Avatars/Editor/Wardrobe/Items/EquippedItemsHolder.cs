@@ -13,8 +13,7 @@ public sealed class EquippedItemsHolder : WardrobeRowsHolder
 
     public void ShowItems()
     {
-        var wardrobes = GetSelectedItems().Select(item => item is WardrobeFullInfo full ? full.ToShortInfo() : item);
-        _entities = [.. wardrobes.OfType<WardrobeShortInfo>().DistinctBy(item => item.Id)];
+        _entities = [.. GetSelectedItems().Select(item => item.ToListed()).OfType<WardrobeShortInfo>().DistinctBy(item => item.Id)];
         ReloadRows();
     }
 

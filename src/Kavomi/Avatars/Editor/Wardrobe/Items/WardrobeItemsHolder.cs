@@ -111,7 +111,7 @@ public sealed class WardrobeItemsHolder : WardrobeRowsHolder
         UpdateLoadingItem(null);
         ClothesCabinet.SetItemAsPurchased(entity.Id);
         _myWardrobeListInfoProvider.Clear();
-        var item = entity is WardrobeFullInfo full ? full.ToShortInfo() : entity;
+        var item = entity.ToListed();
         var subCategories = (entity as ISubCategorizable)?.SubCategories ?? [];
         if (CurrentSubCategoryId is { } shown && subCategories.Contains(shown) && AddNewItemsRange(_mySubCategoryEntities, [item]))
         {

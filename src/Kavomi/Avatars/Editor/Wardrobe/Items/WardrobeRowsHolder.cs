@@ -84,3 +84,9 @@ public abstract class WardrobeRowsHolder : BaseWardrobePanelUIHolder, ICellSourc
 
     protected override void OnDisabled() => InputHandler.Disable();
 }
+
+internal static class WardrobeEntityExtensions
+{
+    /// <summary>A wardrobe item in the short form that the lists hold; anything else stays as it is.</summary>
+    public static IEntity ToListed(this IEntity entity) => entity is WardrobeFullInfo full ? full.ToShortInfo() : entity;
+}
