@@ -116,10 +116,16 @@ public sealed class CharacterOutfitDefaultDataProvider
 {
     private const int SIDE = 4;
 
-    private static readonly Resolution[] SIZES = [Resolution._128x128, Resolution._256x256, Resolution._512x512];
-
     private readonly Texture _placeholder = new(SIDE, SIDE);
 
-    public List<FileInfo> GetDefaultFiles() =>
-        [.. SIZES.Select(size => new FileInfo(_placeholder, FileExtension.Png, size, FileType.Thumbnail))];
+    public List<FileInfo> GetDefaultFiles() => OutfitThumbnails.Make(_placeholder);
+}
+
+/// <summary>The files by which lists show an outfit.</summary>
+public static class OutfitThumbnails
+{
+    private static readonly Resolution[] SIZES = [Resolution._128x128, Resolution._256x256, Resolution._512x512];
+
+    public static List<FileInfo> Make(Texture picture) =>
+        [.. SIZES.Select(size => new FileInfo(picture, FileExtension.Png, size, FileType.Thumbnail))];
 }

@@ -25,8 +25,6 @@ namespace UIManaging.Pages.UmaEditorPage.Ui;
 /// </summary>
 public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardrobeChangesPublisher
 {
-    private static readonly Resolution[] THUMBNAIL_SIZES = [Resolution._128x128, Resolution._256x256, Resolution._512x512];
-
     [Expected] private CharacterEditorZoomingSettings _characterEditorZoomingSettings = null!;
     [Expected] private Button _backButton = null!;
     [Expected] private Button _doneButton = null!;
@@ -126,7 +124,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     {
         if (Actor.Outfit is not { Id: <= 0, Wardrobes.Count: > 0 } outfit || await CaptureOutfitThumbnail() is not { } photo) return;
 
-        outfit.Files = [.. THUMBNAIL_SIZES.Select(size => new FileInfo(photo, FileExtension.Png, size, FileType.Thumbnail))];
+        outfit.Files = OutfitThumbnails.Make(photo);
         photo.Destroy();
     }
 
