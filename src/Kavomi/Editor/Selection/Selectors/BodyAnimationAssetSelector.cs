@@ -10,7 +10,7 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 public class BodyAnimationAssetSelector(
     PaginatedAssetSelectorParameters<BodyAnimationPaginationLoader, BodyAnimationInfo> parameters, bool showRevertButton = true)
     : PaginatedAssetSelectorModel<BodyAnimationPaginationLoader, BodyAnimationInfo>(
-        parameters, new SingleItemAssetSelectionHandler(1, false))
+        parameters, new SingleItemAssetSelectionHandler(1, canRefreshSelection: false))
 {
     public override DbModelType AssetType => DbModelType.BodyAnimation;
 

@@ -10,7 +10,7 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 /// <summary>The camera moves that this editor may use.</summary>
 public class CameraAssetSelector(
     string displayName, ICategory[] categories, MetadataStartPack metadata, CameraAnimationTemplate[] templates)
-    : MainAssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(1, true), categories)
+    : MainAssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(1, canRefreshSelection: true), categories)
 {
     public override DbModelType AssetType => DbModelType.CameraAnimation;
 

@@ -8,7 +8,8 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The camera filters; a second tap takes the filter off.</summary>
 public class CameraFilterAssetSelector(PaginatedAssetSelectorParameters<CameraFilterPaginationLoader, CameraFilterInfo> parameters)
-    : PaginatedAssetSelectorModel<CameraFilterPaginationLoader, CameraFilterInfo>(parameters, new SingleItemAssetSelectionHandler(0, false))
+    : PaginatedAssetSelectorModel<CameraFilterPaginationLoader, CameraFilterInfo>(
+        parameters, new SingleItemAssetSelectionHandler(0, canRefreshSelection: false))
 {
     public override DbModelType AssetType => DbModelType.CameraFilter;
 
@@ -28,7 +29,7 @@ public class CameraFilterAssetSelector(PaginatedAssetSelectorParameters<CameraFi
 
 /// <summary>The variants of the chosen camera filter.</summary>
 public class CameraFilterVariantAssetSelector(string displayName)
-    : AssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(0, true))
+    : AssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(0, canRefreshSelection: true))
 {
     private long _currentCameraFilterId;
 

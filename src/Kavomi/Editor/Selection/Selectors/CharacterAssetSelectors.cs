@@ -57,7 +57,10 @@ public class CharacterAssetSelector : BaseCharacterAssetSelector
     public CharacterAssetSelector(
         Action<object> onCharacterSelectionChanged, int minSelectedAmount, int maxSelectedAmount, ICameraSystem cameraSystem,
         PaginatedAssetSelectorParameters<CharactersPaginationLoader, CharacterInfo> parameters)
-        : base(parameters, new MultipleItemAssetSelectionHandler(minSelectedAmount, maxSelectedAmount, false) { IgnoresCategories = true })
+        : base(parameters, new MultipleItemAssetSelectionHandler(minSelectedAmount, maxSelectedAmount, canRefreshSelection: false)
+        {
+            IgnoresCategories = true,
+        })
     {
         _zoomOutHelper = new CameraZoomOutHelper(cameraSystem);
         AssetSelectionHandler.SetExtraItemSelectionChangeAction(onCharacterSelectionChanged);
@@ -85,7 +88,7 @@ public class CharacterAssetSwitchSelector : BaseCharacterAssetSelector
 {
     public CharacterAssetSwitchSelector(
         Action<IEntity> onCharacterSelectionChanged, PaginatedAssetSelectorParameters<CharactersPaginationLoader, CharacterInfo> parameters)
-        : base(parameters, new SingleItemAssetSelectionHandler(1, false) { IgnoresCategories = true }) =>
+        : base(parameters, new SingleItemAssetSelectionHandler(1, canRefreshSelection: false) { IgnoresCategories = true }) =>
         AssetSelectionHandler.SetExtraItemSelectionChangeAction(onCharacterSelectionChanged);
 
     public override bool ShouldShowCharactersSwitchablePanel() => true;

@@ -9,7 +9,7 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The user's favourite and recent outfits, which the editor page adds.</summary>
 public class OutfitAssetSelector(string displayName, bool shouldShowCreateNewOutfitButton)
-    : MainAssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(0, false), [])
+    : MainAssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(0, canRefreshSelection: false), [])
 {
     public override DbModelType AssetType => DbModelType.Outfit;
 

@@ -12,7 +12,7 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 public class SetLocationAssetSelector(
     PaginatedAssetSelectorParameters<SetLocationPaginationLoader, SetLocationFullInfo> parameters, bool allowPhoto, bool allowVideo)
     : PaginatedAssetSelectorModel<SetLocationPaginationLoader, SetLocationFullInfo>(
-        parameters, new SingleItemAssetSelectionHandler(1, false))
+        parameters, new SingleItemAssetSelectionHandler(1, canRefreshSelection: false))
 {
     private const string RECOMMENDED_CATEGORY_NAME = "Recommended";
 
@@ -47,7 +47,8 @@ public class SetLocationAssetSelector(
 }
 
 /// <summary>The spawn positions of the chosen set location.</summary>
-public class SpawnPositionAssetSelector(string displayName) : AssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(1, false))
+public class SpawnPositionAssetSelector(string displayName)
+    : AssetSelectorModel(displayName, new SingleItemAssetSelectionHandler(1, canRefreshSelection: false))
 {
     private long _currentSetLocationId;
 

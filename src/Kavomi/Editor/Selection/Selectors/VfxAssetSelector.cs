@@ -8,7 +8,8 @@ namespace UIManaging.Pages.LevelEditor.Selection;
 
 /// <summary>The visual effects; a second tap takes the effect off.</summary>
 public class VfxAssetSelector(PaginatedAssetSelectorParameters<VfxPaginationLoader, VfxInfo> parameters)
-    : PaginatedAssetSelectorModel<VfxPaginationLoader, VfxInfo>(parameters, new SingleItemAssetSelectionHandler(0, false))
+    : PaginatedAssetSelectorModel<VfxPaginationLoader, VfxInfo>(
+        parameters, new SingleItemAssetSelectionHandler(0, canRefreshSelection: false))
 {
     public override DbModelType AssetType => DbModelType.Vfx;
 

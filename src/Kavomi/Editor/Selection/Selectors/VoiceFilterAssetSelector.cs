@@ -22,7 +22,8 @@ public class VoiceFilterAssetSelector : MainAssetSelectorModel
 
     public VoiceFilterAssetSelector(
         string displayName, ICategory[] categories, MetadataStartPack metadata, AudioSourceManager audioSourceManager,
-        Func<bool> allowNoVoiceEffectDelegate) : base(displayName, new SingleItemAssetSelectionHandler(1, false), categories)
+        Func<bool> allowNoVoiceEffectDelegate)
+        : base(displayName, new SingleItemAssetSelectionHandler(1, canRefreshSelection: false), categories)
     {
         _metadata = metadata;
         _audioSourceManager = audioSourceManager;
