@@ -55,6 +55,7 @@ public class IdentityTests
 
     [Theory]
     [InlineData("nobody", "lemon-tree-22", "AuthenticateLogin")]
+    [InlineData("otto_lune", "lemon-tree-22", "AuthenticateLogin")]
     [InlineData("kim", "wrong", "AuthenticatePassword")]
     public async Task A_refused_login_says_what_was_wrong(string name, string password, string expected)
     {

@@ -96,7 +96,7 @@ public class AccountEditor(AccountStore accounts, PeopleStore people, Nicknames 
     }
 
     public bool HasParentEmail(string? nickname) =>
-        nickname is not null && people.Find(nickname) is { } person && accounts.Get(person.Id).ParentEmail is not null;
+        nickname is not null && accounts.FindByNickname(nickname)?.ParentEmail is not null;
 
     private string ParentEmail() =>
         accounts.Get(caller.Id).ParentEmail

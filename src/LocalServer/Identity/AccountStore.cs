@@ -17,6 +17,10 @@ public class AccountStore(Session session)
 
     public void EndOtherLogins(long id, long login) => session.Run($"delete from refresh_tokens where account = {id} and login <> {login}");
 
+    /// <summary>Many people of the sample world have a name and no account.</summary>
+    public Account? FindByNickname(string name) => session.Record<Account>(
+        $"select a.data from accounts a join people p on p.id = a.id where p.nickname = {name}");
+
     public Account? FindByEmail(string? email) => session.Record<Account>($"select data from accounts where email = {email}");
 
     public Account? FindByPhoneNumber(string? number) => session.Record<Account>($"select data from accounts where phone = {number}");

@@ -39,7 +39,7 @@ public class Logins(
 
     private TokenResponse SignInWithPassword(string login, string? password)
     {
-        var account = accounts.FindByEmail(login) ?? (people.Find(login) is { } person ? accounts.Get(person.Id) : throw UnknownLogin());
+        var account = accounts.FindByEmail(login) ?? accounts.FindByNickname(login) ?? throw UnknownLogin();
         if (!passwords.IsRight(account, password)) throw Refusal.Invalid("AuthenticatePassword", "This password isn't right.");
 
         return Begin(account);

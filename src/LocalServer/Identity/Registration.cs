@@ -58,7 +58,7 @@ public class Registration(
 
         var isKnown = data switch
         {
-            { UserName: { } name } => people.Find(name) is not null,
+            { UserName: { } name } => accounts.FindByNickname(name) is not null,
             { Email: { } email } => accounts.FindByEmail(email) is not null,
             _ => accounts.FindByPhoneNumber(data.PhoneNumber) is not null,
         };
