@@ -69,8 +69,10 @@ public sealed class RightsTests : IAsyncLifetime
     {
         var video = await _server.PublishAsync(_sunny, new { CreateTemplate = true, CreateTemplateWithName = "Mine" });
         var second = await _server.StatusOfAsync("POST", "videos/template/my", new { VideoId = video, TemplateName = "Again" }, _sunny);
+        var known = await Get($"videos/video/{video}", _sunny);
+        Assert.True((bool)known.SelectToken("TemplateFromVideo.AllowFeature")!, "the way to the template is closed");
 
-        await Delete($"client/api/level/{(await Get($"videos/video/{video}", _sunny))["LevelId"]}/mark-deleted", _sunny);
+        await Delete($"client/api/level/{known["LevelId"]}/mark-deleted", _sunny);
         var templates = await Get("client/api/template?top=100", _robin);
 
         Assert.Equal(HttpStatusCode.BadRequest, second);

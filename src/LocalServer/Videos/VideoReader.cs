@@ -137,11 +137,12 @@ public class VideoReader(
 
     private static TaggedGroup Tag(Person person) => new() { GroupId = person.Id, GroupNickname = person.Nickname };
 
+    /// <summary>The way to make a template also leads to the one that a video has.</summary>
     private static TemplateFromVideo DescribeTemplateChance(SavedVideo video)
     {
         RestrictionReason? reason = video switch
         {
-            { GeneratedTemplateId: not null } => RestrictionReason.VideoHasTemplate,
+            { GeneratedTemplateId: not null } => null,
             { LevelId: null } => RestrictionReason.VideoWithoutLevel,
             { RemixedFromLevelId: not null } => RestrictionReason.VideoIsRemix,
             { LevelTypeId: ServerConstants.LevelType.VIDEO_MESSAGE } => RestrictionReason.VideoMessageLevelType,
