@@ -152,6 +152,19 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task Who_joins_another_crew_is_no_news_to_a_friend()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (token, friend) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        var before = await server.AskAsync("GET", "notices/api/notifications", credential: token);
+
+        await server.AskAsync("POST", "client/api/crew/join", new { CrewId = 5 }, friend);
+        var after = await server.AskAsync("GET", "notices/api/notifications", credential: token);
+
+        Assert.Equal(before.Count(), after.Count());
+    }
+
+    [Fact]
     public async Task Who_leaves_takes_their_words_along()
     {
         await using var server = await TestServer.StartAsync();

@@ -30,7 +30,20 @@ public class NoticeReader(
         && (notice.VideoId is not { } video || notice.Type == NotificationType.VideoDeleted || lists.CanSee(video))
         && (notice.RemixId is not { } remix || lists.CanSee(remix))
         && (notice.CommentId is not { } comment || session.Value<bool>($"select exists (select 1 from comments where id = {comment} and not is_deleted)"))
-        && (notice.CrewId is not { } crew || session.Value<bool>($"select exists (select 1 from crews where id = {crew})"));
+        && (notice.CrewId is not { } crew || session.Value<bool>($"select exists (select 1 from crews where id = {crew})"))
+        && IsForCaller(notice);
+
+    /// <summary>
+    /// The client leaves out who joined other crews, and a star creator's invitations. A newest notice that it doesn't show would be news
+    /// to it each time it asks, and its list begin anew.
+    /// </summary>
+    private bool IsForCaller(SavedNotice notice) => notice.Type switch
+    {
+        NotificationType.FriendJoinedCrew => session.Value<bool>(
+            $"select exists (select 1 from crew_members where person = {caller.Id} and crew = {notice.CrewId})"),
+        NotificationType.InvitationAccepted => !people.Get(caller.Id).IsStarCreator,
+        _ => true,
+    };
 
     private JObject Describe(Row row)
     {
