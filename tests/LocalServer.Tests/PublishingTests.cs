@@ -185,6 +185,8 @@ public class PublishingTests
         var id = (long)await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload}", new { PublishTypeId = 2 }, token);
 
         await server.RestartAsync();
+        server.Clock.Move(TimeSpan.FromDays(2));
+        await server.ChangeAsync<Files.Uploads>(uploads => uploads.Tidy());
         await server.Service<Worker>().RunDueAsync();
 
         using var answer = await server.SendAsync("GET", $"videos/video/{id}/file-url", credential: token);

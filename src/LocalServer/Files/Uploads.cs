@@ -84,7 +84,12 @@ public class Uploads(
     /// <summary>Removes the bytes that nothing names any more.</summary>
     public void Tidy()
     {
-        session.Run($"delete from uploads where begun_at < {clock.GetUtcNow() - KEPT_FOR}");
+        // A video may have waited for longer: the server was off, or the disk full.
+        session.Run(
+            $"""
+            delete from uploads where begun_at < {clock.GetUtcNow() - KEPT_FOR}
+                and not exists (select 1 from videos where upload = uploads.id and not is_shown and not is_deleted)
+            """);
         var named = session.Values<string>(
             $"""
             select blob from files union select blob from uploads where blob is not null
