@@ -17,8 +17,17 @@ public sealed class Session(Database database) : IDisposable
     public async Task BeginAsync(bool writes)
     {
         if (writes) await database.WaitToWriteAsync();
+        try
+        {
+            _connection = database.Take();
+        }
+        catch when (writes)
+        {
+            // Else all who write after this would wait for ever.
+            database.EndWriting();
+            throw;
+        }
         _writes = writes;
-        _connection = database.Take();
         _connection.Execute(writes ? "begin immediate" : "begin");
     }
 
