@@ -194,6 +194,21 @@ public class PublishingTests
     }
 
     [Fact]
+    public async Task Work_that_two_take_up_at_once_is_done_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (token, friend) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        var upload = await server.UploadAsync(token, await TestVideo.BYTES.Value);
+        var request = new { DurationSec = 1, IsPublic = true, TaggedFriendIds = new[] { 3 } };
+        await server.AskAsync("PUT", $"videos/video/upload-non-level/{upload}", request, token);
+
+        await Task.WhenAll(server.Service<Worker>().RunDueAsync(), server.Service<Worker>().RunDueAsync());
+
+        var notices = await server.AskAsync("GET", "notices/api/notifications", credential: friend);
+        Assert.Single(notices, notice => (string?)notice["notificationType"] == "NonCharacterTagOnVideo");
+    }
+
+    [Fact]
     public async Task Only_the_first_shares_of_a_day_bring_coins()
     {
         await using var server = await TestServer.StartAsync();

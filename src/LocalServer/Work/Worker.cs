@@ -55,10 +55,12 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
     private async Task RunAsync(Item item, CancellationToken token)
     {
         await using var scope = scopes.CreateAsyncScope();
-        await _kinds[item.Kind].RunAsync(scope.ServiceProvider, item.Data, StrikeOff(item.Id), token);
+        await _kinds[item.Kind].RunAsync(scope.ServiceProvider, item.Data, StrikeOff(item), token);
     }
 
-    private static Action<Session> StrikeOff(long id) => session => session.Run($"delete from tasks_to_do where id = {id}");
+    /// <summary>False when somebody else has done the task meanwhile; a later one may have its id.</summary>
+    private static Func<Session, bool> StrikeOff(Item item) => session =>
+        session.Run($"delete from tasks_to_do where id = {item.Id} and kind = {item.Kind} and data = {item.Data}") == 1;
 
     private async Task<Item?> FindNextAsync()
     {
@@ -76,14 +78,14 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
         var session = scope.ServiceProvider.GetRequiredService<Session>();
         await session.BeginAsync(writes: true);
         var tries = item.Tries + 1;
-        if (tries >= TRIES) StrikeOff(item.Id)(session);
+        if (tries >= TRIES) StrikeOff(item)(session);
         else session.Run($"update tasks_to_do set tries = {tries}, due = {clock.GetUtcNow() + tries * FIRST_PAUSE} where id = {item.Id}");
         session.Commit();
     }
 }
 
 /// <summary>Ties a kind of task to the class that does it.</summary>
-public record WorkKind(string Name, Func<IServiceProvider, string, Action<Session>, CancellationToken, Task> RunAsync)
+public record WorkKind(string Name, Func<IServiceProvider, string, Func<Session, bool>, CancellationToken, Task> RunAsync)
 {
     public static WorkKind Of<TTask, TWork>() where TWork : class, IWork<TTask> =>
         new(typeof(TTask).Name, async (services, data, strikeOff, token) =>
@@ -94,8 +96,10 @@ public record WorkKind(string Name, Func<IServiceProvider, string, Action<Sessio
 
         var session = services.GetRequiredService<Session>();
         await session.BeginAsync(writes: true);
+        // Whoever opens the program twice has two servers on one queue.
+        if (!strikeOff(session)) return;
+
         work.Finish(task);
-        strikeOff(session);
         session.Commit();
     });
 }
