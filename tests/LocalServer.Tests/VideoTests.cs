@@ -68,6 +68,23 @@ public class VideoTests
     }
 
     [Fact]
+    public async Task A_private_video_that_was_sent_to_a_chat_is_seen_there_and_listed_nowhere()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (owner, friend) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        var video = await server.PublishAsync(owner, new { IsPublic = false });
+
+        await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { 3 }, VideoId = video }, owner);
+
+        Assert.Equal(HttpStatusCode.OK, await server.StatusOfAsync("GET", $"videos/video/{video}", null, friend));
+        foreach (var list in new[] { "new", "fyp", "my-friends-videos", "by-group/2" })
+        {
+            var videos = await server.ReadAsync<List<Video>>($"videos/video/{list}?&$takeNext=1000", friend);
+            Assert.DoesNotContain(videos, listed => listed.Id == video);
+        }
+    }
+
+    [Fact]
     public async Task A_video_is_seen_only_by_those_it_is_for()
     {
         await using var server = await TestServer.StartAsync();

@@ -10,7 +10,7 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
     private static readonly FormattableString NEWEST = $"v.created_at";
     private static readonly FormattableString MOST_LIKED = $"v.likes";
 
-    private FormattableString IsVisible => IsVisibleTo(caller.Id);
+    private FormattableString IsVisible => $"{IsOpenTo(caller.Id)} and {HasNoBlockWith(caller.Id)}";
 
     private FormattableString IFollowOwner => $"exists (select 1 from follows where follower = {caller.Id} and followed = v.owner)";
 
@@ -21,21 +21,26 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     public bool CanSee(long video) => CanSee(caller.Id, video);
 
-    public bool CanSee(long person, long video) =>
-        session.Value<bool>($"select exists (select 1 from videos v where v.id = {video} and v.is_shown and {IsVisibleTo(person)})");
+    /// <summary>What its owner sent to a chat of theirs can be seen there, whatever its access; it comes into no list by that.</summary>
+    public bool CanSee(long person, long video) => session.Value<bool>(
+        $"""
+        select exists (select 1 from videos v
+            where v.id = {video} and v.is_shown and ({IsOpenTo(person)} or {WasSentTo(person)}) and {HasNoBlockWith(person)})
+        """);
 
-    /// <summary>
-    /// Whether somebody may see "v": by its access, or because its owner sent it to a chat of theirs; never with a block between the two.
-    /// </summary>
-    private static FormattableString IsVisibleTo(long person) => $"""
+    private static FormattableString IsOpenTo(long person) => $"""
         (v.owner = {person} or v.access = 0
             or v.access in (1, 2) and exists (select 1 from follows where follower = {person} and followed = v.owner)
                 and (v.access = 2 or exists (select 1 from follows where follower = v.owner and followed = {person}))
-            or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person})
-            or exists (select 1 from messages m join chat_members c on c.chat = m.chat and c.person = {person} and c.is_member
-                where m.video = v.id and m.author = v.owner and not m.is_deleted))
-        and {Relations.HasNoBlockWith(person, $"v.owner")}
+            or v.access = 4 and exists (select 1 from video_people where video = v.id and person = {person}))
         """;
+
+    private static FormattableString WasSentTo(long person) => $"""
+        exists (select 1 from messages m join chat_members c on c.chat = m.chat and c.person = {person} and c.is_member
+            where m.video = v.id and m.author = v.owner and not m.is_deleted)
+        """;
+
+    private static FormattableString HasNoBlockWith(long person) => Relations.HasNoBlockWith(person, $"v.owner");
 
     public List<long> Own(Page page) => Take(page, $"v.owner = {caller.Id} and v.task is null", NEWEST);
 
