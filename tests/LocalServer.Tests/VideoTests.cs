@@ -56,15 +56,18 @@ public class VideoTests
     }
 
     [Fact]
-    public async Task A_profile_counts_the_videos_that_its_list_of_tags_shows()
+    public async Task A_profile_counts_the_videos_that_its_lists_show()
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.SignInSampleUserAsync();
 
         var tagged = await server.ReadAsync<List<Video>>("videos/video/tagged/22?&$takeNext=1000", token);
+        var ofFriend = await server.ReadAsync<List<Video>>("videos/video/by-group/13?&$takeNext=1000", token);
 
         Assert.NotEmpty(tagged);
+        Assert.Contains(ofFriend, video => video.Access == VideoAccess.ForFriends);
         Assert.Equal(tagged.Count, (await server.ReadAsync<Profile>("client/api/group/22", token)).KPI.TaggedInVideoCount);
+        Assert.Equal(ofFriend.Count, (await server.ReadAsync<Profile>("client/api/group/13", token)).KPI.PublishedVideoCount);
     }
 
     [Fact]

@@ -98,8 +98,7 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
         select (select count(*) from follows where followed = {id}),
                (select count(*) from follows where follower = {id}),
                (select count(*) from ({Relations.FriendsOf(id)})),
-               count(*), total(likes), count(*) filter (where access = 0), count(task),
-               {videos.CountWith(id)},
+               count(*), total(likes), {videos.CountOf(id)}, {videos.CountOfTasksOf(id)}, {videos.CountWith(id)},
                (select count(*) from levels where owner = {id} and is_draft and not is_deleted
                    and data ->> '$.LevelTypeId' <> {ServerConstants.LevelType.VIDEO_MESSAGE}),
                (select count(*) from levels where owner = {id} and not is_deleted)

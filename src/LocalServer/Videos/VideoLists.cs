@@ -52,9 +52,12 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
 
     public List<long> With(long person, Page page) => Take(page, Shows(person), NEWEST);
 
-    /// <summary>How many videos the list above has.</summary>
-    public int CountWith(long person) =>
-        session.Value<int>($"select count(*) from videos v where v.is_shown and not v.is_message and {Shows(person)} and {IsVisible}");
+    // How many videos the caller finds in those of the lists that a profile has.
+    public int CountOf(long owner) => Count($"v.owner = {owner}");
+
+    public int CountOfTasksOf(long owner) => Count($"v.owner = {owner} and v.task is not null");
+
+    public int CountWith(long person) => Count(Shows(person));
 
     public List<long> New(Page page) => Take(page, $"true", NEWEST);
 
@@ -88,6 +91,9 @@ public class VideoLists(Session session, Caller caller, ForYouOrders forYou, Tim
         var since = session.Values<long>($"select id from videos where id > {ranked.NewestId} order by id desc");
         return page.Of([.. since, .. ranked.Ids], IsForYou);
     }
+
+    private int Count(FormattableString condition) =>
+        session.Value<int>($"select count(*) from videos v where v.is_shown and not v.is_message and {condition} and {IsVisible}");
 
     private static FormattableString Shows(long person) =>
         $"v.owner <> {person} and v.id in (select video from video_people where person = {person})";
