@@ -2,6 +2,7 @@ using Extensions;
 using UIManaging.Common;
 using UIManaging.Common.SelectionPanel;
 using UIManaging.Localization;
+using UIManaging.Pages.Chats;
 using UIManaging.PopupSystem;
 using UIManaging.SnackBarSystem;
 
@@ -91,7 +92,7 @@ public sealed class ShareSelectionItem : BaseContextDataButton<ShareSelectionIte
     {
         var item = ContextData!;
         _nameText.Text = item.Title;
-        _lastMessage.Text = (item as ShareSelectionChatsItemModel)?.ChatShortInfo.LastMessageText ?? "";
+        _lastMessage.Text = (item as ShareSelectionChatsItemModel)?.ChatShortInfo.GetLastMessage() ?? "";
         _lastMessage.SceneObject.SetActive(_lastMessage.Text != "");
         _canvasGroup.Alpha = item.IsLocked ? LOCKED_ALPHA : 1;
         _portrait.Initialize(item);

@@ -24,7 +24,7 @@ public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>
         var (isUnread, isMuted) = (chat.NewMessagesCount > 0, chat.MutedUntilTime is not null);
         _portrait.Initialize(new ShareSelectionChatsItemModel(chat));
         _nameText.Text = chat.Title;
-        _lastMessageText.Text = new ChatMessage { Text = chat.LastMessageText, Mentions = chat.Members }.GetPlainText();
+        _lastMessageText.Text = chat.GetLastMessage();
         _lastMessageText.SceneObject.SetActive(_lastMessageText.Text.Length > 0);
         _lastMessageText.Color = Look.Current.GetColor(isUnread ? "cloud" : "mist");
         _timeText.Text = chat.LastMessageTime is { } time ? TimeOrDay(time.ToLocalTime()) : "";

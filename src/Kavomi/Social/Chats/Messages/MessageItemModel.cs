@@ -49,4 +49,7 @@ public static class ChatExtensions
     }
 
     public static string GetPlainText(this ChatMessage message) => RichInputFieldUtils.GetParsedText(message.GetRichText());
+
+    public static string GetLastMessage(this ChatShortInfo chat) =>
+        new ChatMessage { Text = chat.LastMessageText, Mentions = chat.Members }.GetPlainText();
 }
