@@ -8,7 +8,7 @@ public abstract partial class LocalizationMapping : LocalizedTexts
     /// <summary>The name itself where nobody has translated it.</summary>
     public string GetLocalized(string key)
     {
-        var term = $"{TermOf("")}_{Separators().Replace(key, "_").ToUpperInvariant()}";
+        var term = $"{TermOf("")}_{Separators().Replace(key, "_").Trim('_').ToUpperInvariant()}";
         return Terms.Current.Has(term) ? Terms.Current.Get(term) : key;
     }
 

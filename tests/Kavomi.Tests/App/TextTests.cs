@@ -1,9 +1,13 @@
+using System.Globalization;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Xml.Linq;
+using Engine.Device;
 using Engine.Documents;
 using Engine.Files;
 using Modules.AssetsStoraging.Core;
+using Newtonsoft.Json.Linq;
+using UIManaging.Common;
 using UIManaging.Localization;
 
 namespace Kavomi.Tests.App;
@@ -56,6 +60,30 @@ public sealed class TextTests : IDisposable
             .Select(attribute => attribute.Value);
 
         Assert.Empty(written.Except(names));
+    }
+
+    [Fact]
+    public void What_the_server_says_in_English_is_translated()
+    {
+        World.Current.Set<DeviceInfo>(new GermanDevice());
+        var quests = new QuestLocalization();
+        (LocalizationMapping Texts, string File, string Path)[] said =
+        [
+            (quests, "start-pack/progress", "$.OnboardingQuests[*].Title"),
+            (quests, "start-pack/progress", "$.OnboardingQuests[*].Quests[*].Title"),
+            (quests, "start-pack/progress", "$.OnboardingQuests[*].Quests[*].Description"),
+            (quests, "economy/seasons", "$[*].Quests[*].Title"),
+            (new TemplateRestrictionLocalization(), "start-pack/progress", "$.TemplateFromVideoRestrictionReasons.*"),
+        ];
+
+        Assert.All(said, each =>
+        {
+            var texts = JToken.Parse(File.ReadAllText(ContentFolder.PathOf($"world/{each.File}.json"))).SelectTokens(each.Path)
+                .Select(text => text.ToString()).ToArray();
+            Assert.NotEmpty(texts);
+            Assert.DoesNotContain(texts, text => each.Texts.GetLocalized(text) == text);
+        });
+        Assert.Equal("robin ist jetzt in der Crew", new ChatNoticeLocalization().Translate("robin joined the crew"));
     }
 
     [Fact]
@@ -112,5 +140,10 @@ public sealed class TextTests : IDisposable
                     yield return get.Module.ResolveString(BitConverter.ToInt32(code, call + 1 - CALL_BYTES));
             }
         }
+    }
+
+    private sealed class GermanDevice : DeviceInfo
+    {
+        public override CultureInfo Language { get; } = new("de");
     }
 }

@@ -17,7 +17,7 @@ namespace UIManaging.Common;
 /// </summary>
 public sealed class VideoTemplateActions(
     IRavura ravura, VideoManager videoManager, PageManager pageManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
-    IMetadataProvider metadata, FeedLocalization localization)
+    IMetadataProvider metadata, FeedLocalization localization, TemplateRestrictionLocalization restrictions)
 {
     /// <summary>The user has agreed that everybody may watch the video.</summary>
     public event Action<Video>? MadePublic;
@@ -54,7 +54,8 @@ public sealed class VideoTemplateActions(
     {
         var texts = metadata.MetadataStartPack!.TemplateFromVideoRestrictionReasons;
         var text = reason is { } known ? texts?.GetValueOrDefault(known) : null;
-        snackBarHelper.ShowInformationSnackBar(text ?? localization.TemplateGenerationFailedSnackbarMessage);
+        snackBarHelper.ShowInformationSnackBar(
+            text is null ? localization.TemplateGenerationFailedSnackbarMessage : restrictions.GetLocalized(text));
     }
 
     private void OpenGenerateTemplatePage(Video video) => pageManager.MoveNext(new EditTemplateFeedPageArgs
@@ -122,3 +123,6 @@ public sealed class VideoTemplateActions(
         OpenTemplatePage(result.Model);
     }
 }
+
+/// <summary>Why a video can't become a template, which the server says in English.</summary>
+public sealed class TemplateRestrictionLocalization : LocalizationMapping;

@@ -2,6 +2,7 @@ using Engine.Tweens;
 using Extensions;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.PopupSystem.Popups.Quests;
 
@@ -15,6 +16,8 @@ public sealed class QuestPanelView : BaseContextDataView<QuestPanelModel>
     [Expected] private QuestGroupPage _animated = null!;
     [Expected] private Label _titleText = null!;
     [Expected] private Label _counterText = null!;
+
+    [Inject] private QuestLocalization _localization = null!;
 
     private Motion? _slide;
 
@@ -46,7 +49,7 @@ public sealed class QuestPanelView : BaseContextDataView<QuestPanelModel>
         var model = ContextData!;
         _main.Show(model, x: 0, alpha: 1);
         _animated.SetActive(false);
-        _titleText.Text = model.CurrentTitle;
+        _titleText.Text = _localization.GetLocalized(model.CurrentTitle);
         _counterText.Text = $"{model.CurrentQuestGroupNumber}/{model.TotalQuestGroupNumber}";
     }
 

@@ -1,5 +1,6 @@
 using Extensions;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.PopupSystem.Popups.Quests;
 
@@ -14,12 +15,14 @@ public sealed class QuestView : BaseContextDataView<QuestModel>
     [Expected] private CanvasGroup _goButtonLook = null!;
     [Expected] private SceneObject _completedMark = null!;
 
+    [Inject] private QuestLocalization _localization = null!;
+
     protected override void OnCreated() => _goButton.OnClick += () => ContextData?.GoToQuestTargetAction();
 
     protected override void OnInitialized()
     {
         var quest = ContextData!;
-        _titleText.Text = quest.Title;
+        _titleText.Text = _localization.GetLocalized(quest.Title);
         _descriptionText.SetActive(!string.IsNullOrEmpty(quest.Description));
         _descriptionText.Text = Describe(quest);
         _goButtonLook.Alpha = quest.IsActive ? 1 : INACTIVE_ALPHA;
@@ -27,9 +30,9 @@ public sealed class QuestView : BaseContextDataView<QuestModel>
         _completedMark.SetActive(quest.IsDone);
     }
 
-    private static string Describe(QuestModel quest)
+    private string Describe(QuestModel quest)
     {
-        var text = quest.Description ?? "";
+        var text = _localization.GetLocalized(quest.Description ?? "");
         try
         {
             return quest.MaxParamValue > 1 ? string.Format(text, quest.CurrentParamValue, quest.MaxParamValue) : text;

@@ -53,3 +53,14 @@ public sealed class ChatLocalization : LocalizedTexts
         { } end => $"{MutedUntil} {end.GetFormattedUntilDate()}",
     };
 }
+
+/// <summary>What the server says in a chat: that somebody did something, as in "robin left", or a sentence of its own.</summary>
+public sealed class ChatNoticeLocalization : LocalizationMapping
+{
+    public string Translate(string notice)
+    {
+        var deed = notice[(notice.IndexOf(' ') + 1)..];
+        var format = GetLocalized(deed);
+        return format == deed ? GetLocalized(notice) : string.Format(format, notice[..^deed.Length].TrimEnd());
+    }
+}

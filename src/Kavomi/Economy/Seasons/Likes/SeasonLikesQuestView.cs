@@ -1,6 +1,7 @@
 using Extensions;
 using Ravura.Models.ClientServer.Gamification;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.SeasonPage;
 
@@ -22,6 +23,8 @@ public sealed class SeasonLikesQuestView : BaseContextDataView<SeasonLikesQuestM
     [Expected] private SceneObject _hardCurrencyObj = null!;
     [Expected] private Label _rewardAmount = null!;
     [Expected] private Label _questDescriptionText = null!;
+
+    [Inject] private QuestLocalization _localization = null!;
 
     /// <summary>
     /// How far down the row the user stands: 0 is half way from the quest before, 0.5 this quest, 1 half way to the next.
@@ -91,7 +94,7 @@ public sealed class SeasonLikesQuestView : BaseContextDataView<SeasonLikesQuestM
     private void ShowPanel()
     {
         var quest = ContextData!;
-        _questDescriptionText.Text = quest.Title;
+        _questDescriptionText.Text = _localization.GetLocalized(quest.Title);
         _unclaimedObj.SetActive(!quest.Claimed);
         _claimedObj.SetActive(quest.Claimed);
         _claimButton.SetActive(quest.CurrentUserLikes >= quest.CurrentQuestLikes && quest.Reward is not null);

@@ -1,5 +1,6 @@
 using Common.Hyperlinks;
 using UIManaging.Common;
+using UIManaging.Localization;
 
 namespace UIManaging.Pages.Chats;
 
@@ -9,6 +10,8 @@ public class MessageItemView : BaseContextDataView<MessageItemModel>
     [Expected] protected Label _messageText = null!;
     [Expected] private Label _timeStampText = null!;
     [Expected] private MessageMediaView _media = null!;
+
+    [Inject] private ChatNoticeLocalization _notices = null!;
 
     protected override void OnCreated()
     {
@@ -20,8 +23,9 @@ public class MessageItemView : BaseContextDataView<MessageItemModel>
     protected override void OnInitialized()
     {
         var (model, message) = (ContextData!, ContextData!.ChatMessage);
-        _messageText.Text = message.GetRichText(
+        var text = message.GetRichText(
             model.MessageType == MessageType.Own ? HyperlinkParser.MENTION_STYLE_DEFAULT : HyperlinkParser.MENTION_STYLE_PINK);
+        _messageText.Text = model.MessageType is MessageType.System or MessageType.Bot ? _notices.Translate(text) : text;
         _messageText.SceneObject.SetActive(!string.IsNullOrEmpty(message.Text));
         _timeStampText.Text = model.TimeStampText;
         _media.Initialize(message);
