@@ -3,6 +3,7 @@ using Newtonsoft.Json.Linq;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Crews;
+using Ravura.Models.ClientServer.SocialActions;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
@@ -226,6 +227,22 @@ public class CommunityTests
 
         async Task<List<ChatMessage>> ReadAsync(string page) =>
             await server.ReadAsync<List<ChatMessage>>($"chats/api/chat/{chat}/message?{page}", reader) ?? [];
+    }
+
+    [Fact]
+    public async Task The_next_suggestion_of_a_kind_follows_one_that_was_waved_away()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var first = await FindAsync();
+
+        await server.AskAsync("DELETE", $"client/api/social-action/cancel/{first.RecommendationId}/{first.ActionId}", credential: token);
+
+        Assert.NotEqual(first.TargetGroup.Id, (await FindAsync()).TargetGroup.Id);
+
+        async Task<SocialActionFullInfo> FindAsync() =>
+            (await server.ReadAsync<List<SocialActionFullInfo>>("client/api/social-action/personal?treatmentGroup=", token))
+                .Single(action => action.ActionType == SocialActionType.PopularAccount);
     }
 
     private static async Task<long> IdOfAsync(TestServer server, string token)

@@ -14,10 +14,15 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
     /// <summary>The number of an action says what it is about.</summary>
     private const long KIND = 10_000_000_000;
 
+    private static readonly SocialActionType[] ABOUT_PEOPLE =
+        [SocialActionType.FollowBack, SocialActionType.LikelyFriend, SocialActionType.PopularAccount];
+
+    private HashSet<long> _finished = [];
+
     public List<SocialActionFullInfo> List()
     {
-        var done = session.Values<long>($"select action from finished_actions where person = {caller.Id}").ToHashSet();
-        var actions = All().OfType<SocialActionFullInfo>().Where(action => !done.Contains(action.ActionId)).ToList();
+        _finished = [.. session.Values<long>($"select action from finished_actions where person = {caller.Id}")];
+        var actions = All().OfType<SocialActionFullInfo>().ToList();
         var recommendation = Guid.NewGuid();
         foreach (var action in actions) action.RecommendationId = recommendation;
         return actions;
@@ -30,8 +35,8 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
     private IEnumerable<SocialActionFullInfo?> All()
     {
         // Nobody is on two cards: who is followed on one would stay on the other.
-        var follower = lists.RecommendedToFollowBack().FirstOrDefault()?.Group.Id;
-        var suggested = lists.Recommended().FindAll(one => one.Group.Id != follower);
+        var follower = lists.RecommendedToFollowBack().Find(one => IsOpen(one.Group.Id))?.Group.Id;
+        var suggested = lists.Recommended().FindAll(one => one.Group.Id != follower && IsOpen(one.Group.Id));
         var likely = suggested.Find(one => one.CommonFriends.Count > 0)?.Group.Id;
         var popular = suggested.Select(one => one.Group.Id).Where(id => id != likely).Cast<long?>().MaxBy(CountFollowers);
         yield return OfVideo(SocialActionType.MutualVideo,
@@ -47,7 +52,8 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
                 and not exists (select 1 from likes where video = v.id and person = {caller.Id}) order by id desc
             """);
         yield return follower is null ? null : OfPerson(SocialActionType.FollowBack, follower.Value);
-        if (session.Value<long?>($"select id from templates order by (select count(*) from videos where template = templates.id) desc, id") is { } template)
+        if (FindOpen(SocialActionType.TrendingTemplate,
+            $"select id from templates order by (select count(*) from videos where template = templates.id) desc, id") is { } template)
             yield return new SocialActionFullInfo { ActionType = SocialActionType.TrendingTemplate,
                 ActionId = Number(SocialActionType.TrendingTemplate, template), TargetTemplateId = template };
         yield return FindBattle();
@@ -57,9 +63,16 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
 
     private static long Number(SocialActionType type, long target) => ((long)type + 1) * KIND + target;
 
+    private bool IsOpen(SocialActionType type, long target) => !_finished.Contains(Number(type, target));
+
+    private bool IsOpen(long person) => ABOUT_PEOPLE.All(type => IsOpen(type, person));
+
+    private long? FindOpen(SocialActionType type, FormattableString query) =>
+        session.Values<long>(query).Where(id => IsOpen(type, id)).Cast<long?>().FirstOrDefault();
+
     private SocialActionFullInfo? OfVideo(SocialActionType type, FormattableString query)
     {
-        if (session.Value<long?>(query) is not { } id) return null;
+        if (FindOpen(type, query) is not { } id) return null;
 
         var action = OfPerson(type, session.Value<long>($"select owner from videos where id = {id}"));
         action.ActionId = Number(type, id);
@@ -91,6 +104,8 @@ public class SocialActions(PeopleLists lists, PeopleStore people, Profiles profi
     {
         foreach (var task in tasks.GetOpen(new TaskQuery(null, 20, 0, null, TaskType.Voting)))
         {
+            if (!IsOpen(SocialActionType.StyleBattle, task.Id)) continue;
+
             var friend = session.Value<long?>(
                 $"""
                 select owner from videos v where task = {task.Id} and is_shown and {IsFriendsVideo}
