@@ -79,7 +79,7 @@ public sealed class QuestPopup : ConfigurableBasePopup<QuestPopupConfiguration>
     private void Celebrate(OnboardingReward reward)
     {
         var (soft, hard) = (reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0);
-        _rewardFlowManager.Initialize(_localUser.UserBalance, _localUser.LevelingProgress?.Xp);
+        _rewardFlowManager.HoldWallet();
         if (!_questManager.IsComplete)
         {
             _rewardFlowManager.StartAnimation(0, soft, hard);

@@ -59,6 +59,9 @@ public sealed class RewardFlowManager : Component
 
     private bool CanAnimateXp => _seasonProvider.CurrentSeason is not null && _seasonLevelInfoView != null && _xpReward > 0;
 
+    /// <summary>Lets the next flow begin at the balance and level that are known now, and holds the wallet there.</summary>
+    public void HoldWallet() => Initialize(_localUser.UserBalance, _localUser.LevelingProgress?.Xp);
+
     public void Initialize(UserBalance balance, XpInfo? xpInfo) =>
         Initialize(balance.SoftCurrencyAmount, balance.HardCurrencyAmount, xpInfo?.CurrentLevel?.Level ?? 0, xpInfo?.Xp ?? 0);
 

@@ -1,5 +1,4 @@
 using Ravura.Models.ClientServer.Tasks;
-using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
@@ -10,13 +9,12 @@ public sealed class SeasonRewardFlowManager : Component
 {
     [Expected] private RewardFlowManager _rewardFlowManager = null!;
 
-    [Inject] private LocalUserDataHolder _userData = null!;
     [Inject] private PopupManager _popupManager = null!;
 
     /// <summary>With true when the user has asked to see the season's rewards.</summary>
     public Action<bool>? FlowCompleted { get; set; }
 
-    public void Initialize() => _rewardFlowManager.Initialize(_userData.UserBalance, _userData.LevelingProgress?.Xp);
+    public void Initialize() => _rewardFlowManager.HoldWallet();
 
     /// <summary>For a claim that was refused after <see cref="Initialize"/>.</summary>
     public void ReleaseWallet() => _rewardFlowManager.ReleaseWallet();

@@ -178,7 +178,7 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         if (badge.Rewards is null) return;
 
         // The server pays at once, but the coins are to fly into the wallet as it was.
-        _rewardFlowManager.Initialize(_dataHolder.UserBalance, Progress?.Xp);
+        _rewardFlowManager.HoldWallet();
         var rank = _creatorScoreHelper.GetBadgeRank(Progress?.CreatorScoreBadge ?? 0);
         var results = await Task.WhenAll(badge.Rewards.Select(reward => _ravura.ClaimCreatorScoreReward(reward.Id)));
         if (!IsOnScreen)

@@ -54,7 +54,7 @@ public abstract class BaseHomePage<TArgs> : GenericPage<TArgs> where TArgs : Bas
 
     private void ShowTaskCompletedPopup(TArgs args)
     {
-        _rewardManager.Initialize(LocalUser.UserBalance, LocalUser.LevelingProgress?.Xp);
+        _rewardManager.HoldWallet();
         _popupManager.ShowPopup(new TaskCompletedPopupConfiguration(args.OpenedWithTask!, _ => StartTaskRewardAnimation(args)));
     }
 
@@ -68,7 +68,7 @@ public abstract class BaseHomePage<TArgs> : GenericPage<TArgs> where TArgs : Bas
 
     private void HandleInviteReward(TArgs args)
     {
-        _rewardManager.Initialize(LocalUser.UserBalance, LocalUser.LevelingProgress?.Xp);
+        _rewardManager.HoldWallet();
         _rewardManager.StartAnimation(0, args.RewardModel!.SoftCurrency, 0);
         args.RewardModel = null;
     }

@@ -85,7 +85,7 @@ public sealed class HomePagePopupHelper : Component
     /// <summary>The server pays at once, so the wallet is held at what it was before.</summary>
     private async Task<bool> TryShowUnclaimedRewardPopup()
     {
-        HoldWallet();
+        _rewardManager.HoldWallet();
         var result = await _ravura.ClaimPastRewards();
         if (result is not { IsSuccess: true, Model.RewardCount: > 0 })
         {
@@ -122,7 +122,7 @@ public sealed class HomePagePopupHelper : Component
         }
 
         _inviteeReward = result.Model;
-        HoldWallet();
+        _rewardManager.HoldWallet();
         _popupManager.SetupPopup(new InviteRewardPopupConfiguration(_inviteeReward, OnInviteRewardPopupClosed));
     }
 
@@ -152,6 +152,4 @@ public sealed class HomePagePopupHelper : Component
         _snackBarHelper.ShowInviterFollowedSnackBar(
             inviter.InviterNickName, () => _pageManager.MoveNext(new UserProfileArgs(inviter.InviterGroupId, inviter.InviterNickName)));
     }
-
-    private void HoldWallet() => _rewardManager.Initialize(_localUserData.UserBalance, _localUserData.LevelingProgress?.Xp);
 }

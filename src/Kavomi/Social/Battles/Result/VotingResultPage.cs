@@ -112,7 +112,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
             if (token.IsCancellationRequested) return;
 
             _votingResultListView.ScrollTo(own);
-            _rewardFlowManager.Initialize(_localUser.UserBalance, _localUser.LevelingProgress?.Xp);
+            _rewardFlowManager.HoldWallet();
             var result = await _resultManager.Claim(taskId);
             if (token.IsCancellationRequested)
             {

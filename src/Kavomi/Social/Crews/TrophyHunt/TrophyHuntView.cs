@@ -132,7 +132,7 @@ public sealed class TrophyHuntView : CrewTabContent
     {
         if (IsDestroyed || !SceneObject.IsActiveInHierarchy) return;
 
-        _rewardFlowManager.Initialize(_userData.UserBalance, _userData.LevelingProgress?.Xp);
+        _rewardFlowManager.HoldWallet();
         _rewardFlowManager.StartAnimation(0, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0);
     });
 
