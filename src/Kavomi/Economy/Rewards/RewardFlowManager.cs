@@ -83,6 +83,17 @@ public sealed class RewardFlowManager : Component
         else Begin(xpReward, softCurrencyReward, hardCurrencyReward);
     }
 
+    /// <summary>The callback runs once, at the end of this flow; never when the page is left meanwhile.</summary>
+    public void StartAnimation(int xpReward, int softCurrencyReward, int hardCurrencyReward, Action onCompleted)
+    {
+        FlowCompleted = _ =>
+        {
+            FlowCompleted = null;
+            onCompleted();
+        };
+        StartAnimation(xpReward, softCurrencyReward, hardCurrencyReward);
+    }
+
     /// <summary>Lets the wallet follow the user's balance again, as after a refused claim. A running flow does so at its end.</summary>
     public void ReleaseWallet()
     {

@@ -83,17 +83,3 @@ public abstract class BaseHomePage<TArgs> : GenericPage<TArgs> where TArgs : Bas
         OnUserRefreshed();
     }
 }
-
-internal static class RewardFlowManagerExtensions
-{
-    /// <summary>The callback runs once, at the end of this flow; never when the page is left meanwhile.</summary>
-    public static void StartAnimation(this RewardFlowManager flow, int xp, int softCurrency, int hardCurrency, Action onCompleted)
-    {
-        flow.FlowCompleted = _ =>
-        {
-            flow.FlowCompleted = null;
-            onCompleted();
-        };
-        flow.StartAnimation(xp, softCurrency, hardCurrency);
-    }
-}
