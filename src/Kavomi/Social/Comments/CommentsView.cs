@@ -17,7 +17,6 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
     private const float RESTING_INPUT_HEIGHT = 110f;
     private const int MENTIONS_LIMIT = 5;
     private const int TYPED_MENTIONS_LIMIT = 9;
-    private const string MODERATION_FAILED = "ModerationFailed";
 
     [Expected] private Sheet _sheet = null!;
     [Expected] private CommentsListView _commentsListView = null!;
@@ -213,7 +212,7 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
             return;
         }
 
-        var isRefused = ServerError.ReadCode(answer.ErrorMessage) == MODERATION_FAILED;
+        var isRefused = ServerError.ReadCode(answer.ErrorMessage) == ServerError.MODERATION_FAILED;
         var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
         _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
         if (_commentListModel != list) return;

@@ -177,7 +177,7 @@ public sealed class ChatTabInputHandler : Component
         _snackBarHelper.ShowFailSnackBar(code switch
         {
             _ when isOutside => _localization.NotMemberSnackbarMessage,
-            "ModerationFailed" => _localization.MessageRefusedSnackbarMessage,
+            ServerError.MODERATION_FAILED => _localization.MessageRefusedSnackbarMessage,
             "Forbidden" or "NotFound" => _localization.RecipientNotReachableSnackbarMessage,
             { Length: > 0 } => code,
             _ => _localization.SendFailedSnackbarMessage,

@@ -1,7 +1,7 @@
+using Common;
 using Modules.Crew;
 using Navigation.Args;
 using Navigation.Core;
-using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common;
@@ -103,19 +103,6 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         ShowStep(0);
     }
 
-    /// <summary>The server explains a refusal in JSON; anything else is not meant for people.</summary>
-    private static string? ReadMessage(string? error)
-    {
-        try
-        {
-            return JsonConvert.DeserializeObject<ErrorResponse>(error ?? "")?.Message;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
-
     private void ShowStep(int index)
     {
         _currentStep = index;
@@ -136,7 +123,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         if (await ModerateText(Crew.Name) is { } problem) return problem;
 
         var result = await _ravura.ValidateCrewName(Crew.Name);
-        if (!result.IsSuccess) return ReadMessage(result.ErrorMessage) ?? _texts.RequestFailedSnackbarMessage;
+        if (!result.IsSuccess) return ServerError.ReadMessage(result.ErrorMessage) ?? _texts.RequestFailedSnackbarMessage;
         return result.Model.IsValid ? null : _texts.CrewNameIsAlreadyTakenSnackbarMessage;
     }
 
@@ -186,7 +173,8 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         (Crew.Description, Crew.IsPublic) = (_crewDescriptionInput.Text, _privacy.IsPublic);
         long[] invited = [.. _invitedUsersSelectionWidget.SelectedUsers.Select(user => user.ShortProfile.Id)];
         var result = await _ravura.CreateCrew(Crew);
-        if (!result.IsSuccess) _snackBarHelper.ShowFailSnackBar(ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
+        if (!result.IsSuccess)
+            _snackBarHelper.ShowFailSnackBar(ServerError.ReadMessage(result.ErrorMessage) ?? _texts.CreationFailedMessage);
         else if (invited.Length > 0 && !(await _ravura.InviteUsersToCrew(result.Model.Id, invited)).IsSuccess)
             _snackBarHelper.ShowFailSnackBar(_texts.InviteFailedSnackbarMessage);
         if (IsDestroyed) return;
@@ -197,6 +185,4 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
 
     private sealed record CreateCrewStep(
         string Header, Action? OnStart = null, Func<bool>? IsAnswered = null, Func<Task<string?>>? FindProblem = null);
-
-    private sealed record ErrorResponse(string? Message);
 }
