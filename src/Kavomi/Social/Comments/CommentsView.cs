@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Common;
 using Engine.Device;
 using Ravura.VideoServer;
@@ -11,7 +10,7 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.Comments;
 
 /// <summary>The sheet in which one reads, answers and likes the comments on a video, and writes one's own.</summary>
-public sealed partial class CommentsView : Component, IInputFieldEventProvider
+public sealed class CommentsView : Component, IInputFieldEventProvider
 {
     private const float MESSAGE_SECONDS = 2f;
     private const float RESTING_INPUT_HEIGHT = 110f;
@@ -122,22 +121,6 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
         _inputFieldAdapter?.Dispose();
     }
 
-    /// <summary>What is sent has no room around it and no empty lines.</summary>
-    internal static string CleanUp(string text)
-    {
-        text = ManySpaces().Replace(text.Replace('\v', '\n'), " ");
-        return EmptyLines().Replace(LeadingSpaces().Replace(text, ""), "").TrimEnd();
-    }
-
-    [GeneratedRegex(" {2,}")]
-    private static partial Regex ManySpaces();
-
-    [GeneratedRegex("^ +", RegexOptions.Multiline)]
-    private static partial Regex LeadingSpaces();
-
-    [GeneratedRegex(@"^\s*$\n|\r", RegexOptions.Multiline)]
-    private static partial Regex EmptyLines();
-
     private void Reload()
     {
         _reloadOnOpen = false;
@@ -188,7 +171,7 @@ public sealed partial class CommentsView : Component, IInputFieldEventProvider
 
     private async void Publish()
     {
-        var (text, list, typed) = (CleanUp(_inputFieldAdapter.GetParsedText()), _commentListModel, _inputFieldAdapter.Text);
+        var (text, list, typed) = (TypedText.CleanUp(_inputFieldAdapter.GetParsedText()), _commentListModel, _inputFieldAdapter.Text);
         if (text.Length == 0 || _isPublishing) return;
 
         _isPublishing = true;

@@ -10,7 +10,6 @@ using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Common.InputFields;
 using UIManaging.Localization;
-using UIManaging.Pages.Comments;
 using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
@@ -129,7 +128,7 @@ public sealed class ChatTabInputHandler : Component
         _ = StartRoutine(ReturnCursor());
         var message = new AddMessageModel
         {
-            Text = CommentsView.CleanUp(Input.GetParsedText()),
+            Text = TypedText.CleanUp(Input.GetParsedText()),
             ReplyToMessageId = reply?.Id,
             VideoId = video?.Id,
         };
