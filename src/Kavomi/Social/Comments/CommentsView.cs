@@ -181,21 +181,25 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _isPublishing = false;
         if (IsDestroyed) return;
 
-        if (answer.IsSuccess)
-        {
-            _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, MESSAGE_SECONDS);
-            OnCommentPublished?.Invoke();
+        if (answer.IsSuccess) OnPublished(answer.ResultObject, list!, typed);
+        else OnPublishingFailed(answer.ErrorMessage, list!);
+    }
 
-            // The user may have gone on to another video, or to another text.
-            if (_inputFieldAdapter.Text == typed) ClearInput();
-            if (_commentListModel != list) return;
+    /// <summary>The user may have gone on to another video, or to another text.</summary>
+    private void OnPublished(CommentInfo comment, CommentListModel list, string typed)
+    {
+        _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, MESSAGE_SECONDS);
+        OnCommentPublished?.Invoke();
+        if (_inputFieldAdapter.Text == typed) ClearInput();
+        if (_commentListModel != list) return;
 
-            var row = list!.InsertComment(answer.ResultObject, isNewReply: true);
-            if (_sheet.IsOpen) _commentsListView.ShowComment(row);
-            return;
-        }
+        var row = list.InsertComment(comment, isNewReply: true);
+        if (_sheet.IsOpen) _commentsListView.ShowComment(row);
+    }
 
-        var isRefused = ServerError.ReadCode(answer.ErrorMessage) == ServerError.MODERATION_FAILED;
+    private void OnPublishingFailed(string? error, CommentListModel list)
+    {
+        var isRefused = ServerError.ReadCode(error) == ServerError.MODERATION_FAILED;
         var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
         _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
         if (_commentListModel != list) return;
