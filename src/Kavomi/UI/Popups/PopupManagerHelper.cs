@@ -274,6 +274,11 @@ public sealed class PopupManagerHelper
     public void ShowChatOwnMessageActions(Action? onDeletionRequested) =>
         OpenMessageActions(_chatLocalization.DeleteMessageButton, onDeletionRequested);
 
+    /// <summary>Thanks for a report of a message or a whole chat.</summary>
+    public void ShowMessageReportedPopup() => ShowDialogPopup(
+        _chatLocalization.ReportSuccessPopupTitle, _chatLocalization.ReportSuccessPopupDescription, noText: null, onNo: null,
+        _chatLocalization.ReportSuccessPopupConfirmButton, onYes: null);
+
     private void OpenMessageActions(string text, Action? action) =>
         OpenPopup(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheetDark, Variants = [new(text, action)] });
 

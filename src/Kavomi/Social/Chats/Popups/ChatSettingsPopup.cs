@@ -17,8 +17,6 @@ namespace UIManaging.PopupSystem.Popups.ChatSettings;
 /// <summary>Who is in a chat, and what can be done about it. Whatever changes the chat opens it anew.</summary>
 public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration>
 {
-    private const long CONVERSATION_REASON = 1;
-
     [Expected] private Label _membersCounter = null!;
     [Expected] private ViewSpawner _members = null!;
     [Expected] private Button _addButton = null!;
@@ -122,13 +120,11 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
             return;
         }
 
-        var report = new ReportMessageModel { ChatMessageId = messageId, ReasonId = CONVERSATION_REASON };
+        var report = new ReportMessageModel { ChatMessageId = messageId, ReasonId = ReportMessagePopup.CONVERSATION_REASON };
         if (!Succeeded(await _ravura.ReportMessage(chat.Id, report)) || IsDestroyed) return;
 
         if (IsUserIn(chat)) Reopen(chat);
-        _popupHelper.ShowDialogPopup(
-            _localization.ReportSuccessPopupTitle, _localization.ReportSuccessPopupDescription, noText: null, onNo: null,
-            _localization.ReportSuccessPopupConfirmButton, onYes: null);
+        _popupHelper.ShowMessageReportedPopup();
     }
 
     private async void LeaveChat()

@@ -12,7 +12,7 @@ namespace UIManaging.PopupSystem.Popups;
 public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfiguration>
 {
     /// <summary>Means the whole chat, which has a button of its own.</summary>
-    private const long CONVERSATION_REASON = 1;
+    internal const long CONVERSATION_REASON = 1;
 
     [Expected] private RichTextDropdown _reasonDropdown = null!;
     [Expected] private InputField _inputField = null!;
@@ -44,9 +44,7 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
         if (!result.IsSuccess) return;
 
         Hide();
-        _popupManagerHelper.ShowDialogPopup(
-            _localization.ReportSuccessPopupTitle, _localization.ReportSuccessPopupDescription, noText: null, onNo: null,
-            _localization.ReportSuccessPopupConfirmButton, onYes: null);
+        _popupManagerHelper.ShowMessageReportedPopup();
     }
 
     protected override void OnCreated() => _reasonDropdown.OnValueChanged += index => _reportButton.Interactable = index >= 0;
