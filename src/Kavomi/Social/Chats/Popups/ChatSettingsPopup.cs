@@ -45,11 +45,8 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         if (result is true) GoToChat(_chatInfo.Id);
     }), onTop: true);
 
-    public void SwitchNotifications()
-    {
-        if (_chatInfo.MutedUntilTime is not null) ApplyMuteSettings((int)MuteChatTimeOptions.None);
-        else _popupManager.ShowPopup(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings }, onTop: true);
-    }
+    public void SwitchNotifications() =>
+        _popupManager.SwitchChatMuting(_permissionsHelper, isMuted: _chatInfo.MutedUntilTime is not null, ApplyMuteSettings);
 
     public void Report() => _popupManager.ShowPopup(new DialogDarkPopupConfiguration
     {
@@ -94,14 +91,10 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
         else Hide();
     }), onTop: true);
 
-    private async void ApplyMuteSettings(object? answer)
+    private async void ApplyMuteSettings(MuteChatTimeOptions option)
     {
-        if (answer is not int option) return;
-
         var chat = _chatInfo;
-        if (option == (int)MuteChatTimeOptions.None && !_permissionsHelper.HasPermission(PermissionTarget.Notifications))
-            _permissionsHelper.RequestPermission(PermissionTarget.Notifications, null, null);
-        if (!Succeeded(await _ravura.MuteChatNotifications(chat.Id, (MuteChatTimeOptions)option))) return;
+        if (!Succeeded(await _ravura.MuteChatNotifications(chat.Id, option))) return;
 
         var result = await _ravura.GetChatById(chat.Id);
         if (!Succeeded(result) || IsDestroyed || _chatInfo != chat) return;

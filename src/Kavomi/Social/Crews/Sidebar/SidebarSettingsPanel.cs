@@ -36,11 +36,7 @@ public sealed class SidebarSettingsPanel : CrewTabContent
 
     public void Leave() => _crewService.TryLeaveCrew(OnLeft);
 
-    public void SwitchNotifications()
-    {
-        if (_isMuted) ApplyMuteSettings((int)MuteChatTimeOptions.None);
-        else _popupManager.ShowPopup(new MuteSettingsPopupConfiguration { OnClose = ApplyMuteSettings }, onTop: true);
-    }
+    public void SwitchNotifications() => _popupManager.SwitchChatMuting(_permissionsHelper, _isMuted, ApplyMuteSettings);
 
     protected override void OnInitialized() => UpdateMuteUntilText();
 
@@ -53,13 +49,9 @@ public sealed class SidebarSettingsPanel : CrewTabContent
         _pageManager?.MoveNext(new HomePageArgs(), savePrevPageToHistory: false);
     }
 
-    private async void ApplyMuteSettings(object? answer)
+    private async void ApplyMuteSettings(MuteChatTimeOptions option)
     {
-        if (answer is not int option) return;
-
-        if (option == (int)MuteChatTimeOptions.None && !_permissionsHelper.HasPermission(PermissionTarget.Notifications))
-            _permissionsHelper.RequestPermission(PermissionTarget.Notifications, null, null);
-        if ((await _crewService.MuteCrewChatNotifications((MuteChatTimeOptions)option)).IsSuccess) UpdateMuteUntilText();
+        if ((await _crewService.MuteCrewChatNotifications(option)).IsSuccess) UpdateMuteUntilText();
         else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
     }
 
