@@ -1,6 +1,4 @@
-using Common;
 using Common.Hyperlinks;
-using Engine.Files;
 using UIManaging.Pages.Crews.Sidebar;
 using UIManaging.PopupSystem;
 
@@ -10,8 +8,6 @@ namespace Modules.Crew;
 public sealed partial class CrewService
 {
     private const string ANOTHER_CREW_ERROR = "AnotherCrewMember";
-    private const int ACCEPTED = 1;
-    private const int REJECTED = -1;
 
     /// <summary>Blocked members are counted, but not listed.</summary>
     private int HeadCount => Math.Max(Model?.Members?.Count ?? 0, Model?.MembersCount ?? 0);
@@ -88,7 +84,8 @@ public sealed partial class CrewService
         }
 
         var result = await ravura.AcceptJoinCrewRequest(CrewId, groupId);
-        if (result.IsSuccess) await FinishRequest(requestId, ACCEPTED, WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname));
+        if (result.IsSuccess)
+            await FinishRequest(requestId, JoinRequestAnswer.Accepted, WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname));
         else if (Says(result, ANOTHER_CREW_ERROR))
         {
             snackBars.ShowInformationSnackBar(texts.UserIsInAnotherCrewSnackbarMessageFormat);
@@ -101,16 +98,16 @@ public sealed partial class CrewService
     {
         var result = await ravura.IgnoreJoinCrewRequest(CrewId, groupId);
         if (!result.IsSuccess) await ReportFailure(result);
-        else if (showSnackbar) await FinishRequest(requestId, REJECTED, WithName(texts.UserRequestRejectedSnackbarMessageFormat, nickname));
+        else if (showSnackbar)
+            await FinishRequest(requestId, JoinRequestAnswer.Rejected, WithName(texts.UserRequestRejectedSnackbarMessageFormat, nickname));
     }
 
     private static string WithName(string format, string? nickname) => string.Format(format, RichTextTags.Remove(nickname ?? ""));
 
-    /// <summary>The notification of the request reads the stored answer.</summary>
-    private Task FinishRequest(long requestId, int answer, string message)
+    private Task FinishRequest(long requestId, JoinRequestAnswer answer, string message)
     {
         snackBars.ShowSuccessDarkSnackBar(message);
-        Preferences.Current.Set(string.Format(Constants.Crew.JOIN_REQUEST_HANDLED_KEY, requestId), answer);
+        JoinRequestAnswers.Keep(requestId, answer);
         return RefreshCrewDataAsync();
     }
 

@@ -1,5 +1,4 @@
-using Common;
-using Engine.Files;
+using Modules.Crew;
 using Modules.Notifications;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Crews;
@@ -125,12 +124,12 @@ public sealed class NotificationCrewJoinRequestedItemView : NotificationCrewItem
         await base.LoadContextData();
         token.ThrowIfCancellationRequested();
         var mayAnswer = IsCrewValid && LocalUser.UserProfile!.CrewProfile.RoleId is (long)Role.Leader or (long)Role.Coordinator;
-        var requestId = ContextData!.RequestId;
-        var answer = requestId == 0 ? 0 : Preferences.Current.GetInt(string.Format(Constants.Crew.JOIN_REQUEST_HANDLED_KEY, requestId));
+        var answer = JoinRequestAnswers.Find(ContextData!.RequestId);
         _respondButton.Interactable = mayAnswer;
-        _respondButton.SceneObject.SetActive(answer == 0);
-        _respondStateText.SceneObject.SetActive(answer != 0);
-        _respondStateText.Text = answer < 1 ? Localization.CrewRequestDeniedButton : Localization.CrewRequestAcceptedButton;
+        _respondButton.SceneObject.SetActive(answer == JoinRequestAnswer.None);
+        _respondStateText.SceneObject.SetActive(answer != JoinRequestAnswer.None);
+        _respondStateText.Text =
+            answer == JoinRequestAnswer.Accepted ? Localization.CrewRequestAcceptedButton : Localization.CrewRequestDeniedButton;
     }
 
     private void ExplainDisabledButton() => _snackBarHelper.ShowInformationSnackBar(
