@@ -78,17 +78,9 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
 
 public sealed class ConfirmAddMembersPopup : BasePopup<ConfirmAddMembersPopupConfiguration>
 {
-    public void OnCreateButton() => Choose(Config?.OnCreate);
+    public void OnCreateButton() => Answer(Config?.OnCreate);
 
-    public void OnAddButton() => Choose(Config?.OnAdd);
+    public void OnAddButton() => Answer(Config?.OnAdd);
 
     protected override void OnConfigure(ConfirmAddMembersPopupConfiguration configuration) { }
-
-    private void Choose(Action? action)
-    {
-        if (IsLeaving) return;
-
-        action?.Invoke();
-        Hide();
-    }
 }
