@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.ClientServer;
 using Ravura.Services.UserProfile;
 using Ravura.VideoServer;
@@ -32,7 +33,7 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
 
     /// <summary>Offers only these, such as the members of a chat. The signed-in user is left out.</summary>
     public void SetUserList(IEnumerable<GroupShortInfo> users) =>
-        _offeredUsers = [.. users.Where(user => user.Id != _localUser.GroupId).Select(SearchHandler.ToProfile)];
+        _offeredUsers = [.. users.Where(user => user.Id != _localUser.GroupId).Select(user => user.ToProfile())];
 
     /// <summary>Whether the text holds fewer tags than this; tells the user when it doesn't.</summary>
     public bool HasRoom(int limit, string refusal)

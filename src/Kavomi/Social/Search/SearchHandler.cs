@@ -1,5 +1,5 @@
+using Extensions;
 using Ravura.Models.ClientServer;
-using Ravura.Models.ClientServer.Assets;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UsersManagement;
@@ -69,7 +69,7 @@ public class SearchHandler : Component
     /// <summary>Searches only among these users; the signed-in one is left out.</summary>
     public void SetUserList(IEnumerable<GroupShortInfo> users)
     {
-        _customProfiles = [.. users.Where(user => user.Id != _localUser.GroupId).Select(ToProfile)];
+        _customProfiles = [.. users.Where(user => user.Id != _localUser.GroupId).Select(user => user.ToProfile())];
         SetUsersFilter(UsersFilter.CustomList);
     }
 
@@ -94,13 +94,6 @@ public class SearchHandler : Component
         _followersManager.Followed -= Update;
         _followersManager.UnFollowed -= Update;
     }
-
-    internal static Profile ToProfile(GroupShortInfo user) => new()
-    {
-        MainGroupId = user.Id,
-        NickName = user.Nickname,
-        MainCharacter = new CharacterInfo { Id = user.MainCharacterId ?? 0, Files = user.MainCharacterFiles },
-    };
 
     private void Update(Profile profile) => _search?.Update(profile);
 

@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.ClientServer;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.SearchPanel;
@@ -32,13 +33,7 @@ public sealed class UserSelectionPanelModel(
     /// <summary>Somebody known already keeps his item, and so his state.</summary>
     public UserSelectionItemModel GetSelectionItem(Profile profile)
     {
-        AddItems([new GroupShortInfo
-        {
-            Id = profile.MainGroupId,
-            Nickname = profile.NickName,
-            MainCharacterId = profile.MainCharacter?.Id,
-            MainCharacterFiles = profile.MainCharacter?.Files,
-        }]);
+        AddItems([profile.ToGroupShortInfo()]);
         return Items.First(item => item.Id == profile.MainGroupId);
     }
 }

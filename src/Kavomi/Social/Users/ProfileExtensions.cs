@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Services.UserProfile;
 
 namespace Extensions;
@@ -21,5 +22,13 @@ public static class ProfileExtensions
         Nickname = profile.NickName,
         MainCharacterId = profile.MainCharacter?.Id,
         MainCharacterFiles = profile.MainCharacter?.Files,
+    };
+
+    /// <summary>As much of a profile as the short record tells.</summary>
+    public static Profile ToProfile(this GroupShortInfo user) => new()
+    {
+        MainGroupId = user.Id,
+        NickName = user.Nickname,
+        MainCharacter = new CharacterInfo { Id = user.MainCharacterId ?? 0, Files = user.MainCharacterFiles },
     };
 }
