@@ -1,4 +1,5 @@
 using Ravura.Models.ClientServer;
+using Ravura.Models.ClientServer.Crews;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 
@@ -16,6 +17,14 @@ public sealed class FollowerMembersModel
     public int FollowersCount { get; set; }
 
     public int TotalMembersCount => FriendsCount + FollowingCount + FollowersCount;
+
+    public static FollowerMembersModel Of(CrewShortInfo crew) => new()
+    {
+        Members = [.. crew.Members ?? []],
+        FriendsCount = crew.FriendsCount,
+        FollowingCount = crew.FollowingCount,
+        FollowersCount = crew.FollowersCount,
+    };
 }
 
 /// <summary>A row of overlapping portraits, and how many friends and followers they stand for.</summary>

@@ -34,13 +34,7 @@ public sealed class AboutTabContent : CrewTabContent
 
     public void InitFollowerMembers(CrewShortInfo info)
     {
-        var model = new FollowerMembersModel
-        {
-            Members = [.. info.Members ?? []],
-            FriendsCount = info.FriendsCount,
-            FollowingCount = info.FollowingCount,
-            FollowersCount = info.FollowersCount,
-        };
+        var model = FollowerMembersModel.Of(info);
         _followerMembersView.SceneObject.SetActive(model.TotalMembersCount > 0);
         if (model.TotalMembersCount > 0) _followerMembersView.Initialize(model);
     }

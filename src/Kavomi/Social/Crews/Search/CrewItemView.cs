@@ -34,13 +34,7 @@ public sealed class CrewItemView : BaseContextDataView<CrewShortInfo>
         _membersCountText.Text = $"{crew.MembersCount}/{crew.TotalMembersCount}";
         _scoreText.Text = crew.TrophyScore.ToString();
         _crewPhoto.Initialize(crew);
-        _followerMembersView.Initialize(new FollowerMembersModel
-        {
-            Members = [.. crew.Members ?? []],
-            FriendsCount = crew.FriendsCount,
-            FollowingCount = crew.FollowingCount,
-            FollowersCount = crew.FollowersCount,
-        });
+        _followerMembersView.Initialize(FollowerMembersModel.Of(crew));
         _languageText.Text = "";
         var name = await _crewService.GetLanguageName(crew.LanguageId);
         if (!IsDestroyed && ContextData == crew) _languageText.Text = name ?? "";
