@@ -1,5 +1,6 @@
 using Modules.VideoStreaming.Feed;
 using Navigation.Core;
+using Ravura.Models;
 using Ravura.Models.ClientServer;
 using Ravura.Models.VideoServer;
 using Ravura.Services.UserProfile;
@@ -19,7 +20,6 @@ namespace UIManaging.Pages.Feed.Core;
 /// </summary>
 public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 {
-    private const int VIDEO_MESSAGE_LEVEL = 2;
     private const float REPORT_FAILED_SECONDS = 2;
     private const float DISABLED_BUTTON_ALPHA = 0.5f;
 
@@ -164,7 +164,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
     private void AskBeforeDeletion()
     {
         var video = Video;
-        var isUploadedOrMessage = video.LevelId is null || video.LevelTypeId == VIDEO_MESSAGE_LEVEL;
+        var isUploadedOrMessage = video.LevelId is null || video.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE;
         _sheet.Close();
         _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {

@@ -33,6 +33,8 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     /// <summary>Among the videos of a battle the way there stands below them already.</summary>
     private bool LeadsToBattle => Video.IsVotingTask && ContextData!.ShowChallengeButtonInDescription;
 
+    private bool IsVideoMessage => Video.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE;
+
     protected override void OnEnabled()
     {
         _followersManager.Followed += OnFollowChanged;
@@ -51,7 +53,7 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     {
         Show(null);
         if (LeadsToBattle) ShowChallenge(ContextData!);
-        else if (Video.LevelTypeId == ServerConstants.LevelType.VIDEO_MESSAGE) Show(_useMessageTemplateButton);
+        else if (IsVideoMessage) Show(_useMessageTemplateButton);
         else if (IsFollowingSuggested()) ShowFollowTrigger();
         else if (_amplitudeManager.IsGamifiedFeedEnabled() && IsTemplateOffered()) ShowPlayButton(Video.MainTemplate.Id);
     }
@@ -71,8 +73,11 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
         _startChallengeButton.Setup(result.Model, model.Video.GroupId == _localUser.GroupId, isTaskFeed: false);
     }
 
-    private bool IsTemplateOffered() => ContextData!.ShowBasedOnTemplateButton && Video is { MainTemplate: { } template, Access: VideoAccess.Public }
-        && template.Id != _metadata.DefaultTemplateId;
+    private bool IsTemplateOffered()
+    {
+        var hasTemplate = Video.MainTemplate is { } template && template.Id != _metadata.DefaultTemplateId;
+        return hasTemplate && Video.Access == VideoAccess.Public && ContextData!.ShowBasedOnTemplateButton;
+    }
 
     private void ShowPlayButton(long templateId)
     {
@@ -80,8 +85,12 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
         _playButton.Setup(templateId, callback: null);
     }
 
-    private bool IsFollowingSuggested() => Video.GroupId != _localUser.GroupId && Video is { IsFollower: false, Links: null or { Count: 0 } }
-        && (Video.IsFollowed || _videoManager.IsFollowingRecommended(Video));
+    private bool IsFollowingSuggested()
+    {
+        var canFollow = Video.GroupId != _localUser.GroupId && !Video.IsFollower;
+        var hasLinks = Video.Links is { Count: > 0 };
+        return canFollow && !hasLinks && (Video.IsFollowed || _videoManager.IsFollowingRecommended(Video));
+    }
 
     private void ShowFollowTrigger()
     {
@@ -104,7 +113,9 @@ public sealed class FeedVideoInvitation : BaseContextDataView<FeedVideoModel>
     /// <summary>Who likes several videos of somebody may want to follow him. The one that was liked just now does not change.</summary>
     private void OnLikeCountChanged(long videoId, long groupId)
     {
-        if (ContextData is not null && videoId != Video.Id && groupId == Video.GroupId && !LeadsToBattle
-            && Video.LevelTypeId != ServerConstants.LevelType.VIDEO_MESSAGE && IsFollowingSuggested()) ShowFollowTrigger();
+        if (ContextData is null || groupId != Video.GroupId || videoId == Video.Id) return;
+
+        var isPlaceTaken = LeadsToBattle || IsVideoMessage;
+        if (!isPlaceTaken && IsFollowingSuggested()) ShowFollowTrigger();
     }
 }
