@@ -65,11 +65,16 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         })],
     });
 
-    /// <summary>A further tap on the same user begins the pause anew; one on another user, in a row used again, leaves it alone.</summary>
     protected async void Change(bool isFollowing)
     {
         var model = ContextData!;
         RefreshUI(isFollowing);
+        if (await IsLastTap(model) && model.IsFollowing != isFollowing) Send(model, isFollowing);
+    }
+
+    /// <summary>A further tap on the same user begins the pause anew; one on another user, in a row used again, leaves it alone.</summary>
+    private async Task<bool> IsLastTap(FollowUserButtonArgs model)
+    {
         if (_changing == model) _pause?.Cancel();
         var pause = new CancellationTokenSource();
         (_changing, _pause) = (model, pause);
@@ -79,18 +84,21 @@ public class FollowUserButton : BaseContextDataView<FollowUserButtonArgs>
         }
         catch (OperationCanceledException)
         {
-            return;
+            return false;
         }
 
         // The former tap may still be on its way to the server.
         await _request;
-        if (pause.IsCancellationRequested) return;
-        if (_pause == pause) _pause = null;
-        if (model.IsFollowing == isFollowing) return;
+        if (pause.IsCancellationRequested) return false;
 
+        if (_pause == pause) _pause = null;
+        return true;
+    }
+
+    private void Send(FollowUserButtonArgs model, bool isFollowing)
+    {
         var answered = new TaskCompletionSource();
         _request = answered.Task;
-
         if (isFollowing) _followersManager.FollowUser(model.UserGroupId, OnSuccess, ShowStored);
         else _followersManager.UnfollowUser(model.UserGroupId, OnSuccess, ShowStored);
 
