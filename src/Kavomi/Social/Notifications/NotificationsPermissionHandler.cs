@@ -34,11 +34,10 @@ public sealed class NotificationsPermissionHandler(
 
     public void RequestPermissionsIfNeeded()
     {
-        if (permissionsHelper.HasPermission(PermissionTarget.Notifications)) return;
+        if (permissionsHelper.HasPermission(PermissionTarget.Notifications) || WerePermissionsRequestedRecently()) return;
 
         var type = Preferences.Current.Has(PREF_KEY) ? PopupType.NotificationsPermissionSmall : PopupType.NotificationsPermissionLarge;
-        if (WerePermissionsRequestedRecently()) return;
-
+        Preferences.Current.Set(PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
         popupManager.PushPopupToQueue(new DialogPopupConfiguration { PopupType = type, OnYes = RequestPermission });
     }
 
@@ -48,10 +47,7 @@ public sealed class NotificationsPermissionHandler(
             Preferences.Current.GetString(PREF_KEY), CultureInfo.InvariantCulture,
             DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
             out var shown);
-        if (isKnown && DateTime.UtcNow - shown < REQUEST_DELAY) return true;
-
-        Preferences.Current.Set(PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
-        return false;
+        return isKnown && DateTime.UtcNow - shown < REQUEST_DELAY;
     }
 
     private void OnPageDisplayed(PageData page)
