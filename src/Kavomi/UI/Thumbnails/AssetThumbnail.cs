@@ -51,23 +51,23 @@ public sealed class AssetThumbnail : Component
         _gifPlayer.OnReady += FadeIn;
     }
 
-    protected override void OnDestroyed() => Release(_still);
+    protected override void OnDestroyed() => Release();
 
     private void Clear()
     {
-        Release(_still);
-        (_still, _shown) = (null, null);
+        Release();
+        _shown = null;
         _gifPlayer.Unload();
         MotionRunner.KillAllOf(_image);
         _image.Texture = null;
         _image.Color = Color.WHITE with { A = 0 };
     }
 
-    private void Release(Texture? still)
+    private void Release()
     {
         _loading.CancelAndDispose();
-        _loading = null;
-        still?.Destroy();
+        _still?.Destroy();
+        (_loading, _still) = (null, null);
     }
 
     private bool Take(object? thumbnail)
