@@ -65,11 +65,14 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
 
         var way = pointer.Position - pointer.PressPosition;
         if (_controller is null || MathF.Abs(way.X) > MathF.Abs(way.Y)) return;
-        if (!(way.Y < 0f ? _controller.AllowToScrollUp() : _controller.AllowToScrollDown())) return;
+
+        var isBack = way.Y < 0f;
+        var isAllowed = isBack ? _controller.AllowToScrollUp() : _controller.AllowToScrollDown();
+        if (!isAllowed) return;
 
         _snapping?.Kill();
         _draggedBy = pointer.Id;
-        _dragged = way.Y < 0f && _controller.IsTopPosition ? DragTarget.RefreshIndicator : DragTarget.Pages;
+        _dragged = isBack && _controller.IsTopPosition ? DragTarget.RefreshIndicator : DragTarget.Pages;
     }
 
     public void OnDrag(PointerData pointer)
@@ -78,11 +81,7 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
 
         if (_dragged == DragTarget.RefreshIndicator)
             _refreshIndicator.Pull(pointer.PressPosition.Y - pointer.Position.Y, _refreshThreshold);
-        if (_dragged != DragTarget.Pages) return;
-
-        var isPastEnd = _controller!.IsBottomPosition && _offset >= 0f && pointer.Delta.Y > 0f;
-        var offset = _offset + pointer.Delta.Y * (isPastEnd ? RESISTANCE : 1f);
-        Place(_controller.IsTopPosition ? MathF.Max(offset, 0f) : offset);
+        else if (_dragged == DragTarget.Pages) DragPages(pointer.Delta.Y);
     }
 
     public void OnEndDrag(PointerData pointer)
@@ -91,17 +90,8 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
 
         var (dragged, way) = (_dragged, pointer.Position.Y - pointer.PressPosition.Y);
         _dragged = DragTarget.None;
-        if (dragged == DragTarget.RefreshIndicator)
-        {
-            _refreshIndicator.ResetToInitialPosition();
-            if (-way >= _refreshThreshold) OnRefreshDragPerformedEvent?.Invoke();
-        }
-
-        if (dragged != DragTarget.Pages) return;
-
-        if (way > _scrollThreshold) StepDown();
-        else if (way < -_scrollThreshold) StepUp();
-        Snap();
+        if (dragged == DragTarget.RefreshIndicator) ReleaseRefreshIndicator(pulled: -way);
+        else if (dragged == DragTarget.Pages) ReleasePages(way);
     }
 
     public void OnWheel(PointerData pointer)
@@ -126,6 +116,26 @@ public sealed class FeedScrollView : Component, IPotentialDragHandler, IBeginDra
     }
 
     protected override void OnRectSizeChanged() => Place(_offset);
+
+    private void DragPages(float way)
+    {
+        var isPastEnd = _controller!.IsBottomPosition && _offset >= 0f && way > 0f;
+        var offset = _offset + way * (isPastEnd ? RESISTANCE : 1f);
+        Place(_controller.IsTopPosition ? MathF.Max(offset, 0f) : offset);
+    }
+
+    private void ReleasePages(float way)
+    {
+        if (way > _scrollThreshold) StepDown();
+        else if (way < -_scrollThreshold) StepUp();
+        Snap();
+    }
+
+    private void ReleaseRefreshIndicator(float pulled)
+    {
+        _refreshIndicator.ResetToInitialPosition();
+        if (pulled >= _refreshThreshold) OnRefreshDragPerformedEvent?.Invoke();
+    }
 
     private void OnKeyPressed(KeyDown key)
     {
