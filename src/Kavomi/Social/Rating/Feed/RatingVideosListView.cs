@@ -42,7 +42,7 @@ public sealed class RatingVideosListView : BaseContextDataView<RatingFeedViewMod
 
     private void Play(int index)
     {
-        if (!IsInitialized && ContextData is null || index >= _views.Length) return;
+        if (ContextData is null || index >= _views.Length) return;
 
         _views[index].Play();
         if (index + 1 < _views.Length) _views[index + 1].Open();
