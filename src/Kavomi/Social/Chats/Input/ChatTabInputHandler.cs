@@ -124,33 +124,33 @@ public sealed class ChatTabInputHandler : Component
 
     private async void SendChatMessage()
     {
-        var (chatId, typed, reply, photo, video) = (_chatId, Input.Text, _replyToMessage, _attachedPhoto, _attachedVideo);
+        var sent = new SentMessage(_chatId, Input.Text, _replyToMessage, _attachedPhoto, _attachedVideo);
         _ = StartRoutine(ReturnCursor());
-        var message = new AddMessageModel
-        {
-            Text = TypedText.CleanUp(Input.GetParsedText()),
-            ReplyToMessageId = reply?.Id,
-            VideoId = video?.Id,
-        };
-        if (!_sendButton.Interactable || (message.Text.Length == 0 && photo is null && video is null)) return;
+        var text = TypedText.CleanUp(Input.GetParsedText());
+        var isEmpty = text.Length == 0 && sent is { Photo: null, Video: null };
+        if (isEmpty || !_sendButton.Interactable) return;
 
-        if (photo is not null) message.AttachFile(photo, FileExtension.Jpg);
+        var model = sent.ToModel(text);
         _sendButton.Interactable = false;
-        (_sentText, _drafts[chatId]) = (typed, "");
-        var result = await _chatService.PostMessage(chatId, message);
-        var isInField = !IsDestroyed && chatId == _chatId && _sentText == typed;
+        (_sentText, _drafts[sent.ChatId]) = (sent.Typed, "");
+        OnAnswered(sent, await _chatService.PostMessage(sent.ChatId, model));
+    }
+
+    private void OnAnswered(SentMessage sent, Result result)
+    {
+        var isInField = !IsDestroyed && sent.ChatId == _chatId && _sentText == sent.Typed;
         _sentText = "";
         if (result.IsError)
         {
-            _drafts[chatId] = isInField && Input.Text.Length > 0 ? Input.Text : $"{typed}\n{_drafts[chatId]}".Trim();
-            ReportFailure(result, chatId);
+            _drafts[sent.ChatId] = isInField && Input.Text.Length > 0 ? Input.Text : $"{sent.Typed}\n{_drafts[sent.ChatId]}".Trim();
+            ReportFailure(result, sent.ChatId);
         }
 
         if (IsDestroyed) return;
 
         _sendButton.Interactable = true;
-        if (isInField && !result.IsError) ClearSent(typed, reply, photo, video);
-        else if (chatId == _chatId) Input.Text = _drafts[chatId];
+        if (isInField && !result.IsError) Clear(sent);
+        else if (sent.ChatId == _chatId) Input.Text = _drafts[sent.ChatId];
     }
 
     /// <summary>Enter takes the cursor out of the field, which is still busy with that.</summary>
@@ -161,12 +161,12 @@ public sealed class ChatTabInputHandler : Component
     }
 
     /// <summary>The user may have typed on, or attached something else, meanwhile.</summary>
-    private void ClearSent(string typed, ChatMessage? reply, Texture? photo, Video? video)
+    private void Clear(SentMessage sent)
     {
-        Input.Text = WithoutStart(Input.Text, typed);
-        if (_replyToMessage == reply) HideReplyToPanel();
-        if (_attachedPhoto == photo) _thumbnailsPanel.RemovePhotoThumbnail();
-        if (_attachedVideo == video) _thumbnailsPanel.RemoveVideoThumbnail();
+        Input.Text = WithoutStart(Input.Text, sent.Typed);
+        if (_replyToMessage == sent.Reply) HideReplyToPanel();
+        if (_attachedPhoto == sent.Photo) _thumbnailsPanel.RemovePhotoThumbnail();
+        if (_attachedVideo == sent.Video) _thumbnailsPanel.RemoveVideoThumbnail();
     }
 
     private void ReportFailure(Result result, long chatId)
@@ -182,5 +182,16 @@ public sealed class ChatTabInputHandler : Component
             _ => _localization.SendFailedSnackbarMessage,
         });
         if (isOutside && chatId == _chatId && !IsDestroyed && IsActiveAndEnabled) _pageManager.MoveNext(new HomePageArgs(), false);
+    }
+
+    /// <summary>What was typed and attached when the user sent it.</summary>
+    private sealed record SentMessage(long ChatId, string Typed, ChatMessage? Reply, Texture? Photo, Video? Video)
+    {
+        public AddMessageModel ToModel(string text)
+        {
+            var model = new AddMessageModel { Text = text, ReplyToMessageId = Reply?.Id, VideoId = Video?.Id };
+            if (Photo is not null) model.AttachFile(Photo, FileExtension.Jpg);
+            return model;
+        }
     }
 }
