@@ -5,7 +5,7 @@ using UIManaging.Pages.OnBoardingPage;
 namespace UIManaging.Pages.AccountVerification;
 
 /// <summary>Takes the address, number or password of a login method, in the section for its kind.</summary>
-public sealed class VerificationMethodInputsHandler : Component
+public sealed class VerificationMethodInputsHandler : Component, ITypedInput
 {
     [Expected] private OnboardingEmailSection _emailSection = null!;
     [Expected] private OnboardingPhoneSection _phoneSection = null!;
@@ -15,7 +15,6 @@ public sealed class VerificationMethodInputsHandler : Component
 
     public event Action<bool>? InputValidated;
 
-    /// <summary>Enter was pressed.</summary>
     public event Action? Submitted;
 
     private CredentialSection? CurrentSection => _method?.Type switch

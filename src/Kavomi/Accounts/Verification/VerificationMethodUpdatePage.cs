@@ -5,6 +5,7 @@ using Navigation.Core;
 using Ravura.AccountVerification.Models;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
+using UIManaging.Pages.OnBoardingPage;
 
 namespace Navigation.Args
 {
@@ -41,14 +42,7 @@ namespace UIManaging.Pages.AccountVerification
         protected override void OnInit(PageManager pageManager)
         {
             _continueButton.OnClick += Continue;
-            _inputsHandler.InputValidated += isValid => _continueButton.Interactable = isValid;
-            _inputsHandler.Submitted += () =>
-            {
-                if (_continueButton.IsBusy) return;
-
-                if (_continueButton.CanInteract) Continue();
-                else _inputsHandler.ResumeTyping();
-            };
+            _inputsHandler.LeadOnWith(_continueButton, Continue);
         }
 
         protected override void OnDisplayStart(VerificationMethodUpdatePageArgs args)

@@ -3,6 +3,7 @@ using Modules.AccountVerification.Events;
 using Modules.AccountVerification.LoginMethods;
 using Ravura.AccountVerification.Models;
 using UIManaging.Localization;
+using UIManaging.Pages.OnBoardingPage;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
@@ -56,14 +57,7 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
         _closeButton.OnClick += Hide;
         _nextButton.OnClick += Continue;
         foreach (var (type, button) in Buttons) button.OnClick += () => OnTypeChosen(type);
-        _inputsHandler.InputValidated += isValid => _nextButton.Interactable = isValid;
-        _inputsHandler.Submitted += () =>
-        {
-            if (_nextButton.IsBusy) return;
-
-            if (_nextButton.CanInteract) Continue();
-            else _inputsHandler.ResumeTyping();
-        };
+        _inputsHandler.LeadOnWith(_nextButton, Continue);
     }
 
     protected override void OnConfigure(VerifyUserPopupConfiguration configuration) { }

@@ -56,15 +56,8 @@ public sealed class CredentialForm : Component
         foreach (var (section, button) in Methods)
         {
             button.OnClick += () => Choose(section);
-            section.InputValidated += isValid => _continueButton.Interactable = isValid;
+            section.LeadOnWith(_continueButton, Continue);
             section.ValidationErrorClicked += OfferLogin;
-            section.Submitted += () =>
-            {
-                if (_continueButton.IsBusy) return;
-
-                if (_continueButton.CanInteract) Continue();
-                else section.ResumeTyping();
-            };
         }
 
         _continueButton.OnClick += Continue;

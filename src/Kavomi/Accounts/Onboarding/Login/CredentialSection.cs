@@ -11,8 +11,36 @@ public interface ICredentialsProvider
     void ShowValidationError(string message);
 }
 
+/// <summary>A part of a form that judges what is typed, and that Enter hands in.</summary>
+public interface ITypedInput
+{
+    event Action<bool>? InputValidated;
+
+    /// <summary>Enter was pressed in the last field.</summary>
+    event Action? Submitted;
+
+    /// <summary>Puts the user back into the last field, which Enter has left.</summary>
+    void ResumeTyping();
+}
+
+public static class TypedInputExtensions
+{
+    /// <summary>The button can be used while the input is valid, and Enter leads on whenever a tap on the button would.</summary>
+    public static void LeadOnWith(this ITypedInput input, ProgressButton button, Action leadOn)
+    {
+        input.InputValidated += isValid => button.Interactable = isValid;
+        input.Submitted += () =>
+        {
+            if (button.IsBusy) return;
+
+            if (button.CanInteract) leadOn();
+            else input.ResumeTyping();
+        };
+    }
+}
+
 /// <summary>Asks for one kind of credentials. It looks only at their form; its host asks the server about them.</summary>
-public abstract class CredentialSection : Component, ICredentialsProvider
+public abstract class CredentialSection : Component, ICredentialsProvider, ITypedInput
 {
     /// <summary>The field that is typed into first.</summary>
     [Expected] protected InputField FirstField { get; private set; } = null!;
@@ -26,7 +54,6 @@ public abstract class CredentialSection : Component, ICredentialsProvider
 
     public event Action? ValidationErrorClicked;
 
-    /// <summary>Enter was pressed in the last field.</summary>
     public event Action? Submitted;
 
     public abstract ICredentials Credentials { get; }
@@ -52,7 +79,6 @@ public abstract class CredentialSection : Component, ICredentialsProvider
         if (IsActiveAndEnabled) ResumeTyping();
     }
 
-    /// <summary>Puts the user back into the last field, which Enter has left.</summary>
     public void ResumeTyping() => Focus(_validationError.GetComponent<InputField>()!);
 
     protected virtual void OnShown() { }

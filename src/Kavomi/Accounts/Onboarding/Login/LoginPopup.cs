@@ -64,14 +64,7 @@ public sealed class LoginPopup : BasePopup<LoginPopupConfiguration>
         foreach (var (section, button) in Methods)
         {
             button.OnClick += () => Choose(section);
-            section.InputValidated += isValid => _continueButton.Interactable = isValid;
-            section.Submitted += () =>
-            {
-                if (_continueButton.IsBusy) return;
-
-                if (_continueButton.CanInteract) Continue();
-                else section.ResumeTyping();
-            };
+            section.LeadOnWith(_continueButton, Continue);
             section.ValidationErrorClicked += () => Config!.OnComplete(LoginPopupResult.Signup);
         }
 
