@@ -75,7 +75,7 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
     private async Task<Level?> DownloadFullLevel(long levelId)
     {
         var result = await _levelService.GetLevelAsync(levelId);
-        if (result.ErrorMessage?.Contains("Inaccessible") == true) _snackBarHelper.ShowAssetInaccessibleSnackBar();
+        if (result.AreAssetsGone) _snackBarHelper.ShowAssetInaccessibleSnackBar();
         else if (!result.IsSuccess) Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");
         return result.Level;
     }

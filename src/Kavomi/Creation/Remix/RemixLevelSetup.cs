@@ -63,8 +63,7 @@ public sealed class RemixLevelSetup(
             }
             else
             {
-                if (result.ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true)
-                    snackBarHelper.ShowAssetInaccessibleSnackBar();
+                if (result.AreAssetsGone) snackBarHelper.ShowAssetInaccessibleSnackBar();
                 onRemixCanceled?.Invoke();
             }
         }

@@ -35,6 +35,9 @@ public class ResultBase
 public class LevelResult : ResultBase
 {
     public Level? Level { get; init; }
+
+    /// <summary>The request failed because the level uses something that the user can't have any more.</summary>
+    public bool AreAssetsGone => ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true;
 }
 
 public class LevelsResult : ResultBase

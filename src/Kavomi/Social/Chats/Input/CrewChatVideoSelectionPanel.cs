@@ -1,4 +1,3 @@
-using Common;
 using Common.RavuraAdapter;
 using Extensions;
 using Models;
@@ -107,8 +106,7 @@ public sealed class CrewChatVideoSelectionPanel : Component
     private async Task<Level?> DownloadFullLevelData(long levelId, CancellationToken token)
     {
         var result = await _levelService.GetLevelAsync(levelId, token);
-        if (result.ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true)
-            Log.Warning("Cannot open because assets are no longer accessible");
+        if (result.AreAssetsGone) Log.Warning("Cannot open because assets are no longer accessible");
         return result.IsSuccess ? result.Level : null;
     }
 }

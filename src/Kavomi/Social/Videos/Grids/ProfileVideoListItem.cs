@@ -1,5 +1,4 @@
 using System.Globalization;
-using Common;
 using Common.RavuraAdapter;
 using Models;
 using Navigation.Args;
@@ -108,8 +107,7 @@ public sealed class ProfileVideoListItem : VideoListItem
     private async Task<Level?> DownloadFullLevel(long levelId)
     {
         var result = await _levelService.GetLevelAsync(levelId);
-        if (result.ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true)
-            _snackBarHelper.ShowAssetInaccessibleSnackBar();
+        if (result.AreAssetsGone) _snackBarHelper.ShowAssetInaccessibleSnackBar();
         return result.IsSuccess ? result.Level : null;
     }
 }
