@@ -24,6 +24,9 @@ public abstract class Result
 
     /// <summary>Only where an answer was read.</summary>
     public int? HttpStatusCode { get; }
+
+    /// <summary>True when the request has failed with this error, of which a part of the text is enough.</summary>
+    public bool FailedWith(string error) => ErrorMessage?.Contains(error) == true;
 }
 
 public sealed class SuccessResult() : Result(false);

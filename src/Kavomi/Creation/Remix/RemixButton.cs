@@ -79,7 +79,7 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
         if (video.LevelId is not { } levelId) return true;
 
         var result = await _ravura.GetLevel(levelId);
-        if (result.ErrorMessage?.Contains("InaccessibleAssets") == true)
+        if (result.FailedWith("InaccessibleAssets"))
             _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
         else if (result.IsError)
             Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");

@@ -32,7 +32,7 @@ public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitude
         var result = await ravura.GetPersonalEventTemplates(
             take - known.Length, start, amplitudeManager.MlExperimentVariantsHeader?.ToDictionary(), token);
         _isLoading = false;
-        if (result.IsError && result.ErrorMessage?.Contains(":403") != true)
+        if (result.IsError && !result.FailedWith(":403"))
             Log.Error("Failed to download templates. Reason: " + result.ErrorMessage);
         if (!result.IsSuccess) return null;
 

@@ -65,7 +65,7 @@ public sealed class SoundSettingsView : MusicViewBase<SoundSettingsViewModel>
         var result = await _ravura.UpdateUserSoundNameAsync(model.UserSoundFullInfo.Id, name);
         if (!result.IsSuccess)
         {
-            var isTaken = result.ErrorMessage?.Contains(NOT_UNIQUE_ERROR_CODE) == true;
+            var isTaken = result.FailedWith(NOT_UNIQUE_ERROR_CODE);
             _snackBarHelper.ShowFailSnackBar(
                 isTaken ? Localization.UserSoundSettingsNotUniqueErrorMessage : Localization.UserSoundSettingsErrorMessage);
             return;

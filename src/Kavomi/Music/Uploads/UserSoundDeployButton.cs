@@ -87,7 +87,7 @@ public sealed class UserSoundDeployButton : BaseButton
     {
         var isProtected = result.IsSuccess
             ? !string.IsNullOrEmpty(result.CopyrightsCheckInfo)
-            : result.ErrorMessage?.Contains(Constants.ErrorMessage.COPYRIGHT_ERROR_IDENTIFIER) == true;
+            : result.FailedWith(Constants.ErrorMessage.COPYRIGHT_ERROR_IDENTIFIER);
         _amplitudeManager.LogEventWithEventProperties(
             "get_copyright_notice", new Dictionary<string, object> { ["Copyright Match"] = isProtected, ["Media Type"] = "Sound" });
         if (isProtected) _popupManagerHelper.ShowCopyrightFailedPopup();

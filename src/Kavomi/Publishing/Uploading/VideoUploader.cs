@@ -39,7 +39,7 @@ public sealed class VideoUploader(IRavura ravura, SnackBarHelper snackBars, Ampl
     public async void UploadNonLevelVideo(DeployNonLevelVideoReq deployData, Action<long>? onSuccess, Action? onFail)
     {
         var result = await ravura.UploadNonLevelVideoAsync(deployData);
-        var isCopyrighted = result.ErrorMessage?.Contains(Constants.ErrorMessage.COPYRIGHT_ERROR_IDENTIFIER) == true;
+        var isCopyrighted = result.FailedWith(Constants.ErrorMessage.COPYRIGHT_ERROR_IDENTIFIER);
         amplitude.LogEventWithEventProperties(
             "get_copyright_notice", new Dictionary<string, object> { ["Copyright Match"] = isCopyrighted, ["Media Type"] = "Video" });
         if (result.VideoId == 0) ExplainFailure(result, deployData.PublishTypeId, isCopyrighted);

@@ -39,7 +39,7 @@ public sealed class EditBioPage : ProfileEditor<EditBioPageArgs>
 
         var result = await LocalUser.SetProfileBio(_bioInputField.Text);
         if (result.IsSuccess) return null;
-        return result.ErrorMessage?.Contains(MODERATION_FAILED_ERROR) == true ? Localization.BioModerationError : Localization.SavingFailed;
+        return result.FailedWith(MODERATION_FAILED_ERROR) ? Localization.BioModerationError : Localization.SavingFailed;
     }
 
     private void CountCharacters(string text) => _charactersCount.Text = $"{_bioInputField.CharacterLimit - text.Length}";

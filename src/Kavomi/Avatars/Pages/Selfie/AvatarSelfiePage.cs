@@ -116,7 +116,7 @@ public sealed class AvatarSelfiePage : GenericPage<AvatarSelfieArgs>
         }
 
         _avatarSelfieView.StartCapturing();
-        if (result.ErrorMessage?.Contains(UNCENTERED_FACE_ERROR) == true)
+        if (result.FailedWith(UNCENTERED_FACE_ERROR))
             _snackBarHelper.ShowInformationSnackBar(_localization.CenterFaceMessage, ADVICE_SECONDS);
         else ShowServerDownPopup();
     }

@@ -41,7 +41,7 @@ public sealed class EditorSettingsProvider(IEditorSettingsRavura ravura) : IEdit
 
         var result = await ravuraMethod();
         if (result.IsSuccess) return _cache[cacheKey] = result.Model;
-        if (result.IsRequestCanceled || result.ErrorMessage?.Contains(FORBIDDEN) == true) return null;
+        if (result.IsRequestCanceled || result.FailedWith(FORBIDDEN)) return null;
 
         throw new InvalidOperationException("Failed getting editor settings. Reason: " + result.ErrorMessage);
     }

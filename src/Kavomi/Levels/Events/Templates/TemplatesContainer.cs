@@ -81,7 +81,7 @@ public sealed class TemplatesContainer(IRavura ravura, IMapper mapper, SnackBarH
             return;
         }
 
-        if (result.ErrorMessage?.Contains(FORBIDDEN_MARK) == true) return;
+        if (result.FailedWith(FORBIDDEN_MARK)) return;
 
         throw new InvalidOperationException(
             $"Can't fetch event data for template. Template id: {templateId}. Reason: {result.ErrorMessage}");

@@ -86,7 +86,7 @@ public sealed class TaskStart(
         var result = await ravura.GetLevelForTaskAsync(taskId);
         if (!result.IsSuccess)
         {
-            if (result.ErrorMessage?.Contains(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER) == true)
+            if (result.FailedWith(Constants.ErrorMessage.ASSET_INACCESSIBLE_IDENTIFIER))
                 snackBars.ShowAssetInaccessibleSnackBar();
             throw new InvalidOperationException($"Failed to load level for the task {taskId}. Reason: {result.ErrorMessage}");
         }

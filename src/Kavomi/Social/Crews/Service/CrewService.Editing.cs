@@ -47,7 +47,7 @@ public sealed partial class CrewService
             Model = result.Model;
             CrewModelUpdated?.Invoke(result.Model);
         }
-        else if (Says(result, NAME_TAKEN_ERROR)) snackBars.ShowFailSnackBar(texts.CrewNameIsAlreadyTakenSnackbarMessage);
+        else if (result.FailedWith(NAME_TAKEN_ERROR)) snackBars.ShowFailSnackBar(texts.CrewNameIsAlreadyTakenSnackbarMessage);
         else
         {
             await ReportFailure(result);
@@ -91,13 +91,11 @@ public sealed partial class CrewService
 
     public Task<Result> MuteCrewChatNotifications(MuteChatTimeOptions option) => ravura.MuteChatNotifications(Model?.ChatId ?? 0, option);
 
-    private static bool Says(Result result, string error) => result.ErrorMessage?.Contains(error) == true;
-
     /// <summary>A refusal mostly means that the crew has changed, so it is read again. Who has lost his crew is told only that.</summary>
     private async Task ReportFailure(Result result)
     {
-        var refusal = Says(result, MEMBER_NOT_FOUND_ERROR) ? texts.MemberNotFoundSnackbarMessage
-            : Says(result, INSUFFICIENT_ACCESS_LEVEL_ERROR) ? texts.EditAccessRestrictedSnackbarMessage
+        var refusal = result.FailedWith(MEMBER_NOT_FOUND_ERROR) ? texts.MemberNotFoundSnackbarMessage
+            : result.FailedWith(INSUFFICIENT_ACCESS_LEVEL_ERROR) ? texts.EditAccessRestrictedSnackbarMessage
             : null;
         if (refusal is null)
         {

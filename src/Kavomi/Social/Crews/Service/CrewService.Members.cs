@@ -86,7 +86,7 @@ public sealed partial class CrewService
         var result = await ravura.AcceptJoinCrewRequest(CrewId, groupId);
         if (result.IsSuccess)
             await FinishRequest(requestId, JoinRequestAnswer.Accepted, WithName(texts.UserRequestAcceptedSnackbarMessageFormat, nickname));
-        else if (Says(result, ANOTHER_CREW_ERROR))
+        else if (result.FailedWith(ANOTHER_CREW_ERROR))
         {
             snackBars.ShowInformationSnackBar(texts.UserIsInAnotherCrewSnackbarMessageFormat);
             await RejectRequest(groupId, nickname, requestId, showSnackbar: true);
@@ -121,7 +121,7 @@ public sealed partial class CrewService
         if (!result.IsSuccess)
         {
             await ReportFailure(result);
-            if (Says(result, MEMBER_NOT_FOUND_ERROR)) popups.ClosePopupByType(PopupType.ManageCrewMember);
+            if (result.FailedWith(MEMBER_NOT_FOUND_ERROR)) popups.ClosePopupByType(PopupType.ManageCrewMember);
             return;
         }
 
@@ -169,7 +169,7 @@ public sealed partial class CrewService
         if (!result.IsSuccess)
         {
             await ReportFailure(result);
-            if (!Says(result, MEMBER_NOT_FOUND_ERROR)) return;
+            if (!result.FailedWith(MEMBER_NOT_FOUND_ERROR)) return;
 
             popups.ClosePopupByType(PopupType.ManageCrewMember);
             popups.ClosePopupByType(PopupType.TransferCrewOwnership);

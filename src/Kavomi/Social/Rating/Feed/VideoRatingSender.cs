@@ -39,7 +39,7 @@ public sealed class VideoRatingSender(IVideoRavura ravura, RatingFeedViewModel v
             });
             if (!result.IsError) return;
 
-            if (result.ErrorMessage?.Contains(ERROR_VIDEO_ALREADY_RATED) == true)
+            if (result.FailedWith(ERROR_VIDEO_ALREADY_RATED))
             {
                 Log.Error("Error while rating video: " + result.ErrorMessage);
                 return;
