@@ -42,7 +42,6 @@ public class TemplateRowItem : BaseContextDataButton<TemplateInfo>
     {
         if (ContextData is not { } template || _pageManager.IsChangingPage) return;
 
-        _pageManager.MoveNext(
-            new VideosBasedOnTemplatePageArgs { TemplateInfo = template, TemplateName = template.Title, UsageCount = template.UsageCount });
+        _pageManager.MoveNext(VideosBasedOnTemplatePageArgs.For(template));
     }
 }

@@ -47,8 +47,7 @@ public sealed class VideoTemplateActions(
         else snackBarHelper.ShowInformationSnackBar(localization.TemplateNotAvailableSnackbarMessage);
     }
 
-    private void OpenTemplatePage(TemplateInfo template) => pageManager.MoveNext(
-        new VideosBasedOnTemplatePageArgs { TemplateInfo = template, TemplateName = template.Title, UsageCount = template.UsageCount });
+    private void OpenTemplatePage(TemplateInfo template) => pageManager.MoveNext(VideosBasedOnTemplatePageArgs.For(template));
 
     private void ShowRestriction(RestrictionReason? reason)
     {

@@ -26,6 +26,9 @@ public abstract class BaseVideoTemplatePageArgs : PageArgs
 public sealed class VideosBasedOnTemplatePageArgs : BaseVideoTemplatePageArgs
 {
     public override TemplateType TemplateType => TemplateType.Challenge;
+
+    public static VideosBasedOnTemplatePageArgs For(TemplateInfo template) =>
+        new() { TemplateInfo = template, TemplateName = template.Title, UsageCount = template.UsageCount };
 }
 
 public sealed class VideosBasedOnHashtagPageArgs : BaseVideoTemplatePageArgs

@@ -73,11 +73,7 @@ public sealed class PublishSuccessNavigationFlowHandler(
             return;
         }
 
-        var template = result.Model;
-        pageManager.MoveNext(new VideosBasedOnTemplatePageArgs
-        {
-            TemplateInfo = template, TemplateName = template.Title, UsageCount = (int)template.UsageCount,
-        });
+        pageManager.MoveNext(VideosBasedOnTemplatePageArgs.For(result.Model));
     }
 
     private void OpenCreatorScorePage()

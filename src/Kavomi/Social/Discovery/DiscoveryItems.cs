@@ -68,10 +68,7 @@ public sealed class OpenTemplateButton : ButtonBase
 
     protected override void OnClick() => Manager.MoveNext(_pageToOpen switch
     {
-        PageToOpen.TemplateVideoGrid => new VideosBasedOnTemplatePageArgs
-        {
-            TemplateInfo = _template, TemplateName = _template.Title, UsageCount = _template.UsageCount,
-        },
+        PageToOpen.TemplateVideoGrid => VideosBasedOnTemplatePageArgs.For(_template),
         PageToOpen.TemplateVideoFeed => new VideosBasedOnTemplateFeedArgs(_videoManager, _template.Id),
         _ => throw new ArgumentOutOfRangeException(nameof(_pageToOpen), _pageToOpen, null),
     });

@@ -147,8 +147,7 @@ public sealed class SocialActionModelFactory(
         {
             Background = CREATION_BACKGROUND,
             Header = title,
-            HeaderButtonClick = () => pageManager.MoveNext(
-                new VideosBasedOnTemplatePageArgs { TemplateInfo = template, TemplateName = template.Title, UsageCount = template.UsageCount }),
+            HeaderButtonClick = () => pageManager.MoveNext(VideosBasedOnTemplatePageArgs.For(template)),
             Description = Terms.Current.Get("SUGGESTION_TEMPLATE"),
             Message = Say("SUGGESTION_TEMPLATE_FORMAT", template.UsageCount, title),
             PerformActionLabel = Terms.Current.Get("SUGGESTION_GO_TO_TEMPLATE"),
