@@ -1,10 +1,7 @@
-using Modules.Amplitude;
 using Modules.FeaturesOpening;
-using Modules.UserScenarios.Common;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
-using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.MusicSelection;
 using UIManaging.PopupSystem;
@@ -13,39 +10,19 @@ using UIManaging.SnackBarSystem;
 namespace UIManaging.Pages.Feed.Core;
 
 /// <summary>Begins a remix of a video in the feed. Where there are remixes already, it shows those first.</summary>
-public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
+public sealed class RemixButton : BaseRemixButton
 {
     [Expected] private Label _count = null!;
 
     [Inject] private PageManager _pageManager = null!;
-    [Inject] private RemixLevelSetup _remixSetup = null!;
-    [Inject] private IScenarioManager _scenarioManager = null!;
     [Inject] private IAppFeaturesManager _featuresManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
-    [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private IRavura _ravura = null!;
     [Inject] private MusicDownloadHelper _musicDownloadHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private FeedLocalization _localization = null!;
 
-    public event Action? ButtonClicked;
-
     public void RefreshCount(long remixes) => _count.Text = remixes.ToString();
-
-    protected override void OnInitialized() => AllowTap();
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        _scenarioManager.StartFailed += AllowTap;
-        AllowTap();
-    }
-
-    protected override void OnDisabled()
-    {
-        _scenarioManager.StartFailed -= AllowTap;
-        base.OnDisabled();
-    }
 
     protected override async void OnUIInteracted()
     {
@@ -62,16 +39,9 @@ public sealed class RemixButton : BaseContextDataButton<FeedVideoModel>
             return;
         }
 
-        _amplitudeManager.LogEvent("click_remix");
-        _button.Interactable = false;
-        ButtonClicked?.Invoke();
+        AnnounceStart("click_remix");
         if (video.RemixedFromVideoId is not null || video.KPI.Remixes > 0) _pageManager.MoveNext(new PreRemixPageArgs(video));
-        else _remixSetup.Setup(video, AllowTap);
-    }
-
-    private void AllowTap()
-    {
-        if (!IsDestroyed) _button.Interactable = true;
+        else RemixSetup.Setup(video, AllowTap);
     }
 
     private async Task<bool> CheckMusicAvailable(Video video)
