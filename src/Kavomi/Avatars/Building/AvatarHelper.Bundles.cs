@@ -160,8 +160,7 @@ public sealed partial class AvatarHelper
     {
         _bundlesInRam = true;
         AvatarLibrary.Current.Load(names);
-        await AvatarLibrary.Current.Loading.WaitAsync(token)
-            .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await AvatarLibrary.Current.Loading.WaitWithoutThrowing(token);
         AvatarLibrary.Current.Refresh();
     }
 

@@ -19,9 +19,7 @@ public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitude
     /// <summary>Null when the request failed.</summary>
     public async Task<TemplateInfo[]?> GetPersonalisedTemplates(int skip, int take, CancellationToken token = default)
     {
-        const ConfigureAwaitOptions onSameThreadWithoutThrowing =
-            ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing;
-        if (_isLoading) await Task.Delay(WAIT_MS, token).ConfigureAwait(onSameThreadWithoutThrowing);
+        if (_isLoading) await TaskExtensions.DelayWithoutThrowingCancellingException(WAIT_MS, token);
         if (token.IsCancellationRequested) return null;
         if (_cache.Count >= skip + take || (skip == 0 && _cache.Count > 0)) return [.. _cache.Skip(skip).Take(take)];
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Extensions;
 
 public static class TaskExtensions
@@ -14,4 +16,8 @@ public static class TaskExtensions
             // Whoever waits looks at the token itself.
         }
     }
+
+    /// <summary>Waits for somebody else's work until it has ended in any way, or the token is cancelled. Neither throws here.</summary>
+    public static ConfiguredTaskAwaitable WaitWithoutThrowing(this Task task, CancellationToken token) =>
+        task.WaitAsync(token).ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
 }

@@ -21,8 +21,7 @@ public sealed class SetLocationBackgroundListProvider(IRavura ravura, int pageSi
     public async Task<IBackgroundOption[]> GetSetLocationBackgrounds(int pageIndex, CancellationToken token = default)
     {
         while (!token.IsCancellationRequested && _loading is { IsCompleted: false } running)
-            await running.WaitAsync(token).ConfigureAwait(
-                ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await running.WaitWithoutThrowing(token);
         if (token.IsCancellationRequested) return [];
 
         var first = pageIndex * PageSize;

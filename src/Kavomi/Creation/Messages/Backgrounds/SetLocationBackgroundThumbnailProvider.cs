@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 
@@ -16,8 +17,7 @@ public sealed class SetLocationBackgroundThumbnailProvider(IStorageRavura ravura
     {
         var key = new ThumbnailKey(model.Id, model.Type);
         while (!token.IsCancellationRequested && _loading.TryGetValue(key, out var running))
-            await running.WaitAsync(token).ConfigureAwait(
-                ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await running.WaitWithoutThrowing(token);
         if (token.IsCancellationRequested) return null;
         if (_cache.Remove(key, out var known))
         {

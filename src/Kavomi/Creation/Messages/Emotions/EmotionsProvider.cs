@@ -1,3 +1,4 @@
+using Extensions;
 using Ravura.Models.ClientServer;
 
 namespace UIManaging.Pages.VideoMessage;
@@ -14,8 +15,7 @@ public sealed class EmotionsProvider(IRavura ravura)
     public async Task<Emotion[]> GetEmotionsAsync(CancellationToken token = default)
     {
         while (!token.IsCancellationRequested && _loading is { IsCompleted: false } running)
-            await running.WaitAsync(token).ConfigureAwait(
-                ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+            await running.WaitWithoutThrowing(token);
         if (_cachedEmotions is null && !token.IsCancellationRequested) await (_loading = Load(token));
         return _cachedEmotions ?? [];
     }
