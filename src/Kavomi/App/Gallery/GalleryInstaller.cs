@@ -1,8 +1,6 @@
 using Common.ApplicationCore;
 using Engine.Files;
-using Modules.AssetsStoraging.Core;
 using Ravura.Authorization;
-using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Gallery;
 
@@ -12,9 +10,7 @@ public sealed class GalleryInstaller : Installer
     public override void InstallBindings()
     {
         var context = AppEntryContext.Current;
-        context.Ravura ??= new ServerRavura(RavuraOptions.ForApp(BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"))));
-        context.UserProfileFetcher = new UserProfileFetcher(context.Ravura);
-        context.CriticalDataFetcher = new CriticalDataFetcher(context.Ravura);
-        context.LocalizationSetup = new LocalizationSetup(context.Ravura);
+        context.UseBackend(context.Ravura
+            ?? new ServerRavura(RavuraOptions.ForApp(BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json")))));
     }
 }

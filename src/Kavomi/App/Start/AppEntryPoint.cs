@@ -93,10 +93,7 @@ public sealed class AppEntryPoint : Component
         try
         {
             var ravura = await Task.Run(BackendLauncher.Current.OpenAsync);
-            Context.Ravura = ravura;
-            Context.CriticalDataFetcher = new CriticalDataFetcher(ravura);
-            Context.UserProfileFetcher = new UserProfileFetcher(ravura);
-            Context.LocalizationSetup = new LocalizationSetup(ravura);
+            Context.UseBackend(ravura);
             _ = Context.LocalizationSetup.FetchLocalization(autoApply: false);
 
             var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.LastLoggedEnvironment ?? QMEnvironment.Production);

@@ -1,8 +1,6 @@
 using Common.ApplicationCore;
 using Common.Backend;
-using Modules.AssetsStoraging.Core;
 using Ravura.Authorization;
-using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Studio;
 
@@ -28,11 +26,7 @@ public sealed class StudioEntrance : Component
             return;
         }
 
-        var context = AppEntryContext.Current;
-        context.Ravura = ravura;
-        context.UserProfileFetcher = new UserProfileFetcher(ravura);
-        context.CriticalDataFetcher = new CriticalDataFetcher(ravura);
-        context.LocalizationSetup = new LocalizationSetup(ravura);
+        AppEntryContext.Current.UseBackend(ravura);
         var entrance = SceneObject.Scene;
         World.Current.Scenes.Load(_scene);
         World.Current.Scenes.Unload(entrance);

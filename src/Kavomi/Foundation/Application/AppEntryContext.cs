@@ -34,4 +34,13 @@ public sealed class AppEntryContext
     public Action? OnLoadingStarted { get; set; }
 
     public Action? OnLoadingDone { get; set; }
+
+    /// <summary>Also makes what fetches from it at the start.</summary>
+    public void UseBackend(IRavura ravura)
+    {
+        Ravura = ravura;
+        UserProfileFetcher = new UserProfileFetcher(ravura);
+        CriticalDataFetcher = new CriticalDataFetcher(ravura);
+        LocalizationSetup = new LocalizationSetup(ravura);
+    }
 }
