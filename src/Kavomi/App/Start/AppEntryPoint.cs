@@ -87,30 +87,17 @@ public sealed class AppEntryPoint : Component
         World.Current.Scenes.Unload(entry);
     }
 
+    /// <summary>Writes down how far it has come, which counts also when an error ends it.</summary>
     private async Task OpenBackendAndLogIn()
     {
-        var state = EntryState.NoInternetConnection;
+        Context.State = EntryState.NoInternetConnection;
         try
         {
             var ravura = await Task.Run(BackendLauncher.Current.OpenAsync);
             Context.UseBackend(ravura);
             _ = Context.LocalizationSetup.FetchLocalization(autoApply: false);
-
-            var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.LastLoggedEnvironment ?? QMEnvironment.Production);
-            if (!compatibility.IsSuccess) return;
-
-            state = compatibility.IsCompatibleWithRavura ? EntryState.NotLoggedIn : EntryState.OutdatedApp;
-            if (state == EntryState.OutdatedApp) return;
-
-            var login = await ravura.LoginToLastSavedUserAsync();
-            var hasSignedUp = !new OnboardingProgress(ravura, new TempFileManager()).Exists;
-            if (login.IsSuccess && hasSignedUp)
-            {
-                Context.CriticalDataFetcher.Fetch();
-                Context.UserProfileFetcher.Fetch();
-                SpawnLoadingProgressView();
-                state = EntryState.LoggedIn;
-            }
+            await CheckVersion(ravura);
+            if (Context.State == EntryState.NotLoggedIn) await LogIn(ravura);
         }
         catch (Exception exception) when (Context.Ravura is null)
         {
@@ -120,11 +107,28 @@ public sealed class AppEntryPoint : Component
         {
             Log.Exception(exception);
         }
-        finally
-        {
-            Context.State = state;
-            if (state == EntryState.NotLoggedIn) PrepareVideo();
-        }
+
+        if (Context.State == EntryState.NotLoggedIn) PrepareVideo();
+    }
+
+    private static async Task CheckVersion(IRavura ravura)
+    {
+        var compatibility = await ravura.GetEnvironmentCompatibilityData(ravura.LastLoggedEnvironment ?? QMEnvironment.Production);
+        if (compatibility.IsSuccess)
+            Context.State = compatibility.IsCompatibleWithRavura ? EntryState.NotLoggedIn : EntryState.OutdatedApp;
+    }
+
+    /// <summary>Whoever has not finished signing up goes on with that.</summary>
+    private async Task LogIn(IRavura ravura)
+    {
+        var login = await ravura.LoginToLastSavedUserAsync();
+        var hasSignedUp = !new OnboardingProgress(ravura, new TempFileManager()).Exists;
+        if (!login.IsSuccess || !hasSignedUp) return;
+
+        Context.CriticalDataFetcher.Fetch();
+        Context.UserProfileFetcher.Fetch();
+        SpawnLoadingProgressView();
+        Context.State = EntryState.LoggedIn;
     }
 
     /// <summary>Without backend and services there are no pages; nearly always the data folder is full, locked or damaged.</summary>
