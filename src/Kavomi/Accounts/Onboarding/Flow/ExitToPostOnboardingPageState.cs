@@ -24,9 +24,7 @@ public sealed class ExitToPostOnboardingPageState(
 
     private async void OnLoadingFinished()
     {
-        var completion = await ravura.CompleteOnboarding();
-        if (completion.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + completion.ErrorMessage);
-
+        await ravura.MarkOnboardingAsCompleted();
         await fetcher.FetchLocalization();
         if (!_isUserSetUp) await SetUpUser();
         pageManager.MoveNext(new GeneralFeedArgs(videoManager), savePrevPageToHistory: false);

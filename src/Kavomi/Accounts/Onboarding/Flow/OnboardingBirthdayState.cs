@@ -71,8 +71,7 @@ public sealed class FinishOnboardingTransition(
         ravura.SaveToken();
         amplitudeManager.LogEvent("user_registered");
         await FetchSeason();
-        var completion = await ravura.CompleteOnboarding();
-        if (completion.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + completion.ErrorMessage);
+        await ravura.MarkOnboardingAsCompleted();
     }
 
     /// <summary>The user is registered, and must get on without it; the home page asks for it again.</summary>

@@ -56,8 +56,7 @@ public sealed class ExitToCreationPostPage(PageManager pageManager, IRavura ravu
 
     public override async void Run()
     {
-        var completion = await ravura.CompleteOnboarding();
-        if (completion.IsError) Log.Error("Failed to mark onboarding as completed, reason: " + completion.ErrorMessage);
+        await ravura.MarkOnboardingAsCompleted();
         pageManager.MoveNext(new CreatePostPageArgs());
     }
 }
