@@ -33,6 +33,9 @@ public sealed class PublishInfo
     public Action? OnClearPublishData { get; set; }
     public bool AllowRemix { get; set; }
     public bool AllowComment { get; set; }
+
+    /// <summary>False for the record with which a flow begins: its "false" values are no choices, and it has no callback yet.</summary>
+    public bool IsFilledIn => OnClearPublishData is not null;
 }
 
 public sealed class MessagePublishInfo

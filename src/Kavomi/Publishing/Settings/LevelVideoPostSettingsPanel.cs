@@ -46,10 +46,8 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
     public void Init(Level level, VideoUploadingSettings settings, GroupInfo? originalCreator, TemplateInfo? initialTemplate)
     {
         (_level, _initialTemplateName) = (level, initialTemplate?.Title);
-
-        // A flow begins with an empty record, whose "false" values are no choices. Only this page sets the callback.
         PublishInfo? given = settings.PublishInfo;
-        var earlier = given?.OnClearPublishData is null ? null : given;
+        var earlier = given is { IsFilledIn: true } ? given : null;
         var taggedIds = level.GetTaggedMemberGroupIds(LocalUser.GroupId);
 
         _taggedMembersRow.SetActive(!level.IsVideoMessageBased() && taggedIds.Length > 0);
@@ -60,11 +58,7 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
         Attributes.RefreshTaggedGroupsInfo(level);
         Init(taggedIds, earlier);
         if (earlier is null && given is not null) Access = given.Access;
-
-        if (given is not { ShowTemplatePopup: true } || !IsVideoEligibleForTemplate || level.GetFirstEvent()?.HasMusic() != true) return;
-
-        given.ShowTemplatePopup = false;
-        OpenTemplatePopup();
+        if (given is { ShowTemplatePopup: true }) OfferTemplateOnce(given);
     }
 
     public override PublishInfo ToPublishInfo()
@@ -122,6 +116,14 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
         if (!isOn || _galleryPermissions.IsPermissionGranted(GalleryPermission.Write, MediaKinds.Video)) return;
 
         _galleryPermissions.RequestPermission(GalleryPermission.Write, onSuccess: null, onFail: () => _saveToDeviceToggle.IsOn = false);
+    }
+
+    private void OfferTemplateOnce(PublishInfo info)
+    {
+        if (!IsVideoEligibleForTemplate || _level.GetFirstEvent()?.HasMusic() != true) return;
+
+        info.ShowTemplatePopup = false;
+        OpenTemplatePopup();
     }
 
     private async void OnTemplateToggleChanged(bool isOn)
