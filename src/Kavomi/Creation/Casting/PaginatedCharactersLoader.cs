@@ -35,7 +35,6 @@ public sealed class PaginatedCharactersLoader(IRavura ravura, long universeId, s
     public event Action? NewPageAppended;
     public event Action? LastPageLoaded;
     public event Action? LoadingFailed;
-    public event Action NewPagePrepended { add { } remove { } }
 
     public IReadOnlyList<CharacterButtonModel> Items => _items;
 

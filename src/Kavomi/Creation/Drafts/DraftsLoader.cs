@@ -33,7 +33,6 @@ public sealed class DraftsLoader(DraftsSource source, Action<BaseLevelItemArgs> 
     public event Action? LastPageLoaded;
     public event Action? LoadingFailed;
     public event Action? ItemsReplaced;
-    public event Action NewPagePrepended { add { } remove { } }
 
     public IReadOnlyList<BaseLevelItemArgs> Items => _items;
 

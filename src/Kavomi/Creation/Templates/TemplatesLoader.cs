@@ -15,7 +15,6 @@ public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTe
     public event Action? NewPageAppended;
     public event Action? LastPageLoaded;
     public event Action? LoadingFailed;
-    public event Action NewPagePrepended { add { } remove { } }
 
     public IReadOnlyList<TemplateInfo> Items => _templates;
 

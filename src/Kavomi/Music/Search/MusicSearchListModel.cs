@@ -38,8 +38,6 @@ public abstract class MusicSearchListModel<TModel, TRecord> : ISearchListModel, 
 
     public event Action? LoadingFailed;
 
-    event Action IPagedItems<TModel>.NewPagePrepended { add { } remove { } }
-
     public IReadOnlyList<TModel> Items => _models;
 
     public string SearchQuery { get; private set; } = "";

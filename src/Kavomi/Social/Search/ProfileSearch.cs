@@ -15,8 +15,6 @@ internal sealed class ProfileSearch(Func<int, int, CancellationToken, Task<Profi
 
     public event Action? NewPageAppended;
 
-    event Action? IPagedItems<Profile>.NewPagePrepended { add { } remove { } }
-
     public event Action? LastPageLoaded;
 
     public event Action? LoadingFailed;

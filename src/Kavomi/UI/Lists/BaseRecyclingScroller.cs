@@ -10,7 +10,6 @@ public class BaseRecyclingScroller<T>(IList<T> items) : IPagedItems<T>
     event Action IPagedItems<T>.ItemsReplaced { add => OnItemsChangedEvent += value; remove => OnItemsChangedEvent -= value; }
     event Action IPagedItems<T>.LastPageLoaded { add => _lastPageLoaded += value; remove => _lastPageLoaded -= value; }
     event Action IPagedItems<T>.NewPageAppended { add { } remove { } }
-    event Action IPagedItems<T>.NewPagePrepended { add { } remove { } }
     event Action IPagedItems<T>.LoadingFailed { add { } remove { } }
 
     public IList<T> Items { get; private set; } = items;

@@ -5,7 +5,8 @@ public interface IPagedItems<out TItem>
 {
     event Action NewPageAppended;
 
-    event Action NewPagePrepended;
+    /// <summary>Never comes from a list that grows only at its end.</summary>
+    event Action NewPagePrepended { add { } remove { } }
 
     /// <summary>There is nothing more.</summary>
     event Action LastPageLoaded;
