@@ -14,7 +14,6 @@ namespace Modules.DeepLinking;
 public sealed class DeepLinksHandler : Component
 {
     private const double LINK_HANDLING_TIMEOUT_SECONDS = 180;
-    private const float MESSAGE_SECONDS = 2;
 
     private static readonly PageId[] START_PAGES = [PageId.Feed, PageId.GamifiedFeed, PageId.HomePage, PageId.HomePageSimple];
 
@@ -102,5 +101,5 @@ public sealed class DeepLinksHandler : Component
     }
 
     private void ShowNotFound(string kind) =>
-        _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("LINK_NOT_FOUND_FORMAT"), kind), MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(string.Format(Terms.Current.Get("LINK_NOT_FOUND_FORMAT"), kind), SnackBarHelper.BRIEF_TIME);
 }

@@ -21,8 +21,6 @@ public sealed class DraftsPageArgs(BaseLevelItemArgs[] levelsArgs) : PageArgs
 /// <summary>The user's unpublished levels: one is picked to go on with it, or several to delete them.</summary>
 public sealed class DraftsPage : GenericPage<DraftsPageArgs>
 {
-    private const float MESSAGE_SECONDS = 2;
-
     [Expected] private DeletableGridManager _deletableGridManager = null!;
     [Expected] private VideoGrid _grid = null!;
     [Expected] private SceneObject _actionPanel = null!;
@@ -100,7 +98,7 @@ public sealed class DraftsPage : GenericPage<DraftsPageArgs>
         if (outcomes.Contains(false)) return;
 
         _snackBarHelper.ShowInformationSnackBar(
-            levelIds.Length > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, MESSAGE_SECONDS);
+            levelIds.Length > 1 ? _loc.DraftsDeletedMessage : _loc.DraftDeletedMessage, SnackBarHelper.BRIEF_TIME);
     }
 
     private async Task<bool> TryDelete(long levelId)

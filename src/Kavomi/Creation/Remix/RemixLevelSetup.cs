@@ -23,8 +23,6 @@ public sealed class RemixLevelSetup(
     PopupManager popupManager, IRavura ravura, SnackBarHelper snackBarHelper, ILevelService levelService, IScenarioManager scenarioManager,
     LoadingOverlayLocalization loadingTexts, IUniverseManager universeManager)
 {
-    private const float MESSAGE_SECONDS = 2;
-
     public void Setup(Video video, Action? onRemixCanceled = null)
     {
         if (video.LevelId is null) throw new InvalidOperationException($"Can't remix video which has no level. Video id: {video.Id}");
@@ -59,7 +57,7 @@ public sealed class RemixLevelSetup(
             }
             else if (!(await ravura.GetVideoAsync(video.Id)).IsSuccess)
             {
-                snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"), MESSAGE_SECONDS);
+                snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"), SnackBarHelper.BRIEF_TIME);
             }
             else
             {

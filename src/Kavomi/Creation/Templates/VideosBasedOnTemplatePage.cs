@@ -17,7 +17,6 @@ namespace UIManaging.Pages.VideosBasedOnTemplatePage;
 public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePageArgs>
 {
     private const int ORIGINAL_VIDEO_FEED_INDEX = 10;
-    private const float MESSAGE_SECONDS = 2;
 
     [Expected] private Label _headerText = null!;
     [Expected] private Label _titleText = null!;
@@ -119,7 +118,7 @@ public sealed class VideosBasedOnTemplatePage : GenericPage<BaseVideoTemplatePag
         var result = await _templateManagingService.ChangeTemplateName(args.TemplateInfo!, name);
         _snackBarHelper.ShowInformationSnackBar(
             result.IsSuccess ? _feedLocalization.TemplateRenameCompletedSnackbarMessage : _feedLocalization.TemplateNotAvailableSnackbarMessage,
-            MESSAGE_SECONDS);
+            SnackBarHelper.BRIEF_TIME);
         if (!result.IsSuccess) return;
 
         args.TemplateName = args.TemplateInfo!.Title = name;

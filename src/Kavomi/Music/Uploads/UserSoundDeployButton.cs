@@ -18,7 +18,6 @@ public sealed class UserSoundDeployButton : BaseButton
     private static string UploadingText => Terms.Current.Get("SOUND_UPLOADING");
     private static string FailedText => Terms.Current.Get("SOUND_UPLOAD_FAILED");
     private const float FAILURE_SECONDS = 5;
-    private const float SUCCESS_SECONDS = 2;
 
     [Expected] private SceneObject _loadingWheel = null!;
     [Expected] private SceneObject _uploadImage = null!;
@@ -114,7 +113,7 @@ public sealed class UserSoundDeployButton : BaseButton
             return;
         }
 
-        _snackBarHelper.ShowSuccessDarkSnackBar(Terms.Current.Get("SOUND_UPLOADED"), SUCCESS_SECONDS);
+        _snackBarHelper.ShowSuccessDarkSnackBar(Terms.Current.Get("SOUND_UPLOADED"), SnackBarHelper.BRIEF_TIME);
         if (!IsDestroyed) SoundUploaded?.Invoke(created.Model);
     }
 

@@ -9,7 +9,6 @@ namespace UIManaging.Pages.PublishPage;
 public sealed partial class DescriptionFilter : LiveProcessingFilter
 {
     private const int MENTIONS_LIMIT = 10;
-    private const float MESSAGE_SECONDS = 2;
 
     [Expected] private HashtagsPanel _hashtagsPanel = null!;
 
@@ -27,7 +26,7 @@ public sealed partial class DescriptionFilter : LiveProcessingFilter
         if (_hashtagsPanel.IsActive && MentionInHashtag().IsMatch(typed)) return last;
         if (!OpenMention().IsMatch(typed) || HasRoomForMention(frame.Text)) return frame;
 
-        _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("MENTION_LIMIT_REACHED"), MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("MENTION_LIMIT_REACHED"), SnackBarHelper.BRIEF_TIME);
         return last;
     }
 

@@ -8,7 +8,6 @@ namespace UIManaging.Pages.PublishPage;
 public sealed class DescriptionPanel : Component
 {
     private const float VALUE_CHANGED_DELAY = 0.05f;
-    private const float MESSAGE_SECONDS = 2;
     private const string LIMIT_START_MARK = "<mark=#FF000050>";
     private const string LIMIT_END_MARK = "</mark>";
 
@@ -80,7 +79,7 @@ public sealed class DescriptionPanel : Component
     {
         if (DescriptionFilter.HasRoomForMention(Input.Text)) return true;
 
-        _snackBarHelper.ShowInformationSnackBar(_localization.MentionsLimitReachedSnackbarMessage, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(_localization.MentionsLimitReachedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
         return false;
     }
 

@@ -15,8 +15,6 @@ namespace UIManaging.Pages.PublishPage;
 /// <summary>Publishes a newcomer's first level: always as a post, with a description and an audience only.</summary>
 public sealed class OnboardingPublishPage : GenericPage<OnboardingPublishPageArgs>
 {
-    private const float MESSAGE_SECONDS = 2;
-
     [Expected] private DescriptionPanel _descriptionPanel = null!;
     [Expected] private LevelVideoPostPreviewPanel _previewPanel = null!;
     [Expected] private PrivacyButton _privacyButton = null!;
@@ -62,7 +60,7 @@ public sealed class OnboardingPublishPage : GenericPage<OnboardingPublishPageArg
     {
         if (_descriptionPanel.IsCharLimitExceeded)
         {
-            _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("POST_LENGTH_LIMIT"), MESSAGE_SECONDS);
+            _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("POST_LENGTH_LIMIT"), SnackBarHelper.BRIEF_TIME);
             _publishButton.Interactable = true;
             return;
         }

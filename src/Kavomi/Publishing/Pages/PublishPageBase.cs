@@ -12,8 +12,6 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     where TPageArgs : PageArgs
     where TPostPanel : PostVideoSettingsPanelBase
 {
-    private const float MESSAGE_SECONDS = 2;
-
     [Inject] private TextContentValidator _textValidator = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private PublishPageLocalization _localization = null!;
@@ -128,7 +126,7 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
     {
         if (IsVideoMessage || !Form.Description.IsCharLimitExceeded) return true;
 
-        _snackBarHelper.ShowInformationSnackBar(_localization.DescriptionCharacterLimitMessage, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(_localization.DescriptionCharacterLimitMessage, SnackBarHelper.BRIEF_TIME);
         return false;
     }
 

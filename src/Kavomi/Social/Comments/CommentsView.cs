@@ -12,7 +12,6 @@ namespace UIManaging.Pages.Comments;
 /// <summary>The sheet in which one reads, answers and likes the comments on a video, and writes one's own.</summary>
 public sealed class CommentsView : Component, IInputFieldEventProvider
 {
-    private const float MESSAGE_SECONDS = 2f;
     private const float RESTING_INPUT_HEIGHT = 110f;
     private const int MENTIONS_LIMIT = 5;
     private const int TYPED_MENTIONS_LIMIT = 9;
@@ -188,7 +187,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     /// <summary>The user may have gone on to another video, or to another text.</summary>
     private void OnPublished(CommentInfo comment, CommentListModel list, string typed)
     {
-        _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, MESSAGE_SECONDS);
+        _snackBarHelper.ShowSuccessSnackBar(_localization.CommentAddedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
         OnCommentPublished?.Invoke();
         if (_inputFieldAdapter.Text == typed) ClearInput();
         if (_commentListModel != list) return;
@@ -201,7 +200,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     {
         var isRefused = ServerError.ReadCode(error) == ServerError.MODERATION_FAILED;
         var message = isRefused ? _localization.CommentRefusedSnackbarMessage : _localization.CommentFailedSnackbarMessage;
-        _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
         if (_commentListModel != list) return;
 
         _publishButton.SceneObject.SetActive(true);
@@ -221,7 +220,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
     private void Copy(CommentItemModel comment)
     {
         Clipboard.Current.Text = comment.CommentInfo.Text;
-        _snackBarHelper.ShowInformationSnackBar(_localization.CommentCopiedSnackbarMessage, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(_localization.CommentCopiedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
     }
 
     private void SendLike(CommentItemModel comment)

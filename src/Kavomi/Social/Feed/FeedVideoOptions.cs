@@ -20,7 +20,6 @@ namespace UIManaging.Pages.Feed.Core;
 /// </summary>
 public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 {
-    private const float REPORT_FAILED_SECONDS = 2;
     private const float DISABLED_BUTTON_ALPHA = 0.5f;
 
     [Expected] private Sheet _sheet = null!;
@@ -158,7 +157,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         }
 
         _sheet.Close();
-        _snackBarHelper.ShowInformationSnackBar(_localization.ReportVideoFailedSnackbarMessage, REPORT_FAILED_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(_localization.ReportVideoFailedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
     }
 
     private void AskBeforeDeletion()

@@ -12,8 +12,6 @@ namespace UIManaging.Common.InputFields;
 /// <summary>Offers people to mention.</summary>
 public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
 {
-    private const float MESSAGE_SECONDS = 2f;
-
     [Inject] private ISocialRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -40,7 +38,7 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
     {
         if (InputField!.Text.Count(letter => TextBindings.Current.Find(letter) is not null) < limit) return true;
 
-        _snackBarHelper.ShowInformationSnackBar(refusal, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(refusal, SnackBarHelper.BRIEF_TIME);
         return false;
     }
 
@@ -62,7 +60,7 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
         var tag = RichInputFieldUtils.GetMentionBindingData(new Mention { GroupId = user.MainGroupId, Name = user.NickName });
         if (InputField!.Text.Contains(tag.CodePoint))
         {
-            _snackBarHelper.ShowInformationSnackBar(_localization.UserAlreadyMentionedSnackbarMessage, MESSAGE_SECONDS);
+            _snackBarHelper.ShowInformationSnackBar(_localization.UserAlreadyMentionedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
             return;
         }
 

@@ -7,8 +7,6 @@ namespace Modules.ContentModeration;
 public sealed class TextContentValidator(
     IContentModerationRavura ravura, SnackBarHelper snackBarHelper, ErrorMessageLocalization localization)
 {
-    private const float MESSAGE_SECONDS = 2;
-
     /// <summary>False also when the server could not be asked.</summary>
     public async Task<bool> ValidateTextContent(string? input, string? overrideInappropriateTextResultMessage = null)
     {
@@ -20,7 +18,7 @@ public sealed class TextContentValidator(
         var message = result.IsSuccess
             ? overrideInappropriateTextResultMessage ?? localization.TextModerationFailedSnackbarMessage
             : localization.ModerationRequestFailedSnackbarMessage;
-        snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
+        snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
         return false;
     }
 }

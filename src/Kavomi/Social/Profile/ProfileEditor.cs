@@ -6,8 +6,6 @@ namespace UIManaging.Pages.EditProfile;
 /// <summary>An editor that saves by itself.</summary>
 public abstract class ProfileEditor<TArgs> : EditorPage<TArgs> where TArgs : PageArgs
 {
-    private const float MESSAGE_SECONDS = 2f;
-
     [Inject] private SnackBarHelper _snackBarHelper = null!;
 
     protected abstract string SavedMessage { get; }
@@ -19,7 +17,7 @@ public abstract class ProfileEditor<TArgs> : EditorPage<TArgs> where TArgs : Pag
         ActionButton.IsBusy = true;
         var error = await SaveChanges();
         ActionButton.IsBusy = false;
-        if (error is null) _snackBarHelper.ShowSuccessDarkSnackBar(SavedMessage, MESSAGE_SECONDS);
+        if (error is null) _snackBarHelper.ShowSuccessDarkSnackBar(SavedMessage, SnackBarHelper.BRIEF_TIME);
 
         // The user may have left meanwhile.
         if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;

@@ -32,8 +32,6 @@ public sealed class BlockedAccountsPage : AnimatedGenericPage<BlockedAccountsPag
 /// <summary>Somebody who is blocked, or was until a moment ago.</summary>
 public sealed class BlockedAccountView : BaseContextDataView<Profile>
 {
-    private const float MESSAGE_SECONDS = 2f;
-
     [Expected] private UserPortraitView _accountIcon = null!;
     [Expected] private Label _accountNameText = null!;
     [Expected] private Button _button = null!;
@@ -69,7 +67,7 @@ public sealed class BlockedAccountView : BaseContextDataView<Profile>
             (false, true) => _localization.Blocked,
             (false, false) => _localization.BlockFailed + result.ErrorMessage,
         };
-        _snackBarHelper.ShowInformationSnackBar(message, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(message, SnackBarHelper.BRIEF_TIME);
         if (IsDestroyed) return;
 
         _button.Interactable = true;

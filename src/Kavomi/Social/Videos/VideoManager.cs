@@ -13,8 +13,6 @@ namespace Modules.VideoStreaming.Feed;
 /// <summary>Where every part of the program gets lists of videos, and acts on single ones.</summary>
 public sealed partial class VideoManager : IUserDataOwner
 {
-    private const float LIKE_FAILED_SECONDS = 2f;
-
     private readonly IRavura _ravura;
     private readonly SnackBarHelper _snackBarHelper;
     private readonly VideoProvider _videoProvider;
@@ -173,7 +171,7 @@ public sealed partial class VideoManager : IUserDataOwner
     public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null)
     {
         var result = await (like ? _ravura.LikeVideoAsync(videoId) : _ravura.UnlikeVideoAsync(videoId));
-        if (result.IsError) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"), LIKE_FAILED_SECONDS);
+        if (result.IsError) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"), SnackBarHelper.BRIEF_TIME);
         if (!result.IsSuccess) return;
 
         _likesService.AddLocalGivenLikesCount(groupId, like);

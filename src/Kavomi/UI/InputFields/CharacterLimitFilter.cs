@@ -7,7 +7,6 @@ namespace UIManaging.Common.InputFields;
 public class CharacterLimitFilter : LiveProcessingFilter
 {
     private static string LimitReached => Terms.Current.Get("TEXT_LIMIT_REACHED");
-    private const float MESSAGE_SECONDS = 2f;
 
     [Optional] private int _characterLimit = 150;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
@@ -50,7 +49,7 @@ public class CharacterLimitFilter : LiveProcessingFilter
         while (kept < caret && (room -= CountOf(text[kept])) >= 0) kept += LengthAt(text, kept);
         if (kept >= caret) return frame;
 
-        _snackBarHelper.ShowInformationSnackBar(LimitReached, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(LimitReached, SnackBarHelper.BRIEF_TIME);
         return new TextEditFrame(text[..kept] + text[caret..], kept, kept);
     }
 }

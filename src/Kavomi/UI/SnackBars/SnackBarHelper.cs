@@ -7,6 +7,9 @@ namespace UIManaging.SnackBarSystem;
 /// <summary>Shows the snack bars that are needed again and again. A message of the same kind never shows twice at once.</summary>
 public sealed class SnackBarHelper(SnackBarManager snackBarManager)
 {
+    /// <summary>For a few words that need no answer.</summary>
+    public const float BRIEF_TIME = 2f;
+
     private const float SHORT_TIME = 3f;
     private const float SHARED_TIME = 5f;
     private const float LONG_TIME = 10f;

@@ -17,7 +17,6 @@ public enum VideoRatingCancellationReason
 public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snackBarHelper, RatingFeedPageLocalization localization)
 {
     private const string ERROR_VIDEO_ALREADY_RATED = "Video participated in rating";
-    private const float MESSAGE_SECONDS = 2;
 
     /// <summary>The videos are there, and the user is ready.</summary>
     public event Action? RatingStarted;
@@ -58,7 +57,7 @@ public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snac
         if (wasRated) Log.Warning($"[{nameof(RatingFeedViewModel)}] Video for this level is already rated: {Level.Id}");
         else Log.Error($"[{nameof(RatingFeedViewModel)}] Failed to get videos for rating: {error}");
 
-        snackBarHelper.ShowFailSnackBar(wasRated ? localization.AlreadyRated : localization.VideosUnavailable, MESSAGE_SECONDS);
+        snackBarHelper.ShowFailSnackBar(wasRated ? localization.AlreadyRated : localization.VideosUnavailable, SnackBarHelper.BRIEF_TIME);
         CancelRating(wasRated ? VideoRatingCancellationReason.AlreadyRated : VideoRatingCancellationReason.VideosUnavailable);
         args.SkipRatingRequested?.Invoke();
     }
