@@ -12,7 +12,7 @@ public sealed class NotificationRefresher : Component
     [Inject] private UserAccountManager _userAccountManager = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
 
-    private CancellationTokenSource? _notificationsCancellationToken;
+    private CancellationTokenSource? _tokenSource;
 
     protected override void OnEnabled()
     {
@@ -42,16 +42,16 @@ public sealed class NotificationRefresher : Component
         StopRefreshingNotifications();
         if (!_userAccountManager.IsLoggedIn || !_dataFetcher.IsFetched) return;
 
-        _notificationsCancellationToken = new CancellationTokenSource();
-        _ = _notificationsService.GetLatestNotifications(_notificationsCancellationToken.Token);
+        _tokenSource = new CancellationTokenSource();
+        _ = _notificationsService.GetLatestNotifications(_tokenSource.Token);
         _notificationsService.Start();
         _battleNotificationHelper.HandleStyleBattleNotification();
     }
 
     private void StopRefreshingNotifications()
     {
-        _notificationsCancellationToken.CancelAndDispose();
-        _notificationsCancellationToken = null;
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
         _notificationsService.StopRefreshing();
     }
 }

@@ -12,17 +12,17 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
     /// <summary>In milliseconds, from the end of one download to the next.</summary>
     private const int REFRESH_WAIT_TIME = 30000;
 
-    private CancellationTokenSource? _cancellationToken;
+    private CancellationTokenSource? _tokenSource;
 
     public event Action<NotificationBase>? NewNotificationReceived;
 
     public async void Start()
     {
         StopRefreshing();
-        _cancellationToken = new CancellationTokenSource();
+        _tokenSource = new CancellationTokenSource();
         try
         {
-            await KeepRefreshing(_cancellationToken.Token);
+            await KeepRefreshing(_tokenSource.Token);
         }
         catch (OperationCanceledException)
         {
@@ -32,8 +32,8 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
 
     public void StopRefreshing()
     {
-        _cancellationToken.CancelAndDispose();
-        _cancellationToken = null;
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
     }
 
     /// <summary>False when nothing could be had; what is held stays then.</summary>

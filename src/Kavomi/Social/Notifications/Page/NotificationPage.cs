@@ -22,7 +22,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     [Inject] private INotificationsRavura _ravura = null!;
 
     private NotificationTabType _currentTab;
-    private CancellationTokenSource? _cancellationToken;
+    private CancellationTokenSource? _tokenSource;
     private int _refreshes;
 
     public override PageId Id => PageId.NotificationPage;
@@ -32,8 +32,8 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     public async void Download()
     {
         Show(_loadingNotice);
-        _cancellationToken.CancelAndDispose();
-        var token = (_cancellationToken = new CancellationTokenSource()).Token;
+        _tokenSource.CancelAndDispose();
+        var token = (_tokenSource = new CancellationTokenSource()).Token;
         var isDone = await _notificationsService.GetLatestNotifications(token);
         if (token.IsCancellationRequested || !_loadingNotice.IsActive) return; // what is new has shown itself
 
@@ -64,8 +64,8 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     protected override void OnHidingBegin(Action? onComplete)
     {
         _notificationHandler.NotificationAdded -= RefreshNotificationList;
-        _cancellationToken.CancelAndDispose();
-        _cancellationToken = null;
+        _tokenSource.CancelAndDispose();
+        _tokenSource = null;
         _refreshes++;
         _notificationListView.Cleanup();
         base.OnHidingBegin(onComplete);
