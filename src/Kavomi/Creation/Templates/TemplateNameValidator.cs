@@ -1,4 +1,4 @@
-using System.Text.Json;
+using Common;
 using UIManaging.Localization;
 
 namespace UIManaging.Common;
@@ -12,18 +12,6 @@ public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocal
     /// <summary>Null for a name that can be used.</summary>
     public async Task<string?> FindProblem(string name) => CheckLength(name) ?? await CheckWithServer(name);
 
-    private static string? ReadErrorCode(string? body)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<ErrorBody>(body ?? "", JsonSerializerOptions.Web)?.ErrorCode;
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
-    }
-
     private string? CheckLength(string name) => name.Length switch
     {
         < MIN_LENGTH => string.Format(localization.TemplateNameMinLengthMessage, MIN_LENGTH),
@@ -36,13 +24,11 @@ public sealed class TemplateNameValidator(IVideoRavura ravura, EditTemplateLocal
         var result = await ravura.CheckTemplateName(name);
         if (result.IsSuccess) return null;
 
-        return ReadErrorCode(result.ErrorMessage) switch
+        return ServerError.ReadCode(result.ErrorMessage) switch
         {
             null => localization.TemplateNameNotChecked,
-            "TemplateNameModerationNotPassed" => localization.TemplateNameErrorMessage,
+            Constants.ErrorMessage.TEMPLATE_MODERATION_FAILED_ERROR_CODE => localization.TemplateNameErrorMessage,
             var code => code,
         };
     }
-
-    private sealed record ErrorBody(string? ErrorCode);
 }
