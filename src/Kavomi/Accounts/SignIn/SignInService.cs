@@ -90,44 +90,20 @@ public sealed class SignInService(
         }
     }
 
-    public void SetVerificationCode(string value)
-    {
-        switch (_credentials)
-        {
-            case EmailCredentials email:
-                email.VerificationCode = value;
-                break;
-            case PhoneNumberCredentials phone:
-                phone.VerificationCode = value;
-                break;
-            case null:
-                Log.Error("Credentials not set");
-                break;
-        }
-    }
+    public void SetVerificationCode(string value) => GetCredentials().SetVerificationCode(value);
 
     public async Task RequestVerificationCode()
     {
-        if (_credentials is null) Log.Error("Credentials not set");
-        var result = _credentials switch
-        {
-            EmailCredentials email => await ravura.RequestEmailVerificationCode(email.Email!),
-            PhoneNumberCredentials phone => await ravura.RequestPhoneNumberVerificationCode(phone.PhoneNumber!),
-            _ => null,
-        };
+        var result = await ravura.RequestVerificationCode(GetCredentials());
         if (result is { IsError: true }) Log.Error(result.ErrorMessage ?? "The code could not be requested.");
     }
 
-    public string VerificationCodeDescription()
+    public string VerificationCodeDescription() => GetCredentials() switch
     {
-        if (_credentials is null) Log.Error("Credentials not set");
-        return _credentials switch
-        {
-            EmailCredentials email => string.Format(texts.VerificationCodeEmailDescription, email.Email),
-            PhoneNumberCredentials phone => string.Format(texts.VerificationCodePhoneDescription, phone.PhoneNumber),
-            _ => "",
-        };
-    }
+        EmailCredentials email => string.Format(texts.VerificationCodeEmailDescription, email.Email),
+        PhoneNumberCredentials phone => string.Format(texts.VerificationCodePhoneDescription, phone.PhoneNumber),
+        _ => "",
+    };
 
     public async Task<ValidationResult> ValidateEmail(string email)
     {
@@ -154,6 +130,12 @@ public sealed class SignInService(
         var result = await ravura.CheckIfParentEmailBound(username);
         if (result.IsError) Log.Error(result.ErrorMessage ?? "");
         return result is { IsSuccess: true, Model: true };
+    }
+
+    private ICredentials? GetCredentials()
+    {
+        if (_credentials is null) Log.Error("Credentials not set");
+        return _credentials;
     }
 
     private async Task<ValidationResult> Validate(ValidationModel model, Func<ValidationResponse, string> explain)

@@ -121,23 +121,9 @@ public sealed class SignUpService(
     public Task<ValidationResult> ValidatePhoneNumber(PhoneNumberCredentials credentials) =>
         Validate(new ValidationModel { PhoneNumber = credentials.PhoneNumber }, texts.PhoneSignUpValidationOverrideMessage);
 
-    public async Task RequestVerificationCode()
-    {
-        var result = GetCredentials() switch
-        {
-            EmailCredentials email => await ravura.RequestEmailVerificationCode(email.Email!),
-            PhoneNumberCredentials phone => await ravura.RequestPhoneNumberVerificationCode(phone.PhoneNumber!),
-            _ => null,
-        };
-        LogFailure(result);
-    }
+    public async Task RequestVerificationCode() => LogFailure(await ravura.RequestVerificationCode(GetCredentials()));
 
-    public void SetVerificationCode(string code)
-    {
-        var credentials = GetCredentials();
-        if (credentials is EmailCredentials email) email.VerificationCode = code;
-        if (credentials is PhoneNumberCredentials phone) phone.VerificationCode = code;
-    }
+    public void SetVerificationCode(string code) => GetCredentials().SetVerificationCode(code);
 
     public string GetLogin() => GetCredentials() switch
     {
