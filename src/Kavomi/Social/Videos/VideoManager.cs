@@ -35,20 +35,13 @@ public sealed partial class VideoManager : IUserDataOwner
     public async void GetFeedVideos(
         Action<Video[]>? onSuccess, Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount,
         int takePreviousCount, CancellationToken token = default) =>
-        await Load(new VideoLoadArgs
-        {
-            VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount,
-            CancellationToken = token,
-        }, onSuccess, onFail);
+        await Load(
+            new VideoLoadArgs { VideoType = videoType }.Around(videoId, takeNextCount, takePreviousCount, token), onSuccess, onFail);
 
     public Task<Video[]?> GetFeedVideosAsync(
         Action<string?>? onFail, VideoListType videoType, long? videoId, int takeNextCount, int takePreviousCount,
         CancellationToken token = default) =>
-        Load(new VideoLoadArgs
-        {
-            VideoType = videoType, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount,
-            CancellationToken = token,
-        }, null, onFail);
+        Load(new VideoLoadArgs { VideoType = videoType }.Around(videoId, takeNextCount, takePreviousCount, token), null, onFail);
 
     public void GetVideosForLocalUser(
         Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount,
@@ -57,11 +50,8 @@ public sealed partial class VideoManager : IUserDataOwner
 
     public Task<FeedVideoResponse> GetVideosForLocalUser(
         long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new VideoLoadArgs
-        {
-            VideoType = VideoListType.Profile, TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount,
-            CancellationToken = token,
-        });
+        _videoProvider.GetVideosAsync(
+            new VideoLoadArgs { VideoType = VideoListType.Profile }.Around(videoId, takeNextCount, takePreviousCount, token));
 
     public async void GetVideoForUser(long videoId, Action<string?>? onFail, Action<Video>? onSuccess, CancellationToken token = default)
     {
@@ -91,24 +81,15 @@ public sealed partial class VideoManager : IUserDataOwner
     public async void GetHashtagVideos(
         long hashtagId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount, int takePreviousCount,
         CancellationToken token = default) =>
-        await Load(new HashtagVideoLoadArgs(hashtagId)
-        {
-            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
-        }, onSuccess, onFail);
+        await Load(new HashtagVideoLoadArgs(hashtagId).Around(videoId, takeNextCount, takePreviousCount, token), onSuccess, onFail);
 
     public Task<FeedVideoResponse> GetHashtagVideos(
         long hashtagId, long? videoId, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new HashtagVideoLoadArgs(hashtagId)
-        {
-            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
-        });
+        _videoProvider.GetVideosAsync(new HashtagVideoLoadArgs(hashtagId).Around(videoId, takeNextCount, takePreviousCount, token));
 
     public Task<FeedVideoResponse> GetVideoForTemplate(
         long templateId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new TemplateVideoLoadArgs(templateId)
-        {
-            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePrevious, CancellationToken = token,
-        });
+        _videoProvider.GetVideosAsync(new TemplateVideoLoadArgs(templateId).Around(videoId, takeNextCount, takePrevious, token));
 
     public Task<FeedVideoResponse> GetVideoForTask(
         long taskId, long? videoId, int takeNextCount, int takePrevious, CancellationToken token = default) =>
@@ -116,11 +97,8 @@ public sealed partial class VideoManager : IUserDataOwner
 
     public Task<FeedVideoResponse> GetTaskGridVideo(
         long taskId, long? videoId, string? targetVideoKey, int takeNextCount, int takePrevious, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new TaskVideoLoaderArgs(taskId)
-        {
-            TargetVideoId = videoId, TargetVideoKey = targetVideoKey, TakeNext = takeNextCount, TakePrevious = takePrevious,
-            CancellationToken = token,
-        });
+        _videoProvider.GetVideosAsync(
+            new TaskVideoLoaderArgs(taskId) { TargetVideoKey = targetVideoKey }.Around(videoId, takeNextCount, takePrevious, token));
 
     public async void GetTaskVideos(
         long taskId, long? targetVideoKey, int takeNextCount, int takePreviousCount, Action<Video[]>? onSuccess, Action<string?>? onFail,
@@ -140,25 +118,17 @@ public sealed partial class VideoManager : IUserDataOwner
     public Task<Video[]?> GetUserVideoForTasks(
         long? videoId, long userGroupId, int takeNext, int takePrevious, CancellationToken token = default,
         Action<Video[]>? onSuccess = null, Action<string?>? onFail = null) =>
-        Load(new UserTaskVideoLoaderArgs(userGroupId)
-        {
-            TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token,
-        }, onSuccess, onFail);
+        Load(new UserTaskVideoLoaderArgs(userGroupId).Around(videoId, takeNext, takePrevious, token), onSuccess, onFail);
 
     public async void GetVideosForSound(
         SoundType soundType, long soundId, Action<Video[]>? onSuccess, Action<string?>? onFail, long? videoId, int takeNextCount,
         int takePreviousCount, CancellationToken token = default) =>
-        await Load(new SoundVideoLoaderArgs(soundType, soundId)
-        {
-            TargetVideoId = videoId, TakeNext = takeNextCount, TakePrevious = takePreviousCount, CancellationToken = token,
-        }, onSuccess, onFail);
+        await Load(
+            new SoundVideoLoaderArgs(soundType, soundId).Around(videoId, takeNextCount, takePreviousCount, token), onSuccess, onFail);
 
     public Task<FeedVideoResponse> GetVideosForSound(
         SoundType soundType, long soundId, long? videoId, int takeNext, int takePrevious, CancellationToken token = default) =>
-        _videoProvider.GetVideosAsync(new SoundVideoLoaderArgs(soundType, soundId)
-        {
-            TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token,
-        });
+        _videoProvider.GetVideosAsync(new SoundVideoLoaderArgs(soundType, soundId).Around(videoId, takeNext, takePrevious, token));
 
     /// <summary>The lists start anew at their next opening; naming none means all.</summary>
     public void ClearUserData() => ForgetPreviousVideos();

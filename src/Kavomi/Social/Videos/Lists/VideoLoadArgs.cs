@@ -18,6 +18,10 @@ public record VideoLoadArgs
     public virtual VideoListType VideoType { get; init; }
 
     public CancellationToken CancellationToken { get; init; }
+
+    /// <summary>Asks the same list for the videos around this one.</summary>
+    public VideoLoadArgs Around(long? videoId, int takeNext, int takePrevious, CancellationToken token) =>
+        this with { TargetVideoId = videoId, TakeNext = takeNext, TakePrevious = takePrevious, CancellationToken = token };
 }
 
 public sealed record HashtagVideoLoadArgs(long HashtagId) : VideoLoadArgs
