@@ -3,6 +3,7 @@ using Models;
 using Modules.Sound;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
@@ -136,9 +137,13 @@ public sealed class MusicDownloadHelper(
     public async Task<bool> CheckIfMusicAvailableForLevelAsync(long levelId, bool showSnackBar = true)
     {
         var level = await ravura.GetLevel(levelId);
-        if (!level.IsSuccess) return false;
+        return level.IsSuccess && await CheckIfAllMusicAvailableAsync(level.Model, showSnackBar);
+    }
 
-        var checks = (level.Model.ExternalSongs ?? []).Select(song => CheckIfMusicAvailableAsync(song.ExternalTrackId, showSnackBar));
+    /// <summary>Whether all the licensed tracks of a level may be played.</summary>
+    public async Task<bool> CheckIfAllMusicAvailableAsync(LevelFullData level, bool showSnackBar = true)
+    {
+        var checks = (level.ExternalSongs ?? []).Select(song => CheckIfMusicAvailableAsync(song.ExternalTrackId, showSnackBar));
         return !(await Task.WhenAll(checks)).Contains(false);
     }
 

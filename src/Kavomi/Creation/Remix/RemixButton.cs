@@ -53,10 +53,6 @@ public sealed class RemixButton : BaseRemixButton
             _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
         else if (result.IsError)
             Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");
-        if (!result.IsSuccess) return false;
-
-        var checks = (result.Model.ExternalSongs ?? [])
-            .Select(song => _musicDownloadHelper.CheckIfMusicAvailableAsync(song.ExternalTrackId));
-        return !(await Task.WhenAll(checks)).Contains(false);
+        return result.IsSuccess && await _musicDownloadHelper.CheckIfAllMusicAvailableAsync(result.Model);
     }
 }
