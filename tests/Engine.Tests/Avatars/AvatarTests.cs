@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine.Avatars;
 using Engine.Rendering;
@@ -179,14 +178,7 @@ public sealed class AvatarTests : IDisposable
     private void Load(params string[] bundles)
     {
         Library.Load(bundles);
-        var patience = Stopwatch.StartNew();
-        while (!Library.Loading.IsCompleted && patience.Elapsed < TimeSpan.FromMinutes(1))
-        {
-            _test.Step();
-            Thread.Sleep(1);
-        }
-
-        Assert.True(Library.Loading.IsCompleted);
+        _test.StepUntil(() => Library.Loading.IsCompleted);
         Library.Refresh();
     }
 

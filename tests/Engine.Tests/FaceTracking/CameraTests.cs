@@ -119,14 +119,7 @@ public sealed class CameraTests : IDisposable
         Assert.True(face.IsDestroyed);
     }
 
-    private void StepUntil(Func<bool> isDone)
-    {
-        for (var waited = System.Diagnostics.Stopwatch.StartNew(); !isDone(); Thread.Sleep(1))
-        {
-            Assert.True(waited.Elapsed.TotalSeconds < 30, "it did not happen within half a minute");
-            _world.Step();
-        }
-    }
+    private void StepUntil(Func<bool> isDone) => _world.StepUntil(isDone);
 
     private sealed class NodingFace : IFaceSource
     {

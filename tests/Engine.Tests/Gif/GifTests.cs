@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Engine.Tests.Gif;
 
 public class GifTests
@@ -65,7 +63,7 @@ public class GifTests
 
         var player = new SceneObject("Broken").AddComponent<GifPlayer>();
         player.Load("no picture"u8.ToArray());
-        StepUntil(test, () => test.Logged.Count > 0);
+        test.StepUntil(() => test.Logged.Count > 0);
         Assert.Null(player.Texture);
     }
 
@@ -76,16 +74,10 @@ public class GifTests
         player.PlaysOnReady = true;
         player.OnReady += () => isReady = true;
         player.Load(file);
-        StepUntil(test, () => isReady);
+        test.StepUntil(() => isReady);
         player.Stop();
         player.Play();
         return player;
-    }
-
-    private static void StepUntil(TestWorld test, Func<bool> isDone)
-    {
-        for (var watch = Stopwatch.StartNew(); !isDone(); test.Step())
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), "It never happened.");
     }
 
     private static byte[] Encode(double secondsPerFrame, params Texture[] frames)

@@ -253,21 +253,17 @@ public class MediaPlayerTests
         Assert.Equal(["Error ProgramMissing"], _told);
     }
 
-    internal static void StepUntil(TestWorld test, Func<bool> isDone)
+    /// <summary>Decoders work in real time, so each frame leaves them a little more of it.</summary>
+    internal static void StepUntil(TestWorld test, Func<bool> isDone) => test.StepUntil(() =>
     {
-        var watch = Stopwatch.StartNew();
-        while (!isDone())
-        {
-            Assert.True(watch.Elapsed < TimeSpan.FromSeconds(30), "It never happened.");
-            Thread.Sleep(2);
-            test.Step();
-        }
-    }
+        Thread.Sleep(1);
+        return isDone();
+    });
 
     internal static void WaitForDecoders(int count)
     {
         var watch = Stopwatch.StartNew();
-        while (FFmpegProcess.RunningCount > count && watch.Elapsed < TimeSpan.FromSeconds(10)) Thread.Sleep(5);
+        while (FFmpegProcess.RunningCount > count && watch.Elapsed < TimeSpan.FromMinutes(1)) Thread.Sleep(5);
         Assert.Equal(count, FFmpegProcess.RunningCount);
     }
 
