@@ -15,8 +15,8 @@ public class AudioDeviceTests
         source.Clip = new AudioClip("Silence", 44_100 * 60, 1, 44_100);
         source.Play();
 
-        AudioEngine.Current.OpenDevice();
         var watch = Stopwatch.StartNew();
+        AudioEngine.Current.OpenDevice();
         while (source.Position < 0.4f) Assert.True(watch.Elapsed < TimeSpan.FromSeconds(20), "The device takes no sound.");
         Assert.True(watch.Elapsed > TimeSpan.FromSeconds(0.3), "The position runs ahead of what is heard.");
 

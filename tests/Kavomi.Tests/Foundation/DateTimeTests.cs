@@ -21,7 +21,7 @@ public sealed class DateTimeTests : IDisposable
         Assert.Matches(expected, (DateTime.UtcNow - TimeSpan.Parse(ago)).ElapsedTimeText());
 
     [Theory]
-    [InlineData("0:00:00", "^just now$")]
+    [InlineData("-0:00:30", "^just now$")]
     [InlineData("0:10:30", "^10m ago$")]
     [InlineData("1.06:00:00", "^1d ago$")]
     [InlineData("3.00:00:00", @"^\d{4}-\d\d-\d\d$")]

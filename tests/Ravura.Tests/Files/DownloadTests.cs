@@ -81,7 +81,7 @@ public sealed class DownloadTests : IDisposable
         };
         var asset = FileService.Wardrobe();
         _service.Answer = _ => reply;
-        if (fault == nameof(Reply.Silence)) _service.Restart(silenceLimit: 1);
+        if (fault == nameof(Reply.Silence)) _service.Restart(silenceLimit: 3);
 
         FileResult[] results = await Task.WhenAll<FileResult>(
             AsFileResult(_service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default)),

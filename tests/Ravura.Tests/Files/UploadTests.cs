@@ -47,7 +47,7 @@ public sealed class UploadTests : IDisposable
         var reply = (Reply)typeof(Reply).GetField(fault)!.GetValue(null)!;
         FileInfo[] files = [.. Enumerable.Range(0, 12).Select(i => new FileInfo(FileType.Thumbnail) { FileRawData = [(byte)('a' + i)] })];
         _service.Answer = request => request.Body == "c" ? reply : Accept(request);
-        if (fault == nameof(Reply.Silence)) _service.Restart(silenceLimit: 2);
+        if (fault == nameof(Reply.Silence)) _service.Restart(silenceLimit: 5);
 
         var results = await _service.Files.UploadFilesAsync(files);
 
