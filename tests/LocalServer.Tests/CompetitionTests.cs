@@ -118,12 +118,12 @@ public class CompetitionTests
     [InlineData("POST", "deals/season-level", """{"TargetLevel": 1}""", 0, 0)]
     [InlineData("PUT", "gamification/premium", "{}", 0, -30)]
     [InlineData("POST", "deals/17202", "{}", 0, -12)]
+    [InlineData("POST", "in-app-purchase/exchange-hard-currency", """{"ExchangeProductId": 2}""", 450, -20)]
     public async Task A_purchase_costs_its_price(string method, string path, string body, int coins, int gems)
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
-        var id = server.Service<Identity.AccessTokens>().ReadOwner(token["Bearer ".Length..])!.Value.User;
-        await server.ChangeAsync<Ledger>(ledger => ledger.Book(id, "savings", 100, 100));
+        await server.ChangeAsync<Ledger>(ledger => ledger.Book(server.OwnerOf(token), "savings", 100, 100));
 
         await server.AskAsync(method, $"client/api/{path}", JObject.Parse(body), token);
         var balance = await server.AskAsync("GET", "client/api/me/balance", credential: token);

@@ -1,3 +1,4 @@
+using System.Net;
 using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.Work;
@@ -85,6 +86,71 @@ public class EconomyTests
         Assert.Equal((false, isPaid, false), (again.Ok, late.Ok, twice.Ok));
         Assert.Equal(0, hunt.TrophyScore);
         Assert.Empty(hunt.ClaimedRewardIds ?? []);
+    }
+
+    [Fact]
+    public async Task An_invitation_pays_both_sides_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (inviter, invited) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
+        var (bystander, before) = (await server.SignInAsAsync("robin"), await ReadBalanceAsync(server, inviter));
+        var invitation = await server.AskAsync("GET", "client/api/invitation-code/my", credential: inviter);
+        var use = $"client/api/invitation-code/usage/{invitation["InvitationGuid"]}";
+        var forInviter = $"{CLAIM}/inviter/{server.OwnerOf(invited)}";
+
+        var answers = new List<bool>();
+        foreach (var (path, token) in new[]
+        {
+            (use, inviter), ($"{CLAIM}/invitee", invited), (forInviter, inviter),
+            (use, invited), (use, invited), ($"{CLAIM}/invitee", invited), ($"{CLAIM}/invitee", invited),
+            (forInviter, bystander), (forInviter, inviter), (forInviter, inviter),
+        })
+        {
+            answers.Add(await server.StatusOfAsync("POST", path, credential: token) == HttpStatusCode.OK);
+        }
+
+        Assert.Equal([false, false, false, true, false, true, false, false, true, false], answers);
+        Assert.Equal((100, 0), await ReadBalanceAsync(server, invited));
+        Assert.Equal((before.Soft + 100, before.Hard), await ReadBalanceAsync(server, inviter));
+    }
+
+    [Fact]
+    public async Task Rewards_of_the_pass_are_for_those_who_have_bought_it()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var before = await ReadBalanceAsync(server, token);
+
+        var answers = new List<bool>();
+        foreach (var (method, path) in new[]
+        {
+            ("POST", "reward/level/2002"), ("PUT", "premium"), ("PUT", "premium"), ("POST", "reward/level/2002"),
+        })
+        {
+            answers.Add((bool)(await server.AskAsync(method, $"client/api/gamification/{path}", credential: token))["Ok"]!);
+        }
+
+        Assert.Equal([false, true, false, true], answers);
+        // The pass costs 30 gems, and its first reward is 3.
+        Assert.Equal((before.Soft, before.Hard - 27), await ReadBalanceAsync(server, token));
+    }
+
+    [Fact]
+    public async Task A_video_with_enough_stars_pays_its_owner_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (owner, bystander) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        var video = await server.PublishAsync(owner);
+        await server.ChangeAsync<Session>(session => session.Run($"insert into ratings values (-1, {video}, 5), (-2, {video}, 5)"));
+        Assert.False(await Claim(owner));
+
+        await server.ChangeAsync<Session>(session => session.Run($"insert into ratings values (-3, {video}, 5)"));
+
+        bool[] answers = [await Claim(bystander), await Claim(owner), await Claim(owner)];
+        Assert.Equal([false, true, false], answers);
+
+        async Task<bool> Claim(string token) =>
+            (bool)(await server.AskAsync("POST", $"{CLAIM}/rated-video/{video}", credential: token))["Ok"]!;
     }
 
     [Fact]

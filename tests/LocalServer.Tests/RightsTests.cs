@@ -30,6 +30,7 @@ public sealed class RightsTests : IAsyncLifetime
         var whole = (await _server.ReadAsync<LevelFullData>($"client/api/level/{level}", _sunny)).Level;
         var chat = (long)await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3 } }, _sunny);
         var message = (await _server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Mine" }, _sunny))["Id"];
+        var entity = (long)(await _server.AskAsync("POST", "manager/api/Level", new { LanguageId = 1 }, _sunny))["id"]!;
         await _server.ChangeAsync<ProgressBook>(book => book.Save(WithId(book.Of(2), 3)));
 
         foreach (var (method, path, body) in new (string, string, object?)[]
@@ -51,6 +52,9 @@ public sealed class RightsTests : IAsyncLifetime
             ("POST", "client/api/outfit", new { Id = 401, WardrobeIds = new JArray() }),
             ("PUT", "client/api/crew/4", new { Name = "Taken" }),
             ("POST", "client/api/crew/4/message-of-day", "Taken"),
+            ("PUT", "videos/video/upload/any", new { LevelId = level }),
+            ("PATCH", "manager/api/Level", new { Id = entity, LanguageId = 2 }),
+            ("DELETE", $"manager/api/Level/{entity}", null),
         })
         {
             var status = await _server.StatusOfAsync(method, path, body, _robin);
@@ -243,6 +247,55 @@ public sealed class RightsTests : IAsyncLifetime
         using var second = await _server.SignInAsync(form);
 
         Assert.Equal((HttpStatusCode.OK, HttpStatusCode.BadRequest), (first.StatusCode, second.StatusCode));
+    }
+
+    [Fact]
+    public async Task Who_is_not_in_a_chat_neither_reads_nor_changes_it()
+    {
+        var stranger = await _server.MakeAccountAsync();
+        var chat = (long)await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3, 4 } }, _sunny);
+        var message = (await _server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Between us" }, _sunny))["Id"];
+
+        foreach (var (method, path, body) in new (string, string, object?)[]
+        {
+            ("GET", $"{chat}", null), ("GET", $"{chat}/message?takeOlder=9", null), ("GET", $"{chat}/reports?skip=0&take=9", null),
+            ("POST", $"{chat}/message", new { Text = "Hi" }), ("POST", $"{chat}/message/{message}/like", null),
+            ("POST", "invites", new { ChatId = chat, GroupIds = new[] { _server.OwnerOf(stranger) } }),
+            ("PUT", $"{chat}", new { Title = "Taken" }), ("DELETE", $"{chat}", null),
+        })
+        {
+            var status = await _server.StatusOfAsync(method, $"chats/api/chat/{path}", body, stranger);
+            Assert.Equal((path, HttpStatusCode.NotFound), (path, status));
+        }
+
+        Assert.Equal("Between us", Assert.Single(await Get($"chats/api/chat/{chat}/message?takeOlder=9", _robin))["Text"]);
+        Assert.Equal(3, (await Get($"chats/api/chat/{chat}", _robin))["Members"]!.Count());
+    }
+
+    [Fact]
+    public async Task Who_passes_a_hidden_video_on_opens_it_to_nobody()
+    {
+        var stranger = await _server.MakeAccountAsync();
+        var video = await _server.PublishAsync(_sunny, new { IsPublic = false });
+        await _server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { 3 }, VideoId = video }, _sunny);
+
+        var chat = await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3, 4 } }, stranger);
+        await _server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { VideoId = video }, _robin);
+
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("GET", $"videos/video/{video}", null, _robin));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", $"videos/video/{video}", null, stranger));
+    }
+
+    [Fact]
+    public async Task Nobody_publishes_a_film_that_somebody_else_has_sent()
+    {
+        var upload = await _server.UploadAsync(_sunny, await TestVideo.BYTES.Value);
+
+        Assert.Equal(HttpStatusCode.BadRequest, await Publish(_robin));
+        Assert.Equal(HttpStatusCode.OK, await Publish(_sunny));
+
+        Task<HttpStatusCode> Publish(string token) =>
+            _server.StatusOfAsync("PUT", $"videos/video/upload-non-level/{upload}", new { IsVideoMessage = true, DurationSec = 1 }, token);
     }
 
     private Task<JToken> Get(string path, string token) => _server.AskAsync("GET", path, credential: token);

@@ -185,6 +185,9 @@ public sealed class TestServer : IAsyncDisposable
         return "Bearer " + JToken.Parse(await answer.Content.ReadAsStringAsync())["access_token"];
     }
 
+    /// <summary>The id of whoever has this token.</summary>
+    public long OwnerOf(string token) => Service<Identity.AccessTokens>().ReadOwner(token["Bearer ".Length..])!.Value.User;
+
     public async Task<HttpStatusCode> StatusOfAsync(string method, string path, object? body = null, string? credential = null)
     {
         using var answer = await SendAsync(method, path.Replace(Root, ""), body, credential);

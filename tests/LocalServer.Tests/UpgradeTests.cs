@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Net;
 using LocalServer.World;
@@ -44,6 +45,19 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal(1, (await Get("client/api/crew/900", sunny))["MembersCount"]);
 
         Task<JToken> Get(string path, string token) => server.AskAsync("GET", path, credential: token);
+    }
+
+    [Fact]
+    public void A_world_that_a_later_release_wrote_is_refused()
+    {
+        const int versionInHeader = 60;
+        var database = ReadFixture();
+        BinaryPrimitives.WriteInt32BigEndian(database.AsSpan(versionInHeader), 900);
+        File.WriteAllBytes(Path.Combine(_content, "server.db"), database);
+
+        var failure = Assert.Throws<InvalidDataException>(() => new Storage.Database(new ServerSettings { DataFolder = _content }));
+
+        Assert.Contains(_content, failure.Message);
     }
 
     [Fact]
