@@ -28,8 +28,13 @@ install_packages() {
     as_root=(sudo)
   fi
   say "installing ${missing[*]}"
-  "${as_root[@]}" apt-get update -qq
-  DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq "${missing[@]}" >/dev/null
+  # A source that cannot be reached may hold nothing of this.
+  "${as_root[@]}" apt-get update -qq || true
+  # sudo passes no variables on.
+  if ! "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq "${missing[@]}" >/dev/null; then
+    say 'they could not be installed; see above.'
+    exit 1
+  fi
 }
 
 if command -v dpkg-query >/dev/null; then
