@@ -49,7 +49,16 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
         program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, effects.Contrast, 0));
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
             effects.Vignette, effects.ColorLookup?.Height ?? 2));
-        Draw(target);
+        if (drawn.Samples > 1 || (drawn.Width, drawn.Height) == (target.Width, target.Height))
+        {
+            Draw(target);
+            return;
+        }
+
+        // Edges are smoothed by single texels, which would show as squares at another size.
+        var finished = targets.Lend(drawn.Width, drawn.Height);
+        Draw(finished);
+        Copy(finished, target);
     }
 
     private void Copy(RenderTarget drawn, in RenderArea target)

@@ -126,6 +126,22 @@ public class CameraTests
         Assert.InRange(row, 12, 15);
     }
 
+    [Fact]
+    public void A_picture_that_is_drawn_smaller_than_shown_has_soft_edges_instead_of_squares()
+    {
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        using var test = new TestWorld();
+        Camera.Quality = new RenderQuality { RenderScale = 0.25f, Samples = 1 };
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        (camera.Target, camera.Background) = (new RenderTexture(64, 64), Color.BLACK);
+        AddFloor();
+
+        camera.Render();
+
+        var column = Enumerable.Range(0, 64).Select(y => camera.Target.GetPixel(32, y).R).ToArray();
+        Assert.Contains(column, red => red > column[0] / 4 && red < column[0] * 3 / 4);
+    }
+
     private static SceneObject AddFloor()
     {
         var floor = new SceneObject("Floor").AddComponent<MeshRenderer>();
