@@ -84,6 +84,7 @@ public sealed class SpringBones : Component
         }
 
         foreach (var joint in _joints) joint.Place = joint.FormerPlace = TargetOf(joint);
+        if (_joints is [{ Bone: { } root }, ..]) _lastPlace = root.Position;
     }
 
     protected override void OnEnabled()
@@ -109,6 +110,7 @@ public sealed class SpringBones : Component
         var steps = (int)(_left / STEP);
         _left -= steps * STEP;
         for (var step = 0; step < steps; step++) Swing(moved / steps);
+        if (steps == 0) Carry(moved);
         TurnBones();
     }
 
@@ -164,6 +166,16 @@ public sealed class SpringBones : Component
 
             var way = joint.Place - parent.Place;
             if (way.LengthSquared() > 1e-10f) joint.Place = parent.Place + Vector3.Normalize(way) * rest.Length();
+        }
+    }
+
+    /// <summary>A frame that is too short for a step leaves the swing as it is, or hair would stay behind and catch up.</summary>
+    private void Carry(Vector3 moved)
+    {
+        foreach (var joint in _joints)
+        {
+            joint.FormerPlace += moved;
+            joint.Place += moved;
         }
     }
 

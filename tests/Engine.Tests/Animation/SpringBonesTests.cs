@@ -8,6 +8,48 @@ public class SpringBonesTests
     public void Hair_swings_after_the_head_and_comes_to_rest()
     {
         using var test = new TestWorld(1 / 60.0);
+        var (head, _, tip) = AddHair();
+        test.Step(2);
+
+        for (var i = 0; i < 10; i++)
+        {
+            head.Position += new Vector3(0.05f, 0, 0);
+            test.Step();
+        }
+
+        Assert.True(tip.Position.X < head.Position.X - 0.02f);
+        test.Step(300);
+        Assert.Equal(head.Position.X, tip.Position.X, 2);
+    }
+
+    [Fact]
+    public void Hair_that_was_put_to_rest_elsewhere_hangs_still()
+    {
+        using var test = new TestWorld(1 / 60.0);
+        var (head, hair, tip) = AddHair();
+        test.Step(2);
+
+        head.Position = new Vector3(5, 0, 0);
+        hair.ResetPose();
+        test.Step();
+
+        Assert.Equal(head.Position.X, tip.Position.X, 3);
+    }
+
+    [Fact]
+    public void Hair_does_not_stay_behind_in_frames_that_are_too_short_for_a_step()
+    {
+        using var test = new TestWorld(1 / 240.0);
+        var (head, _, tip) = AddHair();
+
+        head.Position = new Vector3(0.1f, 0, 0);
+        test.Step();
+
+        Assert.Equal(head.Position.X, tip.Position.X, 3);
+    }
+
+    private static (Transform Head, SpringBones Hair, Transform Tip) AddHair()
+    {
         var head = new SceneObject("Head");
         var root = new SceneObject("HairRoot", head.Transform);
         var lock1 = new SceneObject("Lock1", root.Transform) { Transform = { LocalPosition = new Vector3(0, -0.1f, 0) } };
@@ -15,16 +57,6 @@ public class SpringBonesTests
         var spring = head.AddComponent<SpringBones>();
         (spring.Root, spring.EndOffset, spring.Stiffness) = (root, new Vector3(0, -0.1f, 0), 0.1f);
         spring.Recompute();
-        test.Step(2);
-
-        for (var i = 0; i < 10; i++)
-        {
-            head.Transform.Position += new Vector3(0.05f, 0, 0);
-            test.Step();
-        }
-
-        Assert.True(lock2.Transform.Position.X < head.Transform.Position.X - 0.02f);
-        test.Step(300);
-        Assert.Equal(head.Transform.Position.X, lock2.Transform.Position.X, 2);
+        return (head.Transform, spring, lock2.Transform);
     }
 }
