@@ -118,7 +118,7 @@ public sealed class Camera : Component
     public void Render()
     {
         AnnounceDrawing();
-        Draw(SceneDrawing.Current.Collect(this));
+        SceneDrawing.Current.Draw(this, SceneDrawing.Current.Collect(this));
     }
 
     /// <summary>Draws one picture of its own, as for a thumbnail, and leaves the camera as it was.</summary>

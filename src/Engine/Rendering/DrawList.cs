@@ -32,6 +32,9 @@ public sealed class DrawList
 
     public void Add(in DrawItem item) => _items.Add(item);
 
+    /// <summary>Drops the items that were added after the first ones.</summary>
+    public void KeepItems(int count) => _items.RemoveRange(count, _items.Count - count);
+
     public void Add(in LightSource light) => _lights.Add(light);
 
     /// <summary>For passes: a rectangle that its shader places on the finished picture, above the camera's canvases.</summary>

@@ -12,10 +12,10 @@ internal sealed class SceneDrawing
     private readonly DrawList _list = new();
     private readonly List<IDrawable> _drawables = [];
     private readonly List<DrawItem> _ofThisFrame = [];
-    private readonly List<DrawItem> _ofThisPicture = [];
+    private readonly List<(Camera Camera, DrawItem Item)> _ofOneCamera = [];
     private readonly List<Camera> _cameras = [];
     private RenderQuality? _quality;
-    private bool _isAnnouncing;
+    private Camera? _announced;
 
     public SceneDrawing()
     {
@@ -50,7 +50,11 @@ internal sealed class SceneDrawing
     /// <summary>
     /// Shows something in all pictures of this frame; what is added while a camera announces itself, in its picture alone.
     /// </summary>
-    public void AddOnce(in DrawItem item) => (_isAnnouncing ? _ofThisPicture : _ofThisFrame).Add(item);
+    public void AddOnce(in DrawItem item)
+    {
+        if (_announced is null) _ofThisFrame.Add(item);
+        else _ofOneCamera.Add((_announced, item));
+    }
 
     public void Add(IDrawable drawable) => _drawables.Add(drawable);
 
@@ -62,21 +66,46 @@ internal sealed class SceneDrawing
 
     public void AnnounceDrawing(Camera camera)
     {
-        _isAnnouncing = true;
-        CameraDrawing?.Invoke(camera);
-        _isAnnouncing = false;
+        _announced = camera;
+        try
+        {
+            CameraDrawing?.Invoke(camera);
+        }
+        finally
+        {
+            _announced = null;
+        }
     }
 
-    /// <summary>Lists what there is to see right now.</summary>
+    /// <summary>Lists what all cameras can see right now.</summary>
     public DrawList Collect(Camera seenBy)
     {
         _list.Clear();
         _list.Eye = seenBy.Transform.Position;
         foreach (var drawable in _drawables) drawable.AddTo(_list);
         foreach (var item in _ofThisFrame) _list.Add(item);
-        foreach (var item in _ofThisPicture) _list.Add(item);
-        _ofThisPicture.Clear();
         return _list;
+    }
+
+    /// <summary>Has a camera draw what is listed, and what was added for it alone.</summary>
+    public void Draw(Camera camera, DrawList list)
+    {
+        var shared = list.Items.Length;
+        for (var i = 0; i < _ofOneCamera.Count;)
+        {
+            var (owner, item) = _ofOneCamera[i];
+            if (owner != camera)
+            {
+                i++;
+                continue;
+            }
+
+            list.Add(item);
+            _ofOneCamera.RemoveAt(i);
+        }
+
+        camera.Draw(list);
+        list.KeepItems(shared);
     }
 
     private void DrawCameras()
@@ -91,7 +120,7 @@ internal sealed class SceneDrawing
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras) camera.AnnounceDrawing();
         var list = Collect(_cameras[0]);
-        foreach (var camera in _cameras) camera.Draw(list);
+        foreach (var camera in _cameras) Draw(camera, list);
     }
 }
 

@@ -142,6 +142,32 @@ public class CameraTests
         Assert.Contains(column, red => red > column[0] / 4 && red < column[0] * 3 / 4);
     }
 
+    [Fact]
+    public void What_is_handed_over_for_one_camera_shows_in_its_picture_alone()
+    {
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        using var test = new TestWorld();
+        var (first, second) = (AddCamera(), AddCamera());
+        var floor = AddFloor().GetComponent<MeshRenderer>()!;
+        floor.Enabled = false;
+        Camera.AnyDrawing += camera =>
+        {
+            if (camera == first) Camera.DrawMesh(floor.Mesh!, floor.SharedMaterials, Matrix4x4.Identity, layer: 0);
+        };
+
+        test.Step();
+
+        Assert.True(first.Target!.GetPixel(32, 0).R > 50);
+        Assert.Equal(0, second.Target!.GetPixel(32, 0).R);
+
+        static Camera AddCamera()
+        {
+            var camera = new SceneObject("Camera").AddComponent<Camera>();
+            (camera.Target, camera.Background) = (new RenderTexture(64, 64), Color.BLACK);
+            return camera;
+        }
+    }
+
     private static SceneObject AddFloor()
     {
         var floor = new SceneObject("Floor").AddComponent<MeshRenderer>();
