@@ -46,7 +46,8 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
         program.SetTexture("Glow", glow?.Color ?? picture.Color, sampler);
         program.SetTexture("Lookup", effects.ColorLookup?.GetHandle(window) ?? picture.Color, sampler);
         if (blurred is not null) program.SetTexture("Blurred", blurred.Color, sampler);
-        program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, effects.Contrast, 0));
+        var leastAlpha = view.Background is { A: < 1 } ? 0 : 1;
+        program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, effects.Contrast, leastAlpha));
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
             effects.Vignette, effects.ColorLookup?.Height ?? 2));
         if (drawn.Samples > 1 || (drawn.Width, drawn.Height) == (target.Width, target.Height))

@@ -13,15 +13,17 @@ internal sealed unsafe class GpuTexture : GraphicsObject
     private readonly int _width, _height;
     private readonly bool _hasMipmaps;
     private readonly InternalFormat _format;
+    private readonly SKAlphaType _alphaType;
 
     private SKImage? _image;
     private SKSurface? _surface;
     private uint _framebuffer;
 
-    public GpuTexture(GameWindow window, int width, int height, bool hasMipmaps, InternalFormat format = InternalFormat.Rgba8)
-        : base(window)
+    public GpuTexture(
+        GameWindow window, int width, int height, bool hasMipmaps, InternalFormat format = InternalFormat.Rgba8,
+        SKAlphaType alphaType = SKAlphaType.Unpremul) : base(window)
     {
-        (_width, _height, _hasMipmaps, _format) = (width, height, hasMipmaps, format);
+        (_width, _height, _hasMipmaps, _format, _alphaType) = (width, height, hasMipmaps, format, alphaType);
         var gl = window.GL;
         Handle = gl.GenTexture();
         BindForChange(gl);
@@ -106,7 +108,7 @@ internal sealed unsafe class GpuTexture : GraphicsObject
     private SKImage WrapForSkia()
     {
         using var texture = Describe();
-        return SKImage.FromTexture(Window.GRContext, texture, GRSurfaceOrigin.BottomLeft, ColorType, SKAlphaType.Unpremul) ??
+        return SKImage.FromTexture(Window.GRContext, texture, GRSurfaceOrigin.BottomLeft, ColorType, _alphaType) ??
                throw new InvalidOperationException("Skia cannot use the texture.");
     }
 

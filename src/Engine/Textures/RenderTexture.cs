@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A texture that cameras draw into. Without a window it stays transparent.</summary>
+/// <summary>
+/// A texture that cameras draw into, and whose alpha is therefore multiplied in. Without a window it stays transparent.
+/// </summary>
 public class RenderTexture(int width, int height, bool hasHalfFloats = false) : Texture(width, height)
 {
     /// <summary>Finer steps than 8 bits for each channel, and values above 1.</summary>
@@ -42,7 +44,8 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
 
     private protected override GpuTexture CreateGpu(GameWindow window)
     {
-        var texture = new GpuTexture(window, Width, Height, false, HasHalfFloats ? InternalFormat.Rgba16f : InternalFormat.Rgba8);
+        var texture = new GpuTexture(
+            window, Width, Height, false, HasHalfFloats ? InternalFormat.Rgba16f : InternalFormat.Rgba8, SKAlphaType.Premul);
         window.GL.BindFramebuffer(FramebufferTarget.Framebuffer, texture.Framebuffer);
         window.GL.Disable(EnableCap.ScissorTest);
         window.GL.ClearColor(0, 0, 0, 0);

@@ -80,6 +80,25 @@ public class TextureTests
     }
 
     [Fact]
+    public void Soft_edges_of_a_drawn_picture_are_as_bright_as_the_rest_of_it()
+    {
+        using var window = new GameWindow("Test", 64, 64, offscreen: true);
+        var texture = new RenderTexture(1, 1);
+        GraphicsState.Reset(window.GL);
+        window.GL.BindFramebuffer(FramebufferTarget.Framebuffer, texture.GetFramebuffer(window));
+        window.GL.ClearColor(0.5f, 0, 0, 0.5f);
+        window.GL.Clear(ClearBufferMask.ColorBufferBit);
+        GraphicsState.HandToSkia(window.GL, window.GRContext);
+
+        window.Surface.Canvas.Clear(SKColors.White);
+        window.Surface.Canvas.DrawImage(texture.Image, 10, 10, SKSamplingOptions.Default);
+
+        using var picture = window.ReadPixels();
+        Assert.InRange(picture.GetPixel(10, 10).Red, 250, 255);
+        Assert.InRange(picture.GetPixel(10, 10).Green, 125, 130);
+    }
+
+    [Fact]
     public async Task A_drawn_picture_arrives_a_few_frames_after_it_was_asked_for()
     {
         using var window = new GameWindow("Test", 64, 64, offscreen: true);

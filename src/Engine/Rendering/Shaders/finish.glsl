@@ -8,7 +8,7 @@ uniform sampler2D Lookup;
 #ifdef FOCUS
 uniform sampler2D Blurred;
 #endif
-flat in vec4 texel;     // 1 / width, 1 / height, contrast
+flat in vec4 texel;     // 1 / width, 1 / height, contrast, least alpha
 flat in vec4 amounts;   // glow, lookup, vignette, lookup size
 out vec4 result;
 
@@ -60,6 +60,7 @@ void main() {
 #endif
     vec2 side = at - 0.5;
     color *= 1.0 - amounts.z * dot(side, side);
-    result = vec4(color, picture.a);
+    // Solid things have the alpha of their textures, which is no hole in a picture with a solid ground.
+    result = vec4(color, max(picture.a, texel.w));
 }
 #endif
