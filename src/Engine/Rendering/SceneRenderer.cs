@@ -161,13 +161,14 @@ public sealed class SceneRenderer
         return frame;
     }
 
-    /// <summary>The box around all near things that cast a shadow.</summary>
+    /// <summary>The box around all near things that cast a shadow. What the camera does not show casts none.</summary>
     private static Bounds FindCasters(DrawList list, in View view, float distance)
     {
         var casters = Bounds.EMPTY;
         foreach (ref readonly var item in list.Items)
         {
-            if (CastsShadow(item) && Vector3.Distance(item.Bounds.Center, view.Position) < distance + item.Bounds.Size.Length() / 2)
+            if (!view.Shows(item.Layer) || !CastsShadow(item)) continue;
+            if (Vector3.Distance(item.Bounds.Center, view.Position) < distance + item.Bounds.Size.Length() / 2)
                 casters = casters.Including(item.Bounds);
         }
 
@@ -208,7 +209,7 @@ public sealed class SceneRenderer
         for (var i = 0; i < items.Length; i++)
         {
             ref readonly var item = ref items[i];
-            if (!CastsShadow(item) || !frustum.Touches(item.Bounds)) continue;
+            if (!view.Shows(item.Layer) || !CastsShadow(item) || !frustum.Touches(item.Bounds)) continue;
 
             var program = _shaders.Get("shadow");
             program.Use();

@@ -49,6 +49,26 @@ public class CameraTests
     }
 
     [Fact]
+    public void What_a_camera_does_not_show_casts_no_shadow_in_its_picture()
+    {
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        using var test = new TestWorld();
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        (camera.Target, camera.Background) = (new RenderTexture(64, 64), Color.BLACK);
+        var sun = new SceneObject("Sun").AddComponent<Light>();
+        (sun.CastsShadow, sun.Transform.EulerAngles) = (true, new Vector3(90, 0, 0));
+        AddFloor().Layer = Layers.Find("Character1");
+        AddFloor().Transform.Position = new Vector3(0, 3, 0);
+
+        camera.Render();
+        var inShadow = camera.Target.GetPixel(32, 0).R;
+        camera.CullingMask = Layers.MaskOf("Character1");
+        camera.Render();
+
+        Assert.True(camera.Target.GetPixel(32, 0).R > inShadow + 20);
+    }
+
+    [Fact]
     public void A_canvas_of_a_camera_is_drawn_over_its_picture_and_not_over_the_screen()
     {
         using var window = new GameWindow("test", 100, 100, offscreen: true);
