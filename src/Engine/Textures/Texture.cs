@@ -74,6 +74,8 @@ public class Texture : EngineObject, IFileAsset<Texture>
 
         var pixels = new byte[width * height * 4];
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        // Many phones and cameras name wider colours than a screen has, and unconverted these look pale.
+        if (codec.EncodedFormat == SKEncodedImageFormat.Jpeg) info.ColorSpace = SKColorSpace.CreateSrgb();
         if (codec.GetPixels(info, pixels) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return false;
 
         if (codec.EncodedOrigin != SKEncodedOrigin.TopLeft)

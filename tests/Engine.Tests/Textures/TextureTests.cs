@@ -68,6 +68,20 @@ public class TextureTests
     }
 
     [Fact]
+    public void A_photo_with_wider_colours_than_the_screen_does_not_look_pale()
+    {
+        var colors = SKColorSpace.CreateRgb(SKColorSpaceTransferFn.Srgb, SKColorSpaceXyz.DisplayP3);
+        var info = new SKImageInfo(16, 16, SKColorType.Rgba8888, SKAlphaType.Opaque, colors);
+        byte[] pixels = [.. Enumerable.Range(0, 16 * 16).SelectMany(_ => new byte[] { 200, 100, 100, 255 })];
+        using var sensor = SKImage.FromPixelCopy(info, pixels);
+
+        var photo = Texture.Decode(sensor.Encode(SKEncodedImageFormat.Jpeg, 100).ToArray())!;
+
+        Assert.InRange(photo.GetPixel(8, 8).R, 210, 220);
+        Assert.InRange(photo.GetPixel(8, 8).G, 88, 97);
+    }
+
+    [Fact]
     public void A_file_that_is_no_picture_or_claims_a_huge_one_changes_nothing()
     {
         var texture = new Texture(1, 2);
