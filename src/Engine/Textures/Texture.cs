@@ -15,7 +15,8 @@ public class Texture : EngineObject, IFileAsset<Texture>
     /// <summary>No picture that people mean to show is larger; a small file can claim to be.</summary>
     public const int MAX_SIDE = 8192;
 
-    private const int MAX_PIXELS = 48_000_000;
+    /// <summary>The largest photo of usual shape, as phones with 50 megapixels take it.</summary>
+    private const int MAX_PIXELS = MAX_SIDE * MAX_SIDE / 4 * 3;
 
     private byte[]? _pixels;
     private GpuTexture? _gpu;
