@@ -68,13 +68,7 @@ public sealed class MemberTable
 
     private MemberTable(Type type)
     {
-        var members = new List<DocumentMember>();
-        for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
-        {
-            members.InsertRange(0, level.GetMembers(DECLARED).Where(IsMarked).Select(member => new DocumentMember(member)));
-        }
-
-        Members = [.. members];
+        Members = [.. MarkedMembersOf(type).Select(member => new DocumentMember(member))];
         _type = type;
     }
 
@@ -101,13 +95,10 @@ public sealed class MemberTable
         return Array.FindLast(Members, member => member.Key == key);
     }
 
-    internal static IEnumerable<MemberInfo> MarkedMembersOf(Type type)
-    {
-        for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
-        {
-            foreach (var member in level.GetMembers(DECLARED).Where(IsMarked)) yield return member;
-        }
-    }
+    /// <summary>Those of base classes first: setters may rely on them.</summary>
+    internal static IEnumerable<MemberInfo> MarkedMembersOf(Type type) =>
+        (type.BaseType is { } parent && parent != typeof(object) ? MarkedMembersOf(parent) : [])
+            .Concat(type.GetMembers(DECLARED).Where(IsMarked));
 
     private static bool IsMarked(MemberInfo member) =>
         member.IsDefined(typeof(ExpectedAttribute), false) || member.IsDefined(typeof(OptionalAttribute), false);
