@@ -62,7 +62,10 @@ public sealed class CharacterOverlay : Component
         var rect = SceneObject.Rect!;
         var view = _renderViewPort.GetWorldRect();
         var panel = ((RectTransform)Transform.Parent!).GetWorldRect();
-        var wanted = view.Center + view.Size * new Vector2(viewportPoint.X - 0.5f, viewportPoint.Y - 0.5f) - panel.Center;
+        var fromMiddle = new Vector2(viewportPoint.X - 0.5f, viewportPoint.Y - 0.5f);
+        // What stands behind the camera comes out upside down and on the wrong side, and belongs beyond the edge.
+        if (viewportPoint.Z < 0) fromMiddle /= -MathF.Max(fromMiddle.Length(), 0.001f);
+        var wanted = view.Center + view.Size * fromMiddle - panel.Center;
         var reach = (panel.Size - rect.Size) / 2;
         var position = Vector2.Clamp(wanted, -reach, reach);
 
