@@ -267,6 +267,8 @@ public sealed class Animator : Component
         private void Bind(Transform root, AnimationClip clip)
         {
             _boundClip = clip;
+            // The pose that gives way is kept by the bones of the clip.
+            _isFadeNew |= _faded < _fade;
             _bones = [.. clip.Bones.Select(track => root.FindDeep(track.Bone))];
             var face = clip.Values.Length == 0 ? null : root.SceneObject.GetComponentInChildren<SkinnedMeshRenderer>(true);
             _shapes = [.. clip.Values.Select(track => (face, face?.Mesh?.FindBlendShape(track.Name) ?? -1))];
