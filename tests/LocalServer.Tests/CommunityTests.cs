@@ -208,6 +208,23 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task A_message_to_several_reaches_all_who_can_still_be_written_to()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (sender, blocker, friend) = (await server.MakeAccountAsync(), await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var (blockerId, friendId) = (await IdOfAsync(server, blocker), await IdOfAsync(server, friend));
+        await server.AskAsync("POST", $"client/api/group/block/{await IdOfAsync(server, sender)}", credential: blocker);
+
+        await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { blockerId, friendId }, Text = "hello" }, sender);
+        using var alone = await server.SendAsync(
+            "POST", "chats/api/chat/message", new { GroupIds = new[] { blockerId }, Text = "hello" }, sender);
+        var chats = await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=9", friend);
+
+        Assert.Equal(["hello"], chats.Select(chat => chat.LastMessageText));
+        Assert.Equal(HttpStatusCode.Forbidden, alone.StatusCode);
+    }
+
+    [Fact]
     public async Task An_open_chat_goes_on_when_the_author_of_its_last_message_blocks_the_reader()
     {
         await using var server = await TestServer.StartAsync();

@@ -96,11 +96,33 @@ public class ChatWriter(
         return id;
     }
 
-    /// <summary>One message for each chat; who is named themselves gets it in a chat of their own.</summary>
+    /// <summary>
+    /// One message for each chat; who is named themselves gets it in a chat of their own. Somebody who can't be written to any more
+    /// doesn't keep it from the others.
+    /// </summary>
     public void Post(SendMessageToGroupsModel model)
     {
-        var places = (model.ChatIds ?? []).Concat((model.GroupIds ?? []).Select(OpenPrivate)).Distinct().ToArray();
-        foreach (var chat in places) Post(chat, new AddMessageModel { Text = model.Text, VideoId = model.VideoId });
+        var reached = new HashSet<long>();
+        Refusal? refusal = null;
+        foreach (var chat in model.ChatIds ?? []) Send(() => chat);
+        foreach (var person in model.GroupIds ?? []) Send(() => OpenPrivate(person));
+        if (reached.Count == 0 && refusal is not null) throw refusal;
+
+        void Send(Func<long> findChat)
+        {
+            try
+            {
+                var chat = findChat();
+                if (reached.Contains(chat)) return;
+
+                Post(chat, new AddMessageModel { Text = model.Text, VideoId = model.VideoId });
+                reached.Add(chat);
+            }
+            catch (Refusal next)
+            {
+                refusal = next;
+            }
+        }
     }
 
     public void Like(long chat, long message, bool likes)
