@@ -208,6 +208,21 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task Who_comes_to_a_chat_later_has_only_the_news_to_read()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (founder, guest) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
+        var guests = new[] { await IdOfAsync(server, guest) };
+        var chat = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3, 4 } }, founder);
+        for (var i = 0; i < 3; i++) await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = $"{i}" }, founder);
+
+        await server.AskAsync("POST", "chats/api/chat/invites", new { ChatId = chat, GroupIds = guests }, founder);
+
+        // That they have joined.
+        Assert.Equal(1, (int)await server.AskAsync("GET", "chats/api/chat/message/unread/count", credential: guest));
+    }
+
+    [Fact]
     public async Task A_message_to_several_reaches_all_who_can_still_be_written_to()
     {
         await using var server = await TestServer.StartAsync();

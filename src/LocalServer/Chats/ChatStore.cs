@@ -32,10 +32,12 @@ public class ChatStore(Session session, TimeProvider clock)
     public List<long> MembersOf(long chat) =>
         session.Values<long>($"select person from chat_members where chat = {chat} and is_member order by place, person");
 
+    /// <summary>What was written before somebody came is no news to them.</summary>
     public void AddMember(long chat, long person) => session.Run(
         $"""
-        insert into chat_members (chat, person, place) values ({chat}, {person}, {session.NewId()})
-        on conflict do update set is_member = true
+        insert into chat_members (chat, person, place, last_read)
+        values ({chat}, {person}, {session.NewId()}, (select coalesce(max(id), 0) from messages where chat = {chat}))
+        on conflict do update set last_read = iif(is_member, last_read, excluded.last_read), is_member = true
         """);
 
     /// <summary>Who left is remembered, so that the client can be told so.</summary>
