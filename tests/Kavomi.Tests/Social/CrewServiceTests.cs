@@ -101,6 +101,25 @@ public sealed class CrewServiceTests : IDisposable
     }
 
     [Fact]
+    public void A_change_leaves_alone_what_another_admin_has_changed_meanwhile()
+    {
+        SaveCrewModel? saved = null;
+        _program.Backend.On(nameof(IRavura.UpdateCrewData), args =>
+        {
+            saved = (SaveCrewModel)args[1]!;
+            return Task.FromResult(Result<CrewModel>.Success(_crew));
+        });
+        var service = Refresh();
+        var renamed = new CrewModel { Id = 1, Name = "Noon Waffles", MembersCount = 1, Members = _crew.Members };
+        _program.Backend.On(nameof(IRavura.GetCrew), _ => Task.FromResult(Result<CrewModel>.Success(renamed)));
+
+        _ = service.UpdateCrewDescription("We dance at noon");
+        _program.WaitUntil(() => saved is not null);
+
+        Assert.Equal(("Noon Waffles", "We dance at noon"), (saved!.Name, saved.Description));
+    }
+
+    [Fact]
     public void Members_tell_when_they_were_last_there()
     {
         var (away, present) = (Member(SOMEBODY, Role.Member), Member(ME, Role.Leader));

@@ -27,10 +27,11 @@ public sealed partial class CrewService
         MotDUpdated?.Invoke(message);
     }
 
-    /// <summary>What is left out stays as it is.</summary>
+    /// <summary>What is left out stays as it is. All of it is sent, so it is read again: another admin may be at work too.</summary>
     public async Task<bool> SaveChangesToCrewModel(
         string? name = null, string? description = null, bool? isPublic = null, List<FileInfo>? files = null, long? languageId = null)
     {
+        await RefreshCrewDataAsync();
         if (Model is not { } crew) return false;
 
         var result = await ravura.UpdateCrewData(crew.Id, new SaveCrewModel
