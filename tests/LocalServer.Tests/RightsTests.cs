@@ -118,7 +118,7 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_deleted_account_neither_acts_nor_plays_nor_is_written_to()
+    public async Task A_deleted_account_neither_acts_nor_plays_nor_is_found()
     {
         var stream = (string)(await Get($"videos/video/{await _server.PublishAsync(_sunny)}", _robin))["RedirectUrl"]!;
         var chat = await _server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 2 } }, _robin);
@@ -128,6 +128,7 @@ public sealed class RightsTests : IAsyncLifetime
 
         Assert.Equal(HttpStatusCode.Unauthorized, await _server.StatusOfAsync("POST", "videos/video/1/like", null, _sunny));
         Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", stream));
+        Assert.Equal(HttpStatusCode.NotFound, await _server.StatusOfAsync("GET", "client/api/group/2", null, _robin));
         Assert.Equal(
             HttpStatusCode.NotFound, await _server.StatusOfAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "Hi" }, _robin));
     }

@@ -19,8 +19,9 @@ public class Profiles(PeopleStore people, CharacterStore characters, Relations r
 {
     public Profile Get(long id)
     {
-        if (relations.IsBlockBetween(caller.Id, id) && !HasBlocked(id)) throw Refusal.NotFound("This user");
-        return Describe(people.Get(id));
+        var person = people.Get(id);
+        if (person.IsDeleted || relations.IsBlockBetween(caller.Id, id) && !HasBlocked(id)) throw Refusal.NotFound("This user");
+        return Describe(person);
     }
 
     public PublicProfile GetPublic(string nickname)

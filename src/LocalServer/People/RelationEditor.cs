@@ -23,7 +23,7 @@ public class RelationEditor(Relations relations, PeopleStore people, NoticeBoard
     public void Block(long id)
     {
         if (id == caller.Id) throw Refusal.Invalid("InvalidBlock", "You can't block yourself.");
-        people.Get(id);
+        if (people.Get(id).IsDeleted) throw Refusal.NotFound("This user");
         session.Run($"insert or ignore into blocks values ({caller.Id}, {id}, {clock.GetUtcNow()})");
         session.Run($"delete from follows where follower = {caller.Id} and followed = {id} or follower = {id} and followed = {caller.Id}");
     }

@@ -107,6 +107,17 @@ public sealed class ProfileTests : IDisposable
         _program.WaitForText("ann");
     }
 
+    [Fact]
+    public void Who_has_left_is_not_taken_for_a_lost_connection()
+    {
+        _program.Backend.On(nameof(IRavura.GetProfile), _ => Task.FromResult(new ProfileResult<Profile>("gone", 404)));
+
+        Open(7);
+
+        _program.WaitForText("This profile isn't available");
+        Assert.False(_program.Shows("Try again"));
+    }
+
     [Theory]
     [InlineData(49, false)]
     [InlineData(51, true)]

@@ -46,6 +46,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     /// <summary>In the order of the tab indexes.</summary>
     [Expected] private List<VideoGrid> _userProfileVideosGrids = [];
     [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private SceneObject _goneNotice = null!;
     [Expected] private Button _retryButton = null!;
     [Expected] private QuestOverlay _questOverlay = null!;
 
@@ -131,6 +132,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _profileInfoPanel.Hide();
         _videosTabsManagerView.SceneObject.SetActive(false);
         _failureNotice.SetActive(false);
+        _goneNotice.SetActive(false);
         _nicknameView.CleanUp();
         _nicknameInBar.Text = "";
         foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
@@ -144,7 +146,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         if (token.IsCancellationRequested || IsDestroyed) return;
 
         if (isLoaded) ShowProfile(_profileHelper.Profile!, token);
-        else _failureNotice.SetActive(true);
+        else (_profileHelper.IsGone ? _goneNotice : _failureNotice).SetActive(true);
     }
 
     private void ShowProfile(Profile profile, CancellationToken token)
