@@ -134,6 +134,17 @@ public sealed class RightsTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_coins_for_bringing_somebody_stay_when_they_have_left_again()
+    {
+        var invitation = (await Get("client/api/invitation-code/my", _sunny))["InvitationGuid"];
+        await _server.AskAsync("POST", $"client/api/invitation-code/usage/{invitation}", credential: _robin);
+
+        await Delete("client/api/me", _robin);
+
+        Assert.Equal(HttpStatusCode.OK, await _server.StatusOfAsync("POST", "client/api/gamification/reward/inviter/3", null, _sunny));
+    }
+
+    [Fact]
     public async Task Nobody_is_named_as_the_maker_of_what_a_deleted_account_leaves()
     {
         await Delete("client/api/me", _sunny);

@@ -17,10 +17,13 @@ public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore vid
         RemoveTraces(person.Id);
         session.Run($"delete from accounts where id = {person.Id}");
 
-        // Its name is free again. Nobody can choose one with a space, nor such a code.
+        // Its name is free again. Nobody can choose one with a space, nor such a code. The inviter may still be about to claim the coins.
         var name = $"deleted {person.Id}";
-        people.Save(
-            new Person { Id = person.Id, Nickname = name, InvitationCode = name, InvitationGuid = Guid.NewGuid(), IsDeleted = true });
+        people.Save(new Person
+        {
+            Id = person.Id, Nickname = name, InvitationCode = name, InvitationGuid = Guid.NewGuid(), InviterId = person.InviterId,
+            IsDeleted = true,
+        });
         levels.AdoptTemplates();
     }
 

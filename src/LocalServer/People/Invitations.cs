@@ -26,7 +26,7 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
             InviteGroups =
             [
                 .. session.Records<Person>($"select data from people where data ->> '$.InviterId' = {caller.Id} order by id")
-                    .Where(invited => !ledger.Has(caller.Id, ReasonOf(invited.Id)))
+                    .Where(invited => !invited.IsDeleted && !ledger.Has(caller.Id, ReasonOf(invited.Id)))
                     .Select(invited => new InviteGroup { Id = invited.Id, NickName = invited.Nickname }),
             ],
         };
