@@ -45,6 +45,27 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task Only_comments_that_can_be_seen_are_counted_and_answered()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (owner, leaver) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var video = await server.PublishAsync(owner);
+        var question = await AddAsync(leaver, "Where is this?", null);
+        await AddAsync(owner, "In the park", question.Id);
+        await AddAsync(owner, "More tomorrow", null);
+
+        await server.AskAsync("DELETE", "client/api/me", credential: leaver);
+        using var late = await server.SendAsync(
+            "POST", $"videos/video/{video}/comment", new { Text = "Did you find it?", ReplyToCommentId = question.Id }, owner);
+
+        Assert.Equal(1, (await server.ReadAsync<Video>($"videos/video/{video}", owner)).KPI.Comments);
+        Assert.Equal(HttpStatusCode.NotFound, late.StatusCode);
+
+        Task<CommentInfo> AddAsync(string author, string text, long? answered) =>
+            server.ReadAsync<CommentInfo>($"videos/video/{video}/comment", author, new { Text = text, ReplyToCommentId = answered });
+    }
+
+    [Fact]
     public async Task Two_who_block_each_other_never_meet()
     {
         await using var server = await TestServer.StartAsync();

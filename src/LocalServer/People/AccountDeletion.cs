@@ -42,7 +42,12 @@ public class AccountDeletion(PeopleStore people, CrewStore crews, VideoStore vid
 
     private void RemoveTraces(long id)
     {
-        session.Run($"update comments set text = '', is_deleted = true where author = {id}");
+        // Nobody finds the answers to a comment that is gone.
+        session.Run(
+            $"""
+            update comments set text = iif(author = {id}, '', text), is_deleted = true
+            where author = {id} or root in (select id from comments where author = {id})
+            """);
         session.Run(
             $"""
             update videos set comments = (select count(*) from comments where video = videos.id and not is_deleted)

@@ -42,7 +42,7 @@ public class Comments(
     public CommentInfo Get(long video, long id)
     {
         lists.RequireVisible(video);
-        return Visible(video, $"id = {id}", $"id").Any(item => item.IsShown) ? Describe(id) : throw Refusal.NotFound("This comment");
+        return IsShown(video, id) ? Describe(id) : throw Refusal.NotFound("This comment");
     }
 
     public VideoCommentAuthorsInfo GetAuthors(long video)
@@ -61,8 +61,8 @@ public class Comments(
             throw Refusal.Invalid("CommentInvalid", $"Write 1 to {LONGEST} characters.");
         if (!moderation.Passes(request.Text)) throw Refusal.Invalid("ModerationFailed", "This comment is inappropriate.");
 
-        var answered = request.ReplyToCommentId is { } id ? Find(id) : null;
-        if (request.ReplyToCommentId is not null && answered?.VideoId != videoId) throw Refusal.NotFound("This comment");
+        var answered = request.ReplyToCommentId is { } id && IsShown(videoId, id) ? Find(id) : null;
+        if (request.ReplyToCommentId is not null && answered is null) throw Refusal.NotFound("This comment");
 
         var commentId = session.NewId();
         var key = answered is null ? commentId.ToString() : $"{answered.Key}.{commentId}";
@@ -97,6 +97,8 @@ public class Comments(
         return [.. page.Of(Visible(video, condition, order)).Select(Describe)];
     }
 
+    private bool IsShown(long video, long id) => Visible(video, $"id = {id}", $"id").Exists(item => item.IsShown);
+
     private List<ListedId> Visible(long video, FormattableString condition, FormattableString order) => session.Rows(
         $"""
         select id, not is_deleted from comments where video = {video} and {condition}
@@ -127,8 +129,9 @@ public class Comments(
                 .Select(person => new Mention { GroupId = person.Id, Name = person.Nickname, Nickname = person.Nickname })],
             ReplyCount = session.Value<int>($"select count(*) from comments where root = {id} and not is_deleted"),
             ReplyToComment = comment.ReplyTo is { } answered && Find(answered) is { } other
-                ? new CommentGroupInfo { CommentId = other.Id, GroupId = other.Author, GroupNickname = people.Get(other.Author).Nickname,
-                    CreatorScoreBadge = progress.BadgeOf(other.Author) }
+                && people.Get(other.Author) is { IsDeleted: false } author
+                ? new CommentGroupInfo { CommentId = other.Id, GroupId = author.Id, GroupNickname = author.Nickname,
+                    CreatorScoreBadge = progress.BadgeOf(author.Id) }
                 : null,
             LikeCount = comment.Likes,
             IsLikedByCurrentUser = session.Value<bool>(
