@@ -117,6 +117,18 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task Who_follows_again_and_again_is_one_piece_of_news()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (fan, star) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
+        var path = $"client/api/group/{await IdOfAsync(server, star)}/follower";
+
+        foreach (var method in new[] { "POST", "DELETE", "POST" }) await server.AskAsync(method, path, credential: fan);
+
+        Assert.Single(await server.AskAsync("GET", "notices/api/notifications", credential: star));
+    }
+
+    [Fact]
     public async Task Two_people_have_one_chat_and_reading_it_counts()
     {
         await using var server = await TestServer.StartAsync();
