@@ -256,6 +256,25 @@ public class CommunityTests
     }
 
     [Fact]
+    public async Task Who_has_asked_to_join_a_crew_can_accept_its_invitation()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (leader, guest) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
+        var guestId = await IdOfAsync(server, guest);
+        await server.AskAsync("POST", "client/api/crew/leave", new { CrewId = 1 }, leader);
+        var crew = (long)(await server.AskAsync("POST", "client/api/crew", new { Name = "Quiet crew", IsPublic = false }, leader))["Id"]!;
+        await server.AskAsync("POST", "client/api/crew/join", new { CrewId = crew, UserPitch = "please" }, guest);
+
+        await server.AskAsync("POST", $"client/api/crew/{crew}/invitations", new[] { guestId }, leader);
+        var seen = await server.ReadAsync<CrewModel>($"client/api/crew/{crew}", guest);
+        await server.AskAsync("POST", $"client/api/crew/{crew}/invitation/approve", credential: guest);
+        using var late = await server.SendAsync("POST", $"client/api/crew/{crew}/request/{guestId}/ignore", credential: leader);
+
+        Assert.Equal((true, false), (seen.IsInvited, seen.IsJoinRequested));
+        Assert.Equal(HttpStatusCode.BadRequest, late.StatusCode);
+    }
+
+    [Fact]
     public async Task A_message_to_several_reaches_all_who_can_still_be_written_to()
     {
         await using var server = await TestServer.StartAsync();

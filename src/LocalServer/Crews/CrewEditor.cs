@@ -68,11 +68,13 @@ public class CrewEditor(
         crews.Save(crew);
     }
 
-    /// <summary>A public crew takes everybody; a private one decides.</summary>
+    /// <summary>A public crew takes everybody; a private one decides, and has done so for whom it has invited.</summary>
     public void Join(JoinCrewRequest request)
     {
         RequireNoCrew();
-        if (crews.Get(request.CrewId).IsPublic)
+        var isInvited = session.Value<bool>(
+            $"select exists (select 1 from crew_invitations where crew = {request.CrewId} and person = {caller.Id})");
+        if (crews.Get(request.CrewId).IsPublic || isInvited)
         {
             Enter(request.CrewId, caller.Id);
             return;
@@ -120,7 +122,8 @@ public class CrewEditor(
         RequireRole(id, CrewRole.Coordinator);
         var isAsking = session.Run($"delete from crew_requests where crew = {id} and person = {person}") > 0;
         var crew = crews.MembershipOf(person)?.CrewId;
-        if (!isWelcome || crew == id) return;
+        if (crew == id && !isWelcome) throw Refusal.Invalid("AlreadyMember", "This user has been let in already.");
+        if (crew == id || !isWelcome) return;
         if (!isAsking && crew is null) throw MemberNotFound();
 
         Enter(id, person);
@@ -133,6 +136,8 @@ public class CrewEditor(
         RequireRole(id, crews.Get(id).IsPublic ? CrewRole.Recruit : CrewRole.Coordinator);
         foreach (var person in invited.Where(person => people.Find(person) is not null && crews.MembershipOf(person)?.CrewId != id))
         {
+            // Who has asked before could only wait for an answer, and not accept.
+            session.Run($"delete from crew_requests where crew = {id} and person = {person}");
             if (session.Run($"insert or ignore into crew_invitations values ({id}, {person})") == 1)
                 notices.Send(person, new SavedNotice { Type = NotificationType.CrewInvitationReceived, ActorId = caller.Id, CrewId = id });
         }

@@ -69,25 +69,30 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
         if (ownId == crew.Id) Offer(_texts.OpenCrewButton, OpenOwnCrew);
         else if (ownId is not null) Offer(_texts.AlreadyInAnotherCrewJoinButton, null);
         else if (crew.MembersCount >= crew.TotalMembersCount) Offer(_texts.JoinCrewIsFullButton, null);
-        else if (crew.IsPublic) Offer(_texts.JoinCrewButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), OpenOwnCrew));
+        else if (crew.IsPublic) Offer(_texts.JoinCrewButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), crew.Id));
         else if (crew.IsJoinRequested) Offer(_texts.JoinRequestSentButton, null);
-        else if (crew.IsInvited) Offer(_texts.AcceptInvitationButton, () => Send(_ravura.AcceptCrewInvitation(crew.Id), OpenOwnCrew));
-        else Offer(_texts.SendJoinRequestButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), OnRequestSent));
+        else if (crew.IsInvited) Offer(_texts.AcceptInvitationButton, () => Send(_ravura.AcceptCrewInvitation(crew.Id), crew.Id));
+        else Offer(_texts.SendJoinRequestButton, () => Send(_ravura.SendJoinRequest(crew.Id, ""), crew.Id));
     }
 
     private void Offer(string text, Action? join) =>
         (_joinButtonText.Text, _joinButton.Interactable, _join) = (text, join is not null, join);
 
-    /// <summary>After a refusal the crew is read again: it may have filled up meanwhile.</summary>
-    private async void Send(Task<Result> request, Action onSuccess)
+    /// <summary>
+    /// After a refusal the crew is read again: it may have filled up meanwhile. It may also have been opened or closed to others, so
+    /// the profile tells whether the user is in it now or has only asked.
+    /// </summary>
+    private async void Send(Task<Result> request, long crewId)
     {
         _joinButton.Interactable = false;
         var result = await request;
-        if (!result.IsSuccess) _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
+        if (result.IsSuccess) await _userData.DownloadProfile(refreshUserInfo: false);
+        else _snackBarHelper.ShowFailSnackBar(_texts.RequestFailedSnackbarMessage);
         if (IsDestroyed || !IsDisplayed) return;
 
-        if (result.IsSuccess) onSuccess();
-        else Load();
+        if (!result.IsSuccess) Load();
+        else if (_userData.UserProfile?.CrewProfile?.Id == crewId) OpenOwnCrew();
+        else OnRequestSent();
     }
 
     private void OpenOwnCrew() => Manager.MoveNext(new CrewPageArgs());
