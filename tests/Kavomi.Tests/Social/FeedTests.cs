@@ -174,6 +174,18 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_notification_of_a_video_that_is_gone_says_so()
+    {
+        _program.Backend.On(nameof(IRavura.GetVideoAsync), _ =>
+            Task.FromResult(new SingleEntityResult<Video>("""{"ErrorCode":"NotFound"}""")));
+
+        _program.Open(new NotificationFeedArgs(_program.Get<VideoManager>(), _program.Pages, 7, commentInfo: null));
+
+        _program.WaitForText("This video was deleted or set to private");
+        Assert.False(_program.Shows("Try again"));
+    }
+
+    [Fact]
     public void Back_from_another_page_the_user_finds_the_video_that_he_left()
     {
         OpenFeed();

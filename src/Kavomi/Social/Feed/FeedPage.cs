@@ -1,3 +1,4 @@
+using Common;
 using Modules.Amplitude;
 using Modules.Crew;
 using Modules.VideoStreaming.Feed;
@@ -24,6 +25,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     [Expected] private SceneObject _skeleton = null!;
     [Expected] private RawImage _backdrop = null!;
     [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private SceneObject _goneNotice = null!;
     [Expected] private Button _retryButton = null!;
     [Expected] private Button _reloadButton = null!;
     [Expected] private TabsManagerView _forMeTabsManager = null!;
@@ -235,11 +237,14 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         ShowBackdrop(null);
     }
 
-    /// <summary>What the user was watching stays.</summary>
+    /// <summary>What the user was watching stays. A notification may lead to a video that is gone.</summary>
     private void OnDownloadFailed(string? message)
     {
         ShowBackdrop(null);
         _loadingVideosSceneObject.SetActive(false);
+        _goneNotice.SetActive(!_feedManagerView.IsShowing && ServerError.ReadCode(message) == "NotFound");
+        if (_goneNotice.IsActive) return;
+
         _failureNotice.SetActive(!_feedManagerView.IsShowing);
         _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailedSnackbarMessage);
     }
@@ -247,6 +252,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void ShowLoading()
     {
         _failureNotice.SetActive(false);
+        _goneNotice.SetActive(false);
         _skeleton.SetActive(!_feedManagerView.IsShowing && _backdrop.Texture is null);
         _loadingVideosSceneObject.SetActive(true);
     }

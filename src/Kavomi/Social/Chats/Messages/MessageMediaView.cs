@@ -1,8 +1,11 @@
+using Common;
 using Extensions;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.VideoServer;
 using UIManaging.Common;
+using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
 
@@ -24,9 +27,11 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
     [Optional] private LongPressButton? _videoButton;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
 
     private CancellationTokenSource? _cancellationSource;
     private Video? _video;
+    private bool _isVideoGone;
 
     public event Action<Texture>? PhotoTapped;
     public event Action<Video>? VideoTapped;
@@ -53,7 +58,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
     protected override void BeforeCleanup()
     {
         _cancellationSource.CancelAndDispose();
-        (_cancellationSource, _video) = (null, null);
+        (_cancellationSource, _video, _isVideoGone) = (null, null, false);
         if (IsDestroyed) return;
 
         // The photo goes by itself when nobody shows it any more: the preview may still do.
@@ -75,6 +80,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
     private void OnVideoTapped()
     {
         if (_video is not null) VideoTapped?.Invoke(_video);
+        else if (_isVideoGone) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE"));
     }
 
     private async void LoadPhoto(ChatMessage message, CancellationToken token)
@@ -98,6 +104,7 @@ public sealed class MessageMediaView : BaseContextDataView<ChatMessage>
         if (token.IsCancellationRequested || IsDestroyed) return;
 
         if (result.IsError) Log.Warning($"Failed to resolve video URL for ID {videoId}: {result.ErrorMessage}");
+        _isVideoGone = ServerError.ReadCode(result.ErrorMessage) == "NotFound";
         if (!result.IsSuccess) return;
 
         _video = result.ResultObject;
