@@ -64,6 +64,21 @@ public class PublishingTests
     }
 
     [Fact]
+    public async Task Who_is_tagged_later_hears_of_the_video_too()
+    {
+        await using var server = await TestServer.StartAsync();
+        var (maker, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
+        var id = await server.PublishAsync(maker, new { IsPublic = false });
+
+        foreach (var access in new[] { VideoAccess.ForTaggedGroups, VideoAccess.Public })
+            await server.AskAsync("POST", $"videos/video/{id}/access", new { Access = access, TaggedFriendIds = new[] { 2 } }, maker);
+
+        var notices = await server.AskAsync("GET", "notices/api/notifications", credential: friend);
+        Assert.Single(notices, notice =>
+            notice.SelectTokens("$..Id").Any(number => number.Type == JTokenType.Integer && (long)number == id));
+    }
+
+    [Fact]
     public async Task Nobody_hears_of_a_remix_that_is_hidden_from_them()
     {
         await using var server = await TestServer.StartAsync();

@@ -19,6 +19,25 @@ public class VideoAnnouncer(VideoStore videos, VideoLists lists, NoticeBoard not
         samples.SeeVideo(video.Id, video.OwnerId);
     }
 
+    /// <summary>Who was tagged after the video had come out, or could not see it then, hasn't heard of it yet.</summary>
+    public void TellPeopleIn(SavedVideo video)
+    {
+        var unaware = session.Rows(
+            $"""
+            select person, has_character from video_people p where video = {video.Id} and not exists (
+                select 1 from notices n where n.person = p.person and n.data ->> '$.VideoId' = {video.Id}
+                    and n.data ->> '$.ActorId' = {video.OwnerId})
+            """, row => (Person: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
+        foreach (var (person, isCharacter) in unaware.Where(each => lists.CanSee(each.Person, video.Id)))
+        {
+            notices.Send(person, new SavedNotice
+            {
+                Type = isCharacter ? NotificationType.YouTaggedOnVideo : NotificationType.NonCharacterTagOnVideo,
+                ActorId = video.OwnerId, VideoId = video.Id,
+            });
+        }
+    }
+
     private void Notify(SavedVideo video)
     {
         var told = new HashSet<long> { video.OwnerId };

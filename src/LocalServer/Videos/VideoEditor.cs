@@ -10,7 +10,7 @@ namespace LocalServer.Videos;
 /// <summary>Changes of videos that are already there: who may see them, whether they stay, and how often they are shared.</summary>
 public class VideoEditor(
     VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Profiles profiles, Ledger ledger, EconomyRules rules,
-    ServerSettings settings, Session session,
+    VideoAnnouncer announcer, ServerSettings settings, Session session,
     Caller caller, TimeProvider clock)
 {
     public void ChangeAccess(long id, UpdateVideoAccessRequest request)
@@ -22,6 +22,7 @@ public class VideoEditor(
 
         session.Run($"delete from video_people where video = {id} and not has_character");
         foreach (var person in tagged) if (people.Find(person) is not null) videos.TagPerson(id, person, hasCharacter: false);
+        announcer.TellPeopleIn(video);
     }
 
     public void Delete(long id)
