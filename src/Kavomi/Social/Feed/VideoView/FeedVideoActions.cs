@@ -45,6 +45,7 @@ public sealed class FeedVideoActions : BaseContextDataView<FeedVideoModel>
         var video = ContextData!.Video;
         var isOwner = video.GroupId == _localUser.GroupId;
         SceneObject.SetActive(ContextData.ShowActionsBar);
+        _portrait.CleanUp();
 
         // A video that is kept in a list knows the photo of back then.
         if (isOwner) _portrait.InitializeFromProfile(_localUser.UserProfile);
