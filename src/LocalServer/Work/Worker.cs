@@ -14,7 +14,7 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
 
     private readonly Dictionary<string, WorkKind> _kinds = kinds.ToDictionary(kind => kind.Name);
 
-    private sealed record Item(long Id, string Kind, string Data, int Tries);
+    private sealed record Item(long Id, string Kind, string Data, long Due, int Tries);
 
     public async Task RunAsync(CancellationToken token)
     {
@@ -60,7 +60,7 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
 
     /// <summary>False when somebody else has done the task meanwhile; a later one may have its id.</summary>
     private static Func<Session, bool> StrikeOff(Item item) => session =>
-        session.Run($"delete from tasks_to_do where id = {item.Id} and kind = {item.Kind} and data = {item.Data}") == 1;
+        session.Run($"delete from tasks_to_do where id = {item.Id} and due = {item.Due}") == 1;
 
     private async Task<Item?> FindNextAsync()
     {
@@ -68,8 +68,8 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
         var session = scope.ServiceProvider.GetRequiredService<Session>();
         await session.BeginAsync(writes: false);
         return session.Rows(
-            $"select id, kind, data, tries from tasks_to_do where due <= {clock.GetUtcNow()} order by due, id limit 1",
-            row => new Item(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt32(3))).FirstOrDefault();
+            $"select id, kind, data, due, tries from tasks_to_do where due <= {clock.GetUtcNow()} order by due, id limit 1",
+            row => new Item(row.GetInt64(0), row.GetString(1), row.GetString(2), row.GetInt64(3), row.GetInt32(4))).FirstOrDefault();
     }
 
     private async Task PutOffAsync(Item item)
@@ -78,8 +78,9 @@ public class Worker(IServiceScopeFactory scopes, IEnumerable<WorkKind> kinds, Wo
         var session = scope.ServiceProvider.GetRequiredService<Session>();
         await session.BeginAsync(writes: true);
         var tries = item.Tries + 1;
+        var due = clock.GetUtcNow() + tries * FIRST_PAUSE;
         if (tries >= TRIES) StrikeOff(item)(session);
-        else session.Run($"update tasks_to_do set tries = {tries}, due = {clock.GetUtcNow() + tries * FIRST_PAUSE} where id = {item.Id}");
+        else session.Run($"update tasks_to_do set tries = {tries}, due = {due} where id = {item.Id} and due = {item.Due}");
         session.Commit();
     }
 }
