@@ -57,14 +57,9 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
         var (lastRead, muted) = session.Rows(
             $"select last_read, muted_until from chat_members where chat = {id} and person = {caller.Id}",
             row => (row.GetInt64(0), row.FindTime(1)))[0];
-        FormattableString shown = $"from messages m where m.chat = {id} and not m.is_deleted and {IsVisible}";
-        // Notices are English; the client translates them in the chat, and could not tell them from other texts here.
-        var (text, at) = session.Rows(
-            $"""
-            select (select m.text {shown} and m.type = {ChatStore.BY_USER} order by m.id desc limit 1),
-                   (select m.at {shown} order by m.id desc limit 1)
-            """,
-            row => (row.FindText(0) ?? "", row.FindTime(1)))[0];
+        var last = session.Rows(
+            $"select m.text, m.at from messages m where m.chat = {id} and not m.is_deleted and {IsVisible} order by m.id desc limit 1",
+            row => (Text: row.FindText(0) ?? "", At: row.FindTime(1))).FirstOrDefault();
         return new ChatShortInfo
         {
             Id = id,
@@ -77,8 +72,8 @@ public class ChatReader(ChatStore chats, Profiles profiles, PeopleStore people, 
                 select count(*) from messages m
                 where m.chat = {id} and m.id > {lastRead} and m.author is not {caller.Id} and not m.is_deleted and {IsVisible}
                 """),
-            LastMessageText = text,
-            LastMessageTime = at,
+            LastMessageText = last.Text,
+            LastMessageTime = last.At,
             MutedUntilTime = muted > clock.GetUtcNow().UtcDateTime ? muted : null,
         };
     }

@@ -61,7 +61,7 @@ public class ChatWriter(
                 && !chats.IsMember(model.ChatId, person)))
         {
             chats.AddMember(model.ChatId, person);
-            chats.Announce(model.ChatId, $"{people.Get(person).Nickname} joined");
+            chats.Announce(model.ChatId, $"{people.Get(person).Nickname} joined the chat");
         }
     }
 
@@ -72,7 +72,7 @@ public class ChatWriter(
         if (chats.TypeOf(id) == ChatType.Crew) throw Refusal.NotAllowed("Leave the crew to leave its chat.");
 
         chats.RemoveMember(id, caller.Id);
-        if (chats.TypeOf(id) == ChatType.Group) chats.Announce(id, $"{people.Get(caller.Id).Nickname} left");
+        if (chats.TypeOf(id) == ChatType.Group) chats.Announce(id, $"{people.Get(caller.Id).Nickname} left the chat");
     }
 
     public long Post(long chat, AddMessageModel message)

@@ -7,8 +7,10 @@ using Engine.Documents;
 using Engine.Files;
 using Modules.AssetsStoraging.Core;
 using Newtonsoft.Json.Linq;
+using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.Pages.Chats;
 
 namespace Kavomi.Tests.App;
 
@@ -83,7 +85,11 @@ public sealed class TextTests : IDisposable
             Assert.NotEmpty(texts);
             Assert.DoesNotContain(texts, text => each.Texts.GetLocalized(text) == text);
         });
-        Assert.Equal("robin ist jetzt in der Crew", new ChatNoticeLocalization().Translate("robin joined the crew"));
+        Assert.Equal("robin hat den Chat verlassen", LastMessage(ChatType.Group));
+        Assert.Equal("robin left the chat", LastMessage(ChatType.Private));
+
+        static string LastMessage(ChatType type) =>
+            new ChatShortInfo { Type = type, LastMessageText = "robin left the chat" }.GetLastMessage(new ChatNoticeLocalization());
     }
 
     [Fact]

@@ -87,12 +87,13 @@ public sealed class ShareSelectionItem : BaseContextDataButton<ShareSelectionIte
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ProfileLocalization _profileLocalization = null!;
+    [Inject] private ChatNoticeLocalization _notices = null!;
 
     protected override void OnInitialized()
     {
         var item = ContextData!;
         _nameText.Text = item.Title;
-        _lastMessage.Text = (item as ShareSelectionChatsItemModel)?.ChatShortInfo.GetLastMessage() ?? "";
+        _lastMessage.Text = (item as ShareSelectionChatsItemModel)?.ChatShortInfo.GetLastMessage(_notices) ?? "";
         _lastMessage.SceneObject.SetActive(_lastMessage.Text != "");
         _canvasGroup.Alpha = item.IsLocked ? LOCKED_ALPHA : 1;
         _portrait.Initialize(item);

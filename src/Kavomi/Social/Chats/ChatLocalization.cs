@@ -54,7 +54,7 @@ public sealed class ChatLocalization : LocalizedTexts
     };
 }
 
-/// <summary>What the server says in a chat: that somebody did something, as in "robin left", or a sentence of its own.</summary>
+/// <summary>What the server says in a chat: that somebody did something, as in "robin left the chat", or a sentence of its own.</summary>
 public sealed class ChatNoticeLocalization : LocalizationMapping
 {
     public string Translate(string notice)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
+using UIManaging.Localization;
 using UIManaging.Pages.SharingPage;
 
 namespace UIManaging.Pages.Chats;
@@ -18,13 +19,15 @@ public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>
     [Expected] private Label _unreadMessagesCounterText = null!;
     [Expected] private SceneObject _mutedIcon = null!;
 
+    [Inject] private ChatNoticeLocalization _notices = null!;
+
     protected override void OnInitialized()
     {
         var chat = ContextData!;
         var (isUnread, isMuted) = (chat.NewMessagesCount > 0, chat.MutedUntilTime is not null);
         _portrait.Initialize(new ShareSelectionChatsItemModel(chat));
         _nameText.Text = chat.Title;
-        _lastMessageText.Text = chat.GetLastMessage();
+        _lastMessageText.Text = chat.GetLastMessage(_notices);
         _lastMessageText.SceneObject.SetActive(_lastMessageText.Text.Length > 0);
         _lastMessageText.Color = Look.Current.GetColor(isUnread ? "cloud" : "mist");
         _timeText.Text = chat.LastMessageTime is { } time ? TimeOrDay(time.ToLocalTime()) : "";

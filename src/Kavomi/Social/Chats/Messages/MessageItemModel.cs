@@ -50,6 +50,10 @@ public static class ChatExtensions
 
     public static string GetPlainText(this ChatMessage message) => RichInputFieldUtils.GetParsedText(message.GetRichText());
 
-    public static string GetLastMessage(this ChatShortInfo chat) =>
-        new ChatMessage { Text = chat.LastMessageText, Mentions = chat.Members }.GetPlainText();
+    /// <summary>Nothing tells here whether the server or a user said it; in a private chat only users do.</summary>
+    public static string GetLastMessage(this ChatShortInfo chat, ChatNoticeLocalization notices)
+    {
+        var text = new ChatMessage { Text = chat.LastMessageText, Mentions = chat.Members }.GetPlainText();
+        return chat.Type == ChatType.Private ? text : notices.Translate(text);
+    }
 }
