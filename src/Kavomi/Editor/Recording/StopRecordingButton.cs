@@ -13,7 +13,6 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
     private const float GRACE_PERIOD_TIME = 0.2f;
     private const float BREATHING_INTERVAL = 1.5f;
     private const float INTERVAL_BETWEEN_RECS_MIN = 0.5f;
-    private const float MESSAGE_SECONDS = 2f;
 
     [Expected] private RectTransform _recordCircleRect = null!;
     [Optional] private Vector3 _growScale = new(1.18f, 1.18f, 1f);
@@ -107,13 +106,14 @@ public sealed class StopRecordingButton : Component, IPointerDownHandler, IPoint
     /// <summary>Without a microphone there is no permission to be had, and waiting for one would lock the user out.</summary>
     private void StartSilentTake()
     {
-        if (!_hasToldOfSilence) _snackBarHelper.ShowInformationSnackBar(_localization.NoMicrophoneSnackbarMessage, MESSAGE_SECONDS);
+        if (!_hasToldOfSilence)
+            _snackBarHelper.ShowInformationSnackBar(_localization.NoMicrophoneSnackbarMessage, SnackBarHelper.BRIEF_TIME);
         _hasToldOfSilence = true;
         _eventRecordingService.StartRecording();
     }
 
     private void DisplayTimeLimitReachedMessage() =>
-        _snackBarHelper.ShowInformationSnackBar(_localization.TimeLimitReachedSnackbarMessage, MESSAGE_SECONDS);
+        _snackBarHelper.ShowInformationSnackBar(_localization.TimeLimitReachedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
 
     private void PlayBreathingTween()
     {

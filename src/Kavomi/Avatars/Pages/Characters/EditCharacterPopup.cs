@@ -22,7 +22,6 @@ public sealed class EditCharacterPopupConfiguration() : PopupConfiguration(Popup
 public sealed class EditCharacterPopup : BasePopup<EditCharacterPopupConfiguration>
 {
     private const int TOUCHES_LIMIT = 1;
-    private const float SNACK_BAR_SECONDS = 2;
 
     [Expected] private TextField _characterNameInputField = null!;
     [Expected] private CharacterPicture _picture = null!;
@@ -41,7 +40,7 @@ public sealed class EditCharacterPopup : BasePopup<EditCharacterPopupConfigurati
         _setAsMainButton.OnClick += () => Report(Config!.OnSelect);
         _editButton.OnClick += () => Report(Config!.OnEdit);
         _deleteButton.OnClick += () => Report(Config!.OnDelete);
-        _usingButton.OnClick += () => _snackBarHelper.ShowInformationSnackBar(_localization.IsMain, SNACK_BAR_SECONDS);
+        _usingButton.OnClick += () => _snackBarHelper.ShowInformationSnackBar(_localization.IsMain, SnackBarHelper.BRIEF_TIME);
         _overlayButton.OnClick += Hide;
         _characterNameInputField.OnEndEdit += OnEndEdit;
     }

@@ -16,8 +16,6 @@ namespace UIManaging.Pages.AvatarPage;
 /// <summary>The user's characters: a grid of all, and a carousel in which one is renamed, edited, deleted or made the main one.</summary>
 public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
 {
-    private const float SNACK_BAR_SECONDS = 2;
-
     [Expected] private UmaAvatarPanel _avatarPanel = null!;
     [Expected] private CharacterSelectionList _characterSelectionList = null!;
     [Expected] private Label _headerText = null!;
@@ -78,7 +76,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
         _usersManager.UpdateMainCharacterIdForLocalUserOnServer(character.Id, universe.Id);
         _dataHolder.SetMainCharacter(character);
         _avatarPanel.SetupGrid(_characters, _characterManager.IsMainCharacter);
-        _snackBarHelper.ShowSuccessSnackBar(_localization.MainCharacterUpdatedSnackbarMsg, SNACK_BAR_SECONDS);
+        _snackBarHelper.ShowSuccessSnackBar(_localization.MainCharacterUpdatedSnackbarMsg, SnackBarHelper.BRIEF_TIME);
     }
 
     private void AskToDelete(CharacterInfo character)
@@ -106,7 +104,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
     {
         var isDeleted = await _popupManager.ShowLoadingWhile(
             _localization.DeletingCharacterLoadingTitle, () => _characterManager.DeleteCharacter(character));
-        if (isDeleted) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SNACK_BAR_SECONDS);
+        if (isDeleted) _snackBarHelper.ShowInformationSnackBar(_localization.CharacterDeletedSnackbarMsg, SnackBarHelper.BRIEF_TIME);
         else _snackBarHelper.ShowFailSnackBar(_localization.DeletingCharacterFailed);
         Refresh();
     }
@@ -137,7 +135,7 @@ public sealed class UmaAvatarPage : GenericPage<UmaAvatarArgs>
             ? only.Races.First().RaceId
             : startPack.GetRaces().First(race => race.Genders.Any(gender => IsWanted(gender.Id))).Id;
         if (!_characterManager.MaxCountReached(raceId)) _scenarioManager.ExecuteNewCharacterCreation(raceId);
-        else _snackBarHelper.ShowInformationSnackBar(_localization.MaxCharacterCountReachedSnackbarMsg, SNACK_BAR_SECONDS);
+        else _snackBarHelper.ShowInformationSnackBar(_localization.MaxCharacterCountReachedSnackbarMsg, SnackBarHelper.BRIEF_TIME);
     }
 }
 
