@@ -12,7 +12,7 @@ public sealed class NotificationRefresher : Component
     [Inject] private UserAccountManager _userAccountManager = null!;
     [Inject] private IDataFetcher _dataFetcher = null!;
 
-    private CancellationTokenSource? _tokenSource;
+    private CancellationTokenSource? _notificationsCancellationToken;
 
     protected override void OnEnabled()
     {
@@ -42,16 +42,16 @@ public sealed class NotificationRefresher : Component
         StopRefreshingNotifications();
         if (!_userAccountManager.IsLoggedIn || !_dataFetcher.IsFetched) return;
 
-        _tokenSource = new CancellationTokenSource();
-        _ = _notificationsService.GetLatestNotifications(_tokenSource.Token);
+        _notificationsCancellationToken = new CancellationTokenSource();
+        _ = _notificationsService.GetLatestNotifications(_notificationsCancellationToken.Token);
         _notificationsService.Start();
         _battleNotificationHelper.HandleStyleBattleNotification();
     }
 
     private void StopRefreshingNotifications()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _notificationsCancellationToken.CancelAndDispose();
+        _notificationsCancellationToken = null;
         _notificationsService.StopRefreshing();
     }
 }

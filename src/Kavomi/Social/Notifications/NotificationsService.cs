@@ -12,17 +12,17 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
     /// <summary>In milliseconds, from the end of one download to the next.</summary>
     private const int REFRESH_WAIT_TIME = 30000;
 
-    private CancellationTokenSource? _tokenSource;
+    private CancellationTokenSource? _cancellationToken;
 
     public event Action<NotificationBase>? NewNotificationReceived;
 
     public async void Start()
     {
         StopRefreshing();
-        _tokenSource = new CancellationTokenSource();
+        _cancellationToken = new CancellationTokenSource();
         try
         {
-            await KeepRefreshing(_tokenSource.Token);
+            await KeepRefreshing(_cancellationToken.Token);
         }
         catch (OperationCanceledException)
         {
@@ -32,8 +32,8 @@ public sealed class NotificationsService(INotificationHandler notificationHandle
 
     public void StopRefreshing()
     {
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _cancellationToken.CancelAndDispose();
+        _cancellationToken = null;
     }
 
     /// <summary>False when nothing could be had; what is held stays then.</summary>

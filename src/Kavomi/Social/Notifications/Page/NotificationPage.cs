@@ -22,7 +22,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     [Inject] private INotificationsRavura _ravura = null!;
 
     private NotificationTabType _currentTab;
-    private CancellationTokenSource? _tokenSource;
+    private CancellationTokenSource? _cancellationToken;
     private int _refreshes;
 
     public override PageId Id => PageId.NotificationPage;
@@ -32,8 +32,8 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     public async void Download()
     {
         Show(_loadingNotice);
-        _tokenSource.CancelAndDispose();
-        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        _cancellationToken.CancelAndDispose();
+        var token = (_cancellationToken = new CancellationTokenSource()).Token;
         var isDone = await _notificationsService.GetLatestNotifications(token);
         if (token.IsCancellationRequested || !_loadingNotice.IsActive) return; // what is new has shown itself
 
@@ -64,8 +64,8 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     protected override void OnHidingBegin(Action? onComplete)
     {
         _notificationHandler.NotificationAdded -= RefreshNotificationList;
-        _tokenSource.CancelAndDispose();
-        _tokenSource = null;
+        _cancellationToken.CancelAndDispose();
+        _cancellationToken = null;
         _refreshes++;
         _notificationListView.Cleanup();
         base.OnHidingBegin(onComplete);
