@@ -23,6 +23,10 @@ namespace UIManaging.Pages.UserProfile;
 /// <summary>Who somebody is, and the videos of that person: the signed-in user or any other.</summary>
 public sealed class UserProfilePage : GenericPage<UserProfileArgs>
 {
+    private const int USER_POST_TAB_INDEX = 0;
+    private const int USER_TASK_POST_INDEX = 1;
+    private const int USER_TAGGED_POST_INDEX = 2;
+
     [Expected] private ProfileScrollablePanel _scrollablePanel = null!;
     [Expected] private ProfileInfoPanel _profileInfoPanel = null!;
     [Expected] private LocalUserProfileHelper _localProfileHelper = null!;
@@ -57,6 +61,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     [Inject] private FollowRecommendationsListModelProvider _recommendationsProvider = null!;
 
     private BaseUserProfileHelper _profileHelper = null!;
+    private TabModel[] _tabModels = [];
     private CancellationTokenSource? _tokenSource;
 
     public override PageId Id => PageId.UserProfile;
@@ -90,7 +95,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _questOverlay.ShowButton(isLocalUser);
         base.OnDisplayStart(args);
 
-        OnTabSelected(UserVideoTabs.POSTS);
+        OnTabSelected(USER_POST_TAB_INDEX);
         StartLoadingUI();
         if (!isLocalUser) return;
 
@@ -184,8 +189,14 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     private void SetupTabs(ProfileKPI counts)
     {
         var posts = _profileHelper.IsCurrentUser ? counts.TotalVideoCount - counts.TaskVideoCount : counts.PublishedVideoCount;
+        _tabModels =
+        [
+            new TabModel(USER_POST_TAB_INDEX, $"<sprite=1> {posts}"),
+            new TabModel(USER_TASK_POST_INDEX, $"<sprite=2> {counts.TaskVideoCount}"),
+            new TabModel(USER_TAGGED_POST_INDEX, $"<sprite=0> {counts.TaggedInVideoCount}"),
+        ];
         _videosTabsManagerView.SceneObject.SetActive(true);
-        _videosTabsManagerView.Init(new TabsManagerArgs(UserVideoTabs.Make(posts, counts), ShownTabIndex));
+        _videosTabsManagerView.Init(new TabsManagerArgs(_tabModels, ShownTabIndex));
     }
 
     private void OnTabSelected(int tabIndex)
@@ -195,8 +206,8 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
 
         _userProfileVideosGrids[tabIndex].Initialize(tabIndex switch
         {
-            UserVideoTabs.POSTS => _profileHelper.CreateLevelsPanelArgs(),
-            UserVideoTabs.TASKS => _profileHelper.InitTaskLevelPanelArgs(),
+            USER_POST_TAB_INDEX => _profileHelper.CreateLevelsPanelArgs(),
+            USER_TASK_POST_INDEX => _profileHelper.InitTaskLevelPanelArgs(),
             _ => _profileHelper.InitTaggedLevelPanelArgs(),
         });
     }

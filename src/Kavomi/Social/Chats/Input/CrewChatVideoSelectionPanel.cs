@@ -15,6 +15,10 @@ namespace UIManaging.Pages.Chats;
 /// <summary>Lets the user choose one of his videos: his posts, those for challenges, and those in which he is tagged.</summary>
 public sealed class CrewChatVideoSelectionPanel : Component
 {
+    private const int USER_VIDEOS_TAB_INDEX = 0;
+    private const int USER_TASKS_TAB_INDEX = 1;
+    private const int USER_TAGGED_TAB_INDEX = 2;
+
     [Expected] private Sheet _sheet = null!;
     [Expected] private TabsManagerView _tabsManager = null!;
 
@@ -57,8 +61,13 @@ public sealed class CrewChatVideoSelectionPanel : Component
     private void SetupTabs()
     {
         var counts = _userData.UserProfile?.KPI ?? new();
-        _tabsManager.Init(new TabsManagerArgs(UserVideoTabs.Make(counts.TotalVideoCount - counts.TaskVideoCount, counts)));
-        OnTabSelected(UserVideoTabs.POSTS);
+        _tabsManager.Init(new TabsManagerArgs(
+        [
+            new TabModel(USER_VIDEOS_TAB_INDEX, $"<sprite=1> {counts.TotalVideoCount - counts.TaskVideoCount}"),
+            new TabModel(USER_TASKS_TAB_INDEX, $"<sprite=2> {counts.TaskVideoCount}"),
+            new TabModel(USER_TAGGED_TAB_INDEX, $"<sprite=0> {counts.TaggedInVideoCount}"),
+        ]));
+        OnTabSelected(USER_VIDEOS_TAB_INDEX);
     }
 
     /// <summary>Each tab loads when it is first seen, and keeps what it has.</summary>
@@ -70,8 +79,8 @@ public sealed class CrewChatVideoSelectionPanel : Component
 
     private ChatVideoListLoader GetVideoLoader(int tabIndex) => tabIndex switch
     {
-        UserVideoTabs.POSTS => new UserPublicVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
-        UserVideoTabs.TASKS => new UserTaskVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
+        USER_VIDEOS_TAB_INDEX => new UserPublicVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
+        USER_TASKS_TAB_INDEX => new UserTaskVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
         _ => new UserTaggedVideoListLoader(_videoManager, _pageManager, _ravura, OnVideoSelected),
     };
 
