@@ -34,10 +34,11 @@ public sealed class NotificationsPermissionHandler(
 
     public void RequestPermissionsIfNeeded()
     {
-        if (permissionsHelper.HasPermission(PermissionTarget.Notifications) || WerePermissionsRequestedRecently()) return;
+        if (permissionsHelper.HasPermission(PermissionTarget.Notifications)) return;
 
         var type = Preferences.Current.Has(PREF_KEY) ? PopupType.NotificationsPermissionSmall : PopupType.NotificationsPermissionLarge;
-        Preferences.Current.Set(PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
+        if (WerePermissionsRequestedRecently()) return;
+
         popupManager.PushPopupToQueue(new DialogPopupConfiguration { PopupType = type, OnYes = RequestPermission });
     }
 
@@ -47,7 +48,10 @@ public sealed class NotificationsPermissionHandler(
             Preferences.Current.GetString(PREF_KEY), CultureInfo.InvariantCulture,
             DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
             out var shown);
-        return isKnown && DateTime.UtcNow - shown < REQUEST_DELAY;
+        if (isKnown && DateTime.UtcNow - shown < REQUEST_DELAY) return true;
+
+        Preferences.Current.Set(PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
+        return false;
     }
 
     private void OnPageDisplayed(PageData page)
