@@ -136,8 +136,6 @@ public class CrewEditor(
         RequireRole(id, crews.Get(id).IsPublic ? CrewRole.Recruit : CrewRole.Coordinator);
         foreach (var person in invited.Where(person => people.Find(person) is not null && crews.MembershipOf(person)?.CrewId != id))
         {
-            // Who has asked before could only wait for an answer, and not accept.
-            session.Run($"delete from crew_requests where crew = {id} and person = {person}");
             if (session.Run($"insert or ignore into crew_invitations values ({id}, {person})") == 1)
                 notices.Send(person, new SavedNotice { Type = NotificationType.CrewInvitationReceived, ActorId = caller.Id, CrewId = id });
         }

@@ -30,6 +30,8 @@ public class CrewReader(
     public CrewModel Describe(long id)
     {
         var crew = crews.Get(id);
+        var isInvited = session.Value<bool>(
+            $"select exists (select 1 from crew_invitations where crew = {id} and person = {caller.Id})");
         return new CrewModel
         {
             Id = id,
@@ -44,8 +46,9 @@ public class CrewReader(
             MessageOfDay = crew.MessageOfDay,
             IsPublic = crew.IsPublic,
             LanguageId = crew.LanguageId,
-            IsInvited = session.Value<bool>($"select exists (select 1 from crew_invitations where crew = {id} and person = {caller.Id})"),
-            IsJoinRequested = session.Value<bool>(
+            IsInvited = isInvited,
+            // The client would have the user wait for an answer, though an invitation can be accepted at once.
+            IsJoinRequested = !isInvited && session.Value<bool>(
                 $"select exists (select 1 from crew_requests where crew = {id} and person = {caller.Id})"),
         };
     }
