@@ -64,18 +64,18 @@ public class PublishingTests
     }
 
     [Fact]
-    public async Task Who_is_tagged_later_hears_of_the_video_too()
+    public async Task A_friend_who_is_tagged_later_hears_of_it_once_he_can_see_the_video()
     {
         await using var server = await TestServer.StartAsync();
-        var (maker, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
-        var id = await server.PublishAsync(maker, new { IsPublic = false });
+        var (maker, friend) = (await server.SignInSampleUserAsync(), await server.SignInAsAsync("robin"));
+        var id = await server.PublishAsync(maker);
 
-        foreach (var access in new[] { VideoAccess.ForTaggedGroups, VideoAccess.Public })
-            await server.AskAsync("POST", $"videos/video/{id}/access", new { Access = access, TaggedFriendIds = new[] { 2 } }, maker);
+        foreach (var access in new[] { VideoAccess.Private, VideoAccess.ForTaggedGroups, VideoAccess.Public })
+            await server.AskAsync("POST", $"videos/video/{id}/access", new { Access = access, TaggedFriendIds = new[] { 3 } }, maker);
 
         var notices = await server.AskAsync("GET", "notices/api/notifications", credential: friend);
-        Assert.Single(notices, notice =>
-            notice.SelectTokens("$..Id").Any(number => number.Type == JTokenType.Integer && (long)number == id));
+        Assert.Single(notices, notice => (string?)notice["notificationType"] == "NonCharacterTagOnVideo"
+            && notice.SelectTokens("$..Id").Any(number => number.Type == JTokenType.Integer && (long)number == id));
     }
 
     [Fact]

@@ -19,31 +19,17 @@ public class VideoAnnouncer(VideoStore videos, VideoLists lists, NoticeBoard not
         samples.SeeVideo(video.Id, video.OwnerId);
     }
 
-    /// <summary>Who was tagged after the video had come out, or could not see it then, hasn't heard of it yet.</summary>
-    public void TellPeopleIn(SavedVideo video)
+    /// <summary>Who was tagged after the video had come out, or could not see it then, hasn't heard of that yet.</summary>
+    public void TellTagged(SavedVideo video)
     {
-        var unaware = session.Rows(
-            $"""
-            select person, has_character from video_people p where video = {video.Id} and not exists (
-                select 1 from notices n where n.person = p.person and n.data ->> '$.VideoId' = {video.Id}
-                    and n.data ->> '$.ActorId' = {video.OwnerId})
-            """, row => (Person: row.GetInt64(0), IsCharacter: row.GetBoolean(1)));
-        foreach (var (person, isCharacter) in unaware.Where(each => lists.CanSee(each.Person, video.Id)))
-        {
-            notices.Send(person, new SavedNotice
-            {
-                Type = isCharacter ? NotificationType.YouTaggedOnVideo : NotificationType.NonCharacterTagOnVideo,
-                ActorId = video.OwnerId, VideoId = video.Id,
-            });
-        }
+        foreach (var (person, type) in TagsOf(video).Where(tag => !HasHeardOfTag(tag.Person, video) && lists.CanSee(tag.Person, video.Id)))
+            notices.Send(person, new SavedNotice { Type = type, ActorId = video.OwnerId, VideoId = video.Id });
     }
 
     private void Notify(SavedVideo video)
     {
         var told = new HashSet<long> { video.OwnerId };
-        foreach (var (person, isCharacter) in session.Rows($"select person, has_character from video_people where video = {video.Id}",
-            row => (row.GetInt64(0), row.GetBoolean(1))))
-            Tell(person, isCharacter ? NotificationType.YouTaggedOnVideo : NotificationType.NonCharacterTagOnVideo);
+        foreach (var (person, type) in TagsOf(video)) Tell(person, type);
         foreach (var person in VideoStore.MentionedIn(video.Description)) Tell(person, NotificationType.NewMentionOnVideo);
         if (video.RemixedFromId is { } source && told.Add(videos.Get(source).OwnerId))
         {
@@ -60,4 +46,14 @@ public class VideoAnnouncer(VideoStore videos, VideoLists lists, NoticeBoard not
                 notices.Send(person, new SavedNotice { Type = type, ActorId = video.OwnerId, VideoId = video.Id });
         }
     }
+
+    private List<(long Person, NotificationType Type)> TagsOf(SavedVideo video) => session.Rows(
+        $"select person, has_character from video_people where video = {video.Id}",
+        row => (row.GetInt64(0), row.GetBoolean(1) ? NotificationType.YouTaggedOnVideo : NotificationType.NonCharacterTagOnVideo));
+
+    private bool HasHeardOfTag(long person, SavedVideo video) => session.Value<bool>(
+        $"""
+        select exists (select 1 from notices where person = {person} and data ->> '$.VideoId' = {video.Id}
+            and data ->> '$.Type' in ({NotificationType.YouTaggedOnVideo}, {NotificationType.NonCharacterTagOnVideo}))
+        """);
 }

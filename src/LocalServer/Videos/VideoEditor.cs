@@ -18,11 +18,13 @@ public class VideoEditor(
         var video = GetOwn(id);
         video.Access = request.Access;
         videos.Save(video);
-        if (request.TaggedFriendIds is not { } tagged) return;
+        if (request.TaggedFriendIds is { } tagged)
+        {
+            session.Run($"delete from video_people where video = {id} and not has_character");
+            foreach (var person in tagged) if (people.Find(person) is not null) videos.TagPerson(id, person, hasCharacter: false);
+        }
 
-        session.Run($"delete from video_people where video = {id} and not has_character");
-        foreach (var person in tagged) if (people.Find(person) is not null) videos.TagPerson(id, person, hasCharacter: false);
-        announcer.TellPeopleIn(video);
+        announcer.TellTagged(video);
     }
 
     public void Delete(long id)

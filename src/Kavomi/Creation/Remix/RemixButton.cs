@@ -51,7 +51,7 @@ public sealed class RemixButton : BaseRemixButton
         var result = await _ravura.GetLevel(levelId);
         if (result.FailedWith("InaccessibleAssets"))
             _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
-        else if (result.ErrorMessage?.Contains("NotFound") == true)
+        else if (result.FailedWith("NotFound"))
             _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"));
         else if (result.IsError)
             Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");
