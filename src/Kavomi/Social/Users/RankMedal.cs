@@ -25,7 +25,7 @@ public sealed class RankMedal : Component
 
     public void ShowLocked()
     {
-        (_symbol.Symbol, _symbol.Color) = ("lock-simple-fill", Look.Current.GetColor("shade"));
+        (_symbol.Symbol, _symbol.Color) = ("lock-key-fill", Look.Current.GetColor("shade"));
         (_ground.Color, _ground.GradientColor) = (Look.Current.GetColor("raised"), null);
     }
 

@@ -81,7 +81,7 @@ public sealed class ProfileVideoListItem : VideoListItem
             VideoAccess.ForFriends => "users-fill",
             VideoAccess.ForFollowers => "users-three-fill",
             VideoAccess.ForTaggedGroups => "user-check-fill",
-            _ => "lock-simple-fill",
+            _ => "lock-key-fill",
         };
     }
 
