@@ -12,6 +12,10 @@ internal static class StoredPictures
 {
     /// <summary>Leaves out the corner with the watermark.</summary>
     private const string CROP = "crop=iw*0.9:ih*0.9:iw*0.05:0,scale=540:960:flags=lanczos";
+
+    /// <summary>The rings at the back of the stage: the emblem is round, and has a symbol in its middle.</summary>
+    private const string EMBLEM = "crop=220:220:690:204";
+
     private const string PALETTE = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5";
 
     /// <summary>Seen for a moment, until the film is there.</summary>
@@ -40,6 +44,7 @@ internal static class StoredPictures
     private static string FilterFor(string key) => Path.GetFileName(key).Split('_', '.') switch
     {
         ["Thumbnail", var size, _] => $"crop=iw:iw:0:(ih-iw)*0.45,scale={size.Replace('x', ':')}:flags=lanczos,{PALETTE}",
+        ["CrewBallBackground"] => $"{EMBLEM},{PALETTE}",
         [_, "jpg"] => CROP,
         _ => $"{CROP},{PALETTE}",
     };
