@@ -11,6 +11,8 @@ namespace UIManaging.Pages.Crews.TrophyHunt;
 public sealed class LootBoxRewardAssetView : BaseContextDataView<LootBoxAsset>
 {
     private const double FADE_SECONDS = 0.25;
+    private const double GROW_SECONDS = 0.4;
+    private const float SELECTED_SCALE = 2.2f;
 
     [Expected] private RewardThumbnail _thumbnail = null!;
     [Expected] private TierBackgroundUI _tierBackgroundUI = null!;
@@ -24,6 +26,7 @@ public sealed class LootBoxRewardAssetView : BaseContextDataView<LootBoxAsset>
     {
         _selectionFrame.SetActive(true);
         _priceHolder.SetCost(null, isOwned: true);
+        Transform.ScaleTo(SELECTED_SCALE, GROW_SECONDS).With(Ease.OutBack).Play();
     }
 
     public void FadeOut() => _fadeGroup.FadeTo(0, FADE_SECONDS).Play();
@@ -32,6 +35,7 @@ public sealed class LootBoxRewardAssetView : BaseContextDataView<LootBoxAsset>
     {
         var asset = ContextData!;
         _fadeGroup.Alpha = 1;
+        Transform.LocalScale = Vector3.One;
         _selectionFrame.SetActive(false);
         _tierBackgroundUI.SetTier(asset.AssetTierId);
         _priceHolder.SetCost(asset.HardCurrency ?? asset.SoftCurrency ?? 0, asset.HardCurrency is not null, isOwned: false);
