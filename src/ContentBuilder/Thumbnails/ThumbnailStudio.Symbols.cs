@@ -5,7 +5,7 @@ using Engine;
 
 namespace ContentBuilder.Thumbnails;
 
-// The pictures of formations, voices and movement types, which have no bundle to show.
+// The pictures of formations, voices, movement types and loot boxes, which have no bundle to show.
 internal sealed partial class ThumbnailStudio
 {
     /// <summary>By id: to the right, back, and turned by so many degrees, as the camera sees each character.</summary>
@@ -32,6 +32,8 @@ internal sealed partial class ThumbnailStudio
         ("MovementType", 1, "person-simple-walk-fill", "#8B46FF", "#622ACD"),
         ("MovementType", 2, "couch-fill", "#8B46FF", "#622ACD"),
         ("MovementType", 3, "person-fill", "#8B46FF", "#622ACD"),
+        ("LootBox", 1, "treasure-chest-fill", "#5AB8FF", "#622ACD"),
+        ("LootBox", 2, "treasure-chest-fill", "#FFC94A", "#F95CAC"),
     ];
 
     private void TakeFormations()

@@ -70,7 +70,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     {
         if (kind is "" or "Character") TakePortraits(only);
         if (kind is "" or "CharacterSpawnPositionFormation") TakeFormations();
-        if (kind is "" or "VoiceFilter" or "MovementType") DrawSymbols();
+        if (kind is "" or "VoiceFilter" or "MovementType" or "LootBox") DrawSymbols();
         if (kind is "" or "BodyAnimation") TakeEach("BodyAnimation", 0, only, TakeMove);
         if (kind is "" or "Wardrobe") TakeEach("UmaBundle", FIRST_GARMENT, only, TakeGarment);
         if (kind is "" or "Outfit") TakeOutfits();
