@@ -16,6 +16,8 @@ public sealed class CartTotals : Component
     public void Show(int itemCount, int softTotal, int hardTotal)
     {
         _itemsText.Text = string.Format(_localization.ItemsCounterTextFormat, itemCount);
+        _softPrice.SceneObject.SetActive(softTotal > 0 || hardTotal == 0);
+        _hardPrice.SceneObject.SetActive(hardTotal > 0);
         _softPrice.Show(softTotal, isShort: softTotal > 0 && _userData.UserBalance.SoftCurrencyAmount < softTotal);
         _hardPrice.Show(hardTotal, isShort: hardTotal > 0 && _userData.UserBalance.HardCurrencyAmount < hardTotal);
     }
