@@ -85,8 +85,8 @@ public sealed class LevelDurationProgressUI : Component
         _lastEventFillImage.FillAmount = LevelDurationFillAmount;
         _levelDurationFillImage.FillAmount = before / MaxDuration;
         _fadeLastEventFillImage = new Sequence()
-            .AppendCallback(() => _lastEventFillImage.SetAlpha(1)).AppendInterval(BLINK_SECONDS)
-            .AppendCallback(() => _lastEventFillImage.SetAlpha(BLINK_ALPHA)).AppendInterval(BLINK_SECONDS)
+            .AppendCallback(() => FadeLastEvent(1)).AppendInterval(BLINK_SECONDS)
+            .AppendCallback(() => FadeLastEvent(BLINK_ALPHA)).AppendInterval(BLINK_SECONDS)
             .Repeat(BLINK_COUNT).For(this).OnComplete(StopDeleteLastEventAnimation).Play();
     }
 
@@ -96,7 +96,7 @@ public sealed class LevelDurationProgressUI : Component
 
         _fadeLastEventFillImage.Kill();
         _fadeLastEventFillImage = null;
-        _lastEventFillImage.SetAlpha(1);
+        FadeLastEvent(1);
         _lastEventFillImage.SetActive(false);
         ShowLevelDuration();
     }
@@ -104,6 +104,9 @@ public sealed class LevelDurationProgressUI : Component
     public bool ShouldShowUploadGalleryVideoUI() => _levelManager.IsLevelEmpty && _levelVideoUploadFeature.IsFeatureEnabled;
 
     protected override void OnDestroyed() => UnsubscribeEvents();
+
+    /// <summary>The ring is the edge of a circle without a colour of its own.</summary>
+    private void FadeLastEvent(float alpha) => _lastEventFillImage.BorderColor = _lastEventFillImage.BorderColor with { A = alpha };
 
     private void OnStartRecording()
     {
