@@ -1,4 +1,6 @@
+using Engine.Tweens;
 using UIManaging.Common;
+using UIManaging.Pages.LevelEditor.AssetButtons;
 
 namespace UIManaging.Pages.PostRecordEditor;
 
@@ -7,6 +9,7 @@ public sealed class AssetButtonsControl : Component
 {
     [Expected] private Toggle _toggle = null!;
     [Expected] private AnimationSequencer _animationSequencer = null!;
+    [Expected] private FoldingSlot _lessUsedButtons = null!;
     [Optional] private float _switchDuration = 0.75f;
 
     public void Switch(bool isOn)
@@ -14,6 +17,8 @@ public sealed class AssetButtonsControl : Component
         if (isOn) _animationSequencer.PlayForwards();
         else _animationSequencer.PlayBackwards();
 
+        MotionRunner.KillAllOf(_lessUsedButtons);
+        _lessUsedButtons.OpenTo(isOn, _switchDuration).With(Ease.InOutCubic).For(_lessUsedButtons).Play();
         foreach (var button in GetComponentsInChildren<AssetsButtonView>(includeInactive: true)) button.Switch(isOn, _switchDuration);
     }
 
