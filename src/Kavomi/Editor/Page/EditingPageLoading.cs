@@ -23,6 +23,7 @@ public sealed class EditingPageLoading : Component
     [Expected] private Label _darkMessage = null!;
     [Expected] private SceneObject _darkProgress = null!;
     [Expected] private SceneObject _darkSpinner = null!;
+    [Expected] private SceneObject _failureSign = null!;
 
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private IBackButtonEventHandler _backButtonEventHandler = null!;
@@ -56,6 +57,7 @@ public sealed class EditingPageLoading : Component
         _darkProgress.SetActive(showProgress);
         _darkMessage.Text = message ?? Terms.Current.Get("EDITOR_LOADING");
         _darkSpinner.SetActive(showSpinner);
+        _failureSign.SetActive(false);
         ShowTheme(_darkTheme, DEFAULT_TIMEOUT, onCancel);
     }
 
@@ -66,6 +68,7 @@ public sealed class EditingPageLoading : Component
         _darkMessage.Text = message;
         _darkProgress.SetActive(false);
         _darkSpinner.SetActive(false);
+        _failureSign.SetActive(true);
         _cancelButton.SceneObject.SetActive(_onCancel is not null);
     }
 
