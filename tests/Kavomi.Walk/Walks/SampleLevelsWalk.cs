@@ -14,6 +14,9 @@ internal sealed class SampleLevelsWalk : Walk
     private const double STEP = 0.33;
     private const int ALL = 100;
 
+    /// <summary>The share of an event after which its picture is taken: faces blink where they change, often half-way.</summary>
+    private const double PICTURE_AT = 0.8;
+
     private LevelStage _stage = null!;
 
     protected override void Run() => VisitAs("sunny", user =>
@@ -49,8 +52,8 @@ internal sealed class SampleLevelsWalk : Walk
             var ev = _stage.Editor.TargetEvent!;
             if (isDone || frames == 0 || played.Contains(ev)) return isDone;
 
-            var isHalfWay = (frames + 1) * STEP > level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, false) + ev.Length / 2000.0;
-            if (!isHalfWay) return false;
+            var pictureAt = level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, false) + ev.Length / 1000.0 * PICTURE_AT;
+            if ((frames + 1) * STEP <= pictureAt) return false;
 
             played.Add(ev);
             _stage.ExpectSceneOf(ev);
