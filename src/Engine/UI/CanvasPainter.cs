@@ -81,8 +81,16 @@ internal readonly struct CanvasPainter
         }
 
         DrawGraphic(rect, visible);
+        var isFading = mask.SideFades is not (0, 0);
+        if (isFading)
+        {
+            _target.ResetMatrix();
+            _target.SaveLayer(visible, null);
+        }
+
         Clip(matrix, rect.Size, mask.Radius);
         DrawChildren(rect, visible);
+        if (isFading) FadeSides(matrix, rect.Size, mask.SideFades);
     }
 
     private void DrawChildren(RectTransform rect, SKRect visible)
@@ -117,6 +125,18 @@ internal readonly struct CanvasPainter
 
         using var shape = radius.ToShape(SKRect.Create(size.X, size.Y));
         _target.ClipRoundRect(shape, SKClipOperation.Intersect, true);
+    }
+
+    private void FadeSides(Matrix3x2 matrix, Vector2 size, (float Left, float Right) fades)
+    {
+        using var shares = SKShader.CreateLinearGradient(
+            SKPoint.Empty, new SKPoint(size.X, 0),
+            [SKColors.Transparent, SKColors.Black, SKColors.Black, SKColors.Transparent],
+            [0, fades.Left / size.X, 1 - fades.Right / size.X, 1],
+            SKShaderTileMode.Clamp);
+        using var cut = new SKPaint { BlendMode = SKBlendMode.DstIn, Shader = shares };
+        _target.SetMatrix(ToSkia(matrix));
+        _target.DrawRect(0, 0, size.X, size.Y, cut);
     }
 
     private void DrawThroughPicture(RectTransform rect, SKRect visible)

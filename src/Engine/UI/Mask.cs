@@ -6,6 +6,7 @@ public sealed class Mask : Component
 {
     private Corners _radius;
     private bool _isPicture;
+    private (float Left, float Right) _sideFades;
 
     [Optional]
     public Corners Radius
@@ -26,6 +27,19 @@ public sealed class Mask : Component
         set
         {
             _isPicture = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>How much at the left and right side fades out instead of ending at once.</summary>
+    public (float Left, float Right) SideFades
+    {
+        get => _sideFades;
+        set
+        {
+            if (_sideFades == value) return;
+
+            _sideFades = value;
             Refresh();
         }
     }

@@ -38,6 +38,19 @@ public class DrawingTests : UITest
     }
 
     [Fact]
+    public void A_mask_fades_out_at_the_side_that_asks_for_it()
+    {
+        var window = Add<Mask>(Page, 540, 960, 200, 200);
+        window.SideFades = (0, 100);
+        Add<Image>(window.Transform, 540, 960, 600, 100);
+
+        using var picture = Draw();
+
+        Assert.Equal(SKColors.White, picture.GetPixel(225, 480));
+        Assert.InRange(picture.GetPixel(295, 480).Red, 115, 140);
+    }
+
+    [Fact]
     public void Only_what_changed_is_drawn_again()
     {
         var still = Add<CountedGraphic>(Page, 300, 300, 100, 100);

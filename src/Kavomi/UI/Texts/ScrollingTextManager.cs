@@ -8,7 +8,9 @@ public sealed class ScrollingTextManager : Component
 {
     private const float PAUSE_SECONDS = 2f;
     private const float GAP = 60f;
+    private const float FADE = 36f;
 
+    [Expected] private Mask _mask = null!;
     [Expected] private RectTransform _textRect = null!;
     [Expected] private Label _text = null!;
     [Expected] private Label _textLooped = null!;
@@ -17,6 +19,9 @@ public sealed class ScrollingTextManager : Component
     [Optional] private Vector2 _scrollSpeedRange = new(40f, 75f);
 
     private Motion? _scrolling;
+
+    /// <summary>From one copy of the text to the next; 0 while the text fits.</summary>
+    private float _way;
 
     public void Show(string text)
     {
@@ -34,16 +39,23 @@ public sealed class ScrollingTextManager : Component
         var (width, room) = (_text.GetPreferredSize().X, ((RectTransform)Transform).Width);
         var isTooLong = IsActiveAndEnabled && room > 0f && width > room;
         _textLooped.SceneObject.SetActive(isTooLong);
+        _way = isTooLong ? width + GAP : 0f;
         if (!isTooLong) return;
 
-        var way = width + GAP;
         var speed = float.Lerp(_scrollSpeedRange.X, _scrollSpeedRange.Y, MathF.Min((width - room) / room, 1f));
-        _textLooped.Rect.AnchoredPosition = new Vector2(way, 0f);
-        _scrolling = new Sequence().AppendInterval(PAUSE_SECONDS).Append(_textRect.AnchoredMoveToX(-way, way / speed)).Repeat().For(this)
+        _textLooped.Rect.AnchoredPosition = new Vector2(_way, 0f);
+        _scrolling = new Sequence().AppendInterval(PAUSE_SECONDS).Append(_textRect.AnchoredMoveToX(-_way, _way / speed)).Repeat().For(this)
             .Play();
     }
 
     protected override void OnEnabled() => StartScrolling();
+
+    /// <summary>At the left only what has begun to leave fades.</summary>
+    protected override void OnLateUpdate()
+    {
+        var passed = -_textRect.AnchoredPosition.X;
+        _mask.SideFades = (Math.Clamp(MathF.Min(passed, _way - passed), 0f, FADE), _way > 0f ? FADE : 0f);
+    }
 
     protected override void OnRectSizeChanged() => StartScrolling();
 
