@@ -53,6 +53,7 @@ internal sealed class RemixWalk : Walk
         editor.WaitUntilReady();
         user.TakePictureNow("stage");
         Expect(editor.Event.CharacterController.Select(role => role.CharacterId).Order().SequenceEqual(cast.Order()), "the chosen cast");
+        Expect(editor.Event.IsGroupFocus(), "the whole cast in the picture");
 
         user.Tap(Target.Named("Exit"));
         user.Tap(user.Get<UIManaging.Localization.LevelEditorPopupLocalization>().ExitPopupExitOption);

@@ -93,6 +93,8 @@ public sealed class RecordingStepPresenter(ILevelManager levelManager, CameraPer
 {
     protected override void OnShown()
     {
+        // Dressing up was about one character; the camera still frames whom it framed before.
+        levelManager.EditingCharacterSequenceNumber = levelManager.TargetCharacterSequenceNumber;
         if (cameraPermissionHandler.IsPermissionGranted) EnableFaceTrackingIfNeeded();
         else if (!cameraPermissionHandler.IsStatusDetermined && CameraPermissionHandler.HasCamera)
             cameraPermissionHandler.RequestPermission(OnPermissionRequested);

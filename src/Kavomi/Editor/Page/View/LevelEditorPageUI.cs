@@ -60,6 +60,9 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         _charactersControlPanel.Initialize();
         _characterOverlaysPanel.Initialize();
         AddCharactersUiHandler.Initialize();
+
+        // The guided steps begin with it, and one of them picks a single character: the controls must have seen the whole cast before.
+        LevelManager.EventStarted += OnEditorLoaded;
         _cameraSystem.Initialize();
         TemplateCameraAnimationSpeedUpdater.Initialize(GetComponentInChildren<CameraAnimationSpeedAssetView>(includeInactive: true)!);
 
@@ -119,7 +122,6 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     private void SubscribeToLevel()
     {
-        LevelManager.EventStarted += OnEditorLoaded;
         LevelManager.TargetCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
         LevelManager.EditingCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
         LevelManager.CharactersPositionsSwapped += OnCharactersSwapped;
