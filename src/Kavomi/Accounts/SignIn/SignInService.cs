@@ -100,8 +100,8 @@ public sealed class SignInService(
 
     public string VerificationCodeDescription() => GetCredentials() switch
     {
-        EmailCredentials email => string.Format(texts.VerificationCodeEmailDescription, email.Email),
-        PhoneNumberCredentials phone => string.Format(texts.VerificationCodePhoneDescription, phone.PhoneNumber),
+        EmailCredentials email => string.Format(texts.VerificationCodeEmailDescription, $"<b>{email.Email}</b>"),
+        PhoneNumberCredentials phone => string.Format(texts.VerificationCodePhoneDescription, $"<b>{phone.PhoneNumber}</b>"),
         _ => "",
     };
 
