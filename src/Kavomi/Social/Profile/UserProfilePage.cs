@@ -177,7 +177,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     private void ShowNickname(string nickname)
     {
         var isOwn = _profileHelper.IsCurrentUser;
-        _nicknameInBar.Text = nickname;
+        _nicknameInBar.Text = isOwn ? "" : nickname; // coins and buttons fill one's own bar
         _nicknameView.Initialize(new NicknameModel
         {
             Nickname = nickname,
