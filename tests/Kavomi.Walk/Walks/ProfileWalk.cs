@@ -57,7 +57,7 @@ internal sealed class ProfileWalk : Walk
         user.TakePicture("edit-links");
         user.GoBack();
         user.WaitForPage(PageId.EditProfile);
-        user.Tap("Name");
+        user.Tap("User name");
         user.WaitForPage(PageId.EditUsername);
         user.Tap<InputField>();
         user.Erase(5);
