@@ -12,6 +12,7 @@ public class WorldRulesTests
         { "start-pack/editor", "$.VoiceFilters[0].SortOrder", "9", "No effect" },
         { "start-pack/editor", "$.Genres[0].Id", "29", "id 29" },
         { "start-pack/avatars", "$.WardrobeCategoryTypes[0].Id", "2", "1, 3 and 2" },
+        { "start-pack/avatars", "$.WardrobeCategories[2].SubCategories[2].Id", "504", "Nothing lies in the wardrobe's \"Curly\"" },
         { "start-pack/progress", "$.CreatorBadges[3].Level", "4", "Creator badges" },
         { "start-pack/progress", "$.FeatureFlags[0].Value", "\"Disabled\"", "RatingFeed" },
         { "start-pack/progress", "$.OnboardingQuests[0].Rewards[0].HardCurrency", "1", "Quest group 1" },

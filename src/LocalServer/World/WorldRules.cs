@@ -148,6 +148,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             .. items.Where(item => item.WardrobeSubCategoryIds.Count == 0
                 || item.WardrobeSubCategoryIds.Exists(sub => !subCategories.Contains((item.WardrobeCategoryId, sub))))
                 .Select(item => $"{item.Name} lies in a category that doesn't exist."),
+            .. Pack.WardrobeCategories.SelectMany(category => category.SubCategories)
+                .Where(sub => !items.Any(item => item.WardrobeSubCategoryIds.Contains(sub.Id)))
+                .Select(sub => $"Nothing lies in the wardrobe's \"{sub.Name}\"."),
             .. items.Where(item => item.AssetOffer is not null && wornByStyles.Contains(item.Id))
                 .Select(item => $"{item.Name} must be free: new users begin with it, and without coins."),
         ];
