@@ -153,8 +153,14 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
                 .Select(sub => $"Nothing lies in the wardrobe's \"{sub.Name}\"."),
             .. items.Where(item => item.AssetOffer is not null && wornByStyles.Contains(item.Id))
                 .Select(item => $"{item.Name} must be free: new users begin with it, and without coins."),
+            .. items.Where(item => item.WardrobeGenderGroupId is not null).GroupBy(item => item.WardrobeGenderGroupId)
+                .Where(group => group.DistinctBy(PriceOf).Count() > 1)
+                .Select(group => $"{group.First().Name} must cost the same for every gender."),
         ];
     }
+
+    private static (int?, int?, long?) PriceOf(WardrobeFullInfo item) =>
+        (item.AssetOffer?.AssetOfferSoftCurrencyPrice, item.AssetOffer?.AssetOfferHardCurrencyPrice, item.SeasonLevel);
 
     private HashSet<long> WornByStyles()
     {
