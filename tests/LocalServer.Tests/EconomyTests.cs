@@ -172,6 +172,20 @@ public class EconomyTests
         Assert.Equal((2L, AssetStoreAssetType.Vfx), (opened.Asset.Id, opened.Asset.AssetType));
     }
 
+    [Theory]
+    [InlineData(49, HttpStatusCode.Forbidden)]
+    [InlineData(50, HttpStatusCode.OK)]
+    public async Task Clothes_of_a_level_wait_for_it(int xp, HttpStatusCode answer)
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var outfit = new { SaveMethod = 1, Files = Array.Empty<object>(), WardrobeIds = new[] { 11230 } };
+
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(server.OwnerOf(token), mine => mine.Xp = xp));
+
+        Assert.Equal(answer, await server.StatusOfAsync("POST", "client/api/Outfit", outfit, token));
+    }
+
     [Fact]
     public async Task A_level_costs_gems_each_time_it_is_bought()
     {

@@ -16,12 +16,16 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
         public long Id { get; set; }
         public long? SeasonLevel { get; set; }
         public AssetOfferInfo? AssetOffer { get; set; }
+
+        /// <summary>An offer without a price only names what a level opens.</summary>
+        public bool IsForSale =>
+            AssetOffer is { AssetOfferSoftCurrencyPrice: not null } or { AssetOfferHardCurrencyPrice: not null };
     }
 
     public IEnumerable<Offer> Offers =>
         from table in WorldTable.OF_ASSETS
         from ware in tables.All<Ware>(table.Value)
-        where ware.AssetOffer is not null
+        where ware.IsForSale
         select new Offer(table.Key, ware.Id, ware.AssetOffer!);
 
     public Offer? FindOffer(long id) => Offers.FirstOrDefault(offer => offer.Terms.Id == id);
@@ -42,7 +46,7 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
         foreach (var id in ids.Distinct())
         {
             var ware = tables.Get<Ware>(WorldTable.WARDROBE, id);
-            if (ware.AssetOffer is { } terms) Buy(new Offer(AssetStoreAssetType.Wardrobe, id, terms));
+            if (ware.IsForSale) Buy(new Offer(AssetStoreAssetType.Wardrobe, id, ware.AssetOffer!));
             else if (ware.SeasonLevel > LevelOfCaller() && !purchases.Owns(caller.Id, AssetStoreAssetType.Wardrobe, id))
                 throw Refusal.NotAllowed($"You get this at level {ware.SeasonLevel}.");
         }
