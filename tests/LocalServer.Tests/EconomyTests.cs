@@ -160,8 +160,7 @@ public class EconomyTests
         var token = await server.SignInSampleUserAsync();
         await server.ChangeAsync<Purchases>(purchases =>
         {
-            foreach (var id in new[] { 11220, 11221, 11244 }) purchases.Grant(2, AssetStoreAssetType.Wardrobe, id);
-            purchases.Grant(2, AssetStoreAssetType.BodyAnimation, 204);
+            foreach (var id in new[] { 11220, 11221, 11223, 11244 }) purchases.Grant(2, AssetStoreAssetType.Wardrobe, id);
         });
         await server.ChangeAsync<Session>(session => session.Run($"update trophies set count = 400 where crew = 1 and person = 2"));
 
@@ -169,7 +168,7 @@ public class EconomyTests
 
         Assert.Equal(5, opened.LootBoxAssets.Count);
         Assert.All(opened.LootBoxAssets, asset => Assert.NotEmpty(asset.Files));
-        Assert.Equal((2L, AssetStoreAssetType.Vfx), (opened.Asset.Id, opened.Asset.AssetType));
+        Assert.Equal((9203L, AssetStoreAssetType.Wardrobe), (opened.Asset.Id, opened.Asset.AssetType));
     }
 
     [Theory]

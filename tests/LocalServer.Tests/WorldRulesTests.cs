@@ -18,6 +18,7 @@ public class WorldRulesTests
         { "start-pack/progress", "$.OnboardingQuests[0].Rewards[0].HardCurrency", "1", "Quest group 1" },
         { "economy/seasons", "$[1].Levels[2].XpRequired", "1", "Summer camp: levels" },
         { "economy/seasons", "$[1].LevelHardCurrencyPrice", "0", "a price for its levels" },
+        { "economy/seasons", "$[1].Levels[4].Rewards[0].Asset.Id", "11201", "Wave T-shirt is no reward" },
         { "economy/tasks", "$[0].LevelId", "99", "Wave at Monday" },
         { "moves/body-animations", "$[0].Id", "170", "171 and 173" },
         { "moves/body-animations", "$[2].Name", "\"Fashion\"", "Exactly one move" },

@@ -6,6 +6,7 @@ using LocalServer.People;
 using LocalServer.Sound;
 using LocalServer.Videos;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.ClientServer.Gamification;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.ClientServer.StartPack.Metadata;
@@ -190,6 +191,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
 
     private IEnumerable<string> CheckSeasons()
     {
+        // Places, moves, effects and filters are free to use for everybody.
+        var forSale = tables.All<WardrobeFullInfo>(WorldTable.WARDROBE).Where(item => PriceOf(item) is not (null, null, _))
+            .Select(item => item.Id).ToHashSet();
         foreach (var season in tables.All<CurrentSeason>("economy/seasons"))
         {
             var levels = season.Levels;
@@ -204,6 +208,9 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
             if (season.Quests.Exists(quest => quest.Rewards.Count != 1)) yield return $"{season.Title}: each quest needs one reward.";
             if (season.MarketingScreenshots.Count < 3 || season.LevelHardCurrencyPrice <= 0)
                 yield return $"{season.Title} needs three screenshots and a price for its levels.";
+            foreach (var reward in levels.SelectMany(level => level.Rewards).Where(reward => reward.Asset is { } asset
+                && (asset.AssetType != AssetStoreAssetType.Wardrobe || !forSale.Contains(asset.Id))))
+                yield return $"{season.Title}: {reward.Title} is no reward, since everybody has it.";
         }
     }
 
