@@ -171,6 +171,19 @@ public class EconomyTests
         Assert.Equal((9203L, AssetStoreAssetType.Wardrobe), (opened.Asset.Id, opened.Asset.AssetType));
     }
 
+    [Fact]
+    public async Task Clothes_that_are_won_fit_every_gender()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(server.OwnerOf(token), mine => mine.Xp = 350));
+
+        await server.AskAsync("POST", $"{CLAIM}/level/2009", credential: token);
+        var owned = await server.AskAsync("GET", "client/api/me/PurchasedAssetsInfo", credential: token);
+
+        Assert.Equal([11125L, 11225L], owned["Wardrobes"]!.Select(id => (long)id).Order());
+    }
+
     [Theory]
     [InlineData(49, HttpStatusCode.Forbidden)]
     [InlineData(50, HttpStatusCode.OK)]

@@ -39,6 +39,11 @@ public class WardrobeItems
     /// <summary>Without those that have left the wardrobe since.</summary>
     public List<WardrobeFullInfo> Find(IEnumerable<long> ids) => [.. ids.Where(_items.ContainsKey).Select(Get)];
 
+    /// <summary>With those that are the same item, made for other genders.</summary>
+    public IEnumerable<long> AllMadeAlike(long id) => _items.GetValueOrDefault(id)?.WardrobeGenderGroupId is { } group
+        ? _items.Values.Where(item => item.WardrobeGenderGroupId == group).Select(item => item.Id)
+        : [id];
+
     public bool IsInCollection(long id, long collection) => _plans[id].ThemeCollectionIds.Contains(collection);
 
     private UmaBundleFullInfo Describe(string name, Plan plan, WorldFiles files) => new()

@@ -1,3 +1,4 @@
+using LocalServer.Catalogue;
 using LocalServer.Crews;
 using LocalServer.Videos;
 using LocalServer.Web;
@@ -14,7 +15,7 @@ namespace LocalServer.Economy;
 public class RewardClaims(
     Seasons seasons, ProgressBook progress, Ledger ledger, Purchases purchases, StartPack pack, StyleBattles battles, Ratings ratings,
     VideoScores scores, VideoStore videos, TrophyHunt hunt,
-    WorldTables tables, EconomyRules rules, Caller caller)
+    WardrobeItems clothes, WorldTables tables, EconomyRules rules, Caller caller)
 {
     private sealed record Reward(string Reason, int Soft = 0, int Hard = 0, int Xp = 0, AssetInfo? Asset = null);
 
@@ -51,7 +52,7 @@ public class RewardClaims(
                 total.HardCurrency += reward.HardCurrency;
                 if (reward.Asset is not { } asset) continue;
 
-                purchases.Grant(caller.Id, asset.AssetType, asset.Id);
+                Give(asset.AssetType, asset.Id);
                 total.Assets.Add(tables.AttachFiles(new PastSeasonAssetReward { Id = reward.RewardId, Title = reward.Title,
                     Asset = new AssetInfo { Id = asset.Id, AssetType = asset.AssetType } }));
             }
@@ -152,7 +153,7 @@ public class RewardClaims(
         if (reward is null || !ledger.Book(caller.Id, reward.Reason, reward.Soft, reward.Hard)) return NotAvailable();
 
         if (reward.Xp > 0) progress.Change(caller.Id, mine => mine.Xp += reward.Xp);
-        if (reward.Asset is { } asset) purchases.Grant(caller.Id, asset.AssetType, asset.Id);
+        if (reward.Asset is { } asset) Give(asset.AssetType, asset.Id);
         return new ClaimRewardResultDto
         {
             Ok = true,
@@ -163,6 +164,12 @@ public class RewardClaims(
             SeasonRewardIds = [],
             LootBoxAssets = [],
         };
+    }
+
+    /// <summary>Whoever wins clothes can put them on characters of every gender.</summary>
+    private void Give(AssetStoreAssetType type, long id)
+    {
+        foreach (var each in type == AssetStoreAssetType.Wardrobe ? clothes.AllMadeAlike(id) : [id]) purchases.Grant(caller.Id, type, each);
     }
 
     private static ClaimRewardResultDto NotAvailable() => new() { ErrorCode = "RewardNotAvailable" };
