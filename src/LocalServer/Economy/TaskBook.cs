@@ -175,8 +175,10 @@ public class TaskPlan : IEntity
     public List<int> BattleRewards { get; set; } = [];
 
     public bool IsBattle => TaskType == TaskType.Voting;
-    public bool IsOpenAtStart => OpensOnDay <= 0 && OpensOnDay + OpenForDays > 0;
+    public bool IsOpenAtStart => IsOpenOn(0);
     public bool IsDecidedAtStart => IsBattle && OpensOnDay + OpenForDays + DAYS_TO_VOTE <= 0;
+
+    public bool IsOpenOn(int day) => day >= OpensOnDay && (day - OpensOnDay) % EveryDays < OpenForDays;
 }
 
 public record TaskQuery(long? Target, int? TakeNext, int? TakePrevious, string? Filter, TaskType? Type);

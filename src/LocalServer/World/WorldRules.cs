@@ -245,9 +245,15 @@ public class WorldRules(WorldTables tables, StartPack pack, LicensedTracks licen
     private IEnumerable<string> CheckTasks()
     {
         var levels = SampleLevels.ReadAll(tables).Select(level => level.Id).ToHashSet();
-        return tables.All<TaskPlan>(TaskBook.TABLE)
-            .Where(plan => plan.LevelId is { } level ? !levels.Contains(level) : !Has<SavedTemplate>("levels/templates", plan.TemplateId ?? 0))
-            .Select(plan => $"Task {plan.Name} needs a level or template that exists.");
+        var tasks = tables.All<TaskPlan>(TaskBook.TABLE);
+        return
+        [
+            .. tasks.Where(plan =>
+                plan.LevelId is { } level ? !levels.Contains(level) : !Has<SavedTemplate>("levels/templates", plan.TemplateId ?? 0))
+                .Select(plan => $"Task {plan.Name} needs a level or template that exists."),
+            .. Enumerable.Range(0, 365).Where(day => !tasks.Any(plan => plan.IsBattle && plan.IsOpenOn(day))).Take(1)
+                .Select(day => $"No style battle is open on day {day}: the page of challenges would be empty."),
+        ];
     }
 
     private IEnumerable<string> CheckVideos()
