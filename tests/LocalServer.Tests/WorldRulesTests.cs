@@ -19,7 +19,7 @@ public class WorldRulesTests
         { "economy/seasons", "$[1].Levels[2].XpRequired", "1", "Summer camp: levels" },
         { "economy/seasons", "$[1].LevelHardCurrencyPrice", "0", "a price for its levels" },
         { "economy/seasons", "$[1].Levels[4].Rewards[0].Asset.Id", "11201", "Wave T-shirt is no reward" },
-        { "economy/tasks", "$[0].LevelId", "99", "Wave at Monday" },
+        { "economy/tasks", "$[0].LevelId", "99", "Morning wave" },
         { "economy/tasks", "$[?(@.Id == 44)].OpensOnDay", "-7", "No style battle is open on day 3" },
         { "moves/body-animations", "$[0].Id", "170", "171 and 173" },
         { "moves/body-animations", "$[2].Name", "\"Fashion\"", "Exactly one move" },
