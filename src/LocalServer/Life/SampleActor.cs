@@ -22,6 +22,9 @@ public class SampleActor(
 {
     private const int MOST_IN_AN_HOUR = 30;
 
+    /// <summary>In a chat, so many messages bring something new.</summary>
+    private const int NO_REPEATS = 12;
+
     private sealed record Sentences(List<string> Answers, List<string> Greetings, List<string> Comments, List<string> Pitches);
 
     private Sentences Texts => tables.One<Sentences>("people/sentences");
@@ -50,7 +53,11 @@ public class SampleActor(
                 relations.Follow(target);
                 break;
             case SampleDeed.Answer:
-                if (chats.IsMember(target, caller.Id)) writer.Post(target, new AddMessageModel { Text = random.Pick(Texts.Answers) });
+                if (!chats.IsMember(target, caller.Id)) break;
+
+                var saidBefore = session.Values<string>(
+                    $"select text from messages where chat = {target} order by id desc limit {NO_REPEATS}");
+                writer.Post(target, new AddMessageModel { Text = random.PickOther(Texts.Answers, saidBefore) });
                 break;
             case SampleDeed.Greet:
                 writer.Post(writer.OpenPrivate(target), new AddMessageModel { Text = random.Pick(Texts.Greetings) });
@@ -80,7 +87,11 @@ public class SampleActor(
     {
         reactions.View([new VideoView { VideoId = video, ViewDate = clock.GetUtcNow().UtcDateTime }]);
         if (random.Is(0.8)) reactions.Like(video);
-        if (random.Is(0.4)) comments.Add(video, new AddCommentRequest { Text = random.Pick(Texts.Comments) });
+        if (random.Is(0.4))
+        {
+            var known = session.Values<string>($"select text from comments where video = {video}");
+            comments.Add(video, new AddCommentRequest { Text = random.PickOther(Texts.Comments, known) });
+        }
         if (videos.Get(video).TaskId is { } task) battles.VoteAsVisitor(task, video, likesIt: random.Is(0.6));
         ratings.RateAsVisitor(video, 2 + random.Below(4));
     }

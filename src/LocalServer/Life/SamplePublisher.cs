@@ -10,6 +10,9 @@ namespace LocalServer.Life;
 public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer announcer, WorldTables tables, SampleRandom random,
     Session session, Caller caller, TimeProvider clock)
 {
+    /// <summary>So many videos in a row have words of their own.</summary>
+    private const int NO_REPEATS = 8;
+
     private static FormattableString IsFilm => $"v.id < {WorldSeed.FIRST_OWN_ID} and v.is_shown and v.access = 0";
 
     private sealed record Sentences(List<string> Descriptions, List<string> Remixes);
@@ -27,12 +30,13 @@ public class SamplePublisher(VideoStore videos, VideoLists lists, VideoAnnouncer
 
         var film = videos.Get(random.Pick(films));
         var texts = tables.One<Sentences>("people/sentences");
+        var latest = session.Values<string>($"select data ->> '$.Description' from videos order by id desc limit {NO_REPEATS}");
         var video = new SavedVideo
         {
             Id = session.NewId(),
             OwnerId = caller.Id,
             ShareKey = VideoStore.NewShareKey(),
-            Description = random.Pick(remixOf is null ? texts.Descriptions : texts.Remixes),
+            Description = random.PickOther(remixOf is null ? texts.Descriptions : texts.Remixes, latest),
             CreatedAt = clock.GetUtcNow().UtcDateTime,
             LevelId = film.LevelId,
             LevelTypeId = film.LevelTypeId,

@@ -18,6 +18,10 @@ public class SampleRandom(ServerSettings settings)
 
     public T Pick<T>(IReadOnlyList<T> choice) => choice[Below(choice.Count)];
 
+    /// <summary>One that isn't among those, unless they are all there already.</summary>
+    public string PickOther(List<string> choice, List<string> those) =>
+        Pick(choice.FindAll(text => !those.Contains(text)) is { Count: > 0 } others ? others : choice);
+
     public TimeSpan Between(int seconds, int moreSeconds) =>
         TimeSpan.FromSeconds((seconds + Below(moreSeconds - seconds + 1)) / settings.SampleUsers.Pace);
 }
