@@ -10,8 +10,8 @@ namespace LocalServer.Crews;
 
 /// <summary>The crews of the sample world, in the middle of a competition.</summary>
 public class SampleCrews(
-    WorldTables tables, CrewStore crews, ChatStore chats, SampleChats talks, PeopleStore people, Seasons seasons, Session session)
-    : ISamples
+    WorldTables tables, CrewStore crews, ChatStore chats, SampleChats talks, PeopleStore people, Seasons seasons, WorldClock clock,
+    Session session) : ISamples
 {
     private const string TABLE = "people/crews";
 
@@ -60,6 +60,8 @@ public class SampleCrews(
         foreach (var member in members)
         {
             crews.AddMember(sample.Id, member.PersonId, member.Role, notice: null);
+            var joinedAt = clock.Read(member.Joined ?? $"-{60 - member.PersonId / 2}d");
+            session.Run($"update crew_members set joined_at = {joinedAt} where person = {member.PersonId}");
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week}, {member.Trophies})");
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week - 1}, {member.LastWeek})");
         }
@@ -79,7 +81,8 @@ public class SampleCrews(
         public List<SampleMessage> Messages { get; init; } = [];
     }
 
-    private sealed record Member(long PersonId, CrewRole Role, int Trophies, int LastWeek);
+    /// <summary>Those without a time of their own joined one after the other, weeks ago.</summary>
+    private sealed record Member(long PersonId, CrewRole Role, int Trophies, int LastWeek, string? Joined);
 
     private sealed record Request(long PersonId, string Pitch);
 }

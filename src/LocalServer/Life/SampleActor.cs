@@ -15,8 +15,8 @@ namespace LocalServer.Life;
 
 /// <summary>Does what somebody of the sample world has planned, through the same services as everybody's requests.</summary>
 public class SampleActor(
-    RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments, Ratings ratings,
-    StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
+    PeopleStore people, RelationEditor relations, ChatStore chats, ChatWriter writer, Reactions reactions, Comments comments,
+    Ratings ratings, StyleBattles battles, CrewStore crews, CrewEditor crewEditor,
     SamplePublisher publisher, VideoStore videos, WorldTables tables, ServerSettings settings, SampleRandom random, Session session,
     Caller caller, TimeProvider clock) : IWork<SampleAction>
 {
@@ -36,6 +36,7 @@ public class SampleActor(
         caller.Id = action.PersonId;
         try
         {
+            people.Change(caller.Id, person => person.LastSeenAt = clock.GetUtcNow().UtcDateTime);
             Do(action);
         }
         catch (Refusal)
