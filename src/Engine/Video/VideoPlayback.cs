@@ -200,16 +200,16 @@ internal sealed class VideoPlayback : IDisposable
 
     private bool ShowDuePicture()
     {
-        var picture = _nextRun is null ? _stream.TakePicture(_clock + TOLERANCE, _audio.IsOffline) : _pauseLeft <= 0 ? _nextRun : null;
-        if (picture is null) return false;
+        if (TakeDuePicture() is not { } picture) return false;
 
-        if (picture.Run > _shown.Run && !Loops)
+        var beginsAnew = picture.Run > _shown.Run;
+        if (beginsAnew && !Loops)
         {
             Finish();
             return false;
         }
 
-        if (picture.Run > _shown.Run && LoopPause > 0 && _nextRun is null)
+        if (beginsAnew && LoopPause > 0 && _nextRun is null)
         {
             (_nextRun, _pauseLeft) = (picture, LoopPause);
             return false;
@@ -221,6 +221,12 @@ internal sealed class VideoPlayback : IDisposable
         Texture ??= new(Info!.Width, Info.Height);
         if (Texture.ExchangePixels(picture.Pixels) is { } former) FrameBufferPool.GiveBack(former);
         return true;
+    }
+
+    private VideoFrame? TakeDuePicture()
+    {
+        if (_nextRun is null) return _stream.TakePicture(_clock + TOLERANCE, _audio.IsOffline);
+        return _pauseLeft <= 0 ? _nextRun : null;
     }
 
     private void DropNextRun()

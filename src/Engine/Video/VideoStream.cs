@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Decodes a film a little ahead of its clock, on a thread of its own. The clock starts at the sought moment and
-/// goes on counting when the film begins anew.
+/// goes on counting when the film begins anew, where the position in the film is 0 again.
 /// </summary>
 internal sealed class VideoStream : IDisposable
 {
@@ -30,9 +30,15 @@ internal sealed class VideoStream : IDisposable
     private readonly DecodingOrder _order;
     private readonly Queue<VideoFrame> _pictures = [];
     private readonly SampleQueue _sound;
-    private double? _from = 0;
-    private double _next;
-    private double _offset;
+
+    /// <summary>The position from which the decoder shall begin; none unless a task waits for it.</summary>
+    private double? _taskStart = 0;
+
+    /// <summary>The position behind the last decoded picture; counts on while one decoder runs through the film several times.</summary>
+    private double _decodedUntil;
+
+    /// <summary>The clock at which position 0 of the decoder stands.</summary>
+    private double _runStart;
     private double _soundEnd;
     private double? _endClock;
     private int _run;
@@ -94,10 +100,10 @@ internal sealed class VideoStream : IDisposable
             _sound.Clear();
             _endClock = null;
             _failure = null;
-            _offset = 0;
+            _runStart = 0;
             _run = 0;
-            _soundEnd = _next = position;
-            _from = position;
+            _soundEnd = _decodedUntil = position;
+            _taskStart = position;
             Announce();
         }
     }
@@ -107,7 +113,7 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            if (_isDecoding || _from is not null) AbandonTask();
+            if (_isDecoding || _taskStart is not null) AbandonTask();
         }
     }
 
@@ -116,13 +122,14 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            if (_isDecoding || _from is not null || _endClock is not null || _failure is not null) return;
+            if (_isDecoding || _taskStart is not null || _endClock is not null || _failure is not null) return;
 
-            var runs = CountRuns(_next);
+            var runs = CountRuns(_decodedUntil);
+            var passed = runs * (_info?.Seconds ?? 0);
             _run += runs;
-            _offset += runs * _info?.Seconds ?? 0;
-            _next -= runs * _info?.Seconds ?? 0;
-            _from = _next;
+            _runStart += passed;
+            _decodedUntil -= passed;
+            _taskStart = _decodedUntil;
             Announce();
         }
     }
@@ -204,14 +211,14 @@ internal sealed class VideoStream : IDisposable
     /// <summary>Wakes those who wait, and publishes what the player looks at in every frame without waiting.</summary>
     private void Announce()
     {
-        _state = new(_info, _endClock ?? _offset + _next, _endClock, _pictures.Count == 0 ? _failure : null);
+        _state = new(_info, _endClock ?? _runStart + _decodedUntil, _endClock, _pictures.Count == 0 ? _failure : null);
         Monitor.PulseAll(_lock);
     }
 
     private void AbandonTask()
     {
         _task++;
-        _from = null;
+        _taskStart = null;
         _decoder?.Abort();
         _decoder = null;
         _isDecoding = false;
@@ -226,9 +233,9 @@ internal sealed class VideoStream : IDisposable
     private void BeginNextRun(double clock)
     {
         _endClock = null;
-        _offset = clock;
-        _next = 0;
-        _from = 0;
+        _runStart = clock;
+        _decodedUntil = 0;
+        _taskStart = 0;
         _run++;
         Announce();
     }
@@ -271,11 +278,11 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            while (_from is null && !_isDisposed) Monitor.Wait(_lock);
+            while (_taskStart is null && !_isDisposed) Monitor.Wait(_lock);
 
             task = _task;
-            from = _from ?? 0;
-            _from = null;
+            from = _taskStart ?? 0;
+            _taskStart = null;
             _isDecoding = !_isDisposed;
             return _isDecoding;
         }
@@ -364,8 +371,8 @@ internal sealed class VideoStream : IDisposable
 
             _retries = 0;
             var runs = CountRuns(position);
-            _pictures.Enqueue(new(pixels, _offset + position, Math.Max(0, position - runs * info.Seconds), _run + runs));
-            _next = position + 1 / info.FrameRate;
+            _pictures.Enqueue(new(pixels, _runStart + position, Math.Max(0, position - runs * info.Seconds), _run + runs));
+            _decodedUntil = position + 1 / info.FrameRate;
             Announce();
             return true;
         }
@@ -376,7 +383,7 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            var missing = (int)Math.Round((_offset + position - _soundEnd) * AudioEngine.FREQUENCY);
+            var missing = (int)Math.Round((_runStart + position - _soundEnd) * AudioEngine.FREQUENCY);
             if (missing > 0 && !Append(task, new float[missing * AudioEngine.CHANNELS])) return false;
 
             var known = Math.Clamp(-missing * AudioEngine.CHANNELS, 0, stereo.Length);
@@ -417,10 +424,10 @@ internal sealed class VideoStream : IDisposable
 
             _decoder = null;
             _isDecoding = false;
-            TrimSound(_offset + position);
+            TrimSound(_runStart + position);
             _run += Math.Max(0, CountRuns(position) - 1);
-            if (_loops && hadPictures) BeginNextRun(_offset + position);
-            else _endClock = _offset + position;
+            if (_loops && hadPictures) BeginNextRun(_runStart + position);
+            else _endClock = _runStart + position;
             Announce();
         }
     }
@@ -430,7 +437,7 @@ internal sealed class VideoStream : IDisposable
         lock (_lock)
         {
             // What was decoded before is still shown.
-            if (_pictures.Count > 0 && _info is { HasSound: true } && !AddSound(task, [], _next)) return;
+            if (_pictures.Count > 0 && _info is { HasSound: true } && !AddSound(task, [], _decodedUntil)) return;
             if (task != _task) return;
 
             _decoder = null;
