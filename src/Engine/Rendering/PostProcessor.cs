@@ -5,7 +5,9 @@ using Silk.NET.OpenGL;
 namespace Engine.Rendering;
 
 /// <summary>Turns the drawn scene into the shown picture: focus, glow, colours.</summary>
-internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, RenderTargetPool targets)
+/// <param name="emptyArray">For triangles whose corners the shader works out itself.</param>
+internal sealed class PostProcessor(
+    GameWindow window, ShaderLibrary shaders, RenderTargetPool targets, uint linearSampler, uint nearestSampler, uint emptyArray)
 {
     private const float APERTURE = 5.6f;
     private const float SENSOR_HEIGHT = 24;
@@ -16,8 +18,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
 
     private readonly GL _gl = window.GL;
 
-    public void Finish(
-        RenderTarget drawn, in View view, in PostEffects effects, in RenderArea target, uint sampler, uint nearest, uint emptyArray)
+    public void Finish(RenderTarget drawn, in View view, in PostEffects effects, in RenderArea target)
     {
         if (!effects.IsAny && drawn.Samples == 1)
         {
@@ -30,8 +31,8 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
         _gl.BindVertexArray(emptyArray);
 
         var picture = Resolve(drawn, effects.HasFocus);
-        var blurred = effects.HasFocus ? Blur(picture, view, effects, sampler) : null;
-        var glow = effects.Glow > 0 ? CollectGlow(picture, sampler) : null;
+        var blurred = effects.HasFocus ? Blur(picture, view, effects) : null;
+        var glow = effects.Glow > 0 ? CollectGlow(picture) : null;
 
         var program = shaders.Get("finish", (blurred is null, drawn.Samples > 1) switch
         {
@@ -41,11 +42,11 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
             _ => "FOCUS SMOOTH"
         }, effects.ColorLookup is null ? "" : "LOOKUP");
         program.Use();
-        program.SetTexture("Picture", picture.Color, sampler);
-        program.SetTexture("Texels", picture.Color, nearest);
-        program.SetTexture("Glow", glow?.Color ?? picture.Color, sampler);
-        program.SetTexture("Lookup", effects.ColorLookup?.GetHandle(window) ?? picture.Color, sampler);
-        if (blurred is not null) program.SetTexture("Blurred", blurred.Color, sampler);
+        program.SetTexture("Picture", picture.Color, linearSampler);
+        program.SetTexture("Texels", picture.Color, nearestSampler);
+        program.SetTexture("Glow", glow?.Color ?? picture.Color, linearSampler);
+        program.SetTexture("Lookup", effects.ColorLookup?.GetHandle(window) ?? picture.Color, linearSampler);
+        if (blurred is not null) program.SetTexture("Blurred", blurred.Color, linearSampler);
         var leastAlpha = view.Background is { A: < 1 } ? 0 : 1;
         program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, effects.Contrast, leastAlpha));
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
@@ -82,7 +83,7 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
         return single;
     }
 
-    private RenderTarget Blur(RenderTarget picture, in View view, in PostEffects effects, uint sampler)
+    private RenderTarget Blur(RenderTarget picture, in View view, in PostEffects effects)
     {
         var (width, height) = (Math.Max(picture.Width / 2, 1), Math.Max(picture.Height / 2, 1));
         var (measured, blurred) = (targets.Lend(width, height), targets.Lend(width, height));
@@ -92,25 +93,25 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
 
         var measure = shaders.Get("focus", "MEASURE");
         measure.Use();
-        measure.SetTexture("Picture", picture.Color, sampler);
-        measure.SetTexture("Depth", picture.Depth, sampler);
+        measure.SetTexture("Picture", picture.Color, linearSampler);
+        measure.SetTexture("Depth", picture.Depth, linearSampler);
         measure.Set("Lens", new Vector4(view.Near, view.Far, effects.FocusDistance, farBlur));
         Draw(measured);
 
         var gather = shaders.Get("focus", farBlur > NARROW_BLUR ? "WIDE" : "");
         gather.Use();
-        BlurInto(gather, measured, blurred, new Vector4(1f / width, 1f / height, 0, 0), sampler);
+        BlurInto(gather, measured, blurred, new Vector4(1f / width, 1f / height, 0, 0));
         return blurred;
     }
 
-    private RenderTarget CollectGlow(RenderTarget picture, uint sampler)
+    private RenderTarget CollectGlow(RenderTarget picture)
     {
         var (width, height) = (Math.Max(picture.Width / 8, 1), Math.Max(picture.Height / 8, 1));
         var (glow, spare) = (targets.Lend(width, height), targets.Lend(width, height));
 
         var bright = shaders.Get("bright");
         bright.Use();
-        bright.SetTexture("Picture", picture.Color, sampler);
+        bright.SetTexture("Picture", picture.Color, linearSampler);
         bright.Set("Step", new Vector4(2f / picture.Width, 2f / picture.Height, 0, 0));
         bright.Set("Threshold", new Vector4(GLOW_THRESHOLD));
         Draw(glow);
@@ -119,16 +120,16 @@ internal sealed class PostProcessor(GameWindow window, ShaderLibrary shaders, Re
         blur.Use();
         for (var reach = 1; reach <= 2; reach++)
         {
-            BlurInto(blur, glow, spare, new Vector4((float)reach / width, 0, 0, 0), sampler);
-            BlurInto(blur, spare, glow, new Vector4(0, (float)reach / height, 0, 0), sampler);
+            BlurInto(blur, glow, spare, new Vector4((float)reach / width, 0, 0, 0));
+            BlurInto(blur, spare, glow, new Vector4(0, (float)reach / height, 0, 0));
         }
 
         return glow;
     }
 
-    private void BlurInto(ShaderProgram blur, RenderTarget from, RenderTarget to, Vector4 step, uint sampler)
+    private void BlurInto(ShaderProgram blur, RenderTarget from, RenderTarget to, Vector4 step)
     {
-        blur.SetTexture("Picture", from.Color, sampler);
+        blur.SetTexture("Picture", from.Color, linearSampler);
         blur.Set("Step", step);
         Draw(to);
     }

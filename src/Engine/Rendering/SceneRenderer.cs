@@ -31,7 +31,6 @@ public sealed class SceneRenderer
     private SceneRenderer(GameWindow window)
     {
         (_window, _gl, _shaders, _targets) = (window, window.GL, new ShaderLibrary(window), new RenderTargetPool(window));
-        _post = new PostProcessor(window, _shaders, _targets);
         _white.Fill(new Color32(255, 255, 255));
         (_lights, _quads) = (new LightSets(_gl), new QuadRenderer(_gl));
         (_frameBlock, _emptyArray) = (_gl.GenBuffer(), _gl.GenVertexArray());
@@ -40,6 +39,7 @@ public sealed class SceneRenderer
             RenderQuality.IsSoftwareRenderer(window) ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear);
         _clamp = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Linear);
         _nearest = CreateSampler(TextureWrapMode.ClampToEdge, TextureMinFilter.Nearest);
+        _post = new PostProcessor(window, _shaders, _targets, _clamp, _nearest, _emptyArray);
     }
 
     public static SceneRenderer Of(GameWindow window) =>
@@ -78,7 +78,7 @@ public sealed class SceneRenderer
         else if (view.Background is null) DrawSky(settings, frame.ViewProjection);
         DrawTransparent(list, settings);
 
-        _post.Finish(drawn, view, effects, target, _clamp, _nearest, _emptyArray);
+        _post.Finish(drawn, view, effects, target);
         _targets.TakeBack();
         End();
     }
