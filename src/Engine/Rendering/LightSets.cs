@@ -14,13 +14,6 @@ internal sealed unsafe class LightSets
     private const int LAYERS = 32;
     private const uint BINDING = 1;
 
-    private static readonly string[] LOCAL = ["", "FEW_LOCAL", "MANY_LOCAL", "FEW_LOCAL COOKIES", "MANY_LOCAL COOKIES"];
-    private static readonly string[] MANY_DIRECTIONAL = [.. LOCAL.Select(local => "MANY_DIRECTIONAL " + local)];
-
-    /// <summary>Where the lamp that casts the shadow does not shine.</summary>
-    private static readonly string[] FAR = [.. LOCAL.Select(local => "FAR " + local)];
-    private static readonly string[] FAR_MANY_DIRECTIONAL = [.. MANY_DIRECTIONAL.Select(lamps => "FAR " + lamps)];
-
     private readonly LightCookies _cookies = new();
     private readonly GL _gl;
     private readonly uint _buffer;
@@ -28,6 +21,9 @@ internal sealed unsafe class LightSets
     private readonly byte[] _data;
     private readonly int[] _setOfLayer = new int[LAYERS];
     private readonly string[] _keywordsOfSet = new string[LAYERS];
+
+    /// <summary>Kept, so that no frame joins the words of a variant anew.</summary>
+    private readonly Dictionary<(string Main, string Directional, string Local, string Cookies), string> _joinedKeywords = [];
     private int _boundSet;
 
     public LightSets(GL gl)
@@ -61,7 +57,7 @@ internal sealed unsafe class LightSets
     /// <summary>The patterns of all lamps side by side.</summary>
     public Texture Cookies => _cookies.Strip;
 
-    /// <summary>Chooses the smallest variant of the shader that has room for the layer's lamps.</summary>
+    /// <summary>The variant of the lit shader for the layer's lamps.</summary>
     public string KeywordsOf(int layer) => _keywordsOfSet[_setOfLayer[layer]];
 
     public void Bind(int layer)
@@ -102,10 +98,22 @@ internal sealed unsafe class LightSets
         }
 
         MemoryMarshal.Write(_data.AsSpan(set * _stride), block);
-        var variant = local switch { 0 => 0, <= FEW_LIGHTS => 1, _ => 2 } + (hasCookies ? 2 : 0);
         var hasMain = shadowCaster >= 0 && (mask & (1u << shadowCaster)) != 0;
-        var variants = directional <= FEW_LIGHTS ? (hasMain ? LOCAL : FAR) : (hasMain ? MANY_DIRECTIONAL : FAR_MANY_DIRECTIONAL);
-        _keywordsOfSet[set] = variants[variant];
+        _keywordsOfSet[set] = ChooseKeywords(hasMain, directional, local, hasCookies);
+    }
+
+    /// <summary>Chooses the smallest variant of the shader that has room for so many lamps.</summary>
+    private string ChooseKeywords(bool hasMain, int directional, int local, bool hasCookies)
+    {
+        var keywords = (
+            hasMain ? "" : "FAR",
+            directional > FEW_LIGHTS ? "MANY_DIRECTIONAL" : "",
+            local switch { 0 => "", <= FEW_LIGHTS => "FEW_LOCAL", _ => "MANY_LOCAL" },
+            hasCookies ? "COOKIES" : "");
+        if (_joinedKeywords.TryGetValue(keywords, out var known)) return known;
+
+        var (main, many, near, cookies) = keywords;
+        return _joinedKeywords[keywords] = $"{main} {many} {near} {cookies}".Trim();
     }
 
     [StructLayout(LayoutKind.Sequential)]
