@@ -6,13 +6,21 @@ namespace Engine.Rendering;
 /// <summary>Lists what a camera can see: solid things by material, then transparent ones from far to near.</summary>
 internal sealed class DrawOrder
 {
+    // A sorting key is one number. Below the bit for transparent things are 13 bits for the order that the material asks for;
+    // then solid things have a bit for figures, 15 for whole metres and 32 for the material, transparent ones 32 for the distance.
     private const ulong TRANSPARENT = 1ul << 62;
+    private const int ORDER_SHIFT = 48;
+    private const int FIRST_ORDER = -(1 << 12);
+    private const int LAST_ORDER = (1 << 12) - 1;
 
     /// <summary>Drawn after what most likely hides it, so that hidden pixels cost nothing.</summary>
     private const ulong BEHIND_FIGURES = 1ul << 47;
 
-    /// <summary>The sorting keys have 15 bits for whole metres.</summary>
+    private const int DEPTH_SHIFT = 32;
     private const float MAX_SORTED_DEPTH = (1 << 15) - 1;
+
+    /// <summary>Metres behind the camera that still count: only the bits of positive numbers can be sorted.</summary>
+    private const float DEPTH_BEHIND = 1000;
 
     private Entry[] _entries = new Entry[256];
     private ulong[] _keys = new ulong[256];
@@ -66,13 +74,13 @@ internal sealed class DrawOrder
 
     private static ulong KeyOf(Material material, in Bounds bounds, in View view, bool isFigure)
     {
-        var order = (ulong)Math.Clamp(material.Order + 4096, 0, 8191) << 48;
-        var depth = Math.Max(Vector3.Dot(bounds.Center - view.Position, view.Forward) + 1000, 0);
+        var order = (ulong)(Math.Clamp(material.Order, FIRST_ORDER, LAST_ORDER) - FIRST_ORDER) << ORDER_SHIFT;
+        var depth = Math.Max(Vector3.Dot(bounds.Center - view.Position, view.Forward) + DEPTH_BEHIND, 0);
         if (material.Blending != Blending.Opaque) return TRANSPARENT | order | (uint.MaxValue - BitConverter.SingleToUInt32Bits(depth));
 
         // Solid things go by their far side: a town all round lies behind the floor that one stands on.
         var farSide = Math.Min(depth + Vector3.Dot(bounds.Size, Vector3.Abs(view.Forward)) / 2, MAX_SORTED_DEPTH);
-        return order | (isFigure ? 0 : BEHIND_FIGURES) | ((ulong)(uint)farSide << 32) | (uint)RuntimeHelpers.GetHashCode(material);
+        return order | (isFigure ? 0 : BEHIND_FIGURES) | ((ulong)(uint)farSide << DEPTH_SHIFT) | (uint)RuntimeHelpers.GetHashCode(material);
     }
 
     /// <summary>A part of a mesh, or a batch of quads.</summary>
