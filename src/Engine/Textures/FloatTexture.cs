@@ -17,7 +17,7 @@ public sealed class FloatTexture : Texture
 
     public ReadOnlySpan<Vector4> Values => _values;
 
-    private protected override bool IsDrawnInto => true;
+    private protected override bool UploadsPixels => false;
 
     private protected override GpuTexture CreateGpu(GameWindow window)
     {

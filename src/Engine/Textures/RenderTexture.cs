@@ -12,7 +12,7 @@ public class RenderTexture(int width, int height, bool hasHalfFloats = false) : 
     /// <summary>Finer steps than 8 bits for each channel, and values above 1.</summary>
     public bool HasHalfFloats { get; } = hasHalfFloats;
 
-    private protected override bool IsDrawnInto => true;
+    private protected override bool UploadsPixels => false;
 
     public override Task<byte[]> ReadPixelsAsync() =>
         GameWindow.Current is { } window

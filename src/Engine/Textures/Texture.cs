@@ -186,8 +186,8 @@ public class Texture : EngineObject, IFileAsset<Texture>
 
     internal uint GetFramebuffer(GameWindow window) => GetGpu(window).Framebuffer;
 
-    /// <summary>Where the picture is drawn by the graphics device, nothing is ever uploaded.</summary>
-    private protected virtual bool IsDrawnInto => false;
+    /// <summary>Not where the graphics device draws the picture itself, or is given other data than pixels.</summary>
+    private protected virtual bool UploadsPixels => true;
 
     private protected virtual GpuTexture CreateGpu(GameWindow window) => new(window, Width, Height, HasMipmaps);
 
@@ -199,7 +199,7 @@ public class Texture : EngineObject, IFileAsset<Texture>
             _isUploaded = false;
         }
 
-        if (_isUploaded || IsDrawnInto) return _gpu;
+        if (_isUploaded || !UploadsPixels) return _gpu;
 
         _gpu.Upload(_pixels ?? new byte[ByteCount]);
         _isUploaded = true;
