@@ -9,11 +9,7 @@ public static class EventBus<TEvent>
 
     public static void Unsubscribe(Action<TEvent> listener) => World.Current.Get<Listeners>().All -= listener;
 
-    public static void Post(TEvent posted)
-    {
-        if (World.Current.Get<Listeners>().All is not { } all) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(all)) Guarded.Run(() => listener(posted));
-    }
+    public static void Post(TEvent posted) => Guarded.RunAll(World.Current.Get<Listeners>().All, posted);
 
     private sealed class Listeners
     {

@@ -104,8 +104,7 @@ public sealed class World : IDisposable
         _hasFocus = hasFocus;
         foreach (var component in Components.Running.ToArray()) component.NotifyFocus(hasFocus);
         foreach (var component in Components.Running.ToArray()) component.NotifyPause(!hasFocus);
-        if (FocusChanged is null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(FocusChanged)) Guarded.Run(() => listener(hasFocus));
+        Guarded.RunAll(FocusChanged, hasFocus);
     }
 
     /// <summary>Ends the program: focus lost, quit, then everything is disabled and destroyed.</summary>

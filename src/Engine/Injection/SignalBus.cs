@@ -19,11 +19,7 @@ public sealed class SignalBus(SignalBus? outer)
         bus._listeners[typeof(T)] = Delegate.Remove(bus._listeners[typeof(T)], listener);
     }
 
-    public void Fire<T>(T signal)
-    {
-        if (OwnerOf<T>()._listeners[typeof(T)] is not Action<T> listeners) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Guarded.Run(() => listener(signal));
-    }
+    public void Fire<T>(T signal) => Guarded.RunAll((Action<T>?)OwnerOf<T>()._listeners[typeof(T)], signal);
 
     private SignalBus OwnerOf<T>()
     {

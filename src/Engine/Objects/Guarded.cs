@@ -26,4 +26,18 @@ public static class Guarded
             Log.Exception(exception);
         }
     }
+
+    /// <summary>Calls the listeners of an event in the order in which they were added; one that throws does not stop the others.</summary>
+    public static void RunAll(Action? listeners)
+    {
+        if (listeners is null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(listener);
+    }
+
+    /// <inheritdoc cref="RunAll(Action)"/>
+    public static void RunAll<T>(Action<T>? listeners, T value)
+    {
+        if (listeners is null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(value, listener);
+    }
 }

@@ -47,11 +47,7 @@ public sealed class UIEvent : UIEventBase
     public void Clear() => _listeners = null;
 
     /// <summary>Calls the listeners in the order in which they were added; one that throws does not stop the others.</summary>
-    public void Invoke()
-    {
-        if (_listeners is null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(_listeners)) Guarded.Run(listener);
-    }
+    public void Invoke() => Guarded.RunAll(_listeners);
 
     private protected override void Connect(EngineObject target, string method) =>
         _listeners += Bind<Action>(target, method)
@@ -77,21 +73,7 @@ public sealed class UIEvent<T> : UIEventBase
 
     public void Clear() => _listeners = null;
 
-    public void Invoke(T value)
-    {
-        if (_listeners is null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(_listeners))
-        {
-            try
-            {
-                listener(value);
-            }
-            catch (Exception exception)
-            {
-                Log.Exception(exception);
-            }
-        }
-    }
+    public void Invoke(T value) => Guarded.RunAll(_listeners, value);
 
     private protected override void Connect(EngineObject target, string method)
     {

@@ -140,8 +140,7 @@ public abstract class GestureRecognizer : IDisposable
     protected void Enter(GestureState state)
     {
         State = state;
-        if (StateUpdated is null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(StateUpdated)) Guarded.Run(() => listener(this));
+        Guarded.RunAll(StateUpdated, this);
     }
 
     /// <summary>Begins once the way is far enough, then reports each further movement.</summary>
