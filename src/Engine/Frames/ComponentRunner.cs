@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>Gives running components their frame callbacks.</summary>
 internal sealed class ComponentRunner
 {
-    private readonly UpdateList _updates = new();
-    private readonly LateUpdateList _lateUpdates = new();
+    private readonly CallbackList<UpdateCallback> _updates = new();
+    private readonly CallbackList<LateUpdateCallback> _lateUpdates = new();
     private readonly HashSet<Component> _running = new(ReferenceEqualityComparer.Instance);
     private readonly Stack<List<Component>> _spareLists = new();
     private List<Component> _unstarted = [];
@@ -66,71 +66,56 @@ internal sealed class ComponentRunner
         _spareLists.Push(list);
     }
 
-    private sealed class UpdateList : CallbackList
+    /// <summary>What a list calls. Each is a type of its own, since a delegate would make every call of a frame dearer.</summary>
+    private interface ICallback
     {
-        protected override void CallRest()
-        {
-            var end = End;
-            for (var slot = Next; slot < end; slot++)
-            {
-                Next = slot;
-                Slots[slot]?.OnUpdate();
-            }
+        static abstract void Call(Component component);
 
-            Next = end;
-        }
-
-        protected override ref int SlotOf(Component component) => ref component.UpdateSlot;
+        static abstract ref int SlotOf(Component component);
     }
 
-    private sealed class LateUpdateList : CallbackList
+    private readonly struct UpdateCallback : ICallback
     {
-        protected override void CallRest()
-        {
-            var end = End;
-            for (var slot = Next; slot < end; slot++)
-            {
-                Next = slot;
-                Slots[slot]?.OnLateUpdate();
-            }
+        public static void Call(Component component) => component.OnUpdate();
 
-            Next = end;
-        }
+        public static ref int SlotOf(Component component) => ref component.UpdateSlot;
+    }
 
-        protected override ref int SlotOf(Component component) => ref component.LateUpdateSlot;
+    private readonly struct LateUpdateCallback : ICallback
+    {
+        public static void Call(Component component) => component.OnLateUpdate();
+
+        public static ref int SlotOf(Component component) => ref component.LateUpdateSlot;
     }
 
     /// <summary>Components in calling order. Leaving one only empties its slot, so that a running pass is not disturbed.</summary>
-    private abstract class CallbackList
+    private sealed class CallbackList<TCallback> where TCallback : struct, ICallback
     {
+        private Component?[] _slots = new Component?[64];
         private int _count;
         private int _gaps;
         private bool _isUnsorted;
 
-        protected Component?[] Slots { get; private set; } = new Component?[64];
-
         /// <summary>The slot that is being called.</summary>
-        protected int Next { get; set; }
-
-        protected int End { get; private set; }
+        private int _next;
 
         public void Add(Component component)
         {
-            ref var slot = ref SlotOf(component);
+            ref var slot = ref TCallback.SlotOf(component);
             if (slot >= 0) return;
 
-            if (_count == Slots.Length) Slots = [.. Slots, .. new Component?[_count]];
-            if (_count > 0 && Slots[_count - 1] is { } last && last.ComponentType.Order > component.ComponentType.Order) _isUnsorted = true;
+            if (_count == _slots.Length) _slots = [.. _slots, .. new Component?[_count]];
+            if (_count > 0 && _slots[_count - 1] is { } last && last.ComponentType.Order > component.ComponentType.Order) _isUnsorted = true;
             slot = _count;
-            Slots[_count++] = component;
+            _slots[_count++] = component;
         }
 
         public void Remove(Component component)
         {
-            ref var slot = ref SlotOf(component);
+            ref var slot = ref TCallback.SlotOf(component);
             if (slot < 0) return;
 
-            Slots[slot] = null;
+            _slots[slot] = null;
             slot = -1;
             _gaps++;
         }
@@ -139,36 +124,44 @@ internal sealed class ComponentRunner
         {
             if (_isUnsorted || _gaps > _count / 4) Tidy();
 
-            (Next, End) = (0, _count);
-            while (Next < End)
+            var end = _count;
+            _next = 0;
+            while (_next < end)
             {
                 try
                 {
-                    CallRest();
+                    CallRest(end);
                 }
                 catch (Exception exception)
                 {
                     Log.Exception(exception);
-                    Next++;
+                    _next++;
                 }
             }
         }
 
-        /// <summary>Calls from <see cref="Next"/> to <see cref="End"/>; when one throws, Next stands at it.</summary>
-        protected abstract void CallRest();
+        /// <summary>Calls from the next slot to the end; where one throws, the next slot is still its own.</summary>
+        private void CallRest(int end)
+        {
+            for (var slot = _next; slot < end; slot++)
+            {
+                _next = slot;
+                if (_slots[slot] is { } component) TCallback.Call(component);
+            }
 
-        protected abstract ref int SlotOf(Component component);
+            _next = end;
+        }
 
         private void Tidy()
         {
-            var kept = Slots.Take(_count).OfType<Component>().OrderBy(component => component.ComponentType.Order).ToArray();
-            Array.Clear(Slots, 0, _count);
+            var kept = _slots.Take(_count).OfType<Component>().OrderBy(component => component.ComponentType.Order).ToArray();
+            Array.Clear(_slots, 0, _count);
             _count = kept.Length;
             (_gaps, _isUnsorted) = (0, false);
             for (var slot = 0; slot < kept.Length; slot++)
             {
-                Slots[slot] = kept[slot];
-                SlotOf(kept[slot]) = slot;
+                _slots[slot] = kept[slot];
+                TCallback.SlotOf(kept[slot]) = slot;
             }
         }
     }

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A behaviour on a scene object. The engine calls its virtual methods at fixed moments.</summary>
 public abstract class Component : EngineObject
 {
-    /// <summary>Places in the runner's lists; -1 when not listed.</summary>
+    /// <summary>Positions in the runner's lists; -1 when not listed.</summary>
     internal int UpdateSlot = -1;
     internal int LateUpdateSlot = -1;
 
