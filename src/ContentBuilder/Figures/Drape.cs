@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Rendering;
 
 namespace ContentBuilder.Figures;
@@ -53,7 +54,7 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     /// <param name="resize">What the kind of body changes at a place.</param>
     public Vector3 OnLap(Vector3 place, bool isLeft, Func<Vector3, Vector3> resize)
     {
-        var free = Smooth((Waist - place.Y) / (Waist - Thighs));
+        var free = Smoothing.SmoothStep((Waist - place.Y) / (Waist - Thighs));
         if (Waist <= Thighs || free <= 0) return default;
 
         var along = Math.Clamp((place.Y - KNEE_HEIGHT) / (THIGH_HEIGHT - KNEE_HEIGHT), 0, 1);
@@ -64,12 +65,12 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
         var slack = away.Length() - float.Lerp(KNEE, THIGH, along) - Above;
         if (slack <= 0) return default;
 
-        var kept = float.Lerp(KEPT_BELOW, KEPT, Smooth(place.Z / 0.12f + 0.5f));
+        var kept = float.Lerp(KEPT_BELOW, KEPT, Smoothing.SmoothStep(place.Z / 0.12f + 0.5f));
         var lying = place - Vector3.Normalize(away) * (slack * (1 - kept));
         return (lying + resize(lying) - place - resize(place)) * (free * ShareOf(place, isLeft));
     }
 
-    private static float ShareOf(Vector3 place, bool isLeft) => Smooth(0.5f + (isLeft ? -place.X : place.X) / (2 * LAP));
+    private static float ShareOf(Vector3 place, bool isLeft) => Smoothing.SmoothStep(0.5f + (isLeft ? -place.X : place.X) / (2 * LAP));
 
     private BoneWeights WeightsAt(Vector3 place, FigureModel figure, bool hasSleeves, bool isSkirt)
     {
@@ -114,7 +115,7 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
 
     private void Hang(Span<float> shares, Vector3 place, float distance, string[] bones)
     {
-        var free = Smooth((Waist - place.Y) / (Waist - Thighs)) * Smooth(distance / TIGHT - 1);
+        var free = Smoothing.SmoothStep((Waist - place.Y) / (Waist - Thighs)) * Smoothing.SmoothStep(distance / TIGHT - 1);
         var all = 0f;
         foreach (ref var share in shares)
         {
@@ -122,7 +123,7 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
             share *= 1 - free;
         }
 
-        var front = Smooth(place.Z / 0.12f + 0.5f);
+        var front = Smoothing.SmoothStep(place.Z / 0.12f + 0.5f);
         var hips = 1 - float.Lerp(BACK_SHARE, 1, front);
         var left = ShareOf(place, isLeft: true);
         shares[Array.IndexOf(bones, "Hips")] += all * free * hips;
@@ -147,6 +148,4 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
         shares[weights.Bone2] += weights.Share2 * factor;
         shares[weights.Bone3] += weights.Share3 * factor;
     }
-
-    private static float Smooth(float share) => SkinWeights.Smooth(share);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using ContentBuilder.Shapes;
+using Engine;
 
 namespace ContentBuilder.Figures;
 
@@ -110,7 +111,7 @@ public sealed class Face
 
         var gap = GapAt(away.X);
         var outside = MathF.Abs(away.Y) - gap;
-        var share = outside <= 0 ? 1 : Soft(1 - outside / 0.04f);
+        var share = outside <= 0 ? 1 : Smoothing.SmoothStep(1 - outside / 0.04f);
         // The line of the lips bends up towards its ends.
         var bend = _smile * (away.X * away.X / (_opening.X * _opening.X) - 0.35f) * Gauss(away with { Z = 0 }, _opening.X * 0.95f);
         return modelled with { Y = modelled.Y - side * gap * share * 0.985f + bend };
@@ -150,8 +151,8 @@ public sealed class Face
         var below = (_mouth.Y - modelled.Y) / 0.05f;
         var share = 0.5f - RoundAtCorners(modelled, side) / 2;
         // Cheeks follow only in part, the neck not at all.
-        share *= Soft((modelled.Z + 0.02f) / 0.1f) * Soft((modelled.Y - _mouth.Y + 0.078f) / 0.04f);
-        share *= Soft(1.25f - MathF.Abs(modelled.X) / 0.11f);
+        share *= Smoothing.SmoothStep((modelled.Z + 0.02f) / 0.1f) * Smoothing.SmoothStep((modelled.Y - _mouth.Y + 0.078f) / 0.04f);
+        share *= Smoothing.SmoothStep(1.25f - MathF.Abs(modelled.X) / 0.11f);
         if (share <= 0 || below < -1) return point;
 
         var away = point - _hinge;
@@ -168,12 +169,6 @@ public sealed class Face
     }
 
     private static float Gauss(Vector3 away, float size) => MathF.Exp(-away.LengthSquared() / (2 * size * size));
-
-    private static float Soft(float share)
-    {
-        share = Math.Clamp(share, 0, 1);
-        return share * share * (3 - 2 * share);
-    }
 
     private sealed record Shape(string Name, Func<Vector3, Vector3, float, float, Vector3> Move);
 }

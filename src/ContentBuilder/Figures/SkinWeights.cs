@@ -1,5 +1,6 @@
 using System.Numerics;
 using ContentBuilder.Shapes;
+using Engine;
 using Engine.Rendering;
 
 namespace ContentBuilder.Figures;
@@ -84,11 +85,9 @@ public sealed class SkinWeights
         for (var bone = 0; bone < _bones.Length; bone++)
         {
             if (shares[bone] > 0 && _bones[bone].Contains("Leg") && _bones[bone].StartsWith(other, StringComparison.Ordinal))
-                shares[bone] *= Smooth((point.Y - CROTCH) / CROTCH_HEIGHT);
+                shares[bone] *= Smoothing.SmoothStep((point.Y - CROTCH) / CROTCH_HEIGHT);
         }
     }
-
-    internal static float Smooth(float share) => Math.Clamp(share, 0, 1) is var x ? x * x * (3 - 2 * x) : 0;
 
     private void Hang(Vector3 point, Span<float> shares)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using ContentBuilder.Shapes;
+using Engine;
 
 namespace ContentBuilder.Moves;
 
@@ -89,7 +90,7 @@ public sealed class MoveTable
         // Under someone who walks the floor passes evenly, and the feet on it.
         if (isPinned && Speed > 0 && from.Value.Y == 0 && to.Value.Y == 0) return Vector3.Lerp(from.Value, to.Value, share);
 
-        return Vector3.Lerp(from.Value, to.Value, share * share * (3 - 2 * share));
+        return Vector3.Lerp(from.Value, to.Value, Smoothing.SmoothStep(share));
     }
 
     private sealed record Track(float Every, (float Beat, Vector3 Value)[] Keys, bool IsPinned);

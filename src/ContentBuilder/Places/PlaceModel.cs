@@ -206,7 +206,7 @@ public sealed class PlaceModel
         var frames = (int)MathF.Round(row.Option("seconds", 1) * AnimationClip.FRAMES_PER_SECOND);
         var isEven = row.Has("even");
         float[] shares = [.. Enumerable.Range(0, frames).Select(frame => (float)frame / (frames - 1))
-            .Select(share => isEven ? share : share * share * (3 - 2 * share))];
+            .Select(share => isEven ? share : Smoothing.SmoothStep(share))];
         var track = new BoneTrack(bone, [.. shares.Select(share => Rotations.FromEuler(turn * share))],
             way == default ? [] : [.. shares.Select(share => way * share)]);
         var clip = new AnimationClip { FrameCount = frames, IsLooping = false, Bones = [track] };

@@ -238,8 +238,7 @@ public sealed class Animator : Component
             if (clip != _boundClip) Bind(root, clip);
             if (_isFadeNew) KeepFormerPose();
             _faded += passed;
-            var share = _fade > 0 ? Math.Clamp(_faded / _fade, 0, 1) : 1;
-            share = share * share * (3 - 2 * share);
+            var share = _fade > 0 ? Smoothing.SmoothStep(_faded / _fade) : 1;
 
             var (from, to, between) = clip.FindFrames(Seconds);
             for (var i = 0; i < _bones.Length; i++)

@@ -2,6 +2,13 @@ namespace Engine;
 
 public static class Smoothing
 {
+    /// <summary>Goes from 0 to 1 as evenly growing time does, but starts and ends softly.</summary>
+    public static float SmoothStep(float share)
+    {
+        share = Math.Clamp(share, 0, 1);
+        return share * share * (3 - 2 * share);
+    }
+
     /// <summary>Moves towards a target as a damped spring does that never overshoots.</summary>
     /// <param name="speed">Kept by the caller from step to step.</param>
     /// <param name="smoothTime">About how many seconds the way takes.</param>

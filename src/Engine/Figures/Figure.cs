@@ -113,9 +113,9 @@ public sealed class Figure : Component
             var (lap, joint) = _laps[i];
             var raised = MathF.Acos(Math.Clamp(Vector3.Transform(Vector3.UnitY, joint.LocalRotation).Y, -1, 1)) * 180 / MathF.PI;
             var follows = float.Lerp(HANGING, 1, MathF.Min(raised / FOLLOWING, 1));
-            var lies = Math.Clamp((raised - RISING) / (LYING - RISING), 0, 1);
+            var lies = Smoothing.SmoothStep((raised - RISING) / (LYING - RISING));
             lap.LocalRotation = Quaternion.Slerp(Quaternion.Identity, joint.LocalRotation, follows);
-            foreach (var (cloth, shapes) in _skirts) cloth.SetBlendShapeWeight(shapes[i], MathF.Round(lies * lies * (3 - 2 * lies) * 100));
+            foreach (var (cloth, shapes) in _skirts) cloth.SetBlendShapeWeight(shapes[i], MathF.Round(lies * 100));
         }
     }
 
