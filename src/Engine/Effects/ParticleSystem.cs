@@ -171,7 +171,7 @@ public sealed class ParticleSystem : Component, IDrawable
             var place = particle.Position;
             if (Sway > 0) place += Swing(particle) * Sway;
             place = Vector3.Transform(place, matrix);
-            var (half, color) = (particle.Size * SizeOverLife.Evaluate(life) / 2, Tint(particle.Color, ColorOverLife.Evaluate(life)));
+            var (half, color) = (particle.Size * SizeOverLife.Evaluate(life) / 2, particle.Color * ColorOverLife.Evaluate(life));
             if (Stretch > 0) AddStretched(place, Vector3.TransformNormal(particle.Velocity, matrix) * Stretch, half, color, list.Eye);
             else _quads.AddFacing(place, half, (particle.Turn + particle.Spin * particle.Age) * MathF.PI / 180, color);
         }
@@ -209,8 +209,6 @@ public sealed class ParticleSystem : Component, IDrawable
         across = Vector3.Normalize(across) * half;
         _quads!.Add(head - across, head - way - across, head - way + across, head + across, color);
     }
-
-    private static Color Tint(Color color, Color by) => new(color.R * by.R, color.G * by.G, color.B * by.B, color.A * by.A);
 
     private void ForChildren(Action<ParticleSystem> action)
     {

@@ -27,6 +27,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
     public static Color operator *(Color color, float factor) =>
         new(color.R * factor, color.G * factor, color.B * factor, color.A * factor);
 
+    /// <summary>The colour as it looks through a filter of the other.</summary>
+    public static Color operator *(Color color, Color tint) =>
+        new(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A);
+
     public static Color Lerp(Color from, Color to, float amount)
     {
         var mixed = Vector4.Lerp(from.ToVector(), to.ToVector(), Math.Clamp(amount, 0, 1));

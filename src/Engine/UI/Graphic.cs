@@ -33,7 +33,7 @@ public abstract class Graphic : Component
     /// <summary>How far the drawing reaches beyond the rectangle, as shadows do.</summary>
     internal virtual float Overhang => 0f;
 
-    protected Color ShownColor => new(_color.R * _tint.R, _color.G * _tint.G, _color.B * _tint.B, _color.A * _tint.A);
+    protected Color ShownColor => _color * _tint;
 
     /// <summary>Has the graphic drawn anew in the next frame.</summary>
     public void Redraw()

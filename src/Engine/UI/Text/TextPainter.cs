@@ -47,7 +47,7 @@ internal readonly struct TextPainter(TextLayout layout)
     {
         if (piece.IsEllipsis)
         {
-            paint.Color = Multiply(layout.StyleAt(Math.Max(line.Span.End - 1, 0)).Color ?? color, tint);
+            paint.Color = (layout.StyleAt(Math.Max(line.Span.End - 1, 0)).Color ?? color) * tint;
             DrawEllipsis(canvas, paint, line, piece.X);
             return;
         }
@@ -57,11 +57,11 @@ internal readonly struct TextPainter(TextLayout layout)
         for (var i = piece.Start; i < piece.End; i++) width += layout.Shaped.Advances[i];
         if (style.Mark.A > 0)
         {
-            paint.Color = Multiply(style.Mark, tint);
+            paint.Color = style.Mark * tint;
             canvas.DrawRect(SKRect.Create(piece.X, line.Top, width, line.Bottom - line.Top), paint);
         }
 
-        paint.Color = Multiply(style.Color ?? color, tint);
+        paint.Color = (style.Color ?? color) * tint;
         if (run.Sprite is { } sprite)
         {
             DrawSprite(canvas, paint, sprite,
@@ -143,10 +143,7 @@ internal readonly struct TextPainter(TextLayout layout)
             return;
         }
 
-        if (glyph.Color is { } own) paint.Color = Multiply(own, tint);
+        if (glyph.Color is { } own) paint.Color = own * tint;
         IconLibrary.Current.Draw(canvas, glyph.Symbol, area, paint);
     }
-
-    private static SKColor Multiply(Color color, Color tint) =>
-        new Color(color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A);
 }
