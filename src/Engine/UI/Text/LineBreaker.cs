@@ -25,7 +25,7 @@ internal static class LineBreaker
         }
     }
 
-    /// <summary>The length of the letter at a place, with all its marks and joined parts.</summary>
+    /// <summary>The length of the letter that begins here, with all its marks and joined parts.</summary>
     public static int LetterLength(string text, int index) =>
         text[index] < 0x80 && (index + 1 >= text.Length || text[index + 1] < 0x80)
             ? 1
@@ -33,7 +33,7 @@ internal static class LineBreaker
 
     private static LineSpan NextLine(ShapedText shaped, int start, float room)
     {
-        var (text, advances) = (shaped.Text, shaped.Advances);
+        var text = shaped.Text;
         var styles = new StyleCursor(shaped.Markup.Styles, start);
         room -= styles.At(start).Indent;
         var width = 0f;
@@ -45,9 +45,7 @@ internal static class LineBreaker
             if (text[i] == '\n') return new LineSpan(start, i, i + 1, inkWidth);
 
             var length = LetterLength(text, i);
-            var advance = 0f;
-            for (var part = i; part < i + length; part++) advance += advances[part];
-
+            var advance = shaped.WidthOf(i, i + length);
             var isSpace = text[i] is ' ' or '\u200B';
             if (!isSpace && width + advance > room + 0.01f && i > start)
             {
@@ -87,24 +85,24 @@ internal static class LineBreaker
     private static bool IsClosing(char letter) =>
         letter is '\u3001' or '\u3002' or '\uFF0C' or '\uFF01' or '\uFF1F' or '\u300D' or '\uFF09';
 
-    /// <summary>Finds the style of places that only move forwards.</summary>
+    /// <summary>Finds the style of positions that only move forwards.</summary>
     private struct StyleCursor(List<StyleSpan> styles, int start)
     {
-        private int _index = Math.Max(0, IndexAt(styles, start));
+        private int _index = IndexAt(styles, start);
 
-        public TextStyle At(int place)
+        public TextStyle At(int position)
         {
-            while (_index + 1 < styles.Count && styles[_index + 1].Start <= place) _index++;
+            while (_index + 1 < styles.Count && styles[_index + 1].Start <= position) _index++;
             return styles[_index].Style;
         }
 
-        private static int IndexAt(List<StyleSpan> styles, int place)
+        private static int IndexAt(List<StyleSpan> styles, int position)
         {
             var (low, high) = (0, styles.Count - 1);
             while (low < high)
             {
                 var middle = (low + high + 1) / 2;
-                if (styles[middle].Start <= place) low = middle;
+                if (styles[middle].Start <= position) low = middle;
                 else high = middle - 1;
             }
 

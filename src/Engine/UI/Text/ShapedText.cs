@@ -57,13 +57,20 @@ internal sealed class ShapedText
 
     public FontFace MainFace { get; }
 
-    public IReadOnlyList<TextRun> Runs => _runs;
+    public ReadOnlySpan<TextRun> Runs => CollectionsMarshal.AsSpan(_runs);
 
     /// <summary>The glyphs of all runs, each run's from left to right.</summary>
     public ReadOnlySpan<TextGlyph> Glyphs => CollectionsMarshal.AsSpan(_glyphs);
 
     /// <summary>Width of what begins at each letter; 0 inside a glyph that stands for several.</summary>
     public float[] Advances { get; }
+
+    public float WidthOf(int start, int end)
+    {
+        var width = 0f;
+        for (var i = start; i < end; i++) width += Advances[i];
+        return width;
+    }
 
     private static byte[]? FindLevels(string text)
     {

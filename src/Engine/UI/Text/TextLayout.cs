@@ -51,6 +51,9 @@ internal sealed class TextLayout
 {
     internal const string ELLIPSIS = "\u2026";
 
+    /// <summary>Left, middle, right and justified, at the top, in the middle and at the bottom.</summary>
+    private const int ALIGNMENTS_IN_A_ROW = 4;
+
     private readonly TextPlacement _frame;
     private readonly List<PlacedLine> _lines = [];
     private PlacedLetter[]? _letters;
@@ -148,28 +151,26 @@ internal sealed class TextLayout
 
     private void Align()
     {
-        var vertical = (int)_frame.Alignment / 4 / 2f;
-        var horizontal = (int)_frame.Alignment % 4;
+        var (row, column) = Math.DivRem((int)_frame.Alignment, ALIGNMENTS_IN_A_ROW);
+        var isJustified = column == ALIGNMENTS_IN_A_ROW - 1;
         for (var i = 0; i < _lines.Count; i++)
         {
             var line = _lines[i];
             var height = _frame.Overflow == TextOverflow.Page ? _lines.FindLast(other => other.Page == line.Page).Bottom : Size.Y;
-            var down = (_frame.Size.Y - height) * vertical;
-            var indent = IndentOf(line.Span);
+            var down = (_frame.Size.Y - height) * (row / 2f);
+            var indent = StyleAt(line.Span.Start).Indent;
             var rest = _frame.Size.X - line.Span.Width - indent;
             var isLast = line.Span.Next >= Shaped.Text.Length || Shaped.Text[Math.Max(line.Span.Next - 1, 0)] == '\n';
             _lines[i] = line with
             {
-                X = indent + (horizontal == 3 ? 0 : rest * horizontal / 2f),
+                X = indent + (isJustified ? 0 : rest * column / 2f),
                 Top = line.Top + down, Baseline = line.Baseline + down, Bottom = line.Bottom + down,
-                SpaceWidening = horizontal == 3 && !isLast && rest > 0
+                SpaceWidening = isJustified && !isLast && rest > 0
                     ? rest / Math.Max(Shaped.Text.AsSpan(line.Span.Start, line.Span.End - line.Span.Start).Count(' '), 1)
                     : 0,
             };
         }
     }
-
-    private float IndentOf(LineSpan line) => Shaped.Markup.Styles.FindLast(span => span.Start <= line.Start).Style.Indent;
 
     /// <summary>Cuts a line so far that three dots fit behind it.</summary>
     private PlacedLine Shorten(PlacedLine line)
@@ -179,8 +180,7 @@ internal sealed class TextLayout
         while (end < line.Span.End)
         {
             var length = LineBreaker.LetterLength(Shaped.Text, end);
-            var advance = 0f;
-            for (var part = end; part < end + length; part++) advance += Shaped.Advances[part];
+            var advance = Shaped.WidthOf(end, end + length);
             if (width + advance > room) break;
 
             width += advance;
@@ -203,8 +203,8 @@ internal sealed class TextLayout
     internal List<LinePiece> PiecesOf(PlacedLine line)
     {
         var pieces = new List<LinePiece>();
-        var runs = (List<TextRun>)Shaped.Runs;
-        for (var i = FirstRunOf(line.Span.Start); i < runs.Count && runs[i].Start < line.Span.End; i++)
+        var runs = Shaped.Runs;
+        for (var i = FirstRunOf(line.Span.Start); i < runs.Length && runs[i].Start < line.Span.End; i++)
         {
             var (start, end) = (Math.Max(runs[i].Start, line.Span.Start), Math.Min(runs[i].End, line.Span.End));
             if (end > start) pieces.Add(new LinePiece(runs[i], start, end, 0));
@@ -217,17 +217,19 @@ internal sealed class TextLayout
         foreach (ref var piece in CollectionsMarshal.AsSpan(pieces))
         {
             piece = piece with { X = x };
-            for (var i = piece.Start; i < piece.End; i++) x += Shaped.Advances[i] + (Shaped.Text[i] == ' ' ? line.SpaceWidening : 0);
+            for (var i = piece.Start; i < piece.End; i++) x += AdvanceOf(i, line.SpaceWidening);
         }
 
         if (line.HasEllipsis) pieces.Add(LinePiece.EllipsisAt(isRightToLeft ? line.X : x));
         return pieces;
     }
 
+    private float AdvanceOf(int index, float spaceWidening) => Shaped.Advances[index] + (Shaped.Text[index] == ' ' ? spaceWidening : 0);
+
     private int FirstRunOf(int index)
     {
         var runs = Shaped.Runs;
-        var (low, high) = (0, runs.Count);
+        var (low, high) = (0, runs.Length);
         while (low < high)
         {
             var middle = (low + high) / 2;
@@ -286,7 +288,7 @@ internal sealed class TextLayout
     {
         var widening = _lines[line].SpaceWidening;
         var end = piece.X;
-        for (var i = piece.Start; i < piece.End; i++) end += Shaped.Advances[i] + (Shaped.Text[i] == ' ' ? widening : 0);
+        for (var i = piece.Start; i < piece.End; i++) end += AdvanceOf(i, widening);
         var x = piece.Run.IsRightToLeft ? end : piece.X;
         for (var i = piece.Start; i < piece.End;)
         {
@@ -296,7 +298,7 @@ internal sealed class TextLayout
             var count = 0;
             for (var each = i; each < clusterEnd; each += LineBreaker.LetterLength(Shaped.Text, each)) count++;
 
-            var width = (Shaped.Advances[i] + (Shaped.Text[i] == ' ' ? widening : 0)) / count;
+            var width = AdvanceOf(i, widening) / count;
             while (i < clusterEnd)
             {
                 var length = Math.Min(LineBreaker.LetterLength(Shaped.Text, i), piece.End - i);

@@ -53,8 +53,7 @@ internal readonly struct TextPainter(TextLayout layout)
         }
 
         var (run, style) = (piece.Run, piece.Run.Style);
-        var width = 0f;
-        for (var i = piece.Start; i < piece.End; i++) width += layout.Shaped.Advances[i];
+        var width = layout.Shaped.WidthOf(piece.Start, piece.End);
         if (style.Mark.A > 0)
         {
             paint.Color = style.Mark * tint;
