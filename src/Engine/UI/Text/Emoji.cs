@@ -5,8 +5,11 @@ namespace Engine.UI;
 /// <summary>Finds emoji in a text. One emoji can be many characters long.</summary>
 public static class Emoji
 {
-    private const char VARIATION = '\uFE0F';
-    private const char KEYCAP = '\u20E3';
+    /// <summary>Has the sign before it drawn as a picture.</summary>
+    internal const char VARIATION = '\uFE0F';
+
+    /// <summary>Turns the digit before it into a key.</summary>
+    internal const char KEYCAP = '\u20E3';
 
     /// <summary>Characters of the emoji that begins here; 0 when there is none.</summary>
     public static int LengthAt(string text, int index)

@@ -7,6 +7,9 @@ namespace Engine.UI;
 /// <summary>One font file: it draws with Skia and arranges letters with HarfBuzz. Shared by all worlds.</summary>
 internal sealed class FontFace
 {
+    /// <summary>The font size in which fonts are measured.</summary>
+    public const int UNITS = 1000;
+
     private static readonly ConcurrentDictionary<string, Lazy<FontFace?>> LOADED = new();
 
     private readonly SKFont _letters;
@@ -15,15 +18,15 @@ internal sealed class FontFace
     {
         (Typeface, Shaper) = (typeface, shaper);
         IsEmoji = path.Contains("Emoji", StringComparison.Ordinal);
-        _letters = new SKFont(typeface, 1000f);
+        _letters = new SKFont(typeface, UNITS);
         var metrics = _letters.Metrics;
-        (Ascender, Descender) = (-metrics.Ascent / 1000f, metrics.Descent / 1000f);
-        (StrikeHeight, XHeight) = (metrics.XHeight / 2000f, metrics.XHeight / 1000f);
+        (Ascender, Descender) = (-metrics.Ascent / UNITS, metrics.Descent / UNITS);
+        StrikeHeight = metrics.XHeight / UNITS / 2;
     }
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>Measures in thousandths of the font size.</summary>
+    /// <summary>Measures in <see cref="UNITS"/> of the font size.</summary>
     public HarfBuzzSharp.Font Shaper { get; }
 
     /// <summary>Emoji are drawn a little larger than letters by their fonts.</summary>
@@ -37,9 +40,8 @@ internal sealed class FontFace
     /// <summary>Below the base line, for a font size of 1.</summary>
     public float Descender { get; }
 
+    /// <summary>Where a line through the middle of small letters lies, for a font size of 1.</summary>
     public float StrikeHeight { get; }
-
-    public float XHeight { get; }
 
     /// <summary>The font in a file; null when it cannot be read.</summary>
     public static FontFace? Load(string path) => LOADED.GetOrAdd(path, key => new Lazy<FontFace?>(() => Read(key))).Value;
@@ -58,7 +60,7 @@ internal sealed class FontFace
         blob.MakeImmutable();
         using var face = new Face(blob, 0);
         var shaper = new HarfBuzzSharp.Font(face);
-        shaper.SetScale(1000, 1000);
+        shaper.SetScale(UNITS, UNITS);
         shaper.SetFunctionsOpenType();
         return new FontFace(typeface, shaper, path);
     }

@@ -8,6 +8,12 @@ internal readonly record struct LineSpan(int Start, int End, int Next, float Wid
 /// <summary>Breaks a text into lines that are no wider than the room, between words where possible.</summary>
 internal static class LineBreaker
 {
+    /// <summary>A space without width: lines may break there.</summary>
+    public const char ZERO_WIDTH_SPACE = '\u200B';
+
+    private const char EN_DASH = '\u2013';
+    private const char EM_DASH = '\u2014';
+
     public static List<LineSpan> Break(ShapedText shaped, float room)
     {
         var lines = new List<LineSpan>();
@@ -46,7 +52,7 @@ internal static class LineBreaker
 
             var length = LetterLength(text, i);
             var advance = shaped.WidthOf(i, i + length);
-            var isSpace = text[i] is ' ' or '\u200B';
+            var isSpace = text[i] is ' ' or ZERO_WIDTH_SPACE;
             if (!isSpace && width + advance > room + 0.01f && i > start)
             {
                 return fallback.Next > start
@@ -68,9 +74,9 @@ internal static class LineBreaker
         if (next >= text.Length) return false;
 
         var (last, following) = (text[next - letterLength], text[next]);
-        if (following is ' ' or '\u200B') return false;
+        if (following is ' ' or ZERO_WIDTH_SPACE) return false;
         if (last == ' ' && IsSpacedEnding(following)) return false;
-        if (last is ' ' or '\u200B' or '\u2014' or '\u2013') return true;
+        if (last is ' ' or ZERO_WIDTH_SPACE or EN_DASH or EM_DASH) return true;
         if (last == '-') return char.IsLetter(following);
         return IsIdeographic(last) || (IsIdeographic(following) && !IsClosing(following));
     }

@@ -99,7 +99,7 @@ internal sealed class Markup
         {
             clean[i] = source[i] switch
             {
-                '\r' => '\u200B',
+                '\r' => LineBreaker.ZERO_WIDTH_SPACE,
                 '\t' => ' ',
                 '\v' or '\u2028' or '\u2029' => '\n',
                 _ when IsBroken(source, i) => '\uFFFD',

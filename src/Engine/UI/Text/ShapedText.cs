@@ -29,7 +29,6 @@ internal struct TextGlyph
 /// <summary>A text with its glyphs chosen and measured, not yet broken into lines.</summary>
 internal sealed class ShapedText
 {
-    private const char VARIATION_EMOJI = '\uFE0F';
     private const char JOINER = '\u200D';
 
     [ThreadStatic]
@@ -103,7 +102,7 @@ internal sealed class ShapedText
             if (!isBreak && !Continues(i, runStart))
             {
                 Rune.DecodeFromUtf16(Text.AsSpan(i, end - i), out var rune, out length);
-                var wantsEmoji = rune.Value >= 0x1F000 || (i + length < Text.Length && Text[i + length] == VARIATION_EMOJI);
+                var wantsEmoji = rune.Value >= 0x1F000 || (i + length < Text.Length && Text[i + length] == Emoji.VARIATION);
                 next = letter < 0x250 && !wantsEmoji ? main : _fonts.FindFor(rune.Value, main, style.Weight, wantsEmoji);
             }
 
@@ -133,7 +132,7 @@ internal sealed class ShapedText
         if (index == runStart) return false;
 
         var letter = Text[index];
-        if (letter is JOINER or VARIATION_EMOJI or '\u20E3' || Text[index - 1] == JOINER) return true;
+        if (letter is JOINER or Emoji.VARIATION or Emoji.KEYCAP || Text[index - 1] == JOINER) return true;
         if (letter == '\uD83C' && index + 1 < Text.Length && Text[index + 1] is >= '\uDFFB' and <= '\uDFFF') return true;
         if (char.IsLowSurrogate(letter)) return true;
         return letter >= 0x300 && char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
@@ -159,7 +158,7 @@ internal sealed class ShapedText
         face.Shaper.Shape(buffer);
 
         var first = _glyphs.Count;
-        var scale = style.Size * face.Scale / 1000f;
+        var scale = style.Size * face.Scale / FontFace.UNITS;
         var tracking = style.Tracking * style.Size;
         var infos = buffer.GetGlyphInfoSpan();
         var positions = buffer.GetGlyphPositionSpan();

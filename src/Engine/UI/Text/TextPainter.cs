@@ -7,6 +7,11 @@ internal readonly struct TextPainter(TextLayout layout)
 {
     private const float SLANT = -0.2f;
 
+    // For a font size of 1.
+    private const float STROKE = 0.06f;
+    private const float UNDERLINE_DEPTH = 0.1f;
+    private const float SPRITE_MIDDLE = 0.36f;
+
     /// <param name="canvas">Its origin is the upper left corner of the rectangle.</param>
     /// <param name="color">For text without a colour of its own.</param>
     /// <param name="tint">Multiplied with all colours.</param>
@@ -63,16 +68,16 @@ internal readonly struct TextPainter(TextLayout layout)
         paint.Color = (style.Color ?? color) * tint;
         if (run.Sprite is { } sprite)
         {
-            DrawSprite(canvas, paint, sprite,
-                SKRect.Create(piece.X, line.Baseline - style.Size * (0.36f + sprite.Scale / 2f), width, style.Size * sprite.Scale), tint);
+            var top = line.Baseline - style.Size * (SPRITE_MIDDLE + sprite.Scale / 2f);
+            DrawSprite(canvas, paint, sprite, SKRect.Create(piece.X, top, width, style.Size * sprite.Scale), tint);
             return;
         }
 
         DrawGlyphs(canvas, paint, line, piece);
         if (style.IsUnderlined)
-            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline + style.Size * 0.1f, width, style.Size * 0.06f), paint);
+            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline + style.Size * UNDERLINE_DEPTH, width, style.Size * STROKE), paint);
         if (style.IsStruck)
-            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline - style.Size * run.Face.StrikeHeight, width, style.Size * 0.06f), paint);
+            canvas.DrawRect(SKRect.Create(piece.X, line.Baseline - style.Size * run.Face.StrikeHeight, width, style.Size * STROKE), paint);
     }
 
     private void DrawEllipsis(SKCanvas canvas, SKPaint paint, PlacedLine line, float x)
