@@ -13,8 +13,15 @@ internal static class YuvConverter
     private const int STEP = 2 * LANES;
     private const int OPAQUE = 0xFF << 24;
 
-    /// <summary>What the strengths of a colour are counted in.</summary>
-    private const int ONE = 1 << 13;
+    // Films count brightness from 16 to 235, and their two colour values from 16 to 240 with grey in the middle.
+    private const int BLACK = 16;
+    private const int GREY = 128;
+
+    /// <summary>Strengths, also those of a <see cref="ColorMatrix"/>, are whole numbers with so many bits behind the point.</summary>
+    private const int FRACTION_BITS = 13;
+
+    /// <summary>Stretches the brightness of a film to that of the screen: 255 / 219.</summary>
+    private const int STRETCH = 9539;
 
     public static int GetByteCount(int width, int height) => width * height * 3 / 2;
 
@@ -61,14 +68,15 @@ internal static class YuvConverter
 
         for (; x < pixels.Length; x++)
         {
-            pixels[x] = ToPixels(Vector256.Create((int)brightness[x]), Vector256.Create((int)blues[x / 2]), Vector256.Create((int)reds[x / 2]), matrix)[0];
+            var (y, u, v) = ((int)brightness[x], (int)blues[x / 2], (int)reds[x / 2]);
+            pixels[x] = ToPixels(Vector256.Create(y), Vector256.Create(u), Vector256.Create(v), matrix)[0];
         }
     }
 
     private static Vector256<int> ToPixels(Vector256<int> y, Vector256<int> u, Vector256<int> v, ColorMatrix matrix)
     {
-        var light = (y - Vector256.Create(16)) * 9539 + Vector256.Create(ONE / 2);
-        var (blue, red) = (u - Vector256.Create(128), v - Vector256.Create(128));
+        var light = (y - Vector256.Create(BLACK)) * STRETCH + Vector256.Create(1 << (FRACTION_BITS - 1));
+        var (blue, red) = (u - Vector256.Create(GREY), v - Vector256.Create(GREY));
         var r = ToByte(light + red * matrix.RedToRed);
         var g = ToByte(light - blue * matrix.BlueToGreen - red * matrix.RedToGreen);
         var b = ToByte(light + blue * matrix.BlueToBlue);
@@ -76,7 +84,7 @@ internal static class YuvConverter
     }
 
     private static Vector256<int> ToByte(Vector256<int> value) =>
-        Vector256.Min(Vector256.Max(value >> 13, Vector256<int>.Zero), Vector256.Create(255));
+        Vector256.Min(Vector256.Max(value >> FRACTION_BITS, Vector256<int>.Zero), Vector256.Create(255));
 
     private static Vector128<byte> Double(ReadOnlySpan<byte> values)
     {
@@ -106,14 +114,18 @@ internal static class YuvConverter
 
     private static Vector256<uint> GetBrightness(Vector256<uint> pixels)
     {
+        // How much each colour counts, in 256ths; the last summand rounds.
         var bytes = Vector256.Create(0xFFu);
-        return ((pixels & bytes) * 47 + ((pixels >> 8) & bytes) * 157 + ((pixels >> 16) & bytes) * 16 + Vector256.Create(16u * 256 + 128)) >> 8;
+        var (red, green, blue) = (pixels & bytes, (pixels >> 8) & bytes, (pixels >> 16) & bytes);
+        return (red * 47 + green * 157 + blue * 16 + Vector256.Create(BLACK * 256u + 128)) >> 8;
     }
 
     private static void ConvertColors(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, Span<byte> blues, Span<byte> reds)
     {
         const uint EVEN_BYTES = 0x00FF00FF;
-        const int MIDDLE = 128 * 1024 + 512;
+
+        // Each colour counts so many 256ths, and four pixels are summed up: 10 bits behind the point, and the half that rounds.
+        const int MIDDLE = GREY * 1024 + 512;
 
         var x = 0;
         for (; x <= blues.Length - LANES; x += LANES)
@@ -142,7 +154,8 @@ internal static class YuvConverter
 
     private static Vector256<ulong> SumOfPairs(ReadOnlySpan<uint> upper, ReadOnlySpan<uint> lower, int shift, uint mask)
     {
-        var columns = ((Vector256.Create(upper) >> shift) & Vector256.Create(mask)) + ((Vector256.Create(lower) >> shift) & Vector256.Create(mask));
+        var kept = Vector256.Create(mask);
+        var columns = ((Vector256.Create(upper) >> shift) & kept) + ((Vector256.Create(lower) >> shift) & kept);
         return columns.AsUInt64() + (columns.AsUInt64() >> 32);
     }
 
