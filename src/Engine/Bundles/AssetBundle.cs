@@ -44,7 +44,8 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
         {
             var name = reader.ReadString();
             var part = new Part(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
-            if (part.Start < 0 || part.StoredLength < 0 || part.Start > file.Length - part.StoredLength || part.Length is < 0 or > MAX_PART_LENGTH)
+            var isInFile = part.Start >= 0 && part.StoredLength >= 0 && part.Start <= file.Length - part.StoredLength;
+            if (!isInFile || part.Length is < 0 or > MAX_PART_LENGTH)
                 throw new InvalidDataException($"'{name}' reaches out of the asset bundle.");
 
             _parts.Add(name, part);
@@ -137,6 +138,17 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
         return LoadAll<T>();
     }
 
+    /// <summary>Reads meshes, clips and pictures on another thread, so that what is made of them later takes little time.</summary>
+    public Task UnpackAsync() => Task.Run(() =>
+    {
+        foreach (var name in _names.ToArray())
+        {
+            if (name.EndsWith(MeshFile.ENDING, StringComparison.Ordinal)) Load<Mesh>(name);
+            else if (name.EndsWith(ClipFile.ENDING, StringComparison.Ordinal)) Load<AnimationClip>(name);
+            else if (Texture.Endings.Contains(Path.GetExtension(name))) Load<Texture>(name);
+        }
+    });
+
     /// <summary>Starts a scene of this bundle beside those that are loaded; null when it cannot be used, which is logged.</summary>
     public Scene? LoadScene(string path)
     {
@@ -149,12 +161,6 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
             Log.Error($"The scene '{path}' of the asset bundle '{Name}' cannot be used: {exception.Message}");
             return null;
         }
-    }
-
-    public async Task<Scene?> LoadSceneAsync(string path)
-    {
-        await UnpackAsync();
-        return LoadScene(path);
     }
 
     /// <summary>Closes the file. What was loaded lives on unless it is to go with it. A second call does nothing.</summary>
@@ -217,12 +223,20 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
         : type == typeof(SceneObject) || typeof(DataAsset).IsAssignableFrom(type) ? [DOCUMENT]
         : [];
 
-    private IEnumerable<string> NamesOf(Type type)
+    private string[] NamesOf(Type type)
     {
         var endings = EndingsOf(type);
-        return _names.Where(name => endings.Any(ending => name.EndsWith(ending, StringComparison.Ordinal)) &&
-                                    (endings[0] != DOCUMENT || name.StartsWith(OBJECTS, StringComparison.Ordinal) == (type == typeof(SceneObject))) &&
-                                    !name.StartsWith(SCENES, StringComparison.Ordinal)).ToArray();
+        return [.. _names.Where(name =>
+            endings.Any(ending => name.EndsWith(ending, StringComparison.Ordinal)) && IsInFolderOf(type, name))];
+    }
+
+    /// <summary>Scenes, objects and data are all documents; only the folder tells them apart.</summary>
+    private static bool IsInFolderOf(Type type, string name)
+    {
+        if (name.StartsWith(SCENES, StringComparison.Ordinal)) return false;
+        if (!name.EndsWith(DOCUMENT, StringComparison.Ordinal)) return true;
+
+        return name.StartsWith(OBJECTS, StringComparison.Ordinal) == (type == typeof(SceneObject));
     }
 
     private string? FindName(Type type, string name) =>
@@ -273,17 +287,6 @@ public sealed class AssetBundle : EngineObject, IDocumentSource
     }
 
     private SceneDocument ParseDocument(string name, byte[] bytes) => SceneDocument.Read(this, name, new MemoryStream(bytes));
-
-    /// <summary>Reads meshes, clips and pictures on another thread, so that what is made of them later takes little time.</summary>
-    public Task UnpackAsync() => Task.Run(() =>
-    {
-        foreach (var name in _names.ToArray())
-        {
-            if (name.EndsWith(MeshFile.ENDING, StringComparison.Ordinal)) Load<Mesh>(name);
-            else if (name.EndsWith(ClipFile.ENDING, StringComparison.Ordinal)) Load<AnimationClip>(name);
-            else if (Texture.Endings.Contains(Path.GetExtension(name))) Load<Texture>(name);
-        }
-    });
 
     private readonly record struct Part(int Start, int StoredLength, int Length);
 }
