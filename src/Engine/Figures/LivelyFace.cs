@@ -13,11 +13,11 @@ public sealed class LivelyFace : Component
     private const float WIDEST_LOOK = 35;
     private const float RELAXING = 0.4f;
 
-    private static readonly string[] EYES = ["eyeBlinkLeft", "eyeBlinkRight", "eyeLookOutLeft", "eyeLookInRight", "eyeLookInLeft", "eyeLookOutRight"];
-
-    private readonly int[] _eyes = new int[EYES.Length];
     private readonly HashSet<object> _holders = [];
     private SkinnedMeshRenderer _face = null!;
+    private int[] _closedLids = [];
+    private int[] _looksToLeft = [];
+    private int[] _looksToRight = [];
     private float _nextBlink = 1;
     private float _sinceBlink = BLINK;
     private float _relaxingLeft;
@@ -42,7 +42,7 @@ public sealed class LivelyFace : Component
     /// <summary>Begins the blinking anew, at times of this seed's own.</summary>
     public void Restart(int seed)
     {
-        Seed = seed * 1103515245 + 12345;
+        Seed = Shuffle(seed);
         _nextBlink = 0.5f + (Seed >>> 16) % 1000 / 400f;
     }
 
@@ -58,7 +58,9 @@ public sealed class LivelyFace : Component
     protected override void OnEnabled()
     {
         _face = GetComponent<SkinnedMeshRenderer>()!;
-        for (var i = 0; i < EYES.Length; i++) _eyes[i] = _face.Mesh?.FindBlendShape(PREFIX + EYES[i]) ?? -1;
+        _closedLids = FindShapes("eyeBlinkLeft", "eyeBlinkRight");
+        _looksToLeft = FindShapes("eyeLookOutLeft", "eyeLookInRight");
+        _looksToRight = FindShapes("eyeLookInLeft", "eyeLookOutRight");
         if (_holders.Count == 0) Apply(1);
     }
 
@@ -67,7 +69,8 @@ public sealed class LivelyFace : Component
         if (_holders.Count > 0) return;
 
         Apply(0);
-        foreach (var eye in _eyes) _face.SetBlendShapeWeight(eye, 0);
+        SetWeights(_closedLids, 0);
+        Look(0);
     }
 
     protected internal override void OnUpdate()
@@ -79,7 +82,7 @@ public sealed class LivelyFace : Component
         if (_nextBlink <= 0)
         {
             // Every 3 to 5 seconds, told from the seed alone so that a recording can be repeated.
-            Seed = Seed * 1103515245 + 12345;
+            Seed = Shuffle(Seed);
             _nextBlink = 3 + (Seed >>> 16) % 1000 / 500f;
             _sinceBlink = 0;
             // Eyes go elsewhere while they are closed.
@@ -89,15 +92,24 @@ public sealed class LivelyFace : Component
         if (_sinceBlink >= BLINK) return;
 
         _sinceBlink += Time.DeltaTime;
-        var lids = MathF.Sin(Math.Clamp(_sinceBlink / BLINK, 0, 1) * MathF.PI) * 100;
-        _face.SetBlendShapeWeight(_eyes[0], lids);
-        _face.SetBlendShapeWeight(_eyes[1], lids);
+        SetWeights(_closedLids, MathF.Sin(Math.Clamp(_sinceBlink / BLINK, 0, 1) * MathF.PI) * 100);
+    }
+
+    /// <summary>The next number after this one in a series that looks random.</summary>
+    private static int Shuffle(int number) => number * 1103515245 + 12345;
+
+    private int[] FindShapes(params string[] names) => [.. names.Select(name => _face.Mesh?.FindBlendShape(PREFIX + name) ?? -1)];
+
+    private void SetWeights(int[] shapes, float weight)
+    {
+        foreach (var shape in shapes) _face.SetBlendShapeWeight(shape, weight);
     }
 
     /// <param name="aside">−1 is to the face's own left, 1 to its right.</param>
     private void Look(float aside)
     {
-        for (var i = 2; i < _eyes.Length; i++) _face.SetBlendShapeWeight(_eyes[i], MathF.Max(i < 4 ? -aside : aside, 0) * WIDEST_LOOK);
+        SetWeights(_looksToLeft, MathF.Max(-aside, 0) * WIDEST_LOOK);
+        SetWeights(_looksToRight, MathF.Max(aside, 0) * WIDEST_LOOK);
     }
 
     private void Relax()
