@@ -136,10 +136,14 @@ public sealed class Figure : Component
         _skirts =
         [
             .. _worn.Values.Select(garment => garment.GetComponent<SkinnedMeshRenderer>()!)
-                .Select(cloth => (cloth, _laps.Select(lap => cloth.Mesh?.FindBlendShape(lap.Lap.SceneObject.Name + _build) ?? -1).ToArray()))
-                .Where(skirt => skirt.Item2.Any(shape => shape >= 0))
+                .Select(cloth => (Cloth: cloth, Shapes: FindLapShapes(cloth)))
+                .Where(skirt => skirt.Shapes.Any(shape => shape >= 0))
         ];
     }
+
+    /// <summary>For each lap the shape that lays the cloth on the leg, or -1.</summary>
+    private int[] FindLapShapes(SkinnedMeshRenderer cloth) =>
+        [.. _laps.Select(lap => cloth.Mesh?.FindBlendShape(lap.Lap.SceneObject.Name + _build) ?? -1)];
 
     private static void Paint(SceneObject part, string name, Color color)
     {
