@@ -87,10 +87,10 @@ public sealed class Collider : Component
         _seenMoves = Transform.MoveCount;
     }
 
-    internal void MoveObject(Vector3 bodyPlace, Quaternion rotation)
+    internal void MoveObject(Vector3 bodyPosition, Quaternion rotation)
     {
         Transform.Rotation = rotation;
-        Transform.Position = bodyPlace - Vector3.Transform(Center * Transform.WorldScale, rotation);
+        Transform.Position = bodyPosition - Vector3.Transform(Center * Transform.WorldScale, rotation);
     }
 
     internal void Forget(Collider other) => _inside.Remove(other);
@@ -171,10 +171,10 @@ public sealed class Collider : Component
     {
         if (_shape is not { } own || other._shape is not { } theirs || other.Body is not { } body) return false;
 
-        var (ownTurn, ownPlace) = (Transform.Rotation.ToJitter(), WorldCenter.ToJitter());
-        JQuaternion turn = body.Orientation;
-        JVector place = body.Position;
-        return NarrowPhase.Overlap(own, theirs, ownTurn, turn, ownPlace, place);
+        var (rotation, position) = (Transform.Rotation.ToJitter(), WorldCenter.ToJitter());
+        JQuaternion theirRotation = body.Orientation;
+        JVector theirPosition = body.Position;
+        return NarrowPhase.Overlap(own, theirs, rotation, theirRotation, position, theirPosition);
     }
 
     private readonly record struct Form(ColliderShape Shape, Vector3 Size, float Radius, float Height, Vector3 Scale);

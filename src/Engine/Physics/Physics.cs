@@ -90,11 +90,17 @@ internal sealed class PhysicsWorld : IDisposable
         Bodies.Gravity = gravity.ToJitter();
     }
 
+    public void RestoreGravity(Scene scene)
+    {
+        if (_gravities.Remove(scene))
+            Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
+    }
+
     public void Add(Rigidbody body) => _moving.Add(body);
 
     public void Remove(Rigidbody body) => _moving.Remove(body);
 
-    public RaycastHit? Raycast(Vector3 origin, Vector3 direction, float distance, int layerMask, Collider? except = null)
+    public RaycastHit? Raycast(Vector3 origin, Vector3 direction, float distance, int layerMask = -1, Collider? except = null)
     {
         foreach (var collider in _colliders) collider.FollowObject();
         (_rayMask, _rayException) = (layerMask, except);
@@ -120,12 +126,6 @@ internal sealed class PhysicsWorld : IDisposable
         }
 
         _noticeable.Clear();
-    }
-
-    public void RestoreGravity(Scene scene)
-    {
-        if (_gravities.Remove(scene))
-            Bodies.Gravity = _gravities.Count > 0 ? _gravities.Values.Last().ToJitter() : new JVector(0, EARTH, 0);
     }
 
     private static Collider? ColliderOf(IDynamicTreeProxy? proxy) => (proxy as RigidBodyShape)?.RigidBody?.Tag as Collider;

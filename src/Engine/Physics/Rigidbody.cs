@@ -45,7 +45,7 @@ public sealed class Rigidbody : Component
         set
         {
             _isKinematic = value;
-            Describe();
+            ApplySettings();
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class Rigidbody : Component
         set
         {
             _usesGravity = value;
-            Describe();
+            ApplySettings();
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class Rigidbody : Component
         set
         {
             _constraints = value;
-            Describe();
+            ApplySettings();
         }
     }
 
@@ -118,7 +118,7 @@ public sealed class Rigidbody : Component
     {
         _body = GetComponent<Collider>()?.Body;
         _body?.SetMassInertia(Mass);
-        Describe();
+        ApplySettings();
         PhysicsWorld.Current.Add(this);
     }
 
@@ -128,7 +128,7 @@ public sealed class Rigidbody : Component
         _body = null;
     }
 
-    private void Describe()
+    private void ApplySettings()
     {
         if (_body is not { IsValid: true } body) return;
 
