@@ -6,7 +6,17 @@ namespace Engine;
 public sealed class GifEncoder
 {
     private const byte TRANSPARENT = 255;
-    private const int KEEP_WHAT_IS_SHOWN = 1 << 2;
+
+    // The marks of the file format, in the order of a file.
+    private const byte EXTENSION = 0x21;
+    private const byte APPLICATION = 0xFF;
+    private const byte FRAME_CONTROL = 0xF9;
+    private const byte HAS_TRANSPARENCY = 1;
+    private const byte KEEP_WHAT_IS_SHOWN = 1 << 2;
+    private const byte IMAGE = 0x2C;
+    private const byte OWN_PALETTE_OF_256 = 0x87;
+    private const byte END = 0x3B;
+
     private const int HUNDREDTHS = 100;
 
     /// <summary>Differences up to this are not seen, and leaving them out makes the file small.</summary>
@@ -34,7 +44,7 @@ public sealed class GifEncoder
         _writer.Write((ushort)width);
         _writer.Write((ushort)height);
         _writer.Write([0, 0, 0]);
-        _writer.Write([0x21, 0xFF, 11]);
+        _writer.Write([EXTENSION, APPLICATION, 11]);
         _writer.Write("NETSCAPE2.0"u8);
         _writer.Write([3, 1]);
         _writer.Write((ushort)repetitions);
@@ -55,21 +65,21 @@ public sealed class GifEncoder
             - (int)Math.Round(_frames * _secondsPerFrame * HUNDREDTHS);
         _frames++;
 
-        _writer.Write([0x21, 0xF9, 4, KEEP_WHAT_IS_SHOWN | 1]);
+        _writer.Write([EXTENSION, FRAME_CONTROL, 4, KEEP_WHAT_IS_SHOWN | HAS_TRANSPARENCY]);
         _writer.Write((ushort)delay);
         _writer.Write([TRANSPARENT, 0]);
-        _writer.Write((byte)0x2C);
+        _writer.Write(IMAGE);
         _writer.Write(0);
         _writer.Write((ushort)_width);
         _writer.Write((ushort)_height);
-        _writer.Write((byte)0x87);
+        _writer.Write(OWN_PALETTE_OF_256);
         foreach (var color in palette.Colors) _writer.Write([color.R, color.G, color.B]);
         new LzwWriter(_writer).Write(_indices);
     }
 
     public void Finish()
     {
-        _writer.Write((byte)0x3B);
+        _writer.Write(END);
         _writer.Flush();
     }
 
