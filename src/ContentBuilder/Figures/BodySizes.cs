@@ -120,9 +120,9 @@ public sealed class BodySizes
                         -beyond * beyond / 0.0032f);
                 };
             case "turn":
-                var (middle, radius, degrees) = (row.Vector(), row.Number(), row.Number());
+                var (middle, radius, angle) = (row.Vector(), row.Number(), float.DegreesToRadians(row.Number()));
                 return point =>
-                    Vector3.Cross(new Vector3(0, 0, degrees * MathF.PI / 180), point - middle) * Near(AwayFrom(point, middle, to), radius);
+                    Vector3.Cross(new Vector3(0, 0, angle), point - middle) * Near(AwayFrom(point, middle, to), radius);
             default:
                 throw row.Wrong($"a size cannot '{kind}'");
         }

@@ -128,7 +128,7 @@ public sealed class Face
                 _lids[(name, name.EndsWith("Left", StringComparison.Ordinal))] = (row.Number(), row.Number());
                 return;
             case "jaw":
-                var (angle, forward, aside) = (row.Number() * MathF.PI / 180, row.Number(), row.Number());
+                var (angle, forward, aside) = (float.DegreesToRadians(row.Number()), row.Number(), row.Number());
                 move = (point, modelled, side, amount) =>
                     MoveJaw(point, modelled, side, angle * amount, new Vector3(aside, 0, forward) * amount);
                 break;

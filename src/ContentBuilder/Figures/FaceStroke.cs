@@ -32,7 +32,7 @@ public sealed class FaceStroke
         var (middle, size, turn) = (new Vector2(row.Number(), row.Number()), row.Number(), row.Number());
         for (var tip = 0; tip < STAR_TIPS; tip++)
         {
-            var (sine, cosine) = MathF.SinCos((90 + turn + tip * 360f / STAR_TIPS) * MathF.PI / 180);
+            var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(90 + turn + tip * 360f / STAR_TIPS));
             var end = middle + new Vector2(cosine, sine) * size;
             foreach (var stroke in WithMirrored(row,
                 new FaceStroke([new(middle, size * 0.36f), new(end, size * 0.06f)], row.Option("thick", 0.0015f), false)))

@@ -43,7 +43,7 @@ internal sealed record CameraTake(Vector3 From, Vector3 To)
     private string WriteFrame(float seconds, float share)
     {
         var eased = Smoothing.SmoothStep(share);
-        var (view, halfLens) = (Vector3.Lerp(From, To, eased), Lens * MathF.PI / 360);
+        var (view, halfLens) = (Vector3.Lerp(From, To, eased), float.DegreesToRadians(Lens) / 2);
         var usual = new Vector3(0, MathF.Max(Height * LOWEST_VIEW, Height - HEADROOM * 2 * view.Z * MathF.Tan(halfLens)), 0);
         var point = Middle + Vector3.Lerp(At ?? usual, ToPoint ?? At ?? usual, eased);
         var yaw = view.X + 180;

@@ -49,7 +49,7 @@ internal sealed class Crowd(Row row)
         var random = new Random((int)row.Option("seed", 1));
         for (var i = 0; i < (int)row.Option("count"); i++)
         {
-            var angle = (180 + (random.NextSingle() - 0.5f) * row.Option("arc", 360)) * MathF.PI / 180;
+            var angle = float.DegreesToRadians(180 + (random.NextSingle() - 0.5f) * row.Option("arc", 360));
             var distance = row.Option("near") + (row.Option("far") - row.Option("near")) * MathF.Sqrt(random.NextSingle());
             var height = (distance - row.Option("near")) * row.Option("rise");
             var foot = new Vector3(MathF.Sin(angle) * distance, height, MathF.Cos(angle) * distance);

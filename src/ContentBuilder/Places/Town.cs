@@ -13,8 +13,8 @@ public static class Town
     {
         var random = new Random((int)row.Option("seed", 1));
         var (near, far, low, high) = (row.Option("near", 40), row.Option("far", 160), row.Option("low", 10), row.Option("high", 50));
-        var (ground, window, arc) = (row.Option("base", -30), row.Option("window", 3), row.Option("arc", 360) * MathF.PI / 180);
-        var towards = row.Option("towards") * MathF.PI / 180;
+        var (ground, window, arc) = (row.Option("base", -30), row.Option("window", 3), float.DegreesToRadians(row.Option("arc", 360)));
+        var towards = float.DegreesToRadians(row.Option("towards"));
         var houses = new Houses(window, row.Option("shade", 0.35f));
         Color[] paints = [.. row.TextOption("tints", "#FFFFFF").Split(',').Select(text => Color.Parse(text))];
         for (var i = 0; i < (int)row.Option("count", 80); i++)

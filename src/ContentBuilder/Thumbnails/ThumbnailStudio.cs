@@ -262,7 +262,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private static void Frame(Camera camera, Bounds bounds)
     {
         var size = MathF.Max(bounds.Size.Y, MathF.Max(bounds.Size.X, bounds.Size.Z)) * AIR;
-        Look(camera, bounds.Center.Y, size / 2 / MathF.Tan(camera.FieldOfView / 2 * MathF.PI / 180) + bounds.Size.Z / 2);
+        Look(camera, bounds.Center.Y, size / 2 / MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2) + bounds.Size.Z / 2);
     }
 
     private static Figure Pose(Appearance look, Transform? parent, float turn, long move = IDLE)

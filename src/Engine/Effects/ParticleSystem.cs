@@ -173,7 +173,7 @@ public sealed class ParticleSystem : Component, IDrawable
             place = Vector3.Transform(place, matrix);
             var (half, color) = (particle.Size * SizeOverLife.Evaluate(life) / 2, particle.Color * ColorOverLife.Evaluate(life));
             if (Stretch > 0) AddStretched(place, Vector3.TransformNormal(particle.Velocity, matrix) * Stretch, half, color, list.Eye);
-            else _quads.AddFacing(place, half, (particle.Turn + particle.Spin * particle.Age) * MathF.PI / 180, color);
+            else _quads.AddFacing(place, half, float.DegreesToRadians(particle.Turn + particle.Spin * particle.Age), color);
         }
 
         list.Add(_quads);
@@ -255,7 +255,7 @@ public sealed class ParticleSystem : Component, IDrawable
         var random = new Randomness((uint)Seed * 2654435761u + (uint)index * 40503u + 1);
         var seed = random.Next();
         var around = random.Share() * MathF.Tau;
-        var tilt = MathF.Sqrt(random.Share()) * Spread * MathF.PI / 180;
+        var tilt = float.DegreesToRadians(MathF.Sqrt(random.Share()) * Spread);
         var direction = new Vector3(MathF.Sin(tilt) * MathF.Cos(around), MathF.Sin(tilt) * MathF.Sin(around), MathF.Cos(tilt));
         var place = new Vector3(random.Share() - 0.5f, random.Share() - 0.5f, random.Share() - 0.5f) * Area;
         if (!IsLocal)

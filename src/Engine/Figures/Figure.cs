@@ -111,7 +111,8 @@ public sealed class Figure : Component
         for (var i = 0; i < _laps.Length; i++)
         {
             var (lap, joint) = _laps[i];
-            var raised = MathF.Acos(Math.Clamp(Vector3.Transform(Vector3.UnitY, joint.LocalRotation).Y, -1, 1)) * 180 / MathF.PI;
+            var upright = Math.Clamp(Vector3.Transform(Vector3.UnitY, joint.LocalRotation).Y, -1, 1);
+            var raised = float.RadiansToDegrees(MathF.Acos(upright));
             var follows = float.Lerp(HANGING, 1, MathF.Min(raised / FOLLOWING, 1));
             var lies = Smoothing.SmoothStep((raised - RISING) / (LYING - RISING));
             lap.LocalRotation = Quaternion.Slerp(Quaternion.Identity, joint.LocalRotation, follows);

@@ -152,7 +152,7 @@ public sealed class Camera : Component
     /// <summary>The direction in which a point of the picture lies.</summary>
     public Vector3 ViewportToDirection(Vector2 point)
     {
-        var up = MathF.Tan(FieldOfView * MathF.PI / 360);
+        var up = MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
         return Vector3.Normalize(Transform.TransformDirection(new Vector3((point.X * 2 - 1) * up * Aspect, (point.Y * 2 - 1) * up, 1)));
     }
 

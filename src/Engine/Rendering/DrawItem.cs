@@ -71,7 +71,7 @@ public struct View
     /// <summary>An upright picture for eyes that look along +z, with +x to the right.</summary>
     public static View Perspective(Vector3 position, Quaternion rotation, float fieldOfView, float aspect, float near, float far)
     {
-        var yScale = 1 / MathF.Tan(fieldOfView * MathF.PI / 360);
+        var yScale = 1 / MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
         return new View
         {
             Matrix = Matrix4x4.CreateTranslation(-position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation)),

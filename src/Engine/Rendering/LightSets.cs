@@ -127,12 +127,12 @@ internal sealed unsafe class LightSets
 
         // A point light is a spot light that is open all round.
         private readonly Vector4 _direction = source.Kind == LightKind.Spot
-            ? new Vector4(Vector3.Normalize(source.Direction), MathF.Cos(source.SpotAngle * MathF.PI / 360))
+            ? new Vector4(Vector3.Normalize(source.Direction), MathF.Cos(float.DegreesToRadians(source.SpotAngle) / 2))
             : new Vector4(0, 1, 0, -2);
 
         private readonly Vector4 _details = new(source.Kind == LightKind.Spot ? 8 : 1, cookie, 0, 0);
         private readonly Vector4 _across = source.Kind == LightKind.Spot
-            ? new Vector4(source.Right / MathF.Tan(source.SpotAngle * MathF.PI / 360), 0)
+            ? new Vector4(source.Right / MathF.Tan(float.DegreesToRadians(source.SpotAngle) / 2), 0)
             : Vector4.Zero;
     }
 
