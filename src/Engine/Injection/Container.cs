@@ -188,8 +188,7 @@ public sealed class Container : IDisposable
     private void CollectAll(Type service, List<object> found)
     {
         _parent?.CollectAll(service, found);
-        if (!_byService.TryGetValue(service, out var known)) return;
-        found.AddRange(known.ToArray().Select(binding => binding.Get(this)));
+        found.AddRange(OwnServices(service));
     }
 
     private static class LateResolver
