@@ -19,4 +19,11 @@ public abstract class MediaDevice(string name, string uniqueId)
 
     /// <summary>The system would take this one if nobody chose.</summary>
     public bool IsDefaultForAudio { get; init; }
+
+    /// <summary>Numbers those that have the name of one that was found before, as two of the same make do.</summary>
+    private protected static string MakeId(string name, IEnumerable<MediaDevice> foundBefore)
+    {
+        var twins = foundBefore.Count(known => known.Name == name);
+        return twins == 0 ? name : $"{name} {twins + 1}";
+    }
 }

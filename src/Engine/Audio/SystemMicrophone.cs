@@ -31,9 +31,7 @@ internal sealed unsafe class SystemMicrophone(SDL_AudioDeviceID device, string n
         for (var i = 0; i < devices?.Count; i++)
         {
             var name = SDL_GetAudioDeviceName(devices[i]) ?? "Microphone";
-            var twins = found.Count(known => known.Name == name);
-            found.Add(
-                new SystemMicrophone(devices[i], name, twins == 0 ? name : $"{name} {twins + 1}") { IsDefaultForAudio = name == usual });
+            found.Add(new SystemMicrophone(devices[i], name, MakeId(name, found)) { IsDefaultForAudio = name == usual });
         }
         return found;
     }

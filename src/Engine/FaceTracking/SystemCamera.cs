@@ -27,8 +27,7 @@ internal sealed unsafe class SystemCamera(SDL_CameraID device, string name, stri
         for (var i = 0; i < devices?.Count; i++)
         {
             var name = SDL_GetCameraName(devices[i]) ?? "Camera";
-            var twins = found.Count(known => known.Name == name);
-            found.Add(new SystemCamera(devices[i], name, twins == 0 ? name : $"{name} {twins + 1}"));
+            found.Add(new SystemCamera(devices[i], name, MakeId(name, found)));
         }
 
         return found;
