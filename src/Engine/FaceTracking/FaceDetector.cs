@@ -5,7 +5,6 @@ namespace Engine.FaceTracking;
 /// <summary>Finds the most certain face on a whole picture.</summary>
 public sealed class FaceDetector(string file) : IDisposable
 {
-    private const float LEAST_CERTAINTY = 0.5f;
     private const int VALUES = 16;
 
     /// <summary>The face's square holds the whole head.</summary>
@@ -31,7 +30,7 @@ public sealed class FaceDetector(string file) : IDisposable
             if (certainties[i] > certainties[best]) best = i;
         }
 
-        if (!(1 / (1 + MathF.Exp(-certainties[best])) > LEAST_CERTAINTY)) return null;
+        if (!FaceNetwork.IsCertain(certainties[best])) return null;
 
         var box = boxes.AsSpan(best * VALUES, VALUES);
         var size = MathF.Max(box[2], box[3]) / _network.Side * whole.Side;

@@ -5,9 +5,6 @@ namespace Engine.FaceTracking;
 /// <summary>Finds the points of a face whose place on the picture is known.</summary>
 public sealed class FaceLandmarks(string file) : IDisposable
 {
-    public const int COUNT = 468;
-
-    private const float LEAST_CERTAINTY = 0.5f;
     private const float MARGIN = 1.5f;
     private const int RIGHT_EYE_CORNER = 33;
     private const int LEFT_EYE_CORNER = 263;
@@ -15,20 +12,20 @@ public sealed class FaceLandmarks(string file) : IDisposable
     private readonly FaceNetwork _network = new(file);
 
     /// <summary>x to the right and y down in pixels of the picture, z away from the camera on the same scale.</summary>
-    public Vector3[] Points { get; } = new Vector3[COUNT];
+    public Vector3[] Points { get; } = new Vector3[TrackedFace.VERTEX_COUNT];
 
     /// <summary>False when the square shows no face.</summary>
     public bool Find(CameraPicture picture, PictureSquare square)
     {
         square.Sample(picture, _network.Input, _network.Side, lowest: 0);
         _network.Run();
-        var (points, certainty) = (_network.First, _network.Second[0]);
-        if (!(1 / (1 + MathF.Exp(-certainty)) > LEAST_CERTAINTY)) return false;
+        if (!FaceNetwork.IsCertain(_network.Second[0])) return false;
 
-        for (var i = 0; i < COUNT; i++)
+        var points = _network.First;
+        for (var i = 0; i < Points.Length; i++)
         {
-            var place = square.ToPicture(new Vector2(points[3 * i], points[3 * i + 1]) / _network.Side);
-            Points[i] = new Vector3(place, points[3 * i + 2] / _network.Side * square.Side);
+            var position = square.ToPicture(new Vector2(points[3 * i], points[3 * i + 1]) / _network.Side);
+            Points[i] = new Vector3(position, points[3 * i + 2] / _network.Side * square.Side);
         }
 
         return true;

@@ -6,6 +6,7 @@ namespace Engine.FaceTracking;
 internal sealed class FaceNetwork : IDisposable
 {
     private const int CHANNELS = 3;
+    private const float LEAST_CERTAINTY = 0.5f;
 
     private readonly InferenceSession _session;
     private readonly RunOptions _options = new();
@@ -37,6 +38,9 @@ internal sealed class FaceNetwork : IDisposable
     public float[] First { get; }
 
     public float[] Second { get; }
+
+    /// <param name="score">As networks give it: any number, above 0 rather yes than no.</param>
+    public static bool IsCertain(float score) => 1 / (1 + MathF.Exp(-score)) > LEAST_CERTAINTY;
 
     public void Run() => _session.Run(_options, _session.InputNames, _inputs, _session.OutputNames, _outputs);
 
