@@ -71,10 +71,13 @@ public sealed class Animator : Component
         return (int)hash;
     }
 
-    public AnimatorStateInfo GetCurrentState(int layer = 0) =>
-        layer < _layers.Length && _layers[layer].State is { } state
-            ? new AnimatorStateInfo(HashOf(state.Name), ClipOf(state)?.Length ?? 1, _layers[layer].Seconds / (ClipOf(state)?.Length ?? 1))
-            : default;
+    public AnimatorStateInfo GetCurrentState(int layer = 0)
+    {
+        if (layer >= _layers.Length || _layers[layer].State is not { } state) return default;
+
+        var length = LengthOf(state);
+        return new AnimatorStateInfo(HashOf(state.Name), length, _layers[layer].Seconds / length);
+    }
 
     /// <summary>A behaviour that hears of every state of this animator alone, whichever controller it has.</summary>
     public T GetOrAddBehaviour<T>() where T : StateBehaviour, new()
@@ -94,7 +97,7 @@ public sealed class Animator : Component
 
     public void Play(int stateHash, int layer = 0, float normalizedTime = 0)
     {
-        if (Find(stateHash, layer) is { } state) Enter(layer, state, normalizedTime * (ClipOf(state)?.Length ?? 1), 0);
+        if (Find(stateHash, layer) is { } state) Enter(layer, state, normalizedTime * LengthOf(state), 0);
     }
 
     public void PlayInFixedTime(string state, int layer = 0, float seconds = 0)
@@ -120,6 +123,9 @@ public sealed class Animator : Component
     protected override void OnDestroyed() => Stage.Of(World.Current).Remove(this);
 
     private AnimationClip? ClipOf(AnimatorState state) => _overrides is null ? state.Clip : _overrides.Find(state);
+
+    /// <summary>Seconds after which the state counts a loop; one without a clip counts seconds.</summary>
+    private float LengthOf(AnimatorState state) => ClipOf(state)?.Length ?? 1;
 
     private AnimatorState? Find(int stateHash, int layer)
     {
@@ -216,7 +222,7 @@ public sealed class Animator : Component
         private AnimationClip? _boundClip;
         private Transform?[] _bones = [];
         private (SkinnedMeshRenderer? Mesh, int Shape)[] _shapes = [];
-        private (Quaternion Rotation, Vector3 Place)[] _formerPose = [];
+        private (Quaternion Rotation, Vector3 Position)[] _formerPose = [];
         private float _fade, _faded;
         private bool _isFadeNew;
 
@@ -252,8 +258,10 @@ public sealed class Animator : Component
                 bone.LocalRotation = share >= 1 ? rotation : Quaternion.Slerp(_formerPose[i].Rotation, rotation, share);
                 if (track.Places.Length == 0) continue;
 
-                var place = track.Places.Length == 1 ? track.Places[0] : Vector3.Lerp(track.Places[from], track.Places[to], between);
-                bone.LocalPosition = share >= 1 ? place : Vector3.Lerp(_formerPose[i].Place, place, share);
+                var position = track.Places.Length == 1
+                    ? track.Places[0]
+                    : Vector3.Lerp(track.Places[from], track.Places[to], between);
+                bone.LocalPosition = share >= 1 ? position : Vector3.Lerp(_formerPose[i].Position, position, share);
             }
 
             for (var i = 0; i < _shapes.Length; i++)

@@ -10,7 +10,7 @@ public sealed class SpringBones : Component
 
     private readonly List<Joint> _joints = [];
     private float _left;
-    private Vector3 _lastPlace;
+    private Vector3 _lastRootPosition;
 
     /// <summary>The first bone; it turns, but stays in its place.</summary>
     [Optional]
@@ -69,7 +69,7 @@ public sealed class SpringBones : Component
         _joints.Clear();
         if (Root is not { } root) return;
 
-        _lastPlace = root.Transform.Position;
+        _lastRootPosition = root.Transform.Position;
         AddJoint(root.Transform, -1, 0);
         var longest = MathF.Max(_joints.Max(joint => joint.Along), 1e-5f);
         foreach (var joint in _joints) joint.Along /= longest;
@@ -80,11 +80,11 @@ public sealed class SpringBones : Component
     {
         foreach (var joint in _joints)
         {
-            if (joint.Bone is { } bone) (bone.LocalPosition, bone.LocalRotation) = (joint.RestPlace, joint.RestRotation);
+            if (joint.Bone is { } bone) (bone.LocalPosition, bone.LocalRotation) = (joint.RestPosition, joint.RestRotation);
         }
 
-        foreach (var joint in _joints) joint.Place = joint.FormerPlace = TargetOf(joint);
-        if (_joints is [{ Bone: { } root }, ..]) _lastPlace = root.Position;
+        foreach (var joint in _joints) joint.Position = joint.FormerPosition = TargetOf(joint);
+        if (_joints is [{ Bone: { } root }, ..]) _lastRootPosition = root.Position;
     }
 
     protected override void OnEnabled()
@@ -104,8 +104,8 @@ public sealed class SpringBones : Component
             if (joint.Bone is { } bone) bone.LocalRotation = joint.RestRotation;
         }
 
-        var moved = root.Position - _lastPlace;
-        _lastPlace = root.Position;
+        var moved = root.Position - _lastRootPosition;
+        _lastRootPosition = root.Position;
         _left = MathF.Min(_left + Time.DeltaTime, STEP * 4);
         var steps = (int)(_left / STEP);
         _left -= steps * STEP;
@@ -122,17 +122,16 @@ public sealed class SpringBones : Component
 
         var index = _joints.Count;
         var reach = parent < 0 ? 0 : along + bone.LocalPosition.Length();
-        _joints.Add(new Joint(bone, parent, bone.LocalPosition, bone.LocalRotation) { Along = reach, Place = bone.Position, FormerPlace = bone.Position });
+        _joints.Add(new Joint(bone, parent, bone.LocalPosition, bone.LocalRotation, bone.Position) { Along = reach });
         foreach (var child in bone.Children) AddJoint(child, index, reach);
         if (bone.ChildCount > 0 || EndOffset == default) return;
 
         var end = bone.TransformPoint(EndOffset);
-        _joints.Add(
-            new Joint(null, index, EndOffset, Quaternion.Identity) { Along = reach + EndOffset.Length(), Place = end, FormerPlace = end });
+        _joints.Add(new Joint(null, index, EndOffset, Quaternion.Identity, end) { Along = reach + EndOffset.Length() });
     }
 
     /// <summary>Where the joint would be without any swing.</summary>
-    private Vector3 TargetOf(Joint joint) => joint.Bone?.Position ?? _joints[joint.Parent].Bone!.TransformPoint(joint.RestPlace);
+    private Vector3 TargetOf(Joint joint) => joint.Bone?.Position ?? _joints[joint.Parent].Bone!.TransformPoint(joint.RestPosition);
 
     private void Swing(Vector3 moved)
     {
@@ -140,14 +139,14 @@ public sealed class SpringBones : Component
         {
             if (joint.Parent < 0)
             {
-                (joint.FormerPlace, joint.Place) = (joint.Place, joint.Bone!.Position);
+                (joint.FormerPosition, joint.Position) = (joint.Position, joint.Bone!.Position);
                 continue;
             }
 
-            var speed = joint.Place - joint.FormerPlace;
+            var speed = joint.Position - joint.FormerPosition;
             var along = moved * Shaped(Inert, InertCurve, joint.Along);
-            joint.FormerPlace = joint.Place + along;
-            joint.Place += speed * (1 - Shaped(Damping, DampingCurve, joint.Along)) + (Gravity + Force) * STEP + along;
+            joint.FormerPosition = joint.Position + along;
+            joint.Position += speed * (1 - Shaped(Damping, DampingCurve, joint.Along)) + (Gravity + Force) * STEP + along;
         }
 
         foreach (var joint in _joints)
@@ -156,16 +155,16 @@ public sealed class SpringBones : Component
 
             var parent = _joints[joint.Parent];
             var rest = TargetOf(joint) - parent.Bone!.Position;
-            var target = parent.Place + rest;
-            joint.Place += (target - joint.Place) * Shaped(Elasticity, ElasticityCurve, joint.Along);
+            var target = parent.Position + rest;
+            joint.Position += (target - joint.Position) * Shaped(Elasticity, ElasticityCurve, joint.Along);
 
             var reach = rest.Length() * (1 - Shaped(Stiffness, StiffnessCurve, joint.Along)) * 2;
-            var off = joint.Place - target;
-            if (off.Length() > reach) joint.Place = target + Vector3.Normalize(off) * reach;
-            foreach (var collider in Colliders) joint.Place = collider.PushOut(joint.Place, Shaped(Radius, RadiusCurve, joint.Along));
+            var off = joint.Position - target;
+            if (off.Length() > reach) joint.Position = target + Vector3.Normalize(off) * reach;
+            foreach (var collider in Colliders) joint.Position = collider.PushOut(joint.Position, Shaped(Radius, RadiusCurve, joint.Along));
 
-            var way = joint.Place - parent.Place;
-            if (way.LengthSquared() > 1e-10f) joint.Place = parent.Place + Vector3.Normalize(way) * rest.Length();
+            var way = joint.Position - parent.Position;
+            if (way.LengthSquared() > 1e-10f) joint.Position = parent.Position + Vector3.Normalize(way) * rest.Length();
         }
     }
 
@@ -174,8 +173,8 @@ public sealed class SpringBones : Component
     {
         foreach (var joint in _joints)
         {
-            joint.FormerPlace += moved;
-            joint.Place += moved;
+            joint.FormerPosition += moved;
+            joint.Position += moved;
         }
     }
 
@@ -186,7 +185,7 @@ public sealed class SpringBones : Component
             if (joint.Parent < 0 || _joints[joint.Parent].Bone is not { } parent || parent.ChildCount > 1) continue;
 
             var from = Vector3.Normalize(TargetOf(joint) - parent.Position);
-            var to = Vector3.Normalize(joint.Place - parent.Position);
+            var to = Vector3.Normalize(joint.Position - parent.Position);
             var axis = Vector3.Cross(from, to);
             var sine = axis.Length();
             if (sine > 1e-5f)
@@ -194,22 +193,22 @@ public sealed class SpringBones : Component
         }
     }
 
-    private sealed class Joint(Transform? bone, int parent, Vector3 restPlace, Quaternion restRotation)
+    private sealed class Joint(Transform? bone, int parent, Vector3 restPosition, Quaternion restRotation, Vector3 position)
     {
         public Transform? Bone => bone;
 
         public int Parent => parent;
 
-        public Vector3 RestPlace => restPlace;
+        public Vector3 RestPosition => restPosition;
 
         public Quaternion RestRotation => restRotation;
 
         /// <summary>From the root (0) to the farthest tip (1).</summary>
         public float Along { get; set; }
 
-        public Vector3 Place { get; set; }
+        public Vector3 Position { get; set; } = position;
 
-        public Vector3 FormerPlace { get; set; }
+        public Vector3 FormerPosition { get; set; } = position;
     }
 }
 
