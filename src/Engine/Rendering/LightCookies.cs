@@ -6,7 +6,7 @@ internal sealed class LightCookies
     private const int SIDE = 128;
     private const int COUNT = 8;
 
-    /// <summary>The first place stays white, for lamps without a pattern.</summary>
+    /// <summary>The first slot stays white, for lamps without a pattern.</summary>
     private readonly Texture?[] _known = new Texture?[COUNT];
 
     private int _next = 1;
@@ -15,19 +15,19 @@ internal sealed class LightCookies
 
     public Texture Strip { get; } = new(SIDE * COUNT, SIDE);
 
-    /// <summary>The place of a pattern. The oldest gives way when there is no room.</summary>
+    /// <summary>The slot of a pattern. The oldest gives way when there is no room.</summary>
     public int Find(Texture? cookie)
     {
         if (cookie is not { IsReadable: true }) return 0;
 
-        var place = Array.IndexOf(_known, cookie);
-        if (place > 0) return place;
+        var slot = Array.IndexOf(_known, cookie);
+        if (slot > 0) return slot;
 
-        place = _next;
+        slot = _next;
         _next = _next % (COUNT - 1) + 1;
-        _known[place] = cookie;
-        Strip.SetPixels(place * SIDE, 0, SIDE, SIDE, Shrink(cookie));
-        return place;
+        _known[slot] = cookie;
+        Strip.SetPixels(slot * SIDE, 0, SIDE, SIDE, Shrink(cookie));
+        return slot;
     }
 
     private static byte[] Shrink(Texture cookie)

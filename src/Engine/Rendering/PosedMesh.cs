@@ -113,7 +113,7 @@ public sealed class PosedMesh
             ref readonly var from = ref _expressed[i];
             ref var to = ref _posed[i];
             to.Normal = (axes.X * from.Normal.X + axes.Y * from.Normal.Y + axes.Z * from.Normal.Z).AsVector3();
-            to.Position = (axes.X * from.Position.X + axes.Y * from.Position.Y + axes.Z * from.Position.Z + axes.Place).AsVector3();
+            to.Position = (axes.X * from.Position.X + axes.Y * from.Position.Y + axes.Z * from.Position.Z + axes.Position).AsVector3();
         }
     }
 
@@ -121,19 +121,19 @@ public sealed class PosedMesh
     [StructLayout(LayoutKind.Sequential)]
     private struct BoneAxes
     {
-        public Vector4 X, Y, Z, Place;
+        public Vector4 X, Y, Z, Position;
 
         public static BoneAxes Scale(in BoneAxes axes, byte share)
         {
             var factor = share * (1 / 255f);
-            return new BoneAxes { X = axes.X * factor, Y = axes.Y * factor, Z = axes.Z * factor, Place = axes.Place * factor };
+            return new BoneAxes { X = axes.X * factor, Y = axes.Y * factor, Z = axes.Z * factor, Position = axes.Position * factor };
         }
 
         public static BoneAxes Add(in BoneAxes sum, in BoneAxes axes, byte share)
         {
             var factor = share * (1 / 255f);
             return new BoneAxes { X = sum.X + axes.X * factor, Y = sum.Y + axes.Y * factor, Z = sum.Z + axes.Z * factor,
-                Place = sum.Place + axes.Place * factor };
+                Position = sum.Position + axes.Position * factor };
         }
     }
 

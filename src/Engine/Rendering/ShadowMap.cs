@@ -42,6 +42,7 @@ internal sealed unsafe class ShadowMap : GraphicsObject
     /// </summary>
     public static Matrix4x4 Cover(in View view, in Bounds casters, Vector3 direction, float distance, int size)
     {
+        // The smallest ball around what the camera sees touches the eye and the far corners, or in a wide view the corners alone.
         var (across, along) = (1 / view.Projection.M11, 1 / view.Projection.M22);
         var spread = across * across + along * along;
         var middle = MathF.Min(distance, distance * (1 + spread) / 2);
