@@ -55,13 +55,14 @@ public static class ClipFile
         var rootTurns = reader.IsAtEnd ? [] : reader.List<float>();
 
         PartReader.Require(reader.IsAtEnd && IsRoot(rootPlaces.Length) && IsRoot(rootTurns.Length), "A clip is damaged.");
-        PartReader.Require(Array.TrueForAll(bones, track => IsCount(track.Rotations.Length) && (track.Places.Length == 0 || IsCount(track.Places.Length))),
-            "A clip lacks some of its steps.");
+        PartReader.Require(Array.TrueForAll(bones, IsWhole), "A clip lacks some of its steps.");
         PartReader.Require(Array.TrueForAll(values, track => track.Values.Length == frames), "A clip lacks some of its steps.");
         return new AnimationClip
         {
             FrameCount = frames, IsLooping = isLooping, RootPlaces = rootPlaces, RootTurns = rootTurns, Bones = bones, Values = values
         };
+
+        bool IsWhole(BoneTrack track) => IsCount(track.Rotations.Length) && (track.Places.Length == 0 || IsCount(track.Places.Length));
 
         bool IsCount(int count) => count == 1 || count == frames;
 

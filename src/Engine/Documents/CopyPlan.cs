@@ -13,7 +13,8 @@ internal static class CopyPlan
 
     public static Action<object, object, ObjectCopier> Compile(Type type)
     {
-        var (from, to, copier) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)), Expression.Parameter(typeof(ObjectCopier)));
+        var (from, to) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)));
+        var copier = Expression.Parameter(typeof(ObjectCopier));
         var steps = new List<Expression>();
         foreach (var member in MemberTable.MarkedMembersOf(type))
         {

@@ -20,8 +20,8 @@ internal sealed class CameraSight
 }
 
 /// <summary>
-/// Reads a camera and follows the face that it sees, on a thread of its own. Only the newest sight waits to be taken. Ends by itself when the
-/// camera cannot be opened or is pulled out.
+/// Reads a camera and follows the face that it sees, on a thread of its own. Only the newest sight waits to be taken.
+/// Ends by itself when the camera cannot be opened or is pulled out.
 /// </summary>
 internal sealed class CameraFeed
 {

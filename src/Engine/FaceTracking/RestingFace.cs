@@ -21,9 +21,10 @@ public sealed class RestingFace
     public static RestingFace Read(string folder)
     {
         var lines = File.ReadAllLines(Path.Combine(folder, "resting-face.obj")).Select(line => line.Split(' ')).ToArray();
+        var (vertices, faces) = (lines.Where(line => line[0] == "v"), lines.Where(line => line[0] == "f"));
         return new(
-            [.. lines.Where(line => line[0] == "v").Select(line => new Vector3(Number(line[1]), Number(line[2]), -Number(line[3])))],
-            [.. lines.Where(line => line[0] == "f").SelectMany(line => line[1..]).Select(index => int.Parse(index, CultureInfo.InvariantCulture) - 1)]);
+            [.. vertices.Select(line => new Vector3(Number(line[1]), Number(line[2]), -Number(line[3])))],
+            [.. faces.SelectMany(line => line[1..]).Select(index => int.Parse(index, CultureInfo.InvariantCulture) - 1)]);
 
         static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
     }

@@ -12,8 +12,8 @@ public enum TrackingState
 }
 
 /// <summary>
-/// One sight of a face: 468 points in metres in the head's own frame (x to the face's own left, y up, z from the front into the head), as of
-/// an average head, and where that head is before the camera. The camera looks along z.
+/// One sight of a face: 468 points in metres in the head's own frame (x to the face's own left, y up, z from the front into
+/// the head), as of an average head, and where that head is before the camera. The camera looks along z.
 /// </summary>
 public sealed class TrackedFace
 {

@@ -72,7 +72,8 @@ public sealed class WebRequest : Wait, IDisposable
             else await DownloadAsync().ConfigureAwait(false);
             ReceivedBytes = Data.Length;
         }
-        catch (Exception exception) when (exception is HttpRequestException or IOException or OperationCanceledException or UnauthorizedAccessException)
+        catch (Exception exception)
+            when (exception is HttpRequestException or IOException or OperationCanceledException or UnauthorizedAccessException)
         {
             (Error, ErrorText) = (WebRequestError.Connection, exception is OperationCanceledException
                 ? "The request took too long or was aborted."

@@ -105,7 +105,8 @@ internal sealed class ComponentRunner
             if (slot >= 0) return;
 
             if (_count == _slots.Length) _slots = [.. _slots, .. new Component?[_count]];
-            if (_count > 0 && _slots[_count - 1] is { } last && last.ComponentType.Order > component.ComponentType.Order) _isUnsorted = true;
+            var last = _count > 0 ? _slots[_count - 1] : null;
+            if (last?.ComponentType.Order > component.ComponentType.Order) _isUnsorted = true;
             slot = _count;
             _slots[_count++] = component;
         }

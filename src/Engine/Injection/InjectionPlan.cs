@@ -92,7 +92,8 @@ internal sealed class InjectionPlan
             values[i] = container.TryResolve(parameter.ParameterType, parameter.GetCustomAttribute<InjectAttribute>()?.Key)
                 ?? (parameter.HasDefaultValue
                     ? parameter.DefaultValue
-                    : throw new ContainerException($"{_type.Name} needs a {parameter.ParameterType.Name} ('{parameter.Name}'), which nothing provides."));
+                    : throw new ContainerException(
+                        $"{_type.Name} needs a {parameter.ParameterType.Name} ('{parameter.Name}'), which nothing provides."));
         }
 
         return values;

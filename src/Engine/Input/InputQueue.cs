@@ -7,7 +7,8 @@ namespace Engine.Input;
 
 /// <summary>
 /// Turns what happens to the window into touches, keys and text. All who read touches see the same list: the UI,
-/// gesture recognizers and code that looks at single fingers. The mouse is a finger, keys stand in for a second one, and the wheel for a pinch.
+/// gesture recognizers and code that looks at single fingers. The mouse is a finger, keys stand in for a second one, and the
+/// wheel for a pinch.
 /// </summary>
 public sealed class InputQueue
 {

@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>The 32 named layers by which cameras and lights choose what they show.</summary>
 public static class Layers
 {
-    private static readonly string[] NAMES = ["Default", "UI", "", "", "", "", "", "", "Environment", "Character0", "Character1", "Character2"];
+    private static readonly string[] NAMES =
+        ["Default", "UI", "", "", "", "", "", "", "Environment", "Character0", "Character1", "Character2"];
 
     /// <summary>The number of a layer; a number is taken as it is.</summary>
     public static int Find(string name)

@@ -89,14 +89,15 @@ public sealed class Camera : Component
     }
 
     /// <summary>Shows a mesh in this frame's pictures of all cameras, without an object for it.</summary>
-    public static void DrawMesh(Mesh mesh, Material[] materials, in Matrix4x4 matrix, int layer) => SceneDrawing.Current.AddOnce(new DrawItem
-    {
-        Mesh = mesh,
-        Materials = materials,
-        Matrix = matrix,
-        Bounds = mesh.Bounds.Transformed(matrix),
-        Layer = layer
-    });
+    public static void DrawMesh(Mesh mesh, Material[] materials, in Matrix4x4 matrix, int layer) =>
+        SceneDrawing.Current.AddOnce(new DrawItem
+        {
+            Mesh = mesh,
+            Materials = materials,
+            Matrix = matrix,
+            Bounds = mesh.Bounds.Transformed(matrix),
+            Layer = layer
+        });
 
     /// <summary>Shows a mesh many times with one call to the graphics device. The material's shader places each by its number.</summary>
     public static void DrawMeshInstanced(Mesh mesh, Material[] materials, int count, in Bounds bounds, int layer)

@@ -104,5 +104,7 @@ public sealed class Mesh : EngineObject
 public record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, byte Bone3, byte Share0, byte Share1, byte Share2, byte Share3);
 
 /// <summary>How a mesh changes when one expression is fully on. Only the vertices that move are listed.</summary>
-/// <param name="Detours">How far each vertex leaves the straight way at half strength, as a lid does that slides over an eye; may be empty.</param>
+/// <param name="Detours">
+/// How far each vertex leaves the straight way at half strength, as a lid does that slides over an eye; may be empty.
+/// </param>
 public sealed record MeshBlendShape(string Name, int[] Vertices, Vector3[] Moves, Vector3[] NormalChanges, Vector3[] Detours);

@@ -16,13 +16,15 @@ public static class TransformTweens
 
     /// <summary>Turns the shortest way.</summary>
     public static Tween<Quaternion> TurnTo(this Transform transform, Vector3 eulerAngles, double duration) =>
-        Bound(transform, Tween.To(() => transform.LocalRotation, value => transform.LocalRotation = value, Rotations.FromEuler(eulerAngles), duration));
+        Bound(transform, Tween.To(
+            () => transform.LocalRotation, value => transform.LocalRotation = value, Rotations.FromEuler(eulerAngles), duration));
 
     /// <summary>Turns about the axis out of the screen by any angle, whole rounds included.</summary>
     public static Tween<float> SpinBy(this Transform transform, float degrees, double duration)
     {
         var start = transform.LocalRotation;
-        return Bound(transform, Tween.To(() => 0f, turned => transform.LocalRotation = start * Rotations.FromEuler(0, 0, turned), degrees, duration));
+        return Bound(transform, Tween.To(
+            () => 0f, turned => transform.LocalRotation = start * Rotations.FromEuler(0, 0, turned), degrees, duration));
     }
 
     /// <summary>Swells and swings back to the size it had.</summary>
@@ -38,10 +40,12 @@ public static class TransformTweens
         Bound(rect, Tween.To(() => rect.AnchoredPosition, value => rect.AnchoredPosition = value, goal, duration));
 
     public static Tween<float> AnchoredMoveToX(this RectTransform rect, float goal, double duration) =>
-        Bound(rect, Tween.To(() => rect.AnchoredPosition.X, value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value }, goal, duration));
+        Bound(rect, Tween.To(
+            () => rect.AnchoredPosition.X, value => rect.AnchoredPosition = rect.AnchoredPosition with { X = value }, goal, duration));
 
     public static Tween<float> AnchoredMoveToY(this RectTransform rect, float goal, double duration) =>
-        Bound(rect, Tween.To(() => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, goal, duration));
+        Bound(rect, Tween.To(
+            () => rect.AnchoredPosition.Y, value => rect.AnchoredPosition = rect.AnchoredPosition with { Y = value }, goal, duration));
 
     public static Tween<Vector2> PivotTo(this RectTransform rect, Vector2 goal, double duration) =>
         Bound(rect, Tween.To(() => rect.Pivot, value => rect.Pivot = value, goal, duration));

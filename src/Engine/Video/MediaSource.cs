@@ -22,7 +22,7 @@ internal sealed record MediaSource(string Address, MediaLocation Location, IRead
         if (!isWeb) throw new MediaException(MediaError.AddressNotAllowed, $"Only web addresses can be opened: {address}");
 
         KeyValuePair<string, string>[] checkedHeaders = [.. headers];
-        if (Array.Exists(checkedHeaders, header => (header.Key + header.Value).AsSpan().ContainsAny('\r', '\n', '\0') || header.Key.Contains(':')))
+        if (Array.Exists(checkedHeaders, IsAmbiguous))
             throw new MediaException(MediaError.AddressNotAllowed, "A request header holds a line break.");
         return new(uri!.AbsoluteUri, location, checkedHeaders);
     }
@@ -41,4 +41,8 @@ internal sealed record MediaSource(string Address, MediaLocation Location, IRead
             "-i", Address,
         ];
     }
+
+    /// <summary>The decoder takes all headers as one text, in which such a one would read as several.</summary>
+    private static bool IsAmbiguous(KeyValuePair<string, string> header) =>
+        header.Key.Contains(':') || (header.Key + header.Value).AsSpan().ContainsAny('\r', '\n', '\0');
 }

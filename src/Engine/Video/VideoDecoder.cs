@@ -54,8 +54,9 @@ internal sealed class VideoDecoder : IDisposable
     {
         if (!_reader.ReadHeader()) throw ToException();
 
-        var isNewer = _process.WaitForMessage(IsVideoStream)?.Contains("bt709") ?? false;
-        return new(_reader.Width, _reader.Height, _reader.FrameRate, ReadLength(), _reader.HasSound, isNewer ? ColorMatrix.BT709 : ColorMatrix.BT601);
+        var namesBt709 = _process.WaitForMessage(IsVideoStream)?.Contains("bt709") ?? false;
+        var colorMatrix = namesBt709 ? ColorMatrix.BT709 : ColorMatrix.BT601;
+        return new(_reader.Width, _reader.Height, _reader.FrameRate, ReadLength(), _reader.HasSound, colorMatrix);
     }
 
     /// <summary>Breaks off from another thread; what is being read ends at once.</summary>
@@ -89,7 +90,8 @@ internal sealed class VideoDecoder : IDisposable
             .. order.Source.ToArguments(),
             "-map", "0:V:0",
             "-vf", $"fps=fps='min(source_fps,{MAX_FRAME_RATE})':start_time=0,"
-                + $"scale='min(iw,{width})':'min(ih,{height})':force_original_aspect_ratio=increase:force_divisible_by=2:flags=bilinear,format=yuv420p",
+                + $"scale='min(iw,{width})':'min(ih,{height})':force_original_aspect_ratio=increase:force_divisible_by=2:flags=bilinear,"
+                + "format=yuv420p",
             "-c:v", "rawvideo",
             .. order.WithSound
                 ? SOUND_ARGUMENTS

@@ -91,6 +91,8 @@ internal sealed class VideoStream : IDisposable
     /// <summary>The clock at the first sound that waits to be heard; <see cref="_soundEnd"/> stands behind the last.</summary>
     private double SoundStart => _soundEnd - (double)_sound.Frames / AudioEngine.FREQUENCY;
 
+    private bool IsMoreToCome => _endClock is null && _failure is null && !_isDisposed;
+
     public void Seek(double position)
     {
         lock (_lock)
@@ -164,7 +166,7 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            while (ReadyUntil <= clock && _endClock is null && _failure is null && !_isDisposed)
+            while (ReadyUntil <= clock && IsMoreToCome)
                 if (!Monitor.Wait(_lock, PATIENCE)) return;
         }
     }
@@ -174,7 +176,7 @@ internal sealed class VideoStream : IDisposable
     {
         lock (_lock)
         {
-            while (waits && CountReadySound() * AudioEngine.CHANNELS < stereo.Length && _endClock is null && _failure is null && !_isDisposed)
+            while (waits && CountReadySound() * AudioEngine.CHANNELS < stereo.Length && IsMoreToCome)
                 if (!Monitor.Wait(_lock, PATIENCE)) break;
 
             var frames = _sound.Dequeue(stereo[..Math.Min(stereo.Length, CountReadySound() * AudioEngine.CHANNELS)]);
