@@ -90,9 +90,9 @@ public sealed class BundleList(string content)
         foreach (var particles in document.Descendants().Where(element => element.Attribute("picture") is not null))
         {
             var picture = particles.Attribute("picture")!.Value;
-            parts.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_world, "effects/pictures", picture + ".svg"), 128));
+            var map = parts.AddPicture(Path.Combine(_world, "effects/pictures"), picture, 128);
             var blend = (string?)particles.Attribute("blend") ?? "alpha";
-            parts.AddMaterial(picture, ["particle", "no-shadow", "blend " + blend, "_BaseMap pictures/" + picture]);
+            parts.AddMaterial(picture, ["particle", "no-shadow", "blend " + blend, "_BaseMap " + map]);
             particles.Attribute("picture")!.Remove();
             particles.Attribute("blend")?.Remove();
             particles.SetAttributeValue("material", picture);

@@ -30,6 +30,14 @@ public sealed class BundleParts
         return "meshes/" + mesh.Name;
     }
 
+    /// <summary>Turns a drawing of this folder into a picture of so many pixels each way.</summary>
+    /// <returns>The name by which documents refer to it.</returns>
+    public string AddPicture(string folder, string name, int side)
+    {
+        Add($"pictures/{name}.png", DrawnPicture.Draw(Path.Combine(folder, name + ".svg"), side));
+        return "pictures/" + name;
+    }
+
     /// <summary>A surface with its colour, roughness and further lines as they stand in material files.</summary>
     public string AddMaterial(string name, Color color, float roughness, params string[] more)
     {

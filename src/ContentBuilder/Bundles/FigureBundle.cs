@@ -14,16 +14,14 @@ public static class FigureBundle
         ["Neck"] = 0.065f, ["Spine2"] = 0.125f, ["LeftArm"] = 0.06f, ["RightArm"] = 0.06f,
     };
 
-    private const string SKIN_SCATTER = "_Scatter 0.42 0.26 0.2 0";
-
     public static byte[] Pack(FigureModel figure, string folder)
     {
         var parts = new BundleParts();
-        parts.Add("pictures/iris.png", DrawnPicture.Draw(Path.Combine(folder, "iris.svg"), 256));
-        parts.Add("pictures/spot.png", DrawnPicture.Draw(Path.Combine(folder, "spot.svg"), 64));
-        parts.Add("pictures/face.png", DrawnPicture.Draw(Path.Combine(folder, "face.svg"), 512));
-        var skin = parts.AddMaterial(
-            "Skin", Color.Parse("#EDBB99"), 0.55f, SKIN_SCATTER, "_Rim 0.35", "_PrintMap pictures/face", "_PrintDyes 1", "_Mildness .34");
+        parts.AddPicture(folder, "iris", 256);
+        parts.AddPicture(folder, "spot", 64);
+        parts.AddPicture(folder, "face", 512);
+        var skin = parts.AddMaterial("Skin", Color.Parse("#EDBB99"), 0.55f,
+            Fabric.SKIN_SCATTER, "_Rim 0.35", "_PrintMap pictures/face", "_PrintDyes 1", "_Mildness .34");
         string[] materials =
         [
             skin,

@@ -9,7 +9,7 @@ namespace ContentBuilder.Figures;
 /// <summary>What a part of a garment is made of: "Cloth #FFC94A rough .8 print star at 0 .985 .085".</summary>
 public sealed class Fabric(Row row)
 {
-    private const string SKIN_SCATTER = "_Scatter 0.42 0.26 0.2 0";
+    public const string SKIN_SCATTER = "_Scatter 0.42 0.26 0.2 0";
     private const string CLOTH_SCATTER = "_Scatter 0.3 0.3 0.3 0";
 
     public string Name { get; } = row.Word();
@@ -53,10 +53,6 @@ public sealed class Fabric(Row row)
 
         return parts.AddMaterial(Name, Color, Roughness, [.. lines]);
 
-        string AddPicture(string name)
-        {
-            parts.Add($"pictures/{name}.png", DrawnPicture.Draw(Path.Combine(folder, "prints", name + ".svg"), 256));
-            return "pictures/" + name;
-        }
+        string AddPicture(string name) => parts.AddPicture(Path.Combine(folder, "prints"), name, 256);
     }
 }

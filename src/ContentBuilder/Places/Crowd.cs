@@ -15,7 +15,7 @@ internal sealed class Crowd(Row row)
 
     public void AddPictures(BundleParts bundle, string folder)
     {
-        bundle.Add($"pictures/{_picture}.png", DrawnPicture.Draw(Path.Combine(folder, "pictures", _picture + ".svg"), 512));
+        bundle.AddPicture(Path.Combine(folder, "pictures"), _picture, 512);
         bundle.AddMaterial(_name, ["crowd"]);
         var spritePositions = string.Join(' ', Enumerable.Range(0, FRAMES).Select(i => BundleParts.Write((float)i / FRAMES) + ",0"));
         var spriteSizes = string.Join(' ', Enumerable.Repeat(BundleParts.Write(1f / FRAMES) + ",1", FRAMES));

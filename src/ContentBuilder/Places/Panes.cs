@@ -23,8 +23,8 @@ internal sealed class Panes
         _name = row.Word();
         var (picture, pixels, glow) = (row.Word(), (int)row.Number(), BundleParts.Write(row.Option("glow", 1)));
         (_columns, _rows) = row.Takes("grid") ? ((int)row.Number(), (int)row.Number()) : (1, 1);
-        bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(folder, "pictures", picture + ".svg"), pixels));
-        Material = bundle.AddMaterial(_name, Color.BLACK, 0.5f, "FAR", "no-shadow", "_EMISSION", $"_EmissionMap pictures/{picture}",
+        var lights = bundle.AddPicture(Path.Combine(folder, "pictures"), picture, pixels);
+        Material = bundle.AddMaterial(_name, Color.BLACK, 0.5f, "FAR", "no-shadow", "_EMISSION", $"_EmissionMap {lights}",
             $"_EmissionColor #FFFFFF {glow}");
     }
 

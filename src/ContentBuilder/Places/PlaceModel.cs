@@ -30,6 +30,8 @@ public sealed class PlaceModel
         foreach (var row in table.Rows) Read(row);
     }
 
+    private string Drawings => Path.Combine(_folder, "pictures");
+
     public byte[] Pack()
     {
         foreach (var part in _parts) AddPart(part);
@@ -155,9 +157,7 @@ public sealed class PlaceModel
                 _bundle.Add($"sounds/{sound}.ogg", File.ReadAllBytes(Path.Combine(_folder, "../../look/sounds", sound + ".ogg")));
                 return true;
             case "picture":
-                var picture = row.Word();
-                _bundle.Add(
-                    $"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures", picture + ".svg"), (int)row.Number()));
+                _bundle.AddPicture(Drawings, row.Word(), (int)row.Number());
                 return true;
             case "material":
                 _bundle.AddMaterial(row.Word(), row.Rest().Split(',', StringSplitOptions.TrimEntries));
@@ -188,7 +188,7 @@ public sealed class PlaceModel
     private void AddBeam(Row row)
     {
         var (from, to, near, far) = (row.Vector(), row.Vector(), row.Number(), row.Number());
-        _bundle.Add("pictures/beam.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/beam.svg"), 128));
+        _bundle.AddPicture(Drawings, "beam", 128);
         var name = $"Beam{_objects.Count}";
         var material = _bundle.AddMaterial(
             name, ["unlit", "two-sided", "no-shadow", "blend additive", "_BaseColor " + row.Word(), "_BaseMap pictures/beam"]);
@@ -219,7 +219,7 @@ public sealed class PlaceModel
     private void AddScreen(Row row)
     {
         var quad = _bundle.Add(PlaceMeshes.Quad());
-        _bundle.Add("pictures/screen.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/screen.svg"), 512));
+        _bundle.AddPicture(Drawings, "screen", 512);
         _bundle.AddMaterial("Screen", ["unlit", "no-shadow", "_BaseMap pictures/screen"]);
         _bundle.AddMaterial("ScreenFrame", ["unlit", "no-shadow", "_BaseColor #2A1C5E"]);
 
@@ -252,7 +252,7 @@ public sealed class PlaceModel
     {
         if (part.Lamps.Count == 0) return;
 
-        _bundle.Add("pictures/halo.png", DrawnPicture.Draw(Path.Combine(_folder, "pictures/halo.svg"), 128));
+        _bundle.AddPicture(Drawings, "halo", 128);
         _bundle.AddMaterial("Halo", ["particle", "no-shadow", "blend additive", "_BaseMap pictures/halo"]);
         _objects.Add(new XElement("object",
             new XAttribute("name", part.Name + "Halos"), new XAttribute("is", "Halos"), new XAttribute("material", "Halo"),

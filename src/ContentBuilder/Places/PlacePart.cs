@@ -28,8 +28,7 @@ public sealed class PlacePart
         foreach (var (word, value) in (ReadOnlySpan<(string, string)>)[("picture", "_BaseMap"), ("lights", "_EmissionMap")])
         {
             if (row.TextOption(word) is not { Length: > 0 } picture) continue;
-            bundle.Add($"pictures/{picture}.png", DrawnPicture.Draw(Path.Combine(folder, "pictures", picture + ".svg"), 512));
-            lines.Add($"{value} pictures/{picture}");
+            lines.Add(value + " " + bundle.AddPicture(Path.Combine(folder, "pictures"), picture, 512));
         }
 
         Material = bundle.AddMaterial(Name, Color, row.Option("rough", 0.8f), [.. lines]);
