@@ -44,12 +44,11 @@ internal sealed partial class ThumbnailStudio
             var camera = SetUp(stage, "#D9CCFF");
             foreach (var (number, (x, z, turn)) in formation.Index())
                 Pose(Appearance.Of(_content, MODEL + number), stage.Transform, 180 + turn).Transform.Position = new Vector3(x, 0, z);
-            for (var frame = 0; frame < 20; frame++) _app.Step();
+            Step(20);
 
             camera.Transform.EulerAngles = new Vector3(24, 0, 0);
             camera.Transform.Position = new Vector3(0, 0.8f, 0) - camera.Transform.Forward * (3 + 0.8f * formation.Length);
-            Take(camera, SIZE, SIZE);
-            Save(["-i", Picture], "CharacterSpawnPositionFormation", index + 1, "png", 1);
+            TakeSquare(camera, "CharacterSpawnPositionFormation", index + 1);
             stage.DestroyNow();
         }
     }
@@ -70,8 +69,7 @@ internal sealed partial class ThumbnailStudio
                 </svg>
                 """);
             File.WriteAllBytes(Picture, DrawnPicture.Draw(drawing, SIZE));
-            if (kind == "MovementType") SaveStill(["-i", Picture], kind, id, "png", "128:128");
-            else Save(["-i", Picture], kind, id, "png", 1);
+            Save(kind, id, kind == "MovementType" ? ["128:128"] : SQUARES);
         }
     }
 }

@@ -36,7 +36,10 @@ internal sealed partial class ThumbnailStudio
     private void TakeCollections()
     {
         foreach (var (id, character, wears) in COLLECTIONS)
-            TakeLook("ThemeCollection", id, Appearance.Of(_content, character) with { Wears = [.. wears.Select(id => $"{id}")] }, 0.68f, 1.5f, SIZE);
+        {
+            var look = Appearance.Of(_content, character) with { Wears = [.. wears.Select(garment => $"{garment}")] };
+            TakeLook("ThemeCollection", id, look, 0.68f, 1.5f, SIZE);
+        }
     }
 
     private void TakeUniverses()
@@ -50,11 +53,11 @@ internal sealed partial class ThumbnailStudio
         var stage = new SceneObject("Stage");
         var camera = SetUp(stage, GROUNDS[id % GROUNDS.Length]);
         Pose(look, stage.Transform, 198).GetComponentInChildren<LivelyFace>()!.Show(SMILE);
-        for (var frame = 0; frame < 20; frame++) _app.Step();
+        Step(20);
 
         Look(camera, height * look.Height, distance * look.Height);
         Take(camera, SIZE, SIZE);
-        SaveStill(["-i", Picture], kind, id, "png", [.. sizes.Select(size => $"{size}:{size}")]);
+        Save(kind, id, [.. sizes.Select(size => $"{size}:{size}")]);
         stage.DestroyNow();
     }
 

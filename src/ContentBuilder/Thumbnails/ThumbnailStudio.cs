@@ -28,6 +28,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>Seen in every picture of hair.</summary>
     private static readonly Bounds FACE = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
 
+    /// <summary>The three sizes in which lists ask for pictures.</summary>
+    private static readonly string[] SQUARES = ["128:128", "256:256", $"{SIZE}:{SIZE}"];
+
     private static readonly string[] GROUNDS = ["#8B6FE8", "#FF8FC4", "#FFD266", "#6FDEC4", "#86C8FF", "#FFA98A"];
 
     /// <summary>Wears the clothes: a doll that distracts nobody from them.</summary>
@@ -91,15 +94,14 @@ internal sealed partial class ThumbnailStudio : IDisposable
             var camera = SetUp(stage, GROUNDS[look.CharacterId % GROUNDS.Length]);
             var figure = Pose(look, camera.Transform.Parent, 198);
             figure.GetComponentInChildren<LivelyFace>()!.Show(SMILE);
-            for (var frame = 0; frame < 20; frame++) _app.Step();
+            Step(20);
 
             camera.FieldOfView = 24;
             // Hair that stands up has room too.
             var hair = figure.Worn.TryGetValue("Hair", out var worn) ? worn.GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Max.Y : 0;
             var above = MathF.Max(hair - CROWN, 0);
             camera.Transform.Position = new Vector3(0, 0.795f + above * 0.3f, -1.1f - above * 1.6f) * look.Height;
-            Take(camera, SIZE, SIZE);
-            Save(["-i", Picture], "Character", look.CharacterId, "png", 1);
+            TakeSquare(camera, "Character", look.CharacterId);
             stage.DestroyNow();
         }
     }
@@ -128,8 +130,8 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private void TakeView(Camera camera, string kind, long id)
     {
         Take(camera, 1600, 900);
-        Save(["-i", Picture], kind, id, "png", 1);
-        SaveStill(["-i", Picture], kind, id, "png", "1600:900");
+        Save(kind, id, SQUARES);
+        Save(kind, id, "1600:900");
     }
 
     /// <summary>All filters show the same friend in the same place.</summary>
@@ -143,10 +145,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
             Directory.Exists(Path.Combine(_content, "files/CameraFilterVariant", $"{variant.Id}"))))
         {
             var look = WorldBundles.Load("CameraFilterVariant", variant.Id).Copy();
-            for (var frame = 0; frame < 20; frame++) _app.Step();
-            Take(camera, SIZE, SIZE);
-            Save(["-i", Picture], "CameraFilterVariant", variant.Id, "png", 1);
-            if (variant == filter.CameraFilterVariants[0]) Save(["-i", Picture], "CameraFilter", filter.Id, "png", 1);
+            Step(20);
+            TakeSquare(camera, "CameraFilterVariant", variant.Id);
+            if (variant == filter.CameraFilterVariants[0]) Save("CameraFilter", filter.Id, SQUARES);
             look.DestroyNow();
             Console.WriteLine($"CameraFilterVariant {variant.Id}");
         }
@@ -161,8 +162,14 @@ internal sealed partial class ThumbnailStudio : IDisposable
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.FieldOfView = 42;
         camera.SceneObject.SetActive(false);
-        for (var frame = 0; frame < 30; frame++) _app.Step();
+        Step(30);
         return (scene, camera);
+    }
+
+    private void TakeSquare(Camera camera, string kind, long id)
+    {
+        Take(camera, SIZE, SIZE);
+        Save(kind, id, SQUARES);
     }
 
     private void Take(Camera camera, int width, int height) => File.WriteAllBytes(Picture, camera.TakePicture(width, height).EncodePng());
@@ -211,7 +218,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
             if (record.Adjustments is [var adjustment, ..]) effect.Transform.LocalPosition = adjustment.AdjustPosition;
         }
 
-        for (var frame = 0; frame < 45; frame++) _app.Step();
+        Step(45);
         Look(camera, 1, 3.5f);
         Film(camera, "Vfx", id, 3);
     }
@@ -229,15 +236,14 @@ internal sealed partial class ThumbnailStudio : IDisposable
             ? DOLL with { Wears = view.With, Sizes = ReadPreset(id) }
             : DOLL with { Wears = [.. view.With, $"{id}"] };
         var figure = Pose(look, camera.Transform.Parent, item.WardrobeCategoryId == HAIR ? 212 : 200);
-        for (var frame = 0; frame < 20; frame++) _app.Step();
+        Step(20);
 
         Look(camera, view.Height, view.Distance);
         if (item.WardrobeCategoryId == NAILS) camera.Transform.Position += HAND;
         // Tall and long hair has room too.
         if (item.WardrobeCategoryId == HAIR)
             Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(FACE));
-        Take(camera, SIZE, SIZE);
-        Save(["-i", Picture], "Wardrobe", id, "png", 1);
+        TakeSquare(camera, "Wardrobe", id);
     }
 
     /// <summary>Clothes are shown alone, as if somebody invisible wore them.</summary>
@@ -249,11 +255,10 @@ internal sealed partial class ThumbnailStudio : IDisposable
         camera.Background = Enumerable.Range(0, GROUNDS.Length).Select(i => Color.Parse(GROUNDS[(id + i) % GROUNDS.Length]))
             .First(ground => Differ(ground, cloth.SharedMaterials[0].Color));
         foreach (var skin in figure.Skins) skin.SceneObject.SetActive(false);
-        for (var frame = 0; frame < 2; frame++) _app.Step();
+        Step(2);
 
         Frame(camera, cloth.Mesh!.Bounds);
-        Take(camera, SIZE, SIZE);
-        Save(["-i", Picture], "Wardrobe", id, "png", 1);
+        TakeSquare(camera, "Wardrobe", id);
     }
 
     private static bool Differ(Color a, Color b) => new Vector3(a.R - b.R, a.G - b.G, a.B - b.B).Length() > 0.45f;
@@ -276,14 +281,28 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private void Film(Camera camera, string kind, long id, float seconds)
     {
         // Until then hair has come to rest, and everybody has blinked.
-        for (var frame = 0; frame < 40; frame++) _app.Step();
+        Step(40);
         var count = Math.Max(1, (int)(seconds * FRAMES_PER_SECOND));
         for (var i = 0; i < count; i++)
         {
             File.WriteAllBytes(Path.Combine(_folder, $"{i:000}.png"), camera.TakePicture(SIZE, SIZE, renderScale: 1.5f).EncodePng());
-            for (var frame = 0; frame < 30 / FRAMES_PER_SECOND; frame++) _app.Step();
+            Step(30 / FRAMES_PER_SECOND);
         }
-        Save(["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(_folder, "%03d.png")], kind, id, "gif", count);
+
+        string[] frames = ["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(_folder, "%03d.png")];
+        if (count == 1)
+        {
+            SaveStill(frames, kind, id, "gif", SQUARES);
+            return;
+        }
+
+        // Lists show the small ones, so only those move.
+        foreach (var size in SQUARES) SaveFilm(frames, kind, id, size, size == SQUARES[^1] ? 1 : count);
+    }
+
+    private void Step(int frames)
+    {
+        for (var frame = 0; frame < frames; frame++) _app.Step();
     }
 
     private static void Look(Camera camera, float height, float distance)
@@ -313,29 +332,20 @@ internal sealed partial class ThumbnailStudio : IDisposable
         return light;
     }
 
-    /// <summary>Square, in the three usual sizes. Lists show the small ones, so only those move.</summary>
-    private void Save(string[] input, string kind, long id, string extension, int frames)
-    {
-        if (frames == 1)
-        {
-            SaveStill(input, kind, id, extension, "128:128", "256:256", $"{SIZE}:{SIZE}");
-            return;
-        }
+    /// <summary>Stores the picture that was taken last.</summary>
+    private void Save(string kind, long id, params string[] sizes) => SaveStill(["-i", Picture], kind, id, "png", sizes);
 
-        foreach (var size in new[] { 128, 256, SIZE })
-            SaveFilm(input, kind, id, extension, $"{size}:{size}", size == SIZE ? 1 : frames);
-    }
-
-    private void SaveStill(string[] input, string kind, long id, string extension, params string[] sizes)
+    private void SaveStill(string[] input, string kind, long id, string extension, string[] sizes)
     {
         var filters = sizes.Select((size, i) => $"[0:v]{ShrinkTo(size, colors: 128)}[out{i}]");
-        FFmpegProcess.Run([.. input, "-filter_complex", string.Join(';', filters),
-            .. sizes.SelectMany((size, i) => (string[])["-map", $"[out{i}]", "-frames:v", "1", "-bitexact", PathOf(kind, id, extension, size)])]);
+        var outputs = sizes.SelectMany((size, i) =>
+            (string[])["-map", $"[out{i}]", "-frames:v", "1", "-bitexact", PathOf(kind, id, extension, size)]);
+        FFmpegProcess.Run([.. input, "-filter_complex", string.Join(';', filters), .. outputs]);
     }
 
-    private void SaveFilm(string[] input, string kind, long id, string extension, string size, int frames) =>
+    private void SaveFilm(string[] input, string kind, long id, string size, int frames) =>
         FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 28 : 128), "-frames:v", $"{frames}", "-bitexact",
-            PathOf(kind, id, extension, size)]);
+            PathOf(kind, id, "gif", size)]);
 
     /// <summary>Few colours make small files, and toys have no more.</summary>
     private static string ShrinkTo(string size, int colors)
