@@ -34,7 +34,7 @@ public sealed class ClothPattern(Skeleton skeleton)
         var numbers = new Dictionary<(int Corner, Vector2 At), int>();
         foreach (var triangle in skin.Corners.Chunk(3))
         {
-            var middle = (skin.Positions[triangle[0]] + skin.Positions[triangle[1]] + skin.Positions[triangle[2]]) / 3;
+            var middle = skin.MiddleOf(triangle);
             var arm = _left.Distance(middle) < 0 ? "Left" : _right.Distance(middle) < 0 ? "Right" : "";
             var first = PlaceOf(skin.Positions[triangle[0]], arm, heights);
             foreach (var corner in triangle)

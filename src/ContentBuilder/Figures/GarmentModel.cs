@@ -154,7 +154,7 @@ public sealed class GarmentModel
         Color32[] colors = [.. skin.Positions.AsParallel().AsOrdered().Select((position, i) => ColorOf(part, position, skin.Normals[i]))];
         // The last band that holds a triangle colours it.
         var bands = skin.Corners.Chunk(3).ToLookup(triangle => part.Bands.FindLastIndex(band =>
-            band.Region.Distance((skin.Positions[triangle[0]] + skin.Positions[triangle[1]] + skin.Positions[triangle[2]]) / 3) < 0));
+            band.Region.Distance(skin.MiddleOf(triangle)) < 0));
         for (var band = -1; band < part.Bands.Count; band++)
         {
             var fabric = band < 0 ? part.Fabric : part.Bands[band].Fabric;
@@ -282,8 +282,7 @@ public sealed class GarmentModel
 
             Vector3 Settle(Vector3 place) => place - Form.Normal(place) * Math.Clamp(Form.Distance(place) + DepthAt(place), -0.01f, 0.01f);
 
-            bool IsCloth(int[] triangle) =>
-                Openings.Distance((skin.Positions[triangle[0]] + skin.Positions[triangle[1]] + skin.Positions[triangle[2]]) / 3) > 0;
+            bool IsCloth(int[] triangle) => Openings.Distance(skin.MiddleOf(triangle)) > 0;
         }
 
         /// <summary>The cloth goes on a little beyond its hems, which are cut when its triangles are large.</summary>

@@ -17,8 +17,7 @@ public static class Hem
         var corners = new List<int>();
         foreach (var triangle in cut.Corners.Chunk(3))
         {
-            var middle = (positions[triangle[0]] + positions[triangle[1]] + positions[triangle[2]]) / 3;
-            if (openings.Distance(middle) > 0) corners.AddRange(triangle);
+            if (openings.Distance(cut.MiddleOf(triangle)) > 0) corners.AddRange(triangle);
         }
 
         var edges = FindEdges(corners);

@@ -6,6 +6,8 @@ namespace ContentBuilder.Shapes;
 /// <summary>The skin of a form as triangles.</summary>
 public sealed record Skin(Vector3[] Positions, Vector3[] Normals, int[] Corners)
 {
+    public Vector3 MiddleOf(int[] triangle) => (Positions[triangle[0]] + Positions[triangle[1]] + Positions[triangle[2]]) / 3;
+
     /// <summary>The same triangles with each vertex exactly on the surface of a form.</summary>
     public Skin PulledOnto(Form form)
     {
