@@ -65,22 +65,15 @@ public sealed class BodySizes
     public bool IsOfLids(string name) => _lids.Contains(name);
 
     /// <summary>How far a point moves when something is at its largest; at its smallest it moves the other way.</summary>
-    public Vector3 MoveOf(string name, Vector3 point)
-    {
-        var sum = Vector3.Zero;
-        foreach (var (known, move) in _fields)
-        {
-            if (known == name) sum += move(point);
-        }
-
-        return sum;
-    }
+    public Vector3 MoveOf(string name, Vector3 point) => SumOf(_fields, name, point);
 
     /// <summary>How far a point of a body of this build lies from where it was modelled.</summary>
-    public Vector3 BuildOf(string name, Vector3 point)
+    public Vector3 BuildOf(string name, Vector3 point) => SumOf(_builds, name, point);
+
+    private static Vector3 SumOf(List<(string Name, Func<Vector3, Vector3> Move)> fields, string name, Vector3 point)
     {
         var sum = Vector3.Zero;
-        foreach (var (known, move) in _builds)
+        foreach (var (known, move) in fields)
         {
             if (known == name) sum += move(point);
         }
