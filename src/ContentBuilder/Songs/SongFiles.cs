@@ -16,20 +16,9 @@ internal static class SongFiles
     /// <param name="id">Only this song or licensed track; 0 makes all, with the clips of licensed tracks and the users' own sounds.</param>
     public static void Build(string content, long id = 0)
     {
-        var styles = Read<SongStyle[]>(content, "styles.json").ToDictionary(style => style.GenreId);
-        var songs = Read<Entry[]>(content, "songs.json").Where(song => id == 0 || song.Id == id)
-            .Select(song => new Recording("Song", song.Id, () =>
-            SongMixer.Render(SongComposer.Compose(styles[song.GenreId], (int)song.Id, song.Duration / 1000.0), styles[song.GenreId])));
         var promotions = Read<Promotion[]>(content, "promotions.json");
-        var others = Read<Entry[]>(content, "licensed-tracks.json").Where(track => id == 0 || track.Id == id)
-            .Select(track => new Recording("ExternalTrack", track.Id, () =>
-        {
-            var style = styles[1 + track.Id % styles.Count];
-            return SongMixer.Render(SongComposer.Compose(style, (int)track.Id, CLIP_SECONDS), style);
-        })).Concat(Read<Entry[]>(content, "user-sounds.json").Where(_ => id == 0).Select(sound => new Recording("UserSound", sound.Id, () =>
-            SongMixer.Render(Sketch.Compose((int)sound.Id, sound.Duration / 1000.0), styles[1]))));
-
-        Parallel.ForEach(songs.Concat(others), new ParallelOptions { MaxDegreeOfParallelism = 3 }, recording =>
+        var recordings = ListRecordings(content).Where(recording => id == 0 || (recording.Id == id && recording.Kind != "UserSound"));
+        Parallel.ForEach(recordings, new ParallelOptions { MaxDegreeOfParallelism = 3 }, recording =>
         {
             var samples = recording.Play();
             var folder = Directory.CreateDirectory(Path.Combine(content, "files", recording.Kind, $"{recording.Id}")).FullName;
@@ -51,6 +40,30 @@ internal static class SongFiles
     {
         var genre = Read<Entry[]>(content, "songs.json").Single(song => song.Id == id).GenreId;
         return Read<SongStyle[]>(content, "styles.json").Single(style => style.GenreId == genre).Tempo;
+    }
+
+    private static IEnumerable<Recording> ListRecordings(string content)
+    {
+        var styles = Read<SongStyle[]>(content, "styles.json").ToDictionary(style => style.GenreId);
+        foreach (var song in Read<Entry[]>(content, "songs.json"))
+        {
+            var style = styles[song.GenreId];
+            yield return new("Song", song.Id, () =>
+                SongMixer.Render(SongComposer.Compose(style, (int)song.Id, song.Duration / 1000.0), style));
+        }
+
+        foreach (var track in Read<Entry[]>(content, "licensed-tracks.json"))
+        {
+            var style = styles[1 + track.Id % styles.Count];
+            yield return new("ExternalTrack", track.Id, () =>
+                SongMixer.Render(SongComposer.Compose(style, (int)track.Id, CLIP_SECONDS), style));
+        }
+
+        foreach (var sound in Read<Entry[]>(content, "user-sounds.json"))
+        {
+            yield return new("UserSound", sound.Id, () =>
+                SongMixer.Render(Sketch.Compose((int)sound.Id, sound.Duration / 1000.0), styles[1]));
+        }
     }
 
     private static T Read<T>(string content, string name) =>
