@@ -15,19 +15,17 @@ internal sealed record Film(string Name, long Level, string Folder, FilmKind Kin
     /// <summary>Those of videos by their number, then the previews of templates that have no video, and the intro.</summary>
     public static IEnumerable<Film> All(string content) =>
     [
-        .. Table(content, "people/videos").Select(video =>
-            new Film($"{video["Id"]}", (long)video["LevelId"]!, Path.Combine(content, $"files/Video/{video["Id"]}"), FilmKind.Video)),
-        .. Table(content, "levels/templates").Where(template => template["FilmId"] is null).Select(template =>
-            new Film($"template-{template["Id"]}", (long)template["LevelId"]!, Path.Combine(content, $"files/Template/{template["Id"]}"), FilmKind.Preview)),
+        .. FilmSources.Read(content, "people/videos").Select(video => new Film(
+            $"{video["Id"]}", (long)video["LevelId"]!, Path.Combine(content, $"files/Video/{video["Id"]}"), FilmKind.Video)),
+        .. FilmSources.Read(content, "levels/templates").Where(template => template["FilmId"] is null).Select(template => new Film(
+            $"template-{template["Id"]}", (long)template["LevelId"]!,
+            Path.Combine(content, $"files/Template/{template["Id"]}"), FilmKind.Preview)),
         new Film("intro", INTRO_LEVEL, Path.Combine(content, "app/streaming/Video"), FilmKind.Intro),
     ];
 
     /// <summary>The file keeps the hash of what it was made from.</summary>
     public bool IsMadeFrom(string hash) =>
         File.Exists(MainFile) && File.ReadAllBytes(MainFile).AsSpan().IndexOf(Encoding.ASCII.GetBytes(hash)) >= 0;
-
-    private static JArray Table(string content, string name) =>
-        JArray.Parse(File.ReadAllText(Path.Combine(content, "world", name + ".json")));
 }
 
 internal enum FilmKind

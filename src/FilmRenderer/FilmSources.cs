@@ -64,6 +64,7 @@ internal sealed class FilmSources(string content)
         }
     }
 
-    private static JArray Read(string content, string name) =>
-        JArray.Parse(File.ReadAllText(Path.Combine(content, "world", name + ".json")));
+    /// <summary>The records of one table of the sample world, such as "people/videos".</summary>
+    public static JArray Read(string content, string table) =>
+        JArray.Parse(File.ReadAllText(Path.Combine(content, "world", table + ".json")));
 }

@@ -35,7 +35,7 @@ internal sealed class NamedRecords(string content)
     {
         if (!_tables.TryGetValue(table, out var records))
         {
-            records = JArray.Parse(File.ReadAllText(Path.Combine(content, "world", table + ".json")))
+            records = WorldRecords.Read<JToken>(content, table)
                 .ToLookup(record => Shorten((string?)(record["Name"] ?? record["Nickname"] ?? record["Title"]) ?? ""));
             _tables[table] = records;
         }

@@ -33,8 +33,7 @@ internal sealed class VideoLevels(string content, LevelFiles files)
     private const long QUEUE = 9;
 
     private readonly NamedRecords _names = new(content);
-    private readonly List<SetLocationFullInfo> _places = JsonConvert.DeserializeObject<List<SetLocationFullInfo>>(
-        File.ReadAllText(Path.Combine(content, "world/places/set-locations.json")))!;
+    private readonly SetLocationFullInfo[] _places = WorldRecords.Read<SetLocationFullInfo>(content, "places/set-locations");
 
     private readonly Dictionary<string, string> _faces = [];
     private readonly List<LevelFullInfo> _levels = [];

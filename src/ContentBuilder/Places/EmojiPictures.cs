@@ -12,10 +12,13 @@ internal static class EmojiPictures
     public static void Write(string content)
     {
         using var font = SKTypeface.FromFile(Path.Combine(content, "look/fonts/NotoColorEmoji.ttf"));
-        foreach (var emotion in Read(content, "sound/emotions"))
-            Save(Draw(font, (string)emotion["EmojiCode"]!, 128, isOnGround: false), content, $"files/Emotion/{emotion["Id"]}/Thumbnail_128x128.png");
+        foreach (var emotion in WorldRecords.Read<JToken>(content, "sound/emotions"))
+        {
+            var picture = Draw(font, (string)emotion["EmojiCode"]!, 128, isOnGround: false);
+            Save(picture, content, $"files/Emotion/{emotion["Id"]}/Thumbnail_128x128.png");
+        }
 
-        foreach (var recipe in Read(content, "places/background-recipes"))
+        foreach (var recipe in WorldRecords.Read<JToken>(content, "places/background-recipes"))
         {
             var symbol = (string)recipe.SelectToken("Settings.Sets[1].Options[0].DisplayValue")!;
             var folder = $"files/SetLocationBackgroundSettings/{recipe["Id"]}";
@@ -26,9 +29,6 @@ internal static class EmojiPictures
         Save(Draw(font, "🐇", 512, isOnGround: true), content, "look/pictures/fluffy-animal.png");
         Save(Draw(font, "♌", 512, isOnGround: true), content, "look/pictures/zodiac-sign.png");
     }
-
-    private static JArray Read(string content, string table) =>
-        JArray.Parse(File.ReadAllText(Path.Combine(content, "world", table + ".json")));
 
     private static SKBitmap Draw(SKTypeface typeface, string emoji, int size, bool isOnGround)
     {

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Engine;
-using Newtonsoft.Json;
 
 namespace ContentBuilder.Songs;
 
@@ -16,7 +15,7 @@ internal static class SongFiles
     /// <param name="id">Only this song or licensed track; 0 makes all, with the clips of licensed tracks and the users' own sounds.</param>
     public static void Build(string content, long id = 0)
     {
-        var promotions = Read<Promotion[]>(content, "promotions.json");
+        var promotions = WorldRecords.Read<Promotion>(content, "sound/promotions");
         var recordings = ListRecordings(content).Where(recording => id == 0 || (recording.Id == id && recording.Kind != "UserSound"));
         Parallel.ForEach(recordings, new ParallelOptions { MaxDegreeOfParallelism = 3 }, recording =>
         {
@@ -38,36 +37,33 @@ internal static class SongFiles
     /// <summary>Beats a minute.</summary>
     public static double TempoOf(string content, long id)
     {
-        var genre = Read<Entry[]>(content, "songs.json").Single(song => song.Id == id).GenreId;
-        return Read<SongStyle[]>(content, "styles.json").Single(style => style.GenreId == genre).Tempo;
+        var genre = WorldRecords.Read<Entry>(content, "sound/songs").Single(song => song.Id == id).GenreId;
+        return WorldRecords.Read<SongStyle>(content, "sound/styles").Single(style => style.GenreId == genre).Tempo;
     }
 
     private static IEnumerable<Recording> ListRecordings(string content)
     {
-        var styles = Read<SongStyle[]>(content, "styles.json").ToDictionary(style => style.GenreId);
-        foreach (var song in Read<Entry[]>(content, "songs.json"))
+        var styles = WorldRecords.Read<SongStyle>(content, "sound/styles").ToDictionary(style => style.GenreId);
+        foreach (var song in WorldRecords.Read<Entry>(content, "sound/songs"))
         {
             var style = styles[song.GenreId];
             yield return new("Song", song.Id, () =>
                 SongMixer.Render(SongComposer.Compose(style, (int)song.Id, song.Duration / 1000.0), style));
         }
 
-        foreach (var track in Read<Entry[]>(content, "licensed-tracks.json"))
+        foreach (var track in WorldRecords.Read<Entry>(content, "sound/licensed-tracks"))
         {
             var style = styles[1 + track.Id % styles.Count];
             yield return new("ExternalTrack", track.Id, () =>
                 SongMixer.Render(SongComposer.Compose(style, (int)track.Id, CLIP_SECONDS), style));
         }
 
-        foreach (var sound in Read<Entry[]>(content, "user-sounds.json"))
+        foreach (var sound in WorldRecords.Read<Entry>(content, "sound/user-sounds"))
         {
             yield return new("UserSound", sound.Id, () =>
                 SongMixer.Render(Sketch.Compose((int)sound.Id, sound.Duration / 1000.0), styles[1]));
         }
     }
-
-    private static T Read<T>(string content, string name) =>
-        JsonConvert.DeserializeObject<T>(File.ReadAllText(Path.Combine(content, "world", "sound", name)))!;
 
     private static void Encode(float[] samples, string path)
     {

@@ -38,11 +38,8 @@ internal sealed record Appearance(long CharacterId, string[] Wears, Dictionary<s
 
     public static List<Appearance> ReadAll(string content)
     {
-        var bodies = Read<Body>("bodies").ToDictionary(body => body.CharacterId);
-        return [.. Read<Appearance>("looks").Select(look => bodies[look.CharacterId].Shape(look))];
-
-        List<T> Read<T>(string table) =>
-            JsonConvert.DeserializeObject<List<T>>(File.ReadAllText(Path.Combine(content, "world/people", table + ".json")))!;
+        var bodies = WorldRecords.Read<Body>(content, "people/bodies").ToDictionary(body => body.CharacterId);
+        return [.. WorldRecords.Read<Appearance>(content, "people/looks").Select(look => bodies[look.CharacterId].Shape(look))];
     }
 
     public Figure Make(Transform? parent)

@@ -176,8 +176,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     private string Picture => Path.Combine(_folder, "picture.png");
 
-    private T[] Read<T>(string table) =>
-        JsonConvert.DeserializeObject<T[]>(File.ReadAllText(Path.Combine(_content, "world", table + ".json")))!;
+    private T[] Read<T>(string table) => WorldRecords.Read<T>(_content, table);
 
     private void TakeEach(string kind, long above, long[] only, Action<long, Camera> take)
     {
