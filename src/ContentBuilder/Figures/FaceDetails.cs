@@ -66,20 +66,10 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
     {
         const int COLUMNS = 14;
         var rows = isUpper ? 7 : 4;
-        var corners = new List<int>();
-        for (var column = 0; column < COLUMNS; column++)
-        {
-            for (var row = 0; row < rows - 1; row++)
-            {
-                var (a, b) = (column * rows + row, (column + 1) * rows + row);
-                corners.AddRange(eye.IsLeft == isUpper ? [a, b, a + 1, a + 1, b, b + 1] : [a, a + 1, b, a + 1, b + 1, b]);
-            }
-        }
-
         Vector3[] rest = [.. Enumerable.Range(0, (COLUMNS + 1) * rows).Select(i => PlaceAt(i, "", 0))];
         // The edge lies in the shade of its own lashes, the upper end in the fold.
-        Color32[] colors = [.. Enumerable.Range(0, rest.Length).Select(i => (Color32)(i % rows == 0 || i % rows == rows - 1 ? LID_EDGE : LID))];
-        parts.Add("Skin", rest, corners, colors, move: PlaceAt);
+        Color32[] colors = [.. rest.Select((_, i) => (Color32)(i % rows == 0 || i % rows == rows - 1 ? LID_EDGE : LID))];
+        parts.Add("Skin", rest, Strips(COLUMNS, rows, eye.IsLeft == isUpper), colors, move: PlaceAt);
 
         Vector3 PlaceAt(int i, string shape, float amount)
         {
@@ -114,14 +104,16 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             }
         }
 
-        Vector2[] coordinates = [.. flat.Select(point => new Vector2(eye.IsLeft ? -point.X : point.X, point.Y) * 0.495f + new Vector2(0.5f))];
-        parts.Add(material, [.. flat.Select((_, i) => PlaceAt(i, default))], Fan(rings, segments, eye.IsLeft), [WHITE], coordinates: coordinates,
-            move: (i, shape, amount) => PlaceAt(i, isLooking ? LookOf(eye, shape) * amount : default), isEye: true);
+        var side = eye.IsLeft ? -1 : 1;
+        Vector2[] coordinates = [.. flat.Select(point => new Vector2(point.X * side, point.Y) * 0.495f + new Vector2(0.5f))];
+        parts.Add(material, [.. flat.Select((_, i) => PlaceAt(i, default))], Fan(rings, segments, eye.IsLeft), [WHITE],
+            coordinates: coordinates, move: (i, shape, amount) => PlaceAt(i, isLooking ? LookOf(eye, shape) * amount : default),
+            isEye: true);
 
         Vector3 PlaceAt(int i, Vector2 look)
         {
-            var (x, y) = (center + flat[i] * radius + look).XY();
-            return eye.ToWorld(eye.OnLens(x, y, above));
+            var point = center + flat[i] * radius + look;
+            return eye.ToWorld(eye.OnLens(point.X, point.Y, above));
         }
     }
 
@@ -190,17 +182,7 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
             }
         }
 
-        var corners = new List<int>();
-        for (var i = 0; i < line.Count - 1; i++)
-        {
-            for (var side = 0; side < SIDES - 1; side++)
-            {
-                var (a, b) = (i * SIDES + side, (i + 1) * SIDES + side);
-                corners.AddRange(isMirrored ? [a, b, a + 1, a + 1, b, b + 1] : [a, a + 1, b, a + 1, b + 1, b]);
-            }
-        }
-
-        parts.Add(material, positions, corners, [WHITE],
+        parts.Add(material, positions, Strips(line.Count - 1, SIDES, isMirrored), [WHITE],
             move: (i, shape, amount) => positions[i] + face.Place(line[i / SIDES], shape, amount, hasLids) - line[i / SIDES]);
     }
 
@@ -224,10 +206,26 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
         {
             if (!isTongue) return skin.Positions[i];
 
-            var out_ = shape == "tongueOut" ? amount : 0;
+            var stretched = shape == "tongueOut" ? amount : 0;
             return face.Place(skin.Positions[i], shape == "jawOpen" ? shape : "", amount) with { X = skin.Positions[i].X }
-                + new Vector3(0, 0.004f, 0.036f) * out_;
+                + new Vector3(0, 0.004f, 0.036f) * stretched;
         });
+    }
+
+    /// <summary>The triangles between columns of vertices that stand side by side.</summary>
+    private static List<int> Strips(int gaps, int rows, bool isMirrored)
+    {
+        var corners = new List<int>();
+        for (var column = 0; column < gaps; column++)
+        {
+            for (var row = 0; row < rows - 1; row++)
+            {
+                var (a, b) = (column * rows + row, (column + 1) * rows + row);
+                corners.AddRange(isMirrored ? [a, b, a + 1, a + 1, b, b + 1] : [a, a + 1, b, a + 1, b + 1, b]);
+            }
+        }
+
+        return corners;
     }
 
     private static int[] Fan(int rings, int segments, bool isMirrored)
@@ -249,9 +247,4 @@ public sealed class FaceDetails(Face face, Form head, MeshParts parts)
 
         void Add(int a, int b, int c) => corners.AddRange(isMirrored ? [a, c, b] : [a, b, c]);
     }
-}
-
-internal static class VectorExtensions
-{
-    public static (float X, float Y) XY(this Vector2 vector) => (vector.X, vector.Y);
 }
