@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine.Avatars;
 using Engine.Input;
@@ -14,7 +13,6 @@ internal sealed class CharacterFiguresWalk : Walk
     private const int ROUNDS = 6;
     private const int FRAMES = 40;
 
-    private readonly List<double> _frames = [];
     private User _user = null!;
     private WardrobeUser _wardrobe = null!;
     private Avatar _avatar = null!;
@@ -57,16 +55,14 @@ internal sealed class CharacterFiguresWalk : Walk
     private void MeasureSlider()
     {
         _wardrobe.Browse("Body", "Build");
-        var began = Stopwatch.GetTimestamp();
-        _user.World.Frame.Add(FramePhase.Input, () => began = Stopwatch.GetTimestamp());
-        _user.World.Frame.Add(FramePhase.Destruction, () => _frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds));
+        var timer = new FrameTimer(_user);
         var slider = _user.Locate(Target.Of<AdjustmentItemWithSlider>().At(0));
         var (still, dragged) = (new List<double>(), new List<double>());
         for (var round = 0; round < ROUNDS; round++)
         {
-            still.AddRange(TimeFrames(_ => { }));
+            still.AddRange(timer.Measure(FRAMES));
             _user.Finger.Press(slider);
-            dragged.AddRange(TimeFrames(frame => InputQueue.Current.Add(new PointerMoved(
+            dragged.AddRange(timer.Measure(FRAMES, frame => InputQueue.Current.Add(new PointerMoved(
                 0, InputQueue.Current.Viewport.ToWindow(slider + new Vector2(200 * MathF.Sin(frame * 0.3f), 0))))));
             _user.Finger.Release(slider);
             _user.Watch(0.5);
@@ -87,18 +83,5 @@ internal sealed class CharacterFiguresWalk : Walk
         for (; !isShown; count++) _user.Step();
         _user.Finger.Release(slider);
         Report("frames until a moved slider shows", count, 3);
-    }
-
-    private double[] TimeFrames(Action<int> before)
-    {
-        _user.Step();
-        _frames.Clear();
-        for (var i = 0; i < FRAMES; i++)
-        {
-            before(i);
-            _user.Step();
-        }
-
-        return [.. _frames];
     }
 }

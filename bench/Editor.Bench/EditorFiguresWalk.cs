@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using UIManaging.Pages.LevelEditor;
 
 namespace Kavomi.Walk;
@@ -10,17 +9,13 @@ internal sealed class EditorFiguresWalk : Walk
     private const int ROUNDS = 6;
     private const int VISITS = 10;
 
-    private readonly List<double> _frames = [];
     private User _user = null!;
+    private FrameTimer _timer = null!;
     private EditorUser _editor = null!;
 
     protected override void Run() => VisitAs("sunny", user =>
     {
-        (_user, _editor) = (user, new EditorUser(user));
-        var began = Stopwatch.GetTimestamp();
-        user.World.Frame.Add(FramePhase.Input, () => began = Stopwatch.GetTimestamp());
-        user.World.Frame.Add(FramePhase.Destruction, () => _frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds));
-
+        (_user, _timer, _editor) = (user, new FrameTimer(user), new EditorUser(user));
         MeasureVisits();
         _editor.Open();
         _editor.AddFriends(2);
@@ -61,9 +56,9 @@ internal sealed class EditorFiguresWalk : Walk
         for (var round = 0; round < ROUNDS; round++)
         {
             controls.Alpha = 0;
-            alone.AddRange(TimeFrames(FRAMES));
+            alone.AddRange(_timer.Measure(FRAMES));
             controls.Alpha = 1;
-            withPanel.AddRange(TimeFrames(FRAMES));
+            withPanel.AddRange(_timer.Measure(FRAMES));
         }
 
         Report($"a frame with three characters and an open panel against the scene alone ({Median(alone):F0} ms)",
@@ -85,20 +80,12 @@ internal sealed class EditorFiguresWalk : Walk
     private double TimeChoice(string name)
     {
         var cell = _user.Locate(EditorUser.Cell(item => item.DisplayName == name));
-        var before = Median(TimeFrames(FRAMES));
-        _frames.Clear();
+        var before = Median(_timer.Measure(FRAMES));
+        _timer.Restart();
         _user.Finger.Tap(cell);
         _user.WaitUntil(() => !_editor.Levels.IsLoadingAssets() && !_editor.Levels.IsChangingOutfit, name);
         _user.Watch(0.5);
-        var longest = _frames.Max();
-        return longest / Math.Max(before, Median(TimeFrames(FRAMES)));
-    }
-
-    private double[] TimeFrames(int count)
-    {
-        _user.Step();
-        _frames.Clear();
-        for (var i = 0; i < count; i++) _user.Step();
-        return [.. _frames];
+        var longest = _timer.Longest;
+        return longest / Math.Max(before, Median(_timer.Measure(FRAMES)));
     }
 }

@@ -26,22 +26,14 @@ internal sealed class PostRecordFiguresWalk : Walk
         user.Get<CameraAnimationSimulator>().SimulateAllFrames(
             user.Get<ICameraTemplatesManager>().CurrentTemplateClip, EVENT_SECONDS, clock);
         camera.StopRecording(useUniqueName: true);
-        Report("simulating 15 s with three characters against playing them", Stopwatch.GetElapsedTime(began).TotalSeconds / EVENT_SECONDS, 0.1);
+        var simulating = Stopwatch.GetElapsedTime(began).TotalSeconds;
+        Report("simulating 15 s with three characters against playing them", simulating / EVENT_SECONDS, 0.1);
 
         editor.Levels.Simulate(0);
-        var frames = new List<double>();
-        user.World.Frame.Add(FramePhase.Input, () => began = Stopwatch.GetTimestamp());
-        user.World.Frame.Add(FramePhase.Destruction, () => frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds));
-        var frozen = TimeFrame();
+        var timer = new FrameTimer(user);
+        var frozen = Median(timer.Measure(FRAMES));
         editor.Levels.DeactivateAllAssets();
-        var withoutScene = TimeFrame();
+        var withoutScene = Median(timer.Measure(FRAMES));
         Report($"a frame with a frozen event against the page without a scene ({withoutScene:F1} ms)", frozen / withoutScene, 1.2);
-
-        double TimeFrame()
-        {
-            frames.Clear();
-            for (var i = 0; i < FRAMES; i++) user.Step();
-            return Median(frames);
-        }
     });
 }
