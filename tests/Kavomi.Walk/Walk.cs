@@ -26,6 +26,11 @@ internal abstract partial class Walk
 
     public static string PicturesOf(string name) => Path.Combine("artifacts", "walk", name);
 
+    public static void Expect(bool isTrue, string what)
+    {
+        if (!isTrue) throw new InvalidOperationException($"Expected {what}.");
+    }
+
     public bool TryRun()
     {
         try
@@ -47,11 +52,6 @@ internal abstract partial class Walk
     /// <summary>Holds from the server's next start on, for example "SampleUsers:Active".</summary>
     protected static void SetServerSetting(string name, string value) =>
         Environment.SetEnvironmentVariable("KAVOMI_" + name.Replace(":", "__"), value);
-
-    protected static void Expect(bool isTrue, string what)
-    {
-        if (!isTrue) throw new InvalidOperationException($"Expected {what}.");
-    }
 
     protected abstract void Run();
 

@@ -10,6 +10,7 @@ using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.Players;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
 using Ravura.Models.ClientServer.Assets;
+using static Kavomi.Walk.Walk;
 
 namespace Kavomi.Walk;
 
@@ -22,7 +23,7 @@ internal sealed class LevelStage
 
     public LevelStage(User user, string walkName)
     {
-        (User, _pictures) = (user, Walk.PicturesOf(walkName));
+        (User, _pictures) = (user, PicturesOf(walkName));
         var pack = user.Get<IMetadataProvider>().MetadataStartPack!;
         var templates = pack.CameraCategories.SelectMany(category => category.CameraAnimationTemplates).ToArray();
         user.Get<CameraSettingProvider>().Initialize(pack.SpawnPositionSpaceSizes);
@@ -103,11 +104,6 @@ internal sealed class LevelStage
 
     public void TakePicture(string name) =>
         File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), SetLocation!.Camera.TakePicture(WIDTH, HEIGHT).EncodePng());
-
-    private static void Expect(bool isTrue, string what)
-    {
-        if (!isTrue) throw new InvalidOperationException($"Expected {what}.");
-    }
 
     private IEnumerable<long> Ids<T>() where T : IAsset => Assets.GetActiveAssets<T>().Select(asset => asset.Id).Order();
 }
