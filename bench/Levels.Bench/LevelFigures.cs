@@ -53,8 +53,8 @@ internal sealed class LevelFigures : Walk
         }
 
         var (play, record) = (playing.Min(), recording.Min());
-        Report($"playing {play.Ms:F1} ms of processor time and {play.Bytes:F0} bytes a frame, recording {record.Ms:F1} ms and {record.Bytes:F0} bytes");
-        Report($"recording costs {record.Ms / play.Ms:F2} times playing; goal 1.1");
+        Console.WriteLine($"a frame allocates {play.Bytes:F0} bytes while playing, {record.Bytes:F0} while recording");
+        Report($"processor time of a recorded frame against a played one ({play.Ms:F1} ms)", record.Ms / play.Ms, 1.1);
     }
 
     private static void CompareRenderingWithItsParts(User user, LevelStudio studio)
@@ -80,9 +80,10 @@ internal sealed class LevelFigures : Walk
             "ffmpeg", ["-v", "error", "-i", file, "-c:v", "libx264", "-preset", "veryfast", "-f", "null", "-"])) encoder.WaitForExit();
         var encoding = meter.Read();
 
-        Report($"{level.GetEventsDurationSec():F1} s of video: rendering {rendering}, drawing {drawing}, encoding {encoding}");
-        Report($"rendering costs {rendering.Processor / (drawing.Processor + encoding.Processor):F2} times the processor time of its parts, "
-            + $"and {rendering.Wall / (drawing.Wall + encoding.Wall):F2} times their time; goal 1.15");
+        Console.WriteLine($"{level.GetEventsDurationSec():F1} s of video: rendering {rendering}, drawing {drawing}, encoding {encoding}");
+        Report("processor time of rendering against drawing and encoding alone",
+            rendering.Processor / (drawing.Processor + encoding.Processor), 1.15);
+        Report("time of rendering against drawing and encoding alone", rendering.Wall / (drawing.Wall + encoding.Wall), 1.15);
     }
 
     private static void Draw(User user, ILevelManager levels)
@@ -101,8 +102,6 @@ internal sealed class LevelFigures : Walk
         var bytes = (double)(GC.GetAllocatedBytesForCurrentThread() - allocated);
         return ((Environment.CpuUsage.TotalTime - began).TotalMilliseconds / frames, bytes / frames);
     }
-
-    private static void Report(string figure) => Console.WriteLine($"== {figure}");
 
     /// <summary>
     /// What the program and the encoders that it has ended took, beside the time on the wall: others use this machine too.

@@ -61,8 +61,9 @@ internal sealed class PlaceStudio : IDisposable
     {
         var still = MeasureScene(bundle => bundle.ScenePaths.Last());
         var living = MeasureScene(bundle => bundle.ScenePaths.First());
-        Console.WriteLine($"place {_id}: {still.Milliseconds:F1} ms a frame still, {living.Milliseconds:F1} ms living: "
-            + $"{living.Milliseconds / still.Milliseconds:F2} times (limit 1.3); {living.Bytes - still.Bytes} bytes more allocated in a frame (limit 0)");
+        Report($"a frame of place {_id} against its scenery alone ({still.Milliseconds:F1} ms)",
+            living.Milliseconds / still.Milliseconds, 1.3);
+        Report($"bytes that a frame of place {_id} allocates beside those of its scenery", living.Bytes - still.Bytes, 0);
     }
 
     public void TakePictures(string folder)

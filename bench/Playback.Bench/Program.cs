@@ -7,11 +7,12 @@ namespace Kavomi.Walk;
 
 /// <summary>
 /// What a frame allocates on the main thread while an event with three characters, song, voice, face and effect plays and is drawn.
-/// Goal: at most 1 KB. Run it with: dotnet run --project bench/Playback.Bench
+/// dotnet run --project bench/Playback.Bench
 /// </summary>
 internal sealed class PlayingWalk : Walk
 {
     private const long THREE_TAKES = 9;
+    private const int MOST_BYTES = 1024;
     private const int WARM_UP_SECONDS = 6, SETTLING_FRAMES = 20, FRAMES = 100;
 
     private static int Main() => new PlayingWalk().TryRun() ? 0 : 1;
@@ -33,7 +34,7 @@ internal sealed class PlayingWalk : Walk
         stage.Previews.PlayLevelPreview(
             level, 2, MemoryConsumingMode.SafeMemory, PreviewCleanMode.KeepAll, stage.Screen, () => hasStarted = true);
         user.WaitUntil(() => hasStarted, "the level preview");
-        Measure(user, "level preview");
+        Measure(user, "a level preview");
     });
 
     private static void Measure(User user, string what)
@@ -41,6 +42,6 @@ internal sealed class PlayingWalk : Walk
         for (var frame = 0; frame < SETTLING_FRAMES; frame++) user.Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var frame = 0; frame < FRAMES; frame++) user.Step();
-        Console.WriteLine($"{what}: {(GC.GetAllocatedBytesForCurrentThread() - before) / FRAMES} bytes a frame");
+        Report($"bytes that a frame allocates in {what}", (GC.GetAllocatedBytesForCurrentThread() - before) / FRAMES, MOST_BYTES);
     }
 }

@@ -41,8 +41,7 @@ using (var world = new World(new WorldSettings(WorldSettings.FindContent(), fold
         Clipboard.Current.Text = new string('a', PASTED);
         var cut = BestOf(() => Clipboard.Current.Text[..LIMIT]);
         var pasted = BestOf(Paste);
-        Console.WriteLine(
-            $"pasting {PASTED:N0} letters into a field of {LIMIT}: {pasted:F0} µs, reading and cutting them {cut:F0} µs: {pasted / cut:F2} times");
+        Report($"pasting {PASTED:N0} letters into a field of {LIMIT} against reading and cutting them ({cut:F0} µs)", pasted / cut, 3);
     }
 
     field.SceneObject.SetActive(false);

@@ -23,7 +23,7 @@ internal sealed class LongUseWalk(TimeSpan time) : Walk
             last = Memory.Measure($"after round {round}, {watch.Elapsed.TotalMinutes:F0} minutes");
         }
 
-        Console.WriteLine($"memory: {last / first:F2} times (at most 1.3)");
+        Report("memory after the last round against that after the first", last / first, 1.3);
     });
 
     private static void TakeRound(User user)
