@@ -56,7 +56,7 @@ internal static class MediaFigures
     private static void MeasureClips()
     {
         var clip = Path.Combine(FOLDER, "clip.mp4");
-        Run("ffmpeg", $"-v error -f lavfi -i testsrc2=s=240x426:r=30:d={PLAYED_SECONDS} -pix_fmt yuv420p -c:v libx264 {clip}");
+        Convert($"-f lavfi -i testsrc2=s=240x426:r=30:d={PLAYED_SECONDS} -pix_fmt yuv420p -c:v libx264 {clip}");
 
         var before = GetProcessorSeconds();
         var decoders = Enumerable.Range(0, CLIPS).Select(_ => Process.Start("ffmpeg", $"-v error -re -i {clip} -f null -")).ToArray();
@@ -66,7 +66,7 @@ internal static class MediaFigures
         before = GetProcessorSeconds();
         var (opening, frame) = PlayClips(clip);
         Report($"{CLIPS} clips, processor time over plain decoders", (GetProcessorSeconds() - before) / plain, 1.3);
-        Console.WriteLine($"  the longest frame meanwhile took {frame.TotalMilliseconds:F1} ms; on a busy machine that is mostly waiting for a processor");
+        Console.WriteLine($"  the longest frame meanwhile took {frame.TotalMilliseconds:F1} ms");
         Report("longest hold-up of a frame by opening one, in ms", opening.TotalMilliseconds, 4);
     }
 
@@ -91,7 +91,8 @@ internal static class MediaFigures
             var opening = Stopwatch.GetElapsedTime(start);
             world.Step();
             var frame = Stopwatch.GetElapsedTime(start);
-            (longestOpening, longestFrame) = (TimeSpan.FromTicks(Math.Max(opening.Ticks, longestOpening.Ticks)), TimeSpan.FromTicks(Math.Max(frame.Ticks, longestFrame.Ticks)));
+            if (opening > longestOpening) longestOpening = opening;
+            if (frame > longestFrame) longestFrame = frame;
             Thread.Sleep(Math.Max(0, 16 - (int)frame.TotalMilliseconds));
         }
         while (Array.Exists(players, player => player.Position < PLAYED_SECONDS - 0.1));
@@ -126,12 +127,14 @@ internal static class MediaFigures
         var capturing = watch.Elapsed;
 
         var raw = Path.Combine(FOLDER, "film.yuv");
-        Run("ffmpeg", $"-v error -i {film.Path} -f rawvideo {raw}");
+        Convert($"-i {film.Path} -f rawvideo {raw}");
         watch.Restart();
-        Run("ffmpeg", $"-v error -f rawvideo -s 720x1280 -r 30 -pix_fmt yuv420p -i {raw} -c:v libx264 -preset veryfast {Path.Combine(FOLDER, "alone.mp4")}");
+        var alone = Path.Combine(FOLDER, "alone.mp4");
+        Convert($"-f rawvideo -s 720x1280 -r 30 -pix_fmt yuv420p -i {raw} -c:v libx264 -preset veryfast {alone}");
         var encoding = watch.Elapsed;
 
-        Console.WriteLine($"  draws {CAPTURED_FRAMES / drawing.TotalSeconds:F0}, encodes {CAPTURED_FRAMES / encoding.TotalSeconds:F0}, captures {CAPTURED_FRAMES / capturing.TotalSeconds:F0} frames a second");
+        Console.WriteLine($"  frames a second: drawn {CAPTURED_FRAMES / drawing.TotalSeconds:F0}, "
+            + $"encoded {CAPTURED_FRAMES / encoding.TotalSeconds:F0}, captured {CAPTURED_FRAMES / capturing.TotalSeconds:F0}");
         Report("capturing, time over drawing and encoding one after the other", capturing / (drawing + encoding), 1 / 0.75);
     }
 
@@ -151,7 +154,8 @@ internal static class MediaFigures
     private static Camera MakeScene()
     {
         var ball = MakeBall(48);
-        var materials = new[] { new Color(0.9f, 0.3f, 0.6f), new Color(0.3f, 0.7f, 1), new Color(1, 0.8f, 0.3f) }.Select(color => new Material { Color = color }).ToArray();
+        Color[] colors = [new(0.9f, 0.3f, 0.6f), new(0.3f, 0.7f, 1), new(1, 0.8f, 0.3f)];
+        Material[] materials = [.. colors.Select(color => new Material { Color = color })];
         for (var i = 0; i < 12; i++)
         {
             var renderer = new SceneObject("Ball").AddComponent<MeshRenderer>();
@@ -190,11 +194,11 @@ internal static class MediaFigures
 
     private static World MakeWorld(IClockSource time) => new(new WorldSettings(FOLDER, FOLDER, time));
 
-    private static void Run(string program, string arguments)
+    private static void Convert(string arguments)
     {
-        using var process = Process.Start(program, arguments);
+        using var process = Process.Start("ffmpeg", "-v error " + arguments);
         process.WaitForExit();
-        if (process.ExitCode != 0) throw new InvalidOperationException($"{program} failed.");
+        if (process.ExitCode != 0) throw new InvalidOperationException("ffmpeg failed.");
     }
 
     /// <summary>Of this process and of all that it started and that have ended.</summary>

@@ -174,7 +174,8 @@ internal static class StageFigures
 
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, _picture.Framebuffer);
             gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _target.GetFramebuffer(_window));
-            gl.BlitFramebuffer(0, 0, _picture.Width, _picture.Height, 0, 0, _picture.Width, _picture.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+            gl.BlitFramebuffer(0, 0, _picture.Width, _picture.Height, 0, 0, _picture.Width, _picture.Height,
+                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
             gl.Finish();
         }
 
