@@ -40,46 +40,17 @@ public sealed class GarmentModel
                 case "face":
                     IsOnFace = true;
                     break;
-                case "part":
-                    _parts.Add(new Part(row));
-                    break;
-                case "band":
-                    // The solids that follow say where the last part has another colour.
-                    _parts[^1].AddBand(row);
-                    break;
-                case "hang":
-                    _parts[^1].Drape = new Drape(row.Number(), row.Number(), row.IsAtEnd ? 0 : row.Number());
+                case "replaces":
+                    Replaces = row.Word();
                     break;
                 case "hide":
                     ShapeReader.Apply(row.Again(1), _hidden);
                     break;
-                case "shell":
-                    _parts[^1].Thickness = row.Number();
+                case "part":
+                    _parts.Add(new Part(row));
                     break;
-                case "lined":
-                    _parts[^1].IsLined = true;
-                    break;
-                case "open":
-                    ShapeReader.Apply(row.Again(1), _parts[^1].Openings);
-                    break;
-                case "replaces":
-                    Replaces = row.Word();
-                    break;
-                case "stroke":
-                    _parts[^1].Strokes.AddRange(FaceStroke.Read(row));
-                    break;
-                case "star":
-                    _parts[^1].Strokes.AddRange(FaceStroke.ReadStar(row));
-                    break;
-                case "curls":
-                    _parts[^1].IsCurly = true;
-                    AddHair(row, HairShapes.ReadCurls(row));
-                    break;
-                case "braid":
-                    AddHair(row, HairShapes.ReadBraid(row));
-                    break;
-                default:
-                    ShapeReader.Apply(row.Again(0), _parts[^1].Bands is [.., var band] ? band.Region : _parts[^1].Form, figure.Body);
+                case var word:
+                    _parts[^1].Read(word, row, figure.Body);
                     break;
             }
         }
@@ -181,16 +152,6 @@ public sealed class GarmentModel
         return new Vector2(MathF.Abs(MathF.Atan2(away.X, -away.Z)) / MathF.PI * 1.5f, away.Length());
     }
 
-    private void AddHair(Row row, IEnumerable<Solid> solids)
-    {
-        var isMirrored = row.Again(0).Has("both");
-        foreach (var solid in solids)
-        {
-            _parts[^1].Form.Apply(Change.Add, solid);
-            if (isMirrored) _parts[^1].Form.Apply(Change.Add, solid.Mirrored(Mirror.Of(solid.Bone)));
-        }
-    }
-
     /// <summary>The hairline is to be smooth, and what lies below the skin goes.</summary>
     private float ImportanceOfHair(Vector3 point) => _figure.Body.Distance(point) switch
     {
@@ -235,9 +196,9 @@ public sealed class GarmentModel
 
         public float Cell { get; } = row.Option("cell", 0.007f);
 
-        public float Thickness { get; set; }
+        public float Thickness { get; private set; }
 
-        public Drape Drape { get; set; } = new();
+        public Drape Drape { get; private set; } = new();
 
         public Form Form { get; } = new();
 
@@ -250,12 +211,50 @@ public sealed class GarmentModel
         public IEnumerable<Fabric> Fabrics => Bands.Select(band => band.Fabric).Prepend(Fabric);
 
         /// <summary>No long strands run over it.</summary>
-        public bool IsCurly { get; set; }
+        public bool IsCurly { get; private set; }
 
         /// <summary>Its inside is a coarse surface of its own, which costs less than drawing the same cloth from behind.</summary>
-        public bool IsLined { get; set; }
+        public bool IsLined { get; private set; }
 
-        public void AddBand(Row band) => Bands.Add((new Fabric(band) { CastsShadow = Fabric.CastsShadow }, new Form()));
+        /// <summary>Takes a line that says more about this part.</summary>
+        public void Read(string word, Row line, Form body)
+        {
+            switch (word)
+            {
+                case "band":
+                    // The solids that follow say where the part has another colour.
+                    Bands.Add((new Fabric(line) { CastsShadow = Fabric.CastsShadow }, new Form()));
+                    break;
+                case "hang":
+                    Drape = new Drape(line.Number(), line.Number(), line.IsAtEnd ? 0 : line.Number());
+                    break;
+                case "shell":
+                    Thickness = line.Number();
+                    break;
+                case "lined":
+                    IsLined = true;
+                    break;
+                case "open":
+                    ShapeReader.Apply(line.Again(1), Openings);
+                    break;
+                case "stroke":
+                    Strokes.AddRange(FaceStroke.Read(line));
+                    break;
+                case "star":
+                    Strokes.AddRange(FaceStroke.ReadStar(line));
+                    break;
+                case "curls":
+                    IsCurly = true;
+                    AddHair(line, HairShapes.ReadCurls(line));
+                    break;
+                case "braid":
+                    AddHair(line, HairShapes.ReadBraid(line));
+                    break;
+                default:
+                    ShapeReader.Apply(line.Again(0), Bands is [.., var band] ? band.Region : Form, body);
+                    break;
+            }
+        }
 
         public Skin Build(Func<Vector3, float> importance, float longest)
         {
@@ -283,6 +282,16 @@ public sealed class GarmentModel
             Vector3 Settle(Vector3 place) => place - Form.Normal(place) * Math.Clamp(Form.Distance(place) + DepthAt(place), -0.01f, 0.01f);
 
             bool IsCloth(int[] triangle) => Openings.Distance(skin.MiddleOf(triangle)) > 0;
+        }
+
+        private void AddHair(Row line, IEnumerable<Solid> solids)
+        {
+            var isMirrored = line.Again(0).Has("both");
+            foreach (var solid in solids)
+            {
+                Form.Apply(Change.Add, solid);
+                if (isMirrored) Form.Apply(Change.Add, solid.Mirrored(Mirror.Of(solid.Bone)));
+            }
         }
 
         /// <summary>The cloth goes on a little beyond its hems, which are cut when its triangles are large.</summary>
