@@ -34,7 +34,25 @@ internal sealed class PostProcessor(
         var blurred = effects.HasFocus ? Blur(picture, view, effects) : null;
         var glow = effects.Glow > 0 ? CollectGlow(picture) : null;
 
-        var program = shaders.Get("finish", (blurred is null, drawn.Samples > 1) switch
+        var hasSmoothEdges = drawn.Samples > 1;
+        PrepareFinish(picture, blurred, glow, hasSmoothEdges, view, effects);
+        if (hasSmoothEdges || (drawn.Width, drawn.Height) == (target.Width, target.Height))
+        {
+            Draw(target);
+            return;
+        }
+
+        // Edges are smoothed by single texels, which would show as squares at another size.
+        var finished = targets.Lend(drawn.Width, drawn.Height);
+        Draw(finished);
+        Copy(finished, target);
+    }
+
+    /// <summary>Readies the one pass that puts focus, glow and colours together.</summary>
+    private void PrepareFinish(
+        RenderTarget picture, RenderTarget? blurred, RenderTarget? glow, bool hasSmoothEdges, in View view, in PostEffects effects)
+    {
+        var program = shaders.Get("finish", (blurred is null, hasSmoothEdges) switch
         {
             (true, true) => "",
             (true, false) => "SMOOTH",
@@ -51,16 +69,6 @@ internal sealed class PostProcessor(
         program.Set("Step", new Vector4(1f / picture.Width, 1f / picture.Height, effects.Contrast, leastAlpha));
         program.Set("Amounts", new Vector4(glow is null ? 0 : effects.Glow, effects.ColorLookup is null ? 0 : effects.Contribution,
             effects.Vignette, effects.ColorLookup?.Height ?? 2));
-        if (drawn.Samples > 1 || (drawn.Width, drawn.Height) == (target.Width, target.Height))
-        {
-            Draw(target);
-            return;
-        }
-
-        // Edges are smoothed by single texels, which would show as squares at another size.
-        var finished = targets.Lend(drawn.Width, drawn.Height);
-        Draw(finished);
-        Copy(finished, target);
     }
 
     private void Copy(RenderTarget drawn, in RenderArea target)
