@@ -22,22 +22,15 @@ public sealed class Figure : Component
     /// </summary>
     public const string LAP = "Lap";
 
-    /// <summary>
-    /// How far a skirt follows a leg that hardly moves, and from which angle on wholly; between which angles it comes to lie on it.
-    /// </summary>
-    private const float HANGING = 0.6f, FOLLOWING = 55, RISING = 12, LYING = 70;
-
     /// <summary>How far skin draws back below clothes, so that what reaches under a hem does not cut through thin cloth.</summary>
     private const float TUCK = 0.008f;
 
     private readonly Dictionary<string, Garment> _worn = [];
     private readonly Dictionary<string, Color> _colors = [];
     private readonly Dictionary<string, float> _sizes = [];
+    private readonly FollowingBones _followers = new();
     private string _build = "";
     private Mesh?[] _wholeSkins = [];
-    private (Transform Bend, Transform Joint)[] _bends = [];
-    private (Transform Lap, Transform Joint)[] _laps = [];
-    private (SkinnedMeshRenderer Cloth, int[] Shapes)[] _skirts = [];
 
     /// <summary>The meshes with skin that garments may cover: the face, then the body.</summary>
     [Expected]
@@ -98,53 +91,13 @@ public sealed class Figure : Component
 
     protected override void OnEnabled()
     {
-        var bones = GetComponentsInChildren<Transform>(true).ToArray();
-        (_bends, _laps) = (FindFollowers(bones, BEND), FindFollowers(bones, LAP));
+        _followers.FindBones([.. GetComponentsInChildren<Transform>(true)]);
         FindSkirts();
     }
 
-    protected internal override void OnLateUpdate()
-    {
-        foreach (var (bend, joint) in _bends) bend.LocalRotation = Quaternion.Slerp(Quaternion.Identity, joint.LocalRotation, 0.5f);
-        if (_skirts.Length == 0) return;
+    protected internal override void OnLateUpdate() => _followers.Follow();
 
-        for (var i = 0; i < _laps.Length; i++)
-        {
-            var (lap, joint) = _laps[i];
-            var upright = Math.Clamp(Vector3.Transform(Vector3.UnitY, joint.LocalRotation).Y, -1, 1);
-            var raised = float.RadiansToDegrees(MathF.Acos(upright));
-            var follows = float.Lerp(HANGING, 1, MathF.Min(raised / FOLLOWING, 1));
-            var lies = Smoothing.SmoothStep((raised - RISING) / (LYING - RISING));
-            lap.LocalRotation = Quaternion.Slerp(Quaternion.Identity, joint.LocalRotation, follows);
-            foreach (var (cloth, shapes) in _skirts) cloth.SetBlendShapeWeight(shapes[i], MathF.Round(lies * 100));
-        }
-    }
-
-    /// <summary>The bones whose names have this ending, and those that they follow.</summary>
-    private static (Transform, Transform)[] FindFollowers(Transform[] bones, string ending) =>
-    [
-        .. bones.Where(bone => bone.SceneObject.Name.EndsWith(ending, StringComparison.Ordinal))
-            .Select(bone => (bone, bone.Parent!.Children.First(joint => joint.SceneObject.Name == bone.SceneObject.Name[..^ending.Length])))
-    ];
-
-    private void FindSkirts()
-    {
-        foreach (var (cloth, shapes) in _skirts)
-        {
-            foreach (var shape in shapes) cloth.SetBlendShapeWeight(shape, 0);
-        }
-
-        _skirts =
-        [
-            .. _worn.Values.Select(garment => garment.GetComponent<SkinnedMeshRenderer>()!)
-                .Select(cloth => (Cloth: cloth, Shapes: FindLapShapes(cloth)))
-                .Where(skirt => skirt.Shapes.Any(shape => shape >= 0))
-        ];
-    }
-
-    /// <summary>For each lap the shape that lays the cloth on the leg, or -1.</summary>
-    private int[] FindLapShapes(SkinnedMeshRenderer cloth) =>
-        [.. _laps.Select(lap => cloth.Mesh?.FindBlendShape(lap.Lap.SceneObject.Name + _build) ?? -1)];
+    private void FindSkirts() => _followers.FindSkirts(_worn.Values, _build);
 
     private static void Paint(SceneObject part, string name, Color color)
     {
