@@ -77,7 +77,12 @@ internal static class RestingFaceFile
             var move = Vector3.Zero;
             for (var row = 0; row < count + 4; row++)
             {
-                var share = row < count ? Vector3.Distance(point, head[KNOWN_POINTS[row].Vertex]) : row == count + 3 ? 1 : point[row - count];
+                var share = (row - count) switch
+                {
+                    < 0 => Vector3.Distance(point, head[KNOWN_POINTS[row].Vertex]),
+                    3 => 1,
+                    var axis => point[axis],
+                };
                 move += share * new Vector3(
                     (float)equations[row, count + 4], (float)equations[row, count + 5], (float)equations[row, count + 6]);
             }

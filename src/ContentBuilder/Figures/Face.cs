@@ -137,7 +137,10 @@ public sealed class Face
                 var wantedSide = row.Has("upper") ? 1 : row.Has("lower") ? -1 : 0;
                 if (row.Has("lips")) center = new Vector3(center.X, _mouth.Y + center.Y, _mouth.Z + center.Z);
                 move = (point, modelled, side, amount) =>
-                    point + way * (amount * Gauss(modelled - center, size) * (wantedSide == 0 ? 1 : Math.Clamp(0.5f + side * wantedSide * 0.5f, 0, 1)));
+                {
+                    var share = wantedSide == 0 ? 1 : Math.Clamp(0.5f + side * wantedSide * 0.5f, 0, 1);
+                    return point + way * (amount * Gauss(modelled - center, size) * share);
+                };
                 break;
             default:
                 throw row.Wrong($"a shape cannot be '{kind}'");
