@@ -214,16 +214,12 @@ public abstract class Motion : Wait
         var (from, to) = (former - Delay, position - Delay);
         if (to < 0 && from <= 0) return;
 
-        var (formerRun, run) = (RunAt(from), RunAt(to));
+        var formerRun = RunAt(from);
+        var run = RunAt(to);
         if (run > formerRun && from >= 0) Show(from - formerRun * Duration, Duration, silently);
 
         // A run that was entered just now is seen from the end at which it was entered.
-        var start = run.CompareTo(formerRun) switch
-        {
-            0 => Math.Max(0, from - run * Duration),
-            > 0 => 0,
-            _ => Duration,
-        };
+        var start = run == formerRun ? Math.Max(0, from - run * Duration) : run > formerRun ? 0 : Duration;
         Show(start, Math.Clamp(to - run * Duration, 0, Duration), silently);
     }
 
