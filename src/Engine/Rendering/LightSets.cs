@@ -102,18 +102,20 @@ internal sealed unsafe class LightSets
         _keywordsOfSet[set] = ChooseKeywords(hasMain, directional, local, hasCookies);
     }
 
-    /// <summary>Chooses the smallest variant of the shader that has room for so many lamps.</summary>
+    /// <summary>
+    /// Chooses the smallest variant of the shader that has room for so many lamps. What the lamp with the shadow does not shine on
+    /// counts as far.
+    /// </summary>
     private string ChooseKeywords(bool hasMain, int directional, int local, bool hasCookies)
     {
         var keywords = (
-            hasMain ? "" : "FAR",
-            directional > FEW_LIGHTS ? "MANY_DIRECTIONAL" : "",
-            local switch { 0 => "", <= FEW_LIGHTS => "FEW_LOCAL", _ => "MANY_LOCAL" },
-            hasCookies ? "COOKIES" : "");
+            Main: hasMain ? "" : "FAR",
+            Directional: directional > FEW_LIGHTS ? "MANY_DIRECTIONAL" : "",
+            Local: local switch { 0 => "", <= FEW_LIGHTS => "FEW_LOCAL", _ => "MANY_LOCAL" },
+            Cookies: hasCookies ? "COOKIES" : "");
         if (_joinedKeywords.TryGetValue(keywords, out var known)) return known;
 
-        var (main, many, near, cookies) = keywords;
-        return _joinedKeywords[keywords] = $"{main} {many} {near} {cookies}".Trim();
+        return _joinedKeywords[keywords] = $"{keywords.Main} {keywords.Directional} {keywords.Local} {keywords.Cookies}".Trim();
     }
 
     [StructLayout(LayoutKind.Sequential)]
