@@ -42,7 +42,7 @@ public sealed class LivelyFace : Component
     /// <summary>Begins the blinking anew, at times of this seed's own.</summary>
     public void Restart(int seed)
     {
-        Seed = Shuffle(seed);
+        Seed = NextRandom(seed);
         _nextBlink = 0.5f + (Seed >>> 16) % 1000 / 400f;
     }
 
@@ -82,7 +82,7 @@ public sealed class LivelyFace : Component
         if (_nextBlink <= 0)
         {
             // Every 3 to 5 seconds, told from the seed alone so that a recording can be repeated.
-            Seed = Shuffle(Seed);
+            Seed = NextRandom(Seed);
             _nextBlink = 3 + (Seed >>> 16) % 1000 / 500f;
             _sinceBlink = 0;
             // Eyes go elsewhere while they are closed.
@@ -96,7 +96,7 @@ public sealed class LivelyFace : Component
     }
 
     /// <summary>The next number after this one in a series that looks random.</summary>
-    private static int Shuffle(int number) => number * 1103515245 + 12345;
+    private static int NextRandom(int number) => number * 1103515245 + 12345;
 
     private int[] FindShapes(params string[] names) => [.. names.Select(name => _face.Mesh?.FindBlendShape(PREFIX + name) ?? -1)];
 
