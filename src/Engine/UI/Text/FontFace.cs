@@ -7,7 +7,7 @@ namespace Engine.UI;
 /// <summary>One font file: it draws with Skia and arranges letters with HarfBuzz. Shared by all worlds.</summary>
 internal sealed class FontFace
 {
-    /// <summary>The font size in which fonts are measured.</summary>
+    /// <summary>The font size at which fonts are measured.</summary>
     public const int UNITS = 1000;
 
     private static readonly ConcurrentDictionary<string, Lazy<FontFace?>> LOADED = new();
@@ -26,7 +26,7 @@ internal sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>Measures in <see cref="UNITS"/> of the font size.</summary>
+    /// <summary>Measures at a font size of <see cref="UNITS"/>.</summary>
     public HarfBuzzSharp.Font Shaper { get; }
 
     /// <summary>Emoji are drawn a little larger than letters by their fonts.</summary>
