@@ -66,7 +66,8 @@ internal static class MediaFigures
         before = GetProcessorSeconds();
         var (opening, frame) = PlayClips(clip);
         Report($"{CLIPS} clips, processor time over plain decoders", (GetProcessorSeconds() - before) / plain, 1.3);
-        Console.WriteLine($"  the longest frame meanwhile took {frame.TotalMilliseconds:F1} ms");
+        Console.WriteLine($"  the longest frame meanwhile took {frame.TotalMilliseconds:F1} ms; "
+            + "on a busy machine that is mostly waiting for a processor");
         Report("longest hold-up of a frame by opening one, in ms", opening.TotalMilliseconds, 4);
     }
 
