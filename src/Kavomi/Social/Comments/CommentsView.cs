@@ -14,7 +14,7 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
 {
     private const float RESTING_INPUT_HEIGHT = 110f;
     private const int MENTIONS_LIMIT = 5;
-    private const int TYPED_MENTIONS_LIMIT = 9;
+    private const int TYPED_MENTIONS_LIMIT = 10;
 
     [Expected] private Sheet _sheet = null!;
     [Expected] private CommentsListView _commentsListView = null!;
