@@ -60,9 +60,6 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         _charactersControlPanel.Initialize();
         _characterOverlaysPanel.Initialize();
         AddCharactersUiHandler.Initialize();
-
-        // The guided steps begin with it, and one of them picks a single character: the controls must have seen the whole cast before.
-        LevelManager.EventStarted += OnEditorLoaded;
         _cameraSystem.Initialize();
         TemplateCameraAnimationSpeedUpdater.Initialize(GetComponentInChildren<CameraAnimationSpeedAssetView>(includeInactive: true)!);
 
@@ -122,6 +119,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     private void SubscribeToLevel()
     {
+        LevelManager.EventStarted += OnEditorLoaded;
         LevelManager.TargetCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
         LevelManager.EditingCharacterSequenceNumberChanged += OnTargetCharacterSequenceNumberChanged;
         LevelManager.CharactersPositionsSwapped += OnCharactersSwapped;
@@ -180,7 +178,10 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         if (_args is { ShowTaskInfo: true, TaskFullInfo: { } task }) _popupManagerHelper.ShowTaskInfoPopup(task, null);
     }
 
-    /// <summary>The flow's loading popup and our own screen can both be up.</summary>
+    /// <summary>
+    /// The flow's loading popup and our own screen can both be up. The guided steps wait until everybody has heard of the loaded event:
+    /// one of them picks a single character, and the character controls would turn the camera from the whole cast to him.
+    /// </summary>
     private void HidePageLoadingOverlay()
     {
         var hideLoadingPopup = _hideLoadingPopup;
@@ -188,7 +189,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         hideLoadingPopup?.Invoke();
 
         if (_pageLoading.IsActiveAndEnabled) _pageLoading.Hide(LOADED_FADE_DURATION, _pageModel.OnLoadingOverlayHidden);
-        else _pageModel.OnLoadingOverlayHidden();
+        else World.Current.MainThread.Post(_pageModel.OnLoadingOverlayHidden);
     }
 
     private void OnLevelPiecePlayingCompleted() => _pageLoading.ShowDark(null);
