@@ -54,12 +54,10 @@ public sealed class CharacterOverlay : Component
         Distance = Vector3.Distance(camera.Transform.Position, anchor);
         var visibleHeight = Distance * 2 * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         _icon.LocalScale = new Vector3(Math.Clamp(1 - (visibleHeight - _noScaleDistance) / _sizeThreshold, 0, 1));
-        var anchorInView = camera.WorldToViewport(anchor);
-        var isCharacterInView = anchorInView is { X: > 0 and < 1, Y: > 0 } && camera.WorldToViewport(hip.Position).Y < 1;
-        Place(anchorInView, isCharacterInView);
+        Place(camera.WorldToViewport(anchor));
     }
 
-    private void Place(Vector3 viewportPoint, bool isCharacterInView)
+    private void Place(Vector3 viewportPoint)
     {
         var rect = SceneObject.Rect!;
         var view = _renderViewPort.GetWorldRect();
@@ -72,7 +70,7 @@ public sealed class CharacterOverlay : Component
         var position = Vector2.Clamp(wanted, -reach, reach);
 
         rect.AnchoredPosition = position;
-        _arrow.SetActive(position != wanted && !isCharacterInView);
+        _arrow.SetActive(position != wanted);
         _arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(-position.X, position.Y));
     }
 
