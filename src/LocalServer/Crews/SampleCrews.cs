@@ -18,6 +18,8 @@ public class SampleCrews(
     /// <summary>Those of other chats are lower.</summary>
     private const long FIRST_MESSAGE = 300_000;
 
+    private const int FIRST_JOINED_DAYS_AGO = 60;
+
     public void Add()
     {
         var known = session.Values<long>($"select id from crews");
@@ -57,10 +59,10 @@ public class SampleCrews(
                 LanguageId = sample.LanguageId,
             },
             chats.Create(ChatType.Crew, sample.Name, []));
-        foreach (var member in members)
+        foreach (var (index, member) in members.Index())
         {
             crews.AddMember(sample.Id, member.PersonId, member.Role, notice: null);
-            var joinedAt = clock.Read(member.Joined ?? $"-{60 - member.PersonId / 2}d");
+            var joinedAt = member.Joined is { } joined ? clock.Read(joined) : clock.OpenedAt.AddDays(index - FIRST_JOINED_DAYS_AGO);
             session.Run($"update crew_members set joined_at = {joinedAt} where person = {member.PersonId}");
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week}, {member.Trophies})");
             session.Run($"insert into trophies values ({member.PersonId}, {sample.Id}, {seasons.Week - 1}, {member.LastWeek})");
@@ -81,7 +83,7 @@ public class SampleCrews(
         public List<SampleMessage> Messages { get; init; } = [];
     }
 
-    /// <summary>Those without a time of their own joined one after the other, weeks ago.</summary>
+    /// <summary>Those without a time of their own joined day after day, weeks ago.</summary>
     private sealed record Member(long PersonId, CrewRole Role, int Trophies, int LastWeek, string? Joined);
 
     private sealed record Request(long PersonId, string Pitch);
