@@ -14,7 +14,6 @@ public class EconomyRules
     public Gain VideoFromTemplate { get; set; } = new(30, 10, 5);
     public Gain LikeGiven { get; set; } = new(1, 0, 1);
     public Gain LikeReceived { get; set; } = new(2, 1, 1);
-    public Gain FollowerWon { get; set; } = new(0, 2, 0);
     public Gain FirstLoginOfDay { get; set; } = new(10, 0, 2);
     public int LikesRewardedADay { get; set; } = 50;
     public int SharesRewardedADay { get; set; } = 5;

@@ -1,4 +1,3 @@
-using LocalServer.Economy;
 using LocalServer.Notices;
 using LocalServer.Storage;
 using LocalServer.Web;
@@ -7,18 +6,16 @@ using Ravura.NotificationServer;
 namespace LocalServer.People;
 
 /// <summary>Changes whom the caller follows and blocks.</summary>
-public class RelationEditor(Relations relations, PeopleStore people, ProgressBook progress, EconomyRules rules, NoticeBoard notices,
-    Session session, Caller caller, TimeProvider clock)
+public class RelationEditor(Relations relations, PeopleStore people, NoticeBoard notices, Session session, Caller caller,
+    TimeProvider clock)
 {
     public void Follow(long id)
     {
         if (id == caller.Id) throw Refusal.Invalid("InvalidFollow", "You can't follow yourself.");
         if (people.Get(id).IsDeleted || relations.IsBlockBetween(caller.Id, id)) throw Refusal.NotAllowed();
 
-        if (session.Run($"insert or ignore into follows values ({caller.Id}, {id}, {clock.GetUtcNow()})") == 0) return;
-
-        progress.Gain(id, rules.FollowerWon);
-        notices.Send(id, new SavedNotice { Type = NotificationType.NewFollower, ActorId = caller.Id });
+        if (session.Run($"insert or ignore into follows values ({caller.Id}, {id}, {clock.GetUtcNow()})") == 1)
+            notices.Send(id, new SavedNotice { Type = NotificationType.NewFollower, ActorId = caller.Id });
     }
 
     public void Unfollow(long id) => EndFollow(caller.Id, id);
@@ -37,8 +34,7 @@ public class RelationEditor(Relations relations, PeopleStore people, ProgressBoo
     /// <summary>The news of it goes too: it would no longer be true, and come once more with each change of mind.</summary>
     private void EndFollow(long follower, long followed)
     {
-        if (session.Run($"delete from follows where follower = {follower} and followed = {followed}") == 1)
-            progress.Change(followed, theirs => theirs.Take(rules.FollowerWon));
+        session.Run($"delete from follows where follower = {follower} and followed = {followed}");
         session.Run(
             $"""
             delete from notices where person = {followed} and data ->> '$.Type' = {NotificationType.NewFollower}
