@@ -51,11 +51,11 @@ public sealed class AssetThumbnail : Component
         _gifPlayer.OnReady += FadeIn;
     }
 
-    protected override void OnDestroyed() => Release();
+    protected override void OnDestroyed() => DropLoaded();
 
     private void Clear()
     {
-        Release();
+        DropLoaded();
         _shown = null;
         _gifPlayer.Unload();
         MotionRunner.KillAllOf(_image);
@@ -63,7 +63,7 @@ public sealed class AssetThumbnail : Component
         _image.Color = Color.WHITE with { A = 0 };
     }
 
-    private void Release()
+    private void DropLoaded()
     {
         _loading.CancelAndDispose();
         _still?.Destroy();
