@@ -15,6 +15,8 @@ internal abstract partial class Walk
 {
     public const string SAMPLE_PASSWORD = "sunny-side-up";
 
+    private const int MOST_ATTEMPTS_TO_DELETE = 25;
+
     private static readonly Type[] ALL = [.. typeof(Walk).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Walk)))];
 
     public static string[] Names => [.. ALL.Select(NameOf).Order()];
@@ -45,7 +47,7 @@ internal abstract partial class Walk
         }
         finally
         {
-            Directory.Delete(DataFolder, recursive: true);
+            DeleteData();
         }
     }
 
@@ -108,6 +110,22 @@ internal abstract partial class Walk
         // The news that comes with the first visit of the create page would cover what the walk wants to tap there.
         Preferences.Current.Set(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED, 1);
         Expect(login.Result.IsSuccess, $"that {name} can log in: {login.Result.ErrorMessage}");
+    }
+
+    /// <summary>A download that was under way when the program ended can still write a file while its folder is being deleted.</summary>
+    private void DeleteData()
+    {
+        for (var attempt = 1; Directory.Exists(DataFolder); attempt++)
+        {
+            try
+            {
+                Directory.Delete(DataFolder, recursive: true);
+            }
+            catch (IOException) when (attempt < MOST_ATTEMPTS_TO_DELETE)
+            {
+                Thread.Sleep(millisecondsTimeout: 200);
+            }
+        }
     }
 
     private static string NameOf(Type walk) => WordStart().Replace(walk.Name[..^nameof(Walk).Length], "-").ToLowerInvariant();

@@ -24,7 +24,13 @@ internal static class WalkRunner
         var failedAlone = new List<string>();
         foreach (var name in failed.Order())
         {
-            if (names.Length == 1 || !await RunAsync(name)) failedAlone.Add(name);
+            if (names.Length > 1)
+            {
+                KeepFailure(name);
+                if (await RunAsync(name)) continue;
+            }
+
+            failedAlone.Add(name);
         }
 
         var unsteady = failed.Except(failedAlone).Order().ToArray();
@@ -32,6 +38,14 @@ internal static class WalkRunner
         if (failedAlone.Count > 0) Console.WriteLine($"Walks that failed: {string.Join(' ', failedAlone)}");
         Console.WriteLine($"walks: {names.Length - failedAlone.Count} passed, {failedAlone.Count} failed");
         return failedAlone.Count == 0;
+    }
+
+    /// <summary>What cannot be repeated can at least be looked at.</summary>
+    private static void KeepFailure(string name)
+    {
+        var kept = Walk.PicturesOf(name) + "-first-try";
+        if (Directory.Exists(kept)) Directory.Delete(kept, recursive: true);
+        Directory.Move(Walk.PicturesOf(name), kept);
     }
 
     private static async Task<bool> RunAsync(string name)
