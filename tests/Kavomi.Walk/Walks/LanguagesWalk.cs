@@ -6,6 +6,7 @@ using Navigation.Args;
 using Navigation.Core;
 using UIManaging.Localization;
 using UIManaging.Pages.AvatarPage;
+using UIManaging.Pages.Chats;
 using UIManaging.Pages.ContactsPage;
 using UIManaging.Pages.CreatorScore;
 using UIManaging.Pages.Crews;
@@ -80,9 +81,12 @@ internal sealed class LanguagesWalk : Walk
     {
         var texts = new TextTable(ContentFolder.PathOf("texts")).In(Terms.Current.Language).Values.ToHashSet();
         _cut.AddRange(Target.All<Label>()
-            .Where(label => texts.Contains(label.Text) && Reach.IsShown(label.SceneObject) && IsCut(label))
+            .Where(label => texts.Contains(label.Text) && Reach.IsShown(label.SceneObject) && !IsLastMessage(label) && IsCut(label))
             .Select(label => $"{language} {place}: {label.ShownText}").Distinct());
     }
+
+    /// <summary>The inbox shows only how it begins, also of what the server has said.</summary>
+    private static bool IsLastMessage(Label label) => label.SceneObject.GetComponentInParent<ChatItemView>() is not null;
 
     private static bool IsCut(Label label)
     {
