@@ -34,16 +34,18 @@ internal sealed class PostProcessor(
         var blurred = effects.HasFocus ? Blur(picture, view, effects) : null;
         var glow = effects.Glow > 0 ? CollectGlow(picture) : null;
 
+        // Edges are smoothed by single texels, which would show as squares at another size.
         var hasSmoothEdges = drawn.Samples > 1;
+        var isResized = !hasSmoothEdges && (drawn.Width, drawn.Height) != (target.Width, target.Height);
+        // Before the pass is readied: a new target would take the place of one of its textures.
+        var finished = isResized ? targets.Lend(drawn.Width, drawn.Height) : null;
         PrepareFinish(picture, blurred, glow, hasSmoothEdges, view, effects);
-        if (hasSmoothEdges || (drawn.Width, drawn.Height) == (target.Width, target.Height))
+        if (finished is null)
         {
             Draw(target);
             return;
         }
 
-        // Edges are smoothed by single texels, which would show as squares at another size.
-        var finished = targets.Lend(drawn.Width, drawn.Height);
         Draw(finished);
         Copy(finished, target);
     }

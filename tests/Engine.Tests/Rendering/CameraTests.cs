@@ -125,6 +125,20 @@ public class CameraTests
         Assert.Equal(pixel.R, pixel.G);
     }
 
+    [Fact]
+    public void The_first_photo_of_a_size_glows_like_the_next()
+    {
+        using var window = new GameWindow("test", 100, 100, offscreen: true);
+        using var test = new TestWorld();
+        Camera.Quality = new RenderQuality { Samples = 1 };
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.Background = new Color(1, 0.6f, 0.6f);
+
+        var (first, next) = (camera.TakePicture(64, 64), camera.TakePicture(64, 64));
+
+        Assert.Equal(next.GetPixel(32, 32), first.GetPixel(32, 32));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(70)]
