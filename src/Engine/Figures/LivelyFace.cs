@@ -46,6 +46,15 @@ public sealed class LivelyFace : Component
         _nextBlink = 0.5f + (Seed >>> 16) % 1000 / 400f;
     }
 
+    /// <summary>Ends a blink at once, for a photo.</summary>
+    public void OpenEyes()
+    {
+        if (_holders.Count > 0) return;
+
+        _sinceBlink = BLINK;
+        SetWeights(_closedLids, 0);
+    }
+
     /// <summary>Leaves the face to a recording or to live tracking, until every holder has let go.</summary>
     public void Hold(object holder) => _holders.Add(holder);
 

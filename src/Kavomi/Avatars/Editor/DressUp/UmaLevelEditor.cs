@@ -138,6 +138,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
         try
         {
             booth.CullingMask = ActorMask;
+            body.GetComponentInChildren<LivelyFace>()?.OpenEyes();
             return await booth.GetPhotoAsync(raceId, BodyDisplayMode.FullBody, body.Position, body.Rotation, changeRenderScale: false);
         }
         finally

@@ -121,6 +121,7 @@ public sealed class UMACharacterEditorRoom : Component
             await RoutineSource.Instance.ExecuteAtEndOfFrame(null);
             if (avatar == null) return null;
 
+            avatar.GetComponentInChildren<LivelyFace>()?.OpenEyes();
             var (position, rotation) = (_avatarPlaceholder.Transform.Position, avatar.Transform.Rotation);
             return await _characterPhotoBooth.GetPhotoAsync(_race?.Id ?? 0, mode, position, rotation, changeRenderScale: true);
         }
