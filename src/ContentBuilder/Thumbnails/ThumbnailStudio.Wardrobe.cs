@@ -9,6 +9,12 @@ namespace ContentBuilder.Thumbnails;
 
 internal sealed partial class ThumbnailStudio
 {
+    /// <summary>Whom outfits without an owner belong to.</summary>
+    private const long SAMPLE_USER = 2;
+
+    /// <summary>That of person 0; each other's has an id by so much higher.</summary>
+    private const long FIRST_MAIN_CHARACTER = 1000;
+
     private static readonly Dictionary<long, string> CATEGORY_ICONS = new()
     {
         [1] = "person", [2] = "smiley", [5] = "scissors", [6] = "mask-happy", [7] = "eye", [8] = "paint-brush", [NAILS] = "hand",
@@ -27,10 +33,14 @@ internal sealed partial class ThumbnailStudio
             .Single(words => words[1] == $"{id}")[4..].Select(word => word.Split('='))
             .ToDictionary(pair => pair[0].Replace('_', ' '), pair => float.Parse(pair[1], CultureInfo.InvariantCulture));
 
+    /// <summary>On the character of whoever put them together, as the app takes them.</summary>
     private void TakeOutfits()
     {
-        foreach (var (id, wears) in Read<Outfit>("wardrobe/outfits"))
-            TakeLook("Outfit", id, DOLL with { Wears = [.. wears.Select(id => $"{id}")] }, 0.52f, 2.2f, 128, 256, SIZE);
+        foreach (var (id, owner, wears) in Read<Outfit>("wardrobe/outfits"))
+        {
+            var character = Appearance.Of(_content, FIRST_MAIN_CHARACTER + (owner ?? SAMPLE_USER));
+            TakeLook("Outfit", id, character with { Wears = [.. wears.Select(garment => $"{garment}")] }, 0.52f, 2.2f, 128, 256, SIZE);
+        }
     }
 
     private void TakeCollections()
@@ -83,5 +93,5 @@ internal sealed partial class ThumbnailStudio
         }
     }
 
-    private sealed record Outfit(long Id, long[] WardrobeIds);
+    private sealed record Outfit(long Id, long? OwnerId, long[] WardrobeIds);
 }
