@@ -28,10 +28,12 @@ internal sealed partial class ThumbnailStudio
     private static readonly (long Id, long Character, long[] Wears)[] COLLECTIONS =
         [(1, 20, [5208, 10201, 14201]), (2, 30, [5207, 11244, 12206, 14203]), (3, 22, [5203, 10203, 14104]), (4, 40, [5101, 10401])];
 
-    private Dictionary<string, float> ReadPreset(long id) =>
+    private Dictionary<string, float> ReadPreset(long id, float exaggeration) =>
         Table.Read(Path.Combine(_content, "world/wardrobe/presets.txt")).Rows.Select(row => row.Rest().Split(' '))
             .Single(words => words[1] == $"{id}")[4..].Select(word => word.Split('='))
-            .ToDictionary(pair => pair[0].Replace('_', ' '), pair => float.Parse(pair[1], CultureInfo.InvariantCulture));
+            .ToDictionary(
+                pair => pair[0].Replace('_', ' '),
+                pair => 0.5f + (float.Parse(pair[1], CultureInfo.InvariantCulture) - 0.5f) * exaggeration);
 
     /// <summary>On the character of whoever put them together, as the app takes them.</summary>
     private void TakeOutfits()

@@ -21,7 +21,10 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private const long MODEL = 1011;
     private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
     private const long FIRST_GARMENT = 1000;
-    private const long HAIR = 5, NAILS = 9;
+    private const long BODY = 1, HAIR = 5, NAILS = 9;
+
+    /// <summary>By how much pictures of bodies overdraw what makes them differ, which would be lost at their size.</summary>
+    private const float EXAGGERATION = 1.6f;
     private const float AIR = 1.16f;
     private const float CROWN = 1.68f;
 
@@ -35,16 +38,23 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     /// <summary>Wears the clothes: a doll that distracts nobody from them.</summary>
     private static readonly Appearance DOLL =
-        new(0, [], new Dictionary<string, string> { ["Skin"] = "#D8CBEE", ["Hair"] = "#5A3FA0", ["Brow"] = "#7A62B8" });
+        new(0, [], new Dictionary<string, string> { ["Skin"] = "#E2AE8A", ["Hair"] = "#5A3FA0", ["Brow"] = "#7A62B8" });
 
     private static readonly string[] TOP = ["11101 Cloth=#F6F2FB Trim=#D8CBEE Collar=#D8CBEE"], SHORTS = ["12104 Denim=#F6F2FB"];
+
+    /// <summary>For pictures of the head: short hair hides neither face nor ears.</summary>
+    private static readonly string[] TOP_AND_SHORT_HAIR = [.. TOP, "5106"];
+
+    /// <summary>Close to the skin, so that the body's shape is seen.</summary>
+    private static readonly string[] SPORTSWEAR = ["11251 Cloth=#F6F2FB Trim=#F95CAC", "12201"];
 
     /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
-        [1] = (0.82f, 3.2f, [.. TOP, .. SHORTS]), [2] = (1.39f, 1.0f, TOP),
-        [HAIR] = (1.40f, 1.3f, TOP), [6] = (1.36f, 0.85f, TOP), [7] = (1.40f, 0.85f, TOP), [8] = (1.37f, 0.85f, TOP),
-        [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]), [15] = (1.38f, 0.95f, TOP),
+        [BODY] = (0.83f, 1.65f, SPORTSWEAR), [2] = (1.39f, 1.0f, TOP_AND_SHORT_HAIR),
+        [HAIR] = (1.40f, 1.3f, TOP), [6] = (1.36f, 0.85f, TOP_AND_SHORT_HAIR),
+        [7] = (1.40f, 0.85f, TOP_AND_SHORT_HAIR), [8] = (1.37f, 0.85f, TOP_AND_SHORT_HAIR),
+        [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]), [15] = (1.38f, 0.95f, TOP_AND_SHORT_HAIR),
     };
 
     /// <summary>How far aside the hand is that shows its nails.</summary>
@@ -232,7 +242,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         var look = item.Slot is null
-            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id) }
+            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, item.WardrobeCategoryId == BODY ? EXAGGERATION : 1) }
             : DOLL with { Wears = [.. view.With, $"{id}"] };
         var figure = Pose(look, camera.Transform.Parent, item.WardrobeCategoryId == HAIR ? 212 : 200);
         Step(20);
