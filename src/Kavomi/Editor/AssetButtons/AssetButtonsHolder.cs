@@ -24,14 +24,17 @@ public sealed class AssetButtonsHolder : Component
 
     [Inject] private ILevelManager _levelManager = null!;
 
-    private CanvasGroup[] _labels = [];
+    private AssetButtonLabel[] _labels = [];
     private Motion? _collapsing;
     private Motion? _labelsFade;
     private bool _isCollapsed = true;
 
+    /// <summary>The room beside the buttons that their names take now; it closes while they fade.</summary>
+    public float LabelsWidth => _labels.Max(label => label.ShownWidth);
+
     protected override void OnCreated()
     {
-        _labels = [.. GetComponentsInChildren<AssetButtonLabel>(includeInactive: true).Select(label => label.Group)];
+        _labels = [.. GetComponentsInChildren<AssetButtonLabel>(includeInactive: true)];
         foreach (var slot in _collapsibleButtons) slot.Openness = 0;
         _cameraResetSlot.Openness = _cameraResetButton.Interactable ? 1 : 0;
         _collapseButton.OnClick += OnCollapseButtonClicked;
@@ -80,7 +83,7 @@ public sealed class AssetButtonsHolder : Component
     {
         _labelsFade?.Kill();
         var sequence = new Sequence();
-        foreach (var label in _labels) sequence.Insert(delay, label.FadeTo(areShown ? 1 : 0, LABELS_FADE_DURATION));
+        foreach (var label in _labels) sequence.Insert(delay, label.Group.FadeTo(areShown ? 1 : 0, LABELS_FADE_DURATION));
         return _labelsFade = sequence.OnComplete(() => _textVisibilityButton.ChangeStateSilently(areShown)).For(this).InRealTime().Play();
     }
 }
@@ -89,6 +92,11 @@ public sealed class AssetButtonsHolder : Component
 public sealed class AssetButtonLabel : Component
 {
     [Expected] public CanvasGroup Group { get; private set; } = null!;
+    [Expected] private Label _text = null!;
+
+    public float ShownWidth => Group.Alpha == 0 || !IsActiveAndEnabled || GetComponentInParent<FoldingSlot>() is { Openness: 0 }
+        ? 0
+        : _text.GetPreferredSize().X * Group.Alpha;
 }
 
 /// <summary>Shows or hides the names of all asset buttons at once.</summary>
