@@ -93,7 +93,9 @@ public sealed class PopupKindTests : IDisposable
         helper.OpenStartOverLevelEditorPopup(() => { }, null, () => { }, null);
         _app.Step();
 
-        Assert.Equal(["Leave", "Save as draft and leave"], Find<ActionSheetPopup>().GetComponentsInChildren<OptionButton>().Select(button => button.NameText.Text));
+        var options = Find<ActionSheetPopup>().GetComponentsInChildren<OptionButton>().Select(button => button.NameText).ToArray();
+        Assert.Equal(["Leave", "Save as draft and leave"], options.Select(option => option.Text));
+        Assert.Equal([true, false], options.Select(option => option.Color == Look.Current.GetColor("alarm")));
     }
 
     [Fact]

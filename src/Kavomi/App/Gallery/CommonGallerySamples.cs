@@ -75,6 +75,7 @@ internal sealed class CommonGallerySamples : IGallerySamples
                 PopupType = type,
                 Description = "What about this video?",
                 Variants = [new("Save as draft", null), new("Start over", null), new("Delete", null)],
+                WarningVariantIndexes = [2],
             };
 
         yield return new QuestionPopupConfiguration

@@ -12,6 +12,7 @@ public abstract class ActionSheetPopup<TConfiguration>
     [Expected] private RectTransform _buttonsParent = null!;
     [Expected] private OptionButton _buttonTemplate = null!;
     [Expected] private Color _mainButtonColor;
+    [Optional] private string? _mainButtonStyle;
     [Expected] private Label _cancelButtonText = null!;
     [Optional] private SceneObject? _descriptionSeparator;
 
@@ -56,7 +57,12 @@ public abstract class ActionSheetPopup<TConfiguration>
     {
         var button = CreateButton(index);
         button.NameText.Text = configuration.Variants[index].Key;
-        if (configuration.MainVariantIndexes.Contains(index)) button.NameText.Color = _mainButtonColor;
+        if (configuration.WarningVariantIndexes.Contains(index)) button.NameText.Color = Look.Current.GetColor("alarm");
+        else if (configuration.MainVariantIndexes.Contains(index))
+        {
+            button.NameText.Color = _mainButtonColor;
+            if (_mainButtonStyle is not null) Look.Current.Apply(button.SceneObject, _mainButtonStyle);
+        }
     }
 
     public void Cancel() => Answer(Config?.OnCancel);

@@ -27,11 +27,17 @@ public sealed class PopupManagerHelper
 
     public static string FormatSize(float currentSizeMb) => SizeUtil.FormatSize(currentSizeMb);
 
-    public void OpenLeavePostRecordEditorPopup(Action? onErase, Action? onSaveDraft) => ShowVariantsPopup(
-    [
-        new(_levelEditorPopupLocalization.ExitPopupEraseChangesAndGoBackOption, onErase),
-        new(_levelEditorPopupLocalization.ExitPopupExitSaveDraftOption, onSaveDraft),
-    ]);
+    public void OpenLeavePostRecordEditorPopup(Action? onErase, Action? onSaveDraft) => OpenPopup(new ActionSheetPopupConfiguration
+    {
+        PopupType = PopupType.ActionSheet,
+        Title = _levelEditorPopupLocalization.ExitPopupOptionsTitle,
+        Variants =
+        [
+            new(_levelEditorPopupLocalization.ExitPopupEraseChangesAndGoBackOption, onErase),
+            new(_levelEditorPopupLocalization.ExitPopupExitSaveDraftOption, onSaveDraft),
+        ],
+        WarningVariantIndexes = [0],
+    });
 
     /// <summary>Offers only what there is an action for.</summary>
     public void OpenStartOverLevelEditorPopup(Action? onExit, Action? onStartOver, Action? onSaveDraft, Action? onCancel)
@@ -42,11 +48,16 @@ public sealed class PopupManagerHelper
             new(_levelEditorPopupLocalization.ExitPopupDeleteStartOverOption, onStartOver),
             new(_levelEditorPopupLocalization.ExitPopupExitSaveDraftOption, onSaveDraft),
         ];
+        List<KeyValuePair<string, Action?>> variants = [.. all.Where(variant => variant.Value is not null)];
+        // Leaving loses nothing when there is nothing to keep.
+        Action?[] losing = [onSaveDraft is null ? null : onExit, onStartOver];
         OpenPopup(new ActionSheetPopupConfiguration
         {
             PopupType = PopupType.ActionSheet,
-            Variants = [.. all.Where(variant => variant.Value is not null)],
+            Title = _levelEditorPopupLocalization.ExitPopupOptionsTitle,
+            Variants = variants,
             MainVariantIndexes = [0, 1],
+            WarningVariantIndexes = [.. Enumerable.Range(0, variants.Count).Where(i => losing.Contains(variants[i].Value))],
             OnCancel = onCancel,
         }, onTop: true);
     }
@@ -70,6 +81,7 @@ public sealed class PopupManagerHelper
         PopupType = PopupType.ActionSheet,
         Description = Terms.Current.Get("CAPTION_DISCARD_TEXT"),
         Variants = [new(Terms.Current.Get("CAPTION_DISCARD_CONFIRM"), onRemove)],
+        WarningVariantIndexes = [0],
     });
 
     public void ShowStashEditorChangesPopup(Action? onConfirm, Action? onCancel) => OpenPopup(new StashEditorChangesPopupConfigs
@@ -280,7 +292,12 @@ public sealed class PopupManagerHelper
         _chatLocalization.ReportSuccessPopupConfirmButton, onYes: null);
 
     private void OpenMessageActions(string text, Action? action) =>
-        OpenPopup(new ActionSheetPopupConfiguration { PopupType = PopupType.ActionSheetDark, Variants = [new(text, action)] });
+        OpenPopup(new ActionSheetPopupConfiguration
+        {
+            PopupType = PopupType.ActionSheetDark,
+            Variants = [new(text, action)],
+            WarningVariantIndexes = [0],
+        });
 
     private void OpenDarkDialog(
         PopupType type, string? title, string? description, string? noText, Action? onNo, string? yesText, Action? onYes,

@@ -78,6 +78,7 @@ public sealed class LoginMethodsPreviewPanel : Component
         PopupType = PopupType.AnimatedActionSheet,
         Title = _localization.GetMethodName(type),
         MainVariantIndexes = [1],
+        WarningVariantIndexes = [0],
         Variants =
         [
             new(_localization.UnlinkAction, () => Unlink(type)),

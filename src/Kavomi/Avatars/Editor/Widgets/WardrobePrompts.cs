@@ -14,11 +14,21 @@ public sealed class WardrobePrompts(
     {
         if (outfit.SaveMethod != SaveOutfitMethod.Automatic)
         {
-            ShowSheet(texts.OutfitOptionsHeader, [0], new(texts.DeleteOutfitOption, delete), new(texts.ChangeToThisOutfitOption, select));
+            ShowSheet(
+                texts.OutfitOptionsHeader,
+                [0],
+                [0],
+                new(texts.DeleteOutfitOption, delete),
+                new(texts.ChangeToThisOutfitOption, select));
             return;
         }
 
-        ShowSheet(texts.OutfitOptionsHeader, [], new(texts.ChangeToThisLookOption, select), new(texts.AddToFavouriteOutfitOption, Keep));
+        ShowSheet(
+            texts.OutfitOptionsHeader,
+            [],
+            [],
+            new(texts.ChangeToThisLookOption, select),
+            new(texts.AddToFavouriteOutfitOption, Keep));
 
         async void Keep() => await outfitsManager.SaveAutosavedAsManual(outfit);
     }
@@ -28,6 +38,7 @@ public sealed class WardrobePrompts(
         ShowSheet(
             texts.ResetPopupTitle,
             [0],
+            [],
             new(texts.ResetPopupDesignNewLookOption, AskToStartOver),
             new(texts.ResetPopupGoBackToLastSavedOption, backToLastSaved));
 
@@ -61,12 +72,14 @@ public sealed class WardrobePrompts(
 
     public void ShowAlert(string message) => popupManagerHelper.ShowAlertPopup(message);
 
-    private void ShowSheet(string description, int[] mainVariants, params KeyValuePair<string, Action?>[] variants) =>
+    private void ShowSheet(
+        string description, int[] mainVariants, int[] warningVariants, params KeyValuePair<string, Action?>[] variants) =>
         popupManager.ShowPopup(new ActionSheetPopupConfiguration
         {
             PopupType = PopupType.ActionSheetDark,
             Description = description,
             Variants = [.. variants],
             MainVariantIndexes = mainVariants,
+            WarningVariantIndexes = warningVariants,
         });
 }

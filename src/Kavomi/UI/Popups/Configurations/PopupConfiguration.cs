@@ -64,6 +64,9 @@ public class ActionSheetPopupConfiguration : InformationPopupConfiguration
     /// <summary>The actions that are drawn in the main colour; at first the first one.</summary>
     public int[] MainVariantIndexes { get; set; } = [0];
 
+    /// <summary>The actions that lose or end something. They warn, also where they are main ones.</summary>
+    public int[] WarningVariantIndexes { get; set; } = [];
+
     public List<KeyValuePair<string, Action?>> Variants { get; set; } = [];
 
     public string? CancelButtonText { get; set; }
