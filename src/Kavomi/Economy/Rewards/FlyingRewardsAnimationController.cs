@@ -35,9 +35,11 @@ public sealed class FlyingRewardsAnimationController : Component
     /// <summary>Starts the timetable anew, whatever flies.</summary>
     public void Play(bool softCurrencyAnimation, bool hardCurrencyAnimation, bool experienceAnimation)
     {
-        if (softCurrencyAnimation) Launch(_softCurrencyAnimator, _wallet?.SoftCurrencyIcon);
-        if (hardCurrencyAnimation) Launch(_hardCurrencyAnimator, _wallet?.HardCurrencyIcon);
-        if (experienceAnimation) Launch(_experienceAnimator, _experienceTarget);
+        List<(RewardFlight Flight, RectTransform? Target)> flights = [];
+        if (softCurrencyAnimation) flights.Add((_softCurrencyAnimator, _wallet?.SoftCurrencyIcon));
+        if (hardCurrencyAnimation) flights.Add((_hardCurrencyAnimator, _wallet?.HardCurrencyIcon));
+        if (experienceAnimation) flights.Add((_experienceAnimator, _experienceTarget));
+        RewardFlight.Play(FindOrigin(), flights, _timeTillFirstElementWillReachTarget, _timeTillLastElementWillReachTarget);
 
         _soundManager.Play(SoundType.WhooshCurrency, MixerChannel.SpecialEffects);
         if (hardCurrencyAnimation || experienceAnimation) _soundManager.Play(SoundType.GemXp, MixerChannel.SpecialEffects);
@@ -54,11 +56,8 @@ public sealed class FlyingRewardsAnimationController : Component
 
     protected override void OnDisabled() => StopRoutine(_waitForElementsRoutine);
 
-    private void Launch(RewardFlight flight, RectTransform? target)
-    {
-        var origin = _lastTouch is { } touch && Time.UnscaledNow - touch.Time < RECENT_TAP_SECONDS ? touch.Position : Screen.SIZE / 2;
-        flight.Play(origin, target, _timeTillFirstElementWillReachTarget, _timeTillLastElementWillReachTarget);
-    }
+    private Vector2 FindOrigin() =>
+        _lastTouch is { } touch && Time.UnscaledNow - touch.Time < RECENT_TAP_SECONDS ? touch.Position : Screen.SIZE / 2;
 
     private IEnumerator WaitForElements()
     {

@@ -8,7 +8,7 @@ namespace UIManaging.Pages.Tasks.RewardPopUp;
 public sealed class RewardFlight : Component
 {
     private const int ICON_COUNT = 12;
-    private const float SPREAD_RADIUS = 220;
+    private const float ICON_SPACING = 65;
     private const float GOLDEN_ANGLE = 2.39996f;
     private const float SPRING_SECONDS = 0.5f;
     private const float DART_SECONDS = 0.6f;
@@ -20,19 +20,28 @@ public sealed class RewardFlight : Component
 
     private readonly List<Icon> _icons = [];
 
-    /// <param name="origin">On the screen.</param>
-    public void Play(Vector2 origin, RectTransform? target, float firstArrival, float lastArrival)
+    /// <summary>Several flights from one place share a spiral, so that no icon hides another.</summary>
+    public static void Play(
+        Vector2 origin, IReadOnlyList<(RewardFlight Flight, RectTransform? Target)> flights, float firstArrival, float lastArrival)
+    {
+        var firstAngle = Random.Shared.NextSingle() * MathF.Tau;
+        foreach (var (index, (flight, target)) in flights.Index())
+            flight.Play(origin, target, firstArrival, lastArrival, i => GetHover(i * flights.Count + index));
+
+        Vector2 GetHover(int place)
+        {
+            var (sin, cos) = MathF.SinCos(firstAngle + place * GOLDEN_ANGLE);
+            return origin + new Vector2(cos, sin) * ICON_SPACING * MathF.Sqrt(place + 1f);
+        }
+    }
+
+    private void Play(Vector2 origin, RectTransform? target, float firstArrival, float lastArrival, Func<int, Vector2> getHover)
     {
         Stop();
         while (_icons.Count < ICON_COUNT) _icons.Add(_icon.SceneObject.Copy(Transform).GetComponent<Icon>()!);
 
-        var firstAngle = Random.Shared.NextSingle() * MathF.Tau;
         for (var i = 0; i < ICON_COUNT; i++)
-        {
-            var (sin, cos) = MathF.SinCos(firstAngle + i * GOLDEN_ANGLE);
-            var hover = origin + new Vector2(cos, sin) * SPREAD_RADIUS * MathF.Sqrt((i + 1f) / ICON_COUNT);
-            Fly(_icons[i], origin, hover, target, float.Lerp(firstArrival, lastArrival, i / (ICON_COUNT - 1f)));
-        }
+            Fly(_icons[i], origin, getHover(i), target, float.Lerp(firstArrival, lastArrival, i / (ICON_COUNT - 1f)));
     }
 
     protected override void OnDisabled() => Stop();
