@@ -32,6 +32,7 @@ public sealed class NotificationsLocalization : LocalizedTexts
     public string UserInviteRewardClaimedButton => Text();
     public string CrewRequestAcceptedButton => Text();
     public string CrewRequestDeniedButton => Text();
+    public string InAnotherCrew => Text();
 
     public string TimePeriodToday => Text();
     public string TimePeriodThisWeek => Text();

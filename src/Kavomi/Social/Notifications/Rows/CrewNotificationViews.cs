@@ -14,6 +14,7 @@ namespace UIManaging.Pages.Notifications;
 public sealed class NotificationCrewInvitationItemView : UserBasedNotificationItemView<NotificationCrewItemModel>
 {
     [Expected] private Button _respondButton = null!;
+    [Expected] private Label _respondStateText = null!;
 
     [Inject] private LocalUserDataHolder _localUser = null!;
 
@@ -32,7 +33,7 @@ public sealed class NotificationCrewInvitationItemView : UserBasedNotificationIt
     protected override void OnInitialized()
     {
         _crewShortInfo = null;
-        _respondButton.Interactable = false;
+        ShowRespondState();
         base.OnInitialized();
     }
 
@@ -43,11 +44,22 @@ public sealed class NotificationCrewInvitationItemView : UserBasedNotificationIt
         var result = await Ravura.GetCrew(crewId, token);
         token.ThrowIfCancellationRequested();
         _crewShortInfo = result.IsSuccess ? result.Model.ToCrewShortInfo() : null;
-        _respondButton.Interactable = _crewShortInfo is not null && _localUser.UserProfile?.CrewProfile is null;
+        ShowRespondState();
         SetupDescriptionText();
     }
 
     protected override void OnDescriptionTextClick() => PageManager.MoveNext(new CrewInfoPageArgs(_crewShortInfo!));
+
+    /// <summary>Who is in a crew already reads that in place of the button.</summary>
+    private void ShowRespondState()
+    {
+        var ownCrew = _localUser.UserProfile?.CrewProfile;
+        _respondButton.Interactable = _crewShortInfo is not null && ownCrew is null;
+        _respondButton.SceneObject.SetActive(ownCrew is null);
+        _respondStateText.SceneObject.SetActive(ownCrew is not null);
+        _respondStateText.Text =
+            ownCrew?.Id == ContextData!.CrewId ? Localization.CrewRequestAcceptedButton : Localization.InAnotherCrew;
+    }
 }
 
 /// <summary>News from the user's own crew. It leads there as long as the user is in it.</summary>
