@@ -13,7 +13,10 @@ internal static class FilmFiles
         if (film.Kind == FilmKind.Video)
             Encode(film.MainFile, "-crf 28 -maxrate 1600k -bufsize 3200k -c:a aac -b:a 64k");
         if (film.Kind == FilmKind.Intro)
+        {
             Encode(film.MainFile, "-crf 28 -maxrate 1600k -bufsize 3200k -an");
+            FFmpegProcess.Run(["-i", film.MainFile, "-frames:v", "1", "-q:v", "4", Path.ChangeExtension(film.MainFile, ".jpg")]);
+        }
         else
             Encode(film.Kind == FilmKind.Video ? film.ClipFile : film.MainFile, string.Create(
                 CultureInfo.InvariantCulture, $"-t {CLIP_SECONDS} -vf scale=270:480:flags=lanczos -crf 30 -an"));
