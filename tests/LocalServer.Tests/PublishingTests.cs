@@ -115,6 +115,17 @@ public class PublishingTests
     }
 
     [Fact]
+    public async Task The_first_video_of_a_newcomer_can_become_a_template()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+
+        var id = await server.PublishAsync(token, new { CreateTemplate = true, CreateTemplateWithName = "First steps" });
+
+        Assert.NotNull((await server.ReadAsync<Video>($"videos/video/{id}", token)).GeneratedTemplateId);
+    }
+
+    [Fact]
     public async Task A_message_stays_a_draft_until_it_is_in_a_chat()
     {
         await using var server = await TestServer.StartAsync();
