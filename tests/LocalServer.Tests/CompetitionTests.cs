@@ -30,6 +30,21 @@ public class CompetitionTests
     }
 
     [Fact]
+    public async Task A_video_message_is_no_entry()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.MakeAccountAsync();
+        var battle = (await server.AskAsync("GET", OPEN_BATTLES, credential: token))[0]!;
+
+        var message = await server.PublishAsync(token, new { PublishTypeId = 2 }, level => level.SchoolTaskId = (long)battle["Id"]!);
+        server.Clock.Move((DateTime)battle["BattleResultReadyAt"]! - server.Clock.GetUtcNow().UtcDateTime + TimeSpan.FromMinutes(1));
+        var entries = await server.AskAsync("GET", $"videos/battle/{battle["Id"]}/result", credential: token);
+
+        Assert.NotEmpty(entries);
+        Assert.DoesNotContain(entries, entry => (long)entry["Video"]!["Id"]! == message);
+    }
+
+    [Fact]
     public async Task Nobody_votes_on_the_videos_of_somebody_they_have_blocked()
     {
         await using var server = await TestServer.StartAsync();

@@ -122,7 +122,8 @@ public class Publisher(
     {
         video.LevelId = level.Id;
         video.LevelTypeId = level.LevelTypeId;
-        video.TaskId = level.SchoolTaskId is { } task && tasks.TakesEntries(task) ? task : null;
+        // What is sent to a chat is not for all who vote.
+        video.TaskId = !video.IsMessage && level.SchoolTaskId is { } task && tasks.TakesEntries(task) ? task : null;
         video.TemplateId = level.Event.Select(e => e.TemplateId).FirstOrDefault(id => id > 0);
         video.RemixedFromLevelId = level.RemixedFromLevelId;
         video.RemixedFromId = level.RemixedFromLevelId is { } source ? videos.FindByLevel(source) : null;
