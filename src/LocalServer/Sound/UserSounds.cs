@@ -39,8 +39,9 @@ public class UserSounds(
     [
         .. session.Records<SavedSound>(
                 $"""
-                select s.data from user_sounds s join video_sounds u on u.type = {SoundType.UserSound} and u.sound = s.id join videos v on v.id = u.video
-                where v.is_shown and v.access = 0 and instr(lower(s.data ->> '$.Name'), lower({filter ?? ""})) > 0
+                select s.data from user_sounds s join video_sounds u on u.type = {SoundType.UserSound} and u.sound = s.id
+                    join public_videos v on v.id = u.video
+                where instr(lower(s.data ->> '$.Name'), lower({filter ?? ""})) > 0
                 group by s.id order by count(*) desc, s.id {Page.Rows(take, skip)}
                 """)
             .Select(Describe)
