@@ -80,6 +80,15 @@ public sealed class UncompressedBundlesTests : IDisposable
         Assert.NotEmpty(AssetBundle.Open(path).Names);
     }
 
+    [Fact]
+    public async Task A_copy_is_opened_only_for_the_version_that_it_was_made_of()
+    {
+        var store = OpenStore();
+        Decompress(store, "first");
+
+        Assert.Null(await store.GetUncompressedBundleIfExists(Bundle("second")));
+    }
+
     [Theory]
     [InlineData("{\"not\": \"a list\"}")]
     [InlineData("""[{"ModelTypeName":"../..","ModelId":7,"FileVersion":"first"},{"ModelTypeName":"UmaBundle","ModelId":7,"FileVersion":"../../../x"}]""")]

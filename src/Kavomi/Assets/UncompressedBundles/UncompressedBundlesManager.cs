@@ -59,11 +59,12 @@ public sealed class UncompressedBundlesManager : IDisposable
     public bool IsDecompressingNow<T>(T entity) where T : IFilesAttachedEntity =>
         _decompressingNow.Exists(other => other.Id == entity.Id && other.GetModelType() == entity.GetModelType());
 
-    /// <summary>Null when the store has no copy that can be opened.</summary>
+    /// <summary>Null when the store has no copy of this version that can be opened. One of an older version waits to be replaced.</summary>
     public async Task<AssetBundle?> GetUncompressedBundleIfExists<T>(T model, CancellationToken cancellationToken = default)
         where T : IMainFileContainable
     {
         if (_storage.GetData(GetModelTypeName(model), model.Id) is not { } stored) return null;
+        if (!model.Files.Exists(file => file.Version == stored.FileVersion)) return null;
 
         stored.LastUsedTime = DateTime.Now;
         try
