@@ -23,6 +23,19 @@ public sealed class AssetsCacheTests : IDisposable
     }
 
     [Fact]
+    public async Task A_file_that_is_read_counts_as_used()
+    {
+        var asset = FileService.Wardrobe();
+        await Save(asset, FileService.Picture());
+        var file = Assert.Single(_service.Cache.FilesData);
+        file.LastUsedDateUTC = DateTime.UtcNow.AddDays(-5);
+
+        await _service.Files.GetAssetAsync(asset, asset.Files[0], cacheFile: true, default);
+
+        Assert.True(file.LastUsedDateUTC > DateTime.UtcNow.AddDays(-1));
+    }
+
+    [Fact]
     public async Task The_index_survives_a_restart_once_it_was_saved()
     {
         await Save(FileService.Wardrobe(), FileService.Picture());

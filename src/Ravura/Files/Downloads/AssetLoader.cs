@@ -34,6 +34,7 @@ internal sealed class AssetLoader(
         if (_beingCached.TryGetValue(path, out var caching)) await caching;
         if (cache.GetFileData(model, file) is { } cached)
         {
+            cached.LastUsedDateUTC = DateTime.UtcNow;
             var result = await ReadFileFromCache(req, cached, path, token);
             if (!result.IsError) return result;
 
