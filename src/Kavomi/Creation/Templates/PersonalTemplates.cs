@@ -1,14 +1,17 @@
 using Common;
 using Modules.Amplitude;
 using Modules.AssetsStoraging.Core;
+using Modules.VideoStreaming.Feed;
 using Ravura.Models.ClientServer.Template;
+using Ravura.Models.VideoServer;
 
 namespace UIManaging.Common;
 
 /// <summary>
 /// The templates that the server picks for the user, from the first on without gaps. The first page is there before he asks.
 /// </summary>
-public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitudeManager) : IStartupPrefetch, IUserDataOwner
+public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitudeManager)
+    : IStartupPrefetch, IUserDataOwner, IVideoUploadingListener
 {
     private const int PREFETCHED_COUNT = 18;
     private const int WAIT_MS = 30;
@@ -39,7 +42,15 @@ public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitude
         return [.. known, .. result.Models];
     }
 
+    /// <summary>For when the user has made a template, which is to stand among them at his next visit.</summary>
+    public void Forget() => _cache = [];
+
     void IStartupPrefetch.OnCriticalDataLoaded() => _ = GetPersonalisedTemplates(0, PREFETCHED_COUNT);
 
-    void IUserDataOwner.ClearUserData() => _cache = [];
+    void IUserDataOwner.ClearUserData() => Forget();
+
+    void IVideoUploadingListener.OnVideoUploaded(Video video)
+    {
+        if (video.GeneratedTemplateId is not null) Forget();
+    }
 }

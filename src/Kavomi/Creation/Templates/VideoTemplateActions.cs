@@ -17,7 +17,8 @@ namespace UIManaging.Common;
 /// </summary>
 public sealed class VideoTemplateActions(
     IRavura ravura, VideoManager videoManager, PageManager pageManager, PopupManager popupManager, SnackBarHelper snackBarHelper,
-    IMetadataProvider metadata, FeedLocalization localization, TemplateRestrictionLocalization restrictions)
+    IMetadataProvider metadata, PersonalTemplates personalTemplates, FeedLocalization localization,
+    TemplateRestrictionLocalization restrictions)
 {
     /// <summary>The user has agreed that everybody may watch the video.</summary>
     public event Action<Video>? MadePublic;
@@ -117,6 +118,7 @@ public sealed class VideoTemplateActions(
         }
 
         video.GeneratedTemplateId = result.Model.Id;
+        personalTemplates.Forget();
         snackBarHelper.ShowInformationSnackBar(localization.TemplateGenerationSuccessSnackbarMessage);
         videoManager.RefreshVideoKPIInCache(video.Id);
         OpenTemplatePage(result.Model);
