@@ -90,6 +90,19 @@ public sealed class VideoListTests
         Assert.Equal("7 8", await Load(next: 2));
     }
 
+    [Fact]
+    public async Task A_new_video_stands_once_at_the_head_of_its_templates_known_list()
+    {
+        var loader = new TemplateVideoLoader(StandIn<IVideoRavura>.Create()
+            .On(nameof(IVideoRavura.GetVideoForTemplate), args => Answer((string?)args[1], (int)args[2]!)).Object, _blocked);
+        await loader.GetVideoAsync(new TemplateVideoLoadArgs(7) { TakeNext = 3 });
+
+        for (var i = 0; i < 2; i++) loader.OnVideoUploaded(new Video { Id = 50, TemplateIds = [7] });
+
+        var list = await loader.GetVideoAsync(new TemplateVideoLoadArgs(7) { TakeNext = 3 });
+        Assert.Equal([50, 1, 2], list.Video!.Select(video => video.Id));
+    }
+
     private static Video MakeVideo(int id) => new() { Id = id, Key = $"key-{id}", GroupId = 100 + id };
 
     private async Task<string> Load(long? target = null, int next = 0, int previous = 0) =>

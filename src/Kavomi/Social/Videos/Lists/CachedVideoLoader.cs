@@ -150,11 +150,22 @@ public abstract class MultipleListCacheVideoLoader<TArgs>(IVideoRavura ravura, I
 
     protected VideoCache GetCache(long key) =>
         _caches.TryGetValue(key, out var known) ? known : _caches[key] = new VideoCache(blockedAccounts);
+
+    /// <summary>For lists that are known already. All others will come from the server with the new video in them.</summary>
+    protected void InsertNew(Video video, params IEnumerable<long> keys)
+    {
+        if (video.IsPublishedAsMessage()) return;
+
+        foreach (var key in keys)
+            if (_caches.TryGetValue(key, out var list) && list.AvailableVideos.Any()) list.InsertByAge(video);
+    }
 }
 
 internal static class VideoCacheExtensions
 {
-    /// <summary>Puts a new video where it belongs in a list that begins with the newest.</summary>
-    public static void InsertByAge(this VideoCache cache, Video video) =>
-        cache.Insert(cache.AvailableVideos.TakeWhile(known => known.Id > video.Id).Count(), video);
+    /// <summary>Puts a new video where it belongs in a list that begins with the newest, unless the server was quicker.</summary>
+    public static void InsertByAge(this VideoCache cache, Video video)
+    {
+        if (cache.GetVideo(video.Id) is null) cache.Insert(cache.AvailableVideos.TakeWhile(known => known.Id > video.Id).Count(), video);
+    }
 }

@@ -1,4 +1,5 @@
 using Modules.Amplitude;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.VideoServer;
 using Ravura.Results;
 using UIManaging.Pages.Common.UsersManagement;
@@ -76,9 +77,11 @@ public sealed class ProfileVideoLoader(IVideoRavura ravura, IBlockedAccountsMana
 }
 
 public sealed class HashtagVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
-    : MultipleListCacheVideoLoader<HashtagVideoLoadArgs>(ravura, blocked)
+    : MultipleListCacheVideoLoader<HashtagVideoLoadArgs>(ravura, blocked), IVideoUploadingListener
 {
     public override VideoListType VideoType => VideoListType.Hashtag;
+
+    public void OnVideoUploaded(Video video) => InsertNew(video, (video.Hashtags ?? []).Select(hashtag => hashtag.Id));
 
     protected override long GetCacheKey(HashtagVideoLoadArgs args) => args.HashtagId;
 
@@ -87,9 +90,11 @@ public sealed class HashtagVideoLoader(IVideoRavura ravura, IBlockedAccountsMana
 }
 
 public sealed class TemplateVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
-    : MultipleListCacheVideoLoader<TemplateVideoLoadArgs>(ravura, blocked), IVideoPrivacyChangingListener
+    : MultipleListCacheVideoLoader<TemplateVideoLoadArgs>(ravura, blocked), IVideoUploadingListener, IVideoPrivacyChangingListener
 {
     public override VideoListType VideoType => VideoListType.Template;
+
+    public void OnVideoUploaded(Video video) => InsertNew(video, video.TemplateIds ?? []);
 
     public void OnVideoPrivacyChanged(Video video)
     {
@@ -106,9 +111,11 @@ public sealed class TemplateVideoLoader(IVideoRavura ravura, IBlockedAccountsMan
 }
 
 public sealed class TaskVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
-    : MultipleListCacheVideoLoader<TaskVideoLoaderArgs>(ravura, blocked)
+    : MultipleListCacheVideoLoader<TaskVideoLoaderArgs>(ravura, blocked), IVideoUploadingListener
 {
     public override VideoListType VideoType => VideoListType.Task;
+
+    public void OnVideoUploaded(Video video) => InsertNew(video, video.TaskId);
 
     protected override long GetCacheKey(TaskVideoLoaderArgs args) => args.TaskId;
 
@@ -137,13 +144,18 @@ public sealed class UserTaskVideoLoader(IVideoRavura ravura, IBlockedAccountsMan
 }
 
 public sealed class SoundVideoLoader(IVideoRavura ravura, IBlockedAccountsManager blocked)
-    : MultipleListCacheVideoLoader<SoundVideoLoaderArgs>(ravura, blocked)
+    : MultipleListCacheVideoLoader<SoundVideoLoaderArgs>(ravura, blocked), IVideoUploadingListener
 {
     public override VideoListType VideoType => VideoListType.Sound;
 
-    /// <summary>Each kind of sound counts its ids by itself.</summary>
-    protected override long GetCacheKey(SoundVideoLoaderArgs args) =>
-        args.SoundId * Enum.GetValues(args.SoundType.GetType()).Length + (int)args.SoundType;
+    public void OnVideoUploaded(Video video) => InsertNew(
+        video,
+        [
+            .. (video.Songs ?? []).Select(song => KeyOf(song.IsExternal ? SoundType.ExternalSong : SoundType.Song, song.Id)),
+            .. (video.UserSounds ?? []).Select(sound => KeyOf(SoundType.UserSound, sound.Id)),
+        ]);
+
+    protected override long GetCacheKey(SoundVideoLoaderArgs args) => KeyOf(args.SoundType, args.SoundId);
 
     protected override async Task<EntitiesResult<Video>> DownloadFromServerAsync(SoundVideoLoaderArgs args)
     {
@@ -152,4 +164,7 @@ public sealed class SoundVideoLoader(IVideoRavura ravura, IBlockedAccountsManage
         if (answer.IsError) Log.Error($"[{nameof(SoundVideoLoader)}] Failed to get videos # {answer.ErrorMessage}");
         return answer;
     }
+
+    /// <summary>Each kind of sound counts its ids by itself.</summary>
+    private static long KeyOf(SoundType type, long id) => id * Enum.GetValues<SoundType>().Length + (int)type;
 }
