@@ -70,9 +70,8 @@ public sealed class CharacterOverlay : Component
         var position = Vector2.Clamp(wanted, -reach, reach);
 
         rect.AnchoredPosition = position;
-        var way = wanted - position;
-        _arrow.SetActive(way != Vector2.Zero);
-        _arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(-way.X, way.Y));
+        _arrow.SetActive(position != wanted);
+        _arrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(-position.X, position.Y));
     }
 
     private void OnAssetDestroyed(long assetId) => CleanUp();
