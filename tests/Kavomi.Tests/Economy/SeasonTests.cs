@@ -1,4 +1,11 @@
+using Common;
+using Engine.Files;
+using Navigation.Args;
 using Ravura.Models.ClientServer.Gamification;
+using Ravura.Models.ClientServer.StartPack;
+using Ravura.Models.ClientServer.UserActivity;
+using Ravura.Results;
+using Ravura.Services.UserProfile;
 using TipsManagment;
 using UIManaging.Pages.SeasonPage;
 
@@ -58,6 +65,31 @@ public class SeasonTests
 
         Assert.All(Enumerable.Range(0, 120), likes =>
             Assert.Single(new SeasonLikesListModel(season, likes, [], null).Quests, quest => SeasonLikesQuestView.Locate(quest).HasHeart));
+    }
+
+    [Fact]
+    public void A_goal_that_the_likes_have_reached_since_the_last_visit_can_be_claimed()
+    {
+        var season = new CurrentSeason
+        {
+            EndDate = DateTime.UtcNow.AddDays(1),
+            Quests = [new() { Id = 1, Value = 5, Title = "", Rewards = [new() { Id = 9, SoftCurrency = 10 }] }],
+        };
+        var likes = 4;
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentSeason), _ => Task.FromResult(Result<CurrentSeason>.Success(season)))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(
+                new MyProfile { LevelingProgress = new UserCard { LikesReceivedThisSeason = likes } }))));
+        Preferences.Current.Set(Constants.Onboarding.SEEN_SEASON_POPUP_IDENTIFIER, season.Id.ToString());
+
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Quests));
+        Assert.False(program.Shows("Claim"));
+
+        program.Open(new VerificationCodeArgs());
+        likes = 5;
+        program.Open(new SeasonPageArgs(SeasonPageArgs.Tab.Quests));
+        program.WaitForText("Claim");
     }
 
     [Fact]

@@ -24,15 +24,17 @@ public sealed class SeasonLikesContent : Component
     /// <summary>After a level-up the user has asked to see the rewards.</summary>
     public event Action? SwitchToRewardTabRequested;
 
-    /// <summary>The rows are made at the first showing of a season; later ones ignore the start quest.</summary>
+    /// <summary>The rows stay, and the start quest is ignored, until the season or the number of likes is another one.</summary>
     public void Show(long? startQuestId = null)
     {
         SceneObject.SetActive(true);
         _skeleton.SetActive(false);
         _listView.SetActive(true);
-        if (_seasonProvider.CurrentSeason is not { } season || season == _listView.ContextData?.Season) return;
+        if (_seasonProvider.CurrentSeason is not { } season) return;
 
         var likes = _localUser.LevelingProgress?.LikesReceivedThisSeason ?? 0;
+        if (_listView.ContextData is { } shown && shown.Season == season && shown.Likes == likes) return;
+
         var model = new SeasonLikesListModel(season, likes, _localUser.ClaimedRewards, startQuestId);
         foreach (var quest in model.Quests) quest.OnClaimReward += _ => Claim(quest);
         _listView.Initialize(model);

@@ -65,7 +65,7 @@ public sealed class SeasonLikesListModel
     public SeasonLikesListModel(CurrentSeason season, int likes, long[] claimed, long? startQuestId)
     {
         var quests = season.Quests.OrderBy(quest => quest.Value).ToList();
-        Season = season;
+        (Season, Likes) = (season, likes);
         StartQuestId = startQuestId ?? quests.Find(quest => quest.Value >= likes)?.Id;
         Items =
         [
@@ -85,6 +85,8 @@ public sealed class SeasonLikesListModel
     }
 
     public CurrentSeason Season { get; }
+
+    public int Likes { get; }
 
     public SeasonLikesItemModel[] Items { get; }
 
