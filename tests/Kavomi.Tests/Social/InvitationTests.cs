@@ -1,3 +1,4 @@
+using Engine.Files;
 using Modules.AppsFlyerManaging;
 using Modules.DeepLinking;
 using Navigation.Args;
@@ -50,6 +51,18 @@ public sealed class InvitationTests : IDisposable
         service.ToggleTracking(false);
         Assert.False(service.UserOptedOut);
         Assert.Contains(nameof(IRavura.AddTrackingId), _program.Backend.Calls);
+    }
+
+    [Fact]
+    public void An_invitation_is_still_there_after_a_restart()
+    {
+        var (invitations, received) = (_program.Get<IInvitationLinkHandler>(), Guid.NewGuid());
+        _program.Get<LocalUserDataHolder>().IsNewUser = true;
+        invitations.Initialize(new InvitationLinkInfo(received));
+
+        World.Current.Set(new Preferences());
+
+        Assert.Equal(received, invitations.InvitationLinkInfo?.InvitationGuid);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Engine.Files;
 using Modules.AppsFlyerManaging;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
@@ -27,7 +28,10 @@ public interface IInvitationLinkHandler
     Task<string?> GenerateLink(bool isStarCreator);
 }
 
-/// <summary>Makes the user's own invitation, and keeps a received one from its link until the new user has had his reward.</summary>
+/// <summary>
+/// Makes the user's own invitation, and keeps a received one from its link until the new user has had his reward, which may be in a
+/// later run of the program.
+/// </summary>
 public sealed class InvitationLinkHandler(
     LocalUserDataHolder userData, IInvitationRavura ravura, IAttributionClient attribution, SnackBarHelper snackBarHelper,
     InvitationLocalization localization)
@@ -36,15 +40,18 @@ public sealed class InvitationLinkHandler(
     public const string GUID_KEY = "deep_link_sub1";
     public const string STAR_CREATOR_KEY = "deep_link_sub2";
 
+    private const string RECEIVED_KEY = "ReceivedInvitation";
+
     public static readonly TimeSpan GENERATE_LINK_TIMEOUT = TimeSpan.FromSeconds(5);
 
-    public InvitationLinkInfo? InvitationLinkInfo { get; private set; }
+    public InvitationLinkInfo? InvitationLinkInfo =>
+        Guid.TryParse(Preferences.Current.GetString(RECEIVED_KEY), out var invitation) ? new InvitationLinkInfo(invitation) : null;
 
     public void Initialize(InvitationLinkInfo info)
     {
         if (userData.IsNewUser)
         {
-            InvitationLinkInfo = info;
+            Preferences.Current.Set(RECEIVED_KEY, info.InvitationGuid.ToString());
             return;
         }
 
@@ -52,7 +59,7 @@ public sealed class InvitationLinkHandler(
         snackBarHelper.ShowInformationSnackBar(localization.OnlyForNewUsers);
     }
 
-    public void Clear() => InvitationLinkInfo = null;
+    public void Clear() => Preferences.Current.Delete(RECEIVED_KEY);
 
     public async Task<string?> GenerateLink(bool isStarCreator)
     {
