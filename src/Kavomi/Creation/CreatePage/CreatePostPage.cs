@@ -98,6 +98,7 @@ public sealed class CreatePostPage : GenericPage<CreatePostPageArgs>
     {
         const string KEY = Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED;
         await _localUser.DownloadProfile(refreshUserInfo: true);
+        if (Manager.CurrentPage != this || Manager.IsChangingPage) return; // told at the next visit, not over another page
         if (Preferences.Current.Has(KEY) || _localUser.LevelingProgress?.AllowVideoToFeed != true) return;
 
         Preferences.Current.Set(KEY, 1);

@@ -1,3 +1,5 @@
+using Common;
+using Engine.Files;
 using Engine.Tweens;
 using Extensions;
 using Modules.AssetsStoraging.Core;
@@ -121,7 +123,13 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         var startPack = _catalogue.MetadataStartPack!;
         var level = Progress!.CreatorScoreBadge;
         if (level == startPack.UnlockCrewCreationOnLevel) TellUnlocked(PopupType.CrewCreationUnlocked);
-        else if (level == startPack.UnlockVideoToFeedOnLevel) TellUnlocked(PopupType.VideoToFeedUnlocked);
+        else if (level == startPack.UnlockVideoToFeedOnLevel)
+        {
+            TellUnlocked(PopupType.VideoToFeedUnlocked);
+            // The page where videos begin would say the same again.
+            Preferences.Current.Set(Constants.Features.VIDEO_TO_FEED_UNLOCKED_POPUP_DISPLAYED, 1);
+        }
+
         _popupManagerHelper.ShowRateAppPopup();
 
         void TellUnlocked(PopupType feature) => _popupManager.PushPopupToQueue(new AlertPopupConfiguration { PopupType = feature });
