@@ -295,6 +295,7 @@ public class EconomyTests
         await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => (mine.Xp, mine.LikesToday, mine.LikesThisSeason) = (60, 9, 0)));
         var season = await server.ReadAsync<CurrentSeason>("client/api/gamification/current-season", token);
         var crew = await server.ReadAsync<CrewModel>("client/api/crew/1", token);
+        var hasHeardOfLikes = await HearsOfLikesAsync(server, token);
 
         server.Clock.Move(TimeSpan.FromDays(1));
         var tomorrow = await server.ReadAsync<MyProfile>("client/api/me", token);
@@ -307,11 +308,16 @@ public class EconomyTests
 
         Assert.Equal((60, 0), (tomorrow.LevelingProgress.Xp.Xp, tomorrow.LevelingProgress.LikesReceivedToday));
         Assert.Equal((season.EndDate, 0), (next.StartDate, me.LevelingProgress.Xp.Xp));
+        Assert.Equal((true, false), (hasHeardOfLikes, await HearsOfLikesAsync(server, token)));
         Assert.True(crew.Competition.TrophyScore > 0 && laterCrew.Competition is { TrophyScore: 0 } competition
             && competition.WeekNumber > crew.Competition.WeekNumber);
         // The free rewards of levels 1 and 2.
         Assert.Equal((2, 0), ((int)past["RewardCount"]!, (int)nothing["RewardCount"]!));
     }
+
+    private static async Task<bool> HearsOfLikesAsync(TestServer server, string token) =>
+        (await server.AskAsync("GET", "notices/api/notifications", credential: token))
+            .Any(notice => (string?)notice["notificationType"] == "SeasonQuestAccomplished");
 
     private static async Task<(int Soft, int Hard)> ReadBalanceAsync(TestServer server, string token)
     {

@@ -1,3 +1,4 @@
+using LocalServer.Economy;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Videos;
@@ -8,9 +9,13 @@ using Ravura.NotificationServer;
 
 namespace LocalServer.Notices;
 
-/// <summary>Shows the caller their notices, newest first, without those whose people or things are gone or hidden from them.</summary>
+/// <summary>
+/// Shows the caller their notices, newest first, without those whose people or things are gone or hidden from them, and without the
+/// likes of a season that is over.
+/// </summary>
 public class NoticeReader(
-    VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Relations relations, Session session, Caller caller)
+    VideoStore videos, VideoLists lists, VideoReader reader, PeopleStore people, Relations relations, Seasons seasons, Session session,
+    Caller caller)
 {
     private const int USUAL_COUNT = 100;
 
@@ -22,7 +27,7 @@ public class NoticeReader(
                 $"select id, data, at, has_read from notices where person = {caller.Id} order by id desc limit {Page.Limit(top ?? USUAL_COUNT)}",
                 row => new Row(
                     row.GetInt64(0), JsonConvert.DeserializeObject<SavedNotice>(row.GetString(1))!, row.GetTime(2), row.GetBoolean(3)))
-            .Where(row => IsStillThere(row.Notice)).Select(Describe),
+            .Where(row => IsStillThere(row.Notice) && !IsOfPastSeason(row)).Select(Describe),
     ];
 
     private bool IsStillThere(SavedNotice notice) =>
@@ -32,6 +37,9 @@ public class NoticeReader(
         && (notice.CommentId is not { } comment || session.Value<bool>($"select exists (select 1 from comments where id = {comment} and not is_deleted)"))
         && (notice.CrewId is not { } crew || session.Value<bool>($"select exists (select 1 from crews where id = {crew})"))
         && IsForCaller(notice);
+
+    private bool IsOfPastSeason(Row row) =>
+        row.Notice.Type == NotificationType.SeasonQuestAccomplished && row.At < seasons.Current.StartDate;
 
     /// <summary>
     /// The client leaves out who joined other crews, and a star creator's invitations. A newest notice that it doesn't show would be news
