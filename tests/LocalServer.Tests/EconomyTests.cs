@@ -315,6 +315,22 @@ public class EconomyTests
         Assert.Equal((2, 0), ((int)past["RewardCount"]!, (int)nothing["RewardCount"]!));
     }
 
+    [Fact]
+    public async Task A_clock_that_stands_in_the_past_for_a_while_costs_nobody_their_season()
+    {
+        await using var server = await TestServer.StartAsync();
+        server.Clock.Move(TimeSpan.FromDays(28));
+        var token = await server.SignInSampleUserAsync();
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, mine => mine.Xp = 60));
+
+        server.Clock.Move(TimeSpan.FromDays(-100));
+        await server.ReadAsync<MyProfile>("client/api/me", token);
+        await server.ChangeAsync<ProgressBook>(progress => progress.Change(2, _ => { }));
+        server.Clock.Move(TimeSpan.FromDays(100));
+
+        Assert.Equal(60, (await server.ReadAsync<MyProfile>("client/api/me", token)).LevelingProgress.Xp.Xp);
+    }
+
     private static async Task<bool> HearsOfLikesAsync(TestServer server, string token) =>
         (await server.AskAsync("GET", "notices/api/notifications", credential: token))
             .Any(notice => (string?)notice["notificationType"] == "SeasonQuestAccomplished");

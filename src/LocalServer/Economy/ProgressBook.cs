@@ -5,13 +5,14 @@ using Ravura.Models.ClientServer.UserActivity;
 namespace LocalServer.Economy;
 
 /// <summary>Keeps everybody's progress, in step with the days and seasons.</summary>
-public class ProgressBook(Session session, Seasons seasons, StartPack pack, WorldTables tables, TimeProvider clock)
+public class ProgressBook(Session session, Seasons seasons, StartPack pack, WorldTables tables, WorldClock world, TimeProvider clock)
 {
     public Progress Of(long person)
     {
         var progress = session.Record<Progress>($"select data from progress where id = {person}")
             ?? new Progress { Id = person, SeasonNumber = seasons.Number };
-        if (progress.SeasonNumber != seasons.Number)
+        // Before the first start the machine's clock is only wrong for a while, as after a flat battery. That ends nobody's season.
+        if (progress.SeasonNumber != seasons.Number && clock.GetUtcNow().UtcDateTime >= world.OpenedAt)
         {
             progress.PastRewards.AddRange(FindUncollected(progress));
             progress.SeasonNumber = seasons.Number;

@@ -10,8 +10,11 @@ public class Seasons(WorldTables tables, WorldClock world, TimeProvider clock)
     /// <summary>How far the running season had come when the server first started.</summary>
     private static readonly TimeSpan HEAD_START = TimeSpan.FromDays(7);
 
-    /// <summary>Counts on with every season, so that what belongs to one is told from what belongs to the next.</summary>
-    public int Number => (int)((clock.GetUtcNow().UtcDateTime - FirstStart) / Length);
+    /// <summary>
+    /// Counts on with every season, so that what belongs to one is told from what belongs to the next. There is none before the first,
+    /// however wrong the machine's clock is.
+    /// </summary>
+    public int Number => Math.Max(0, (int)((clock.GetUtcNow().UtcDateTime - FirstStart) / Length));
 
     /// <summary>Crews compete from Monday to Monday; the weeks are counted from the server's first start.</summary>
     public int Week => WeekOf(clock.GetUtcNow().UtcDateTime);
