@@ -17,7 +17,7 @@ internal sealed partial class LevelManager
         eventEditor.ResetEditingEvent();
         eventEditor.SetLevelSequenceNumber(NextSequenceNumber);
         EditingCharacterSequenceNumber = eventEditor.TargetCharacterSequenceNumber;
-        if (HasMusicRunOut(TargetEvent)) TargetEvent.RemoveMusic();
+        if (AudioCueManager.HasRunOut(TargetEvent)) TargetEvent.RemoveMusic();
         ChooseRecordingMode();
         ApplyGroupFocusSettings();
         UnloadNotUsedByTargetEventAssets();
@@ -76,7 +76,4 @@ internal sealed partial class LevelManager
             exceptionCatcher.TryCatchBlockTriggered();
         }
     }
-
-    private bool HasMusicRunOut(Event ev) =>
-        ev.GetMusic() is { } music && ev.GetMusicController()!.EndCue + MinEventDurationMs >= music.Duration;
 }

@@ -1,3 +1,4 @@
+using Common;
 using Extensions;
 using Models;
 using Modules.AssetsManaging;
@@ -56,6 +57,10 @@ public sealed class VfxCueManager(CueSources sources, IAssetManager assetManager
 
 public sealed class AudioCueManager(CueSources sources) : IAssetCueManager
 {
+    /// <summary>Too little of the event's music is left to go on with it in another take.</summary>
+    public static bool HasRunOut(Event ev) =>
+        ev.GetMusic() is { } music && ev.GetMusicController()!.EndCue + Constants.LevelDefaults.MIN_EVENT_DURATION_MS >= music.Duration;
+
     public void SetupActivationCues(Event recordingEvent) =>
         recordingEvent.GetMusicController()?.ActivationCue = GetMusicActivationCue(recordingEvent);
 
@@ -68,7 +73,7 @@ public sealed class AudioCueManager(CueSources sources) : IAssetCueManager
     {
         var controller = take.GetMusicController() ?? throw new InvalidOperationException("The event has no music");
         return sources.GetTemplate(take, take.HasTheSameMusic)?.GetMusicController()!.ActivationCue
-            ?? sources.GetPrevious(take.HasTheSameMusic)?.GetMusicController()!.EndCue
+            ?? sources.GetPrevious(previous => take.HasTheSameMusic(previous) && !HasRunOut(previous))?.GetMusicController()!.EndCue
             ?? controller.ActivationCue;
     }
 }

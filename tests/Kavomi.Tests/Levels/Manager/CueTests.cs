@@ -1,3 +1,4 @@
+using Extensions;
 using Models;
 using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
@@ -11,6 +12,7 @@ public sealed class CueTests
     private const int OWN_CUE = 100;
     private const int TEMPLATE_CUE = 2000;
     private const int PREVIOUS_END = 7000;
+    private const int SONG_LENGTH = 60_000;
 
     [Theory]
     [InlineData("a first take", false, null, null, false, OWN_CUE)]
@@ -29,6 +31,17 @@ public sealed class CueTests
         var cue = CreateManager(before, isFresh ? take : null, isTemplateCached: true).GetMusicActivationCue(take);
 
         Assert.Equal((what, expected), (what, cue));
+    }
+
+    [Fact]
+    public void A_song_that_has_ended_begins_anew_when_it_is_chosen_again()
+    {
+        var ended = EventWithSong(1, 0, null);
+        ended.SetMusicEndCue(SONG_LENGTH - 30);
+
+        var cue = CreateManager([ended], lastMade: null, isTemplateCached: false).GetMusicActivationCue(EventWithSong(1, OWN_CUE, null));
+
+        Assert.Equal(OWN_CUE, cue);
     }
 
     [Fact]
@@ -53,6 +66,12 @@ public sealed class CueTests
     private static Event EventWithSong(long songId, int cue, long? templateId) => new()
     {
         TemplateId = templateId,
-        MusicController = [new() { SongId = songId, Song = new SongInfo { Id = songId }, ActivationCue = cue, EndCue = PREVIOUS_END }],
+        MusicController =
+        [
+            new()
+            {
+                SongId = songId, Song = new SongInfo { Id = songId, Duration = SONG_LENGTH }, ActivationCue = cue, EndCue = PREVIOUS_END,
+            },
+        ],
     };
 }

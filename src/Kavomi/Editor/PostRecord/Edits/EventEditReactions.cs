@@ -244,13 +244,15 @@ public sealed partial class EventEditReactions : Component
         }
     }
 
-    /// <summary>The song of the event before goes on where it stopped there.</summary>
+    /// <summary>The song of the event before goes on where it stopped there, if enough of it is left.</summary>
     private void OnSongApplied(IPlayableMusic? song, int activationCue)
     {
         var before = _levelManager.CurrentLevel.GetEventBefore(TargetEvent);
-        if (song is not null && before?.GetMusic() is { } previous && previous.Id == song.Id
-            && previous.GetModelType() == song.GetModelType())
-            activationCue = before.GetMusicController()!.EndCue;
+        if (song is not null && before?.HasMusic(song) == true && !AudioCueManager.HasRunOut(before))
+        {
+            var end = before.GetMusicController()!.EndCue;
+            if (_levelManager.CanUseForReplacing(song, end, out _)) activationCue = end;
+        }
 
         _levelManager.ApplySongStartingFromTargetEvent(song, activationCue, () =>
         {
