@@ -50,12 +50,16 @@ internal sealed class FaceAnimationPlayerSetup(
 {
     protected override void SetupPlayer(FaceAnimationAssetPlayer player, Event ev)
     {
-        player.SetTimeSource(ev.HasAnyAudio() ? FollowAudio(ev, player.FirstFrameCue) : FollowFrames(player.FirstFrameCue));
+        player.SetTimeSource(IsHeardThroughout(ev) ? FollowAudio(ev, player.FirstFrameCue) : FollowFrames(player.FirstFrameCue));
 
         var characterIds = ev.GetCharacterIdsWithFaceAnimationId(player.AssetId);
         var characters = assetManager.GetAllLoadedAssets<ICharacterAsset>().Where(character => characterIds.Contains(character.Id));
         player.SetTargetFaces([.. characters.Select(character => character.FaceAnimPlayer).OfType<FaceAnimPlayer>()]);
     }
+
+    /// <summary>With music that ends before its event, the face would stand still from there on.</summary>
+    private static bool IsHeardThroughout(Event ev) =>
+        ev.HasVoiceTrack() || (ev.GetMusic() is { } music && ev.GetMusicController()!.ActivationCue + ev.Length <= music.Duration);
 
     private ITimeSource FollowAudio(Event ev, int firstFrameCue)
     {
