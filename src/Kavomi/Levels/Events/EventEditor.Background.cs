@@ -36,6 +36,10 @@ internal sealed partial class EventEditor
 
         BeginBackgroundChange(videoClip);
         Target.SetVideo(videoClip);
+
+        // A recorded event still has the cues of the video before.
+        var controller = Target.GetSetLocationController()!;
+        (controller.VideoActivationCue, controller.VideoEndCue) = (0, Target.Length);
         if (File.Exists(path)) MediaWall?.PlayVideo(path, 0);
         else Log.Error($"Failed applying set location background. Reason: video {videoClip.Id} does not exist at {path}");
         OnAssetUpdated(DbModelType.VideoClip);
