@@ -64,7 +64,10 @@ public sealed class SwitchCharactersUIHandler(
         var replacement = await characterManager.GetCharacterAsync(character.Id);
         var replacedId = PageModel.SwitchTargetCharacterId;
         var replaced = LevelManager.TargetEvent.GetCharacterControllerByCharacterId(replacedId)?.Character;
-        if (replacement is null || replaced is null)
+
+        // Nobody can stand in two places: the one replaced would only vanish.
+        var isThereAlready = LevelManager.TargetEvent.GetCharacterControllerByCharacterId(character.Id) is not null;
+        if (replacement is null || replaced is null || isThereAlready)
         {
             Mark(replacedId);
             PageModel.ConfirmCharacterLoaded();
