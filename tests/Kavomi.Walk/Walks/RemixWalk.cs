@@ -42,7 +42,9 @@ internal sealed class RemixWalk : Walk
         user.Tap("2");
         user.Tap(Target.Of<SearchPanelView>());
         user.Type(template.Title);
-        user.WaitUntil(() => Target.All<TemplateRowItem>().All(item => item.ContextData!.Title.Contains(template.Title)), "the search");
+        user.WaitUntil(
+            () => Target.All<TemplateRowItem>().ToArray() is [_, ..] rows && rows.All(row => row.ContextData!.Title.Contains(template.Title)),
+            "the search");
         user.Tap<TemplateRowItem>(item => item.ContextData?.Id == template.Id);
         user.WaitForPage(PageId.VideosBasedOnTemplatePage);
         user.TakePicture("template");
