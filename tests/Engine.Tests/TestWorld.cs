@@ -53,6 +53,13 @@ public class TestWorld : IDisposable
     public void Dispose()
     {
         World.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        try
+        {
+            Directory.Delete(_folder, recursive: true);
+        }
+        catch (IOException)
+        {
+            // A download that was under way has just written there. The system clears its temporary files by itself.
+        }
     }
 }
