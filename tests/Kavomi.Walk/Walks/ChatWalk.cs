@@ -16,6 +16,7 @@ internal sealed class ChatWalk : Walk
 
     protected override void Run()
     {
+        SetServerSetting("SampleUsers:Active", "false"); // robin would also answer by himself, and each answer scrolls his chat to its end
         VisitAs("sunny", user =>
         {
             var chats = new ChatUser(user);
