@@ -121,7 +121,7 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (fan, star) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
-        var path = $"client/api/group/{await IdOfAsync(server, star)}/follower";
+        var path = $"client/api/group/{server.OwnerOf(star)}/follower";
 
         foreach (var method in new[] { "POST", "DELETE", "POST" }) await server.AskAsync(method, path, credential: fan);
 
@@ -133,10 +133,10 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (one, other) = (await server.MakeAccountAsync(), await server.MakeAccountAsync());
-        var otherId = await IdOfAsync(server, other);
+        var otherId = server.OwnerOf(other);
         var first = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { otherId } }, one);
         var second = (long)await server.AskAsync("POST", "chats/api/chat",
-            new { GroupIds = new[] { otherId, otherId, await IdOfAsync(server, one) } }, one);
+            new { GroupIds = new[] { otherId, otherId, server.OwnerOf(one) } }, one);
         var own = (await server.ReadAsync<ChatInfo>($"chats/api/chat/private/{otherId}", one)).Id;
         await server.AskAsync("POST", "chats/api/chat/message",
             new { ChatIds = new[] { first }, GroupIds = new[] { otherId }, Text = "once" }, one);
@@ -164,7 +164,7 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (leader, guest) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
-        var guestId = await IdOfAsync(server, guest);
+        var guestId = server.OwnerOf(guest);
         await server.AskAsync("POST", "client/api/crew/leave", new { CrewId = 1 }, leader);
         var crew = (await server.AskAsync("POST", "client/api/crew", new { Name = "Test crew", IsPublic = false }, leader))
             .ToObject<CrewModel>()!;
@@ -203,7 +203,7 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (leaver, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
-        var id = await IdOfAsync(server, leaver);
+        var id = server.OwnerOf(leaver);
         var video = await server.PublishAsync(leaver);
         await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { 2 }, Text = "my secret" }, leaver);
         var chat = (await server.ReadAsync<List<ChatShortInfo>>("chats/api/chat/my?skip=0&take=1", friend))[0].Id;
@@ -224,7 +224,7 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (leaver, friend) = (await server.MakeAccountAsync(), await server.SignInSampleUserAsync());
-        var id = await IdOfAsync(server, leaver);
+        var id = server.OwnerOf(leaver);
         var chat = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { id } }, friend);
         await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "first" }, friend);
 
@@ -245,7 +245,7 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (founder, guest) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
-        var guests = new[] { await IdOfAsync(server, guest) };
+        var guests = new[] { server.OwnerOf(guest) };
         var chat = (long)await server.AskAsync("POST", "chats/api/chat", new { GroupIds = new[] { 3, 4 } }, founder);
         for (var i = 0; i < 3; i++) await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = $"{i}" }, founder);
 
@@ -260,7 +260,7 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (leader, guest) = (await server.SignInSampleUserAsync(), await server.MakeAccountAsync());
-        var guestId = await IdOfAsync(server, guest);
+        var guestId = server.OwnerOf(guest);
         await server.AskAsync("POST", "client/api/crew/leave", new { CrewId = 1 }, leader);
         var crew = (long)(await server.AskAsync("POST", "client/api/crew", new { Name = "Quiet crew", IsPublic = false }, leader))["Id"]!;
         await server.AskAsync("POST", "client/api/crew/join", new { CrewId = crew, UserPitch = "please" }, guest);
@@ -279,8 +279,8 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (sender, blocker, friend) = (await server.MakeAccountAsync(), await server.MakeAccountAsync(), await server.MakeAccountAsync());
-        var (blockerId, friendId) = (await IdOfAsync(server, blocker), await IdOfAsync(server, friend));
-        await server.AskAsync("POST", $"client/api/group/block/{await IdOfAsync(server, sender)}", credential: blocker);
+        var (blockerId, friendId) = (server.OwnerOf(blocker), server.OwnerOf(friend));
+        await server.AskAsync("POST", $"client/api/group/block/{server.OwnerOf(sender)}", credential: blocker);
 
         await server.AskAsync("POST", "chats/api/chat/message", new { GroupIds = new[] { blockerId, friendId }, Text = "hello" }, sender);
         using var alone = await server.SendAsync(
@@ -296,9 +296,9 @@ public class CommunityTests
     {
         await using var server = await TestServer.StartAsync();
         var (reader, blocker, friend) = (await server.MakeAccountAsync(), await server.MakeAccountAsync(), await server.MakeAccountAsync());
-        var readerId = await IdOfAsync(server, reader);
+        var readerId = server.OwnerOf(reader);
         var chat = (long)await server.AskAsync(
-            "POST", "chats/api/chat", new { GroupIds = new[] { readerId, await IdOfAsync(server, blocker) } }, friend);
+            "POST", "chats/api/chat", new { GroupIds = new[] { readerId, server.OwnerOf(blocker) } }, friend);
         await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "old" }, friend);
         await server.AskAsync("POST", $"chats/api/chat/{chat}/message", new { Text = "last" }, blocker);
         var last = (await ReadAsync("takeOlder=1"))[0];
@@ -327,11 +327,5 @@ public class CommunityTests
         async Task<SocialActionFullInfo> FindAsync() =>
             (await server.ReadAsync<List<SocialActionFullInfo>>("client/api/social-action/personal?treatmentGroup=", token))
                 .Single(action => action.ActionType == SocialActionType.PopularAccount);
-    }
-
-    private static async Task<long> IdOfAsync(TestServer server, string token)
-    {
-        var me = await server.ReadAsync<MyProfile>("client/api/me", token);
-        return (await server.ReadAsync<PublicProfile>($"client/api/group/public/{me.Nickname}", token)).MainGroupId;
     }
 }
