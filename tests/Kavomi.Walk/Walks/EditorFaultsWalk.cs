@@ -19,6 +19,7 @@ internal sealed class EditorFaultsWalk : Walk
         PressEscapeWhileThingsMove();
         LetGoTooEarly();
         _editor.RecordTake();
+        ReplayBeforeTheNextTake();
         LoseTheServer();
         FillTheLevel();
         StartOver();
@@ -75,6 +76,23 @@ internal sealed class EditorFaultsWalk : Walk
     {
         _user.Hold(Target.Named("Record"), () => _user.WaitUntilGone(Target.Named("Exit")));
         _editor.WaitForTakes(0);
+    }
+
+    private void ReplayBeforeTheNextTake()
+    {
+        _editor.Choose("Place", "Rooftop", ev => ev.GetSetLocation().Name == "Rooftop");
+        _editor.AddFriends(1);
+        _editor.ClosePanel();
+        var prepared = _editor.Event;
+        _user.Tap("Replay");
+        _user.WaitFor("Stop");
+        Expect(_editor.Event != prepared, "the last take in the scene");
+        _editor.WaitUntilReady();
+        Expect(_editor.Event == prepared, "the event that was prepared for the next take");
+        _user.WaitUntil(() => _editor.Levels.GetCurrentCharactersAssets().Count(character => character.IsActive) == 2, "both characters");
+        Expect(_editor.Levels.GetCurrentActiveSetLocationAsset()?.Id == prepared.GetSetLocationId(), "the place that was prepared");
+        _user.Watch(1);
+        _user.TakePictureNow("after-replay");
     }
 
     private void LoseTheServer()

@@ -1,6 +1,6 @@
 using Extensions;
+using Models;
 using Modules.Amplitude;
-using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.LevelManaging.Editing.Players.EventPlaying;
@@ -8,7 +8,7 @@ using UIManaging.Localization;
 
 namespace UIManaging.Pages.LevelEditor;
 
-/// <summary>Replays the last take, then returns to the live scene.</summary>
+/// <summary>Replays the last take, then returns to the live scene as the user has prepared it since.</summary>
 public sealed class LastEventPreviewButton : Component
 {
     [Expected] private Button _button = null!;
@@ -16,8 +16,6 @@ public sealed class LastEventPreviewButton : Component
 
     [Inject] private ILevelManager _levelManager = null!;
     [Inject] private ICameraInputController _cameraInputController = null!;
-    [Inject] private ICameraSystem _cameraSystem = null!;
-    [Inject] private ICameraTemplatesManager _cameraTemplatesManager = null!;
     [Inject] private IPreviewLastEventFeatureControl _featureControl = null!;
     [Inject] private EditingPageLoading _loadingScreen = null!;
     [Inject] private AmplitudeManager _amplitudeManager = null!;
@@ -25,7 +23,10 @@ public sealed class LastEventPreviewButton : Component
     /// <summary>From the tap until the take plays.</summary>
     private bool _isLoading;
 
-    /// <summary>The preview is over, and the target event is a new one.</summary>
+    private Event? _preparedEvent;
+    private int _editingCharacter;
+
+    /// <summary>The preview is over, and the event of the next take is the target again.</summary>
     public event Action? ReturnedToRecording;
 
     public void Init()
@@ -63,8 +64,10 @@ public sealed class LastEventPreviewButton : Component
         _cameraInputController.Activate(false);
         _loadingScreen.ShowDark(Terms.Current.Get("PREVIEW_LOADING"));
         _levelManager.PreviewCancelled += ReturnToRecordingMode;
+        _levelManager.SaveDayNightControllerValues();
+        (_preparedEvent, _editingCharacter) = (_levelManager.TargetEvent, _levelManager.EditingCharacterSequenceNumber);
         _levelManager.EditingCharacterSequenceNumber = lastEvent.TargetCharacterSequenceNumber;
-        _levelManager.UnloadNotUsedByEventsAssets(lastEvent);
+        _levelManager.UnloadNotUsedByEventsAssets(lastEvent, _preparedEvent);
         _isLoading = true;
         _levelManager.PlayEventPreview(lastEvent, onStarted: EndLoading, onCompleted: ReturnToRecordingMode);
         _amplitudeManager.LogEvent("last_event_preview_button_clicked");
@@ -87,15 +90,9 @@ public sealed class LastEventPreviewButton : Component
         _levelManager.PreviewCancelled -= ReturnToRecordingMode;
         EndLoading();
         _cameraInputController.Activate(true);
-        if (_levelManager.GetCurrentCameraAnimationAsset() is { } animation)
-        {
-            _cameraSystem.Simulate(animation.Clip, 0);
-            _cameraTemplatesManager.SetStartFrameForTemplates(_levelManager.GetCurrentCameraAnimationLastFrame());
-        }
-
-        _levelManager.PrepareNewEventBasedOnTarget();
+        _levelManager.PlayEvent(PlayMode.PreRecording, _preparedEvent, _levelManager.UnloadNotUsedByTargetEventAssets);
+        _levelManager.EditingCharacterSequenceNumber = _editingCharacter;
         ReturnedToRecording?.Invoke();
-        _levelManager.PlayEvent(PlayMode.PreRecording);
     }
 
     private void OnEventStarted()
