@@ -29,5 +29,11 @@ public static partial class EventExtensions
         return target.GetVfx() is { } vfx && vfx.Id == compare?.GetVfx()?.Id;
     }
 
+    /// <summary>Null too for an effect that was chosen without the body animation that it is made for.</summary>
+    public static BodyAnimationAndVfxDto? GetAnimationOfVfx(this Event ev) =>
+        ev.GetVfx()?.BodyAnimationAndVfx is { } link && ev.GetCharacterBodyAnimationControllersWithAnimationId(link.BodyAnimation.Id) is [_, ..]
+            ? link
+            : null;
+
     public static void RemoveVfx(this Event ev) => ev.SetVfxController(null);
 }

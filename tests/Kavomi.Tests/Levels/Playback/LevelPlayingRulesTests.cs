@@ -6,6 +6,7 @@ using Modules.LevelManaging.Editing.Players;
 using Modules.LevelManaging.Editing.Players.AssetPlayers;
 using Modules.LevelManaging.Editing.Players.PreviewSplitting;
 using Modules.MemoryManaging;
+using Ravura.Models.ClientServer.Assets;
 
 namespace Kavomi.Tests;
 
@@ -70,6 +71,28 @@ public class LevelPlayingRulesTests
         }
 
         Assert.Equal("a.b...a..b.", fired);
+    }
+
+    [Theory]
+    [InlineData(306, 0)]
+    [InlineData(201, 1)]
+    public void An_effect_that_is_made_for_a_move_waits_for_it_only_when_somebody_performs_it(long performedId, int startsAtOnce)
+    {
+        var part = StandIn<IVfxComponent>.Create().On(nameof(IVfxComponent.Play), _ => null);
+        var vfx = new VfxInfo { Id = 6, BodyAnimationAndVfx = new() { StartTime = 500, BodyAnimation = new() { Id = 306 } } };
+        var effect = StandIn<IVfxAsset>.Create().OnAdd(nameof(IVfxAsset.Destroyed), _ => null)
+            .OnAdd(nameof(IVfxAsset.UnloadStarted), _ => null).On(nameof(IVfxAsset.EnableAudio), _ => null)
+            .OnGet(nameof(IVfxAsset.Components), () => new[] { part.Object });
+        var ev = TestEvents.Of(cast: [(10, null)]);
+        ev.GetFirstCharacterController()!.SetBodyAnimation(new BodyAnimationInfo { Id = performedId });
+        ev.SetVfxController(new VfxController { Vfx = vfx });
+        var player = new VfxAssetPlayer(new AnimatorMonitorProvider());
+        player.SetTarget(effect.Object);
+
+        new VfxPlayerSetup().Setup(player, ev);
+        player.Play();
+
+        Assert.Equal(startsAtOnce, part.Calls.Count);
     }
 
     private static Event Take(long assetId, int cue)

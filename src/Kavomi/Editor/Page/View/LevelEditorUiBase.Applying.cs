@@ -18,12 +18,12 @@ public abstract partial class LevelEditorUiBase
     {
         if (item is not { IsSelected: true, RepresentedObject: BodyAnimationInfo animation }) return;
 
-        var timer = new LoadTimer();
+        var (timer, tiedVfx) = (new LoadTimer(), FindVfxTiedToMove());
         LevelManager.ChangeBodyAnimation(animation, () =>
         {
             RecenterLiveCamera();
             AmplitudeAssetEventLogger.LogSelectedBodyAnimationAmplitudeEvent(item.ItemId, timer.Seconds);
-            DeselectVfxWithOwnAnimation();
+            tiedVfx?.SetIsSelected(false, silent: false);
         });
     }
 
@@ -80,13 +80,17 @@ public abstract partial class LevelEditorUiBase
     {
         if (item is not { IsSelected: true, RepresentedObject: SetLocationFullInfo setLocation }) return;
 
-        var timer = new LoadTimer();
+        var (timer, tiedVfx) = (new LoadTimer(), FindVfxTiedToMove());
         var spawnPoint = SpawnPositionAssetSelector!.SelectedItem;
         HideAssetLoadingSnackBar();
         SnackBarHelper.ShowAssetLoadingSnackBar(float.PositiveInfinity);
         LevelManager.ChangeSetLocation(
             setLocation,
-            (_, otherChanges) => OnSetLocationApplied(item, otherChanges, timer),
+            (_, otherChanges) =>
+            {
+                OnSetLocationApplied(item, timer);
+                if (otherChanges.Contains(DbModelType.BodyAnimation)) tiedVfx?.SetIsSelected(false, silent: false);
+            },
             spawnPositionId: spawnPoint?.ParentAssetId == setLocation.Id ? spawnPoint.ItemId : null);
     }
 
@@ -195,7 +199,7 @@ public abstract partial class LevelEditorUiBase
         VFXAssetSelector!.UnlockItems();
     });
 
-    private void OnSetLocationApplied(AssetSelectionItemModel item, DbModelType[] otherChanges, LoadTimer timer)
+    private void OnSetLocationApplied(AssetSelectionItemModel item, LoadTimer timer)
     {
         HideAssetLoadingSnackBar();
         SpawnPositionAssetSelector!.SetCurrentSetLocationId(item.ItemId);
@@ -203,15 +207,11 @@ public abstract partial class LevelEditorUiBase
         SpawnPositionAssetSelector.SetSelectedItems([LevelManager.TargetEvent.CharacterSpawnPositionId], silent: true);
         OnSetLocationShown();
         AmplitudeAssetEventLogger.LogSelectedSetLocationAmplitudeEvent(item.ItemId, timer.Seconds);
-        if (otherChanges.Contains(DbModelType.BodyAnimation)) DeselectVfxWithOwnAnimation();
     }
 
-    /// <summary>Such an effect is made for its move, and goes with it.</summary>
-    private void DeselectVfxWithOwnAnimation()
-    {
-        if (VFXAssetSelector?.SelectedItem is { RepresentedObject: VfxInfo { BodyAnimationAndVfx: not null } } item)
-            item.SetIsSelected(false, silent: false);
-    }
+    /// <summary>An effect that follows its own move goes with it.</summary>
+    private AssetSelectionItemModel? FindVfxTiedToMove() =>
+        LevelManager.TargetEvent.GetAnimationOfVfx() is null ? null : VFXAssetSelector?.SelectedItem;
 
     private void RecenterLiveCamera()
     {

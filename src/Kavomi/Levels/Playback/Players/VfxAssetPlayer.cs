@@ -5,12 +5,14 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
 
-/// <summary>Plays an effect. One that belongs to a body animation starts and stops at fixed times of each of its loops.</summary>
+/// <summary>Plays an effect. One that follows a body animation starts and stops at fixed times of each of its loops.</summary>
 internal sealed class VfxAssetPlayer(AnimatorMonitorProvider monitorProvider) : GenericTimeDependAssetPlayer<IVfxAsset>
 {
-    private AnimatorMonitor? _monitor;
+    private BodyAnimationAndVfxDto? _link;
+    private (AnimatorMonitor Monitor, long AnimationId)? _followed;
 
-    public BodyAnimationAndVfxDto? Link => Target.RepresentedModel.BodyAnimationAndVfx;
+    /// <param name="link">Null for an effect that plays freely.</param>
+    public void Follow(BodyAnimationAndVfxDto? link) => _link = link;
 
     public override void SetTarget(IAsset target)
     {
@@ -27,20 +29,15 @@ internal sealed class VfxAssetPlayer(AnimatorMonitorProvider monitorProvider) : 
 
     protected override void OnSimulate(float time)
     {
-        if (Link is not null) StopComponents();
+        if (_link is not null) StopComponents();
         SimulateComponents(StartTime);
         Target.EnableAudio(false);
     }
 
     protected override void OnPlay()
     {
-        if (Link is { } link)
-        {
-            PlayWithBodyAnimation(link);
-            return;
-        }
-
-        PlayComponents();
+        if (_link is { } link) PlayWithBodyAnimation(link);
+        else PlayComponents();
         Target.EnableAudio(true);
     }
 
@@ -68,28 +65,28 @@ internal sealed class VfxAssetPlayer(AnimatorMonitorProvider monitorProvider) : 
     {
         RemoveTimeTriggers();
         var animationId = link.BodyAnimation.Id;
-        if (!monitorProvider.TryGetMonitor(animationId, out _monitor))
+        if (!monitorProvider.TryGetMonitor(animationId, out var monitor))
         {
             Log.Error($"[{nameof(VfxAssetPlayer)}] AnimatorMonitor for BodyAnimation {animationId} is not found");
             return;
         }
 
+        _followed = (monitor, animationId);
         if (StartTime > 0)
         {
             StopComponents();
-            SimulateComponents(StartTime % _monitor.CurrentLength);
+            SimulateComponents(StartTime % monitor.CurrentLength);
         }
 
-        _monitor.AddTimeTrigger(animationId, link.StartTime?.ToKilo() ?? 0, PlayComponents);
+        monitor.AddTimeTrigger(animationId, link.StartTime?.ToKilo() ?? 0, PlayComponents);
         var runsThroughout = link is { StartTime: null, EndTime: null };
-        if (!runsThroughout) _monitor.AddTimeTrigger(animationId, link.EndTime?.ToKilo() ?? 0, StopComponents);
-        Target.EnableAudio(true);
+        if (!runsThroughout) monitor.AddTimeTrigger(animationId, link.EndTime?.ToKilo() ?? 0, StopComponents);
     }
 
     private void RemoveTimeTriggers()
     {
-        _monitor?.RemoveTimeTriggers(Link!.BodyAnimation.Id);
-        _monitor = null;
+        if (_followed is { } followed) followed.Monitor.RemoveTimeTriggers(followed.AnimationId);
+        _followed = null;
     }
 
     private void PlayComponents()
@@ -112,9 +109,11 @@ internal sealed class VfxPlayerSetup : GenericSetup<VfxAssetPlayer>
 {
     protected override void SetupPlayer(VfxAssetPlayer player, Event ev)
     {
-        var cue = player.Link is { } link
-            ? ev.GetCharacterBodyAnimationControllersWithAnimationId(link.BodyAnimation.Id).FirstOrDefault()?.ActivationCue
-            : ev.GetVfxController()!.ActivationCue;
-        if (cue is { } start) player.SetStartTime(start.ToKilo());
+        var link = ev.GetAnimationOfVfx();
+        var cue = link is null
+            ? ev.GetVfxController()!.ActivationCue
+            : ev.GetCharacterBodyAnimationControllersWithAnimationId(link.BodyAnimation.Id)[0].ActivationCue;
+        player.Follow(link);
+        player.SetStartTime(cue.ToKilo());
     }
 }
