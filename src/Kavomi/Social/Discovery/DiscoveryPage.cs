@@ -1,6 +1,7 @@
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.Discovery;
 
@@ -12,14 +13,13 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
     [Expected] private TemplatesSection _templatesSection = null!;
     [Expected] private HashtagsSection _hashtagsSection = null!;
     [Expected] private PopularVideosSection _videosSection = null!;
-    [Expected] private SceneObject _failurePlaceholder = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
 
     public override PageId Id => PageId.DiscoveryPage;
 
     public void GoBack() => Manager.MoveBack();
 
-    protected override void OnInit(PageManager pageManager) => _retryButton.OnClick += LoadSections;
+    protected override void OnInit(PageManager pageManager) => _states.RetryRequested += LoadSections;
 
     protected override void OnEnabled()
     {
@@ -49,10 +49,10 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
     /// <summary>A section that fails leaves the others standing; only when all have failed there is nothing to see.</summary>
     private async void LoadSections()
     {
-        _failurePlaceholder.SetActive(false);
+        _states.Show(ContentState.Loading);
         var isFilled = await Task.WhenAll(
             _creatorsSection.Init(), _templatesSection.Init(), _hashtagsSection.Init(), _videosSection.Init());
-        if (!IsDestroyed) _failurePlaceholder.SetActive(!isFilled.Contains(true));
+        if (!IsDestroyed) _states.Show(isFilled.Contains(true) ? ContentState.Content : ContentState.Failed);
     }
 
     private void OnHashtagClicked(HashtagInfo? hashtag)

@@ -1,16 +1,14 @@
-using Engine.Tweens;
-
 namespace UIManaging.Common;
 
 /// <summary>
 /// A list or grid of any length. It shows what its model has, asks it for more before the end comes into view, and says so when
-/// there is nothing at all.
+/// there is nothing at all. Pages that could not be had are asked for again.
 /// </summary>
+[Needs(typeof(ContentStates))]
 public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPagedItems<M>>, ICellSource where V : BaseContextDataView<M>
 {
-    private const double FADE_SECONDS = 0.12;
-
     [Expected] private RecyclingScroller _scroller = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private SceneObject _itemTemplate = null!;
     [Optional] private int _itemsInRow = 1;
 
@@ -19,14 +17,13 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
 
     /// <summary>Width by height of an item; without it the template's own size counts.</summary>
     [Optional] private float _aspectRatio;
-    [Optional] private CanvasGroup? _loadingPlaceholder;
-    [Optional] private SceneObject? _noContentPlaceholder;
-    [Optional] private SceneObject? _failurePlaceholder;
-    [Optional] private Button? _retryButton;
 
+    private readonly DelayedRetry _nextPageRetry;
     private ItemsRow _row = null!;
     private bool _isComplete;
     private int _knownItems;
+
+    protected BaseRecyclingScrollerView() => _nextPageRetry = new DelayedRetry(this, DownloadAhead);
 
     /// <summary>The first items, or the news that there are none, have come.</summary>
     public event Action? DataDownloaded;
@@ -50,7 +47,7 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     {
         var firstOpenRow = _knownItems / _itemsInRow;
         _knownItems = ContextData?.Items.Count ?? 0;
-        if (_knownItems > 0) _noContentPlaceholder?.SetActive(false);
+        if (_knownItems > 0) _states.Show(ContentState.Content);
         _scroller.ReloadFrom(Math.Min(firstOpenRow, _knownItems / _itemsInRow));
     }
 
@@ -83,7 +80,7 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         _scroller.CellViewInstantiated += (_, row) => Tell(OnCellViewInstantiatedEvent, row);
         _scroller.CellViewReused += (_, row) => Tell(OnCellViewReusedEvent, row);
         _scroller.CellViewWillRecycle += (_, row) => Tell(OnCellViewRecycledEvent, row);
-        if (_retryButton != null) _retryButton.OnClick += DownloadFirstItems;
+        _states.RetryRequested += DownloadFirstItems;
     }
 
     protected override void OnInitialized()
@@ -108,7 +105,11 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         model.LastPageLoaded -= OnLastPageLoaded;
         model.LoadingFailed -= OnLoadingFailed;
         _knownItems = 0;
-        if (!IsDestroyed && _scroller != null) _scroller.ReloadData();
+        _nextPageRetry.Reset();
+        if (IsDestroyed || _scroller == null) return;
+
+        _states.Show(ContentState.Content);
+        _scroller.ReloadData();
     }
 
     /// <summary>False for a list that shows no more than it has.</summary>
@@ -118,7 +119,7 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     protected virtual void OnItemShown(V view) { }
 
     /// <summary>The list has ended without a single item.</summary>
-    protected virtual void OnEmpty() => _noContentPlaceholder?.SetActive(true);
+    protected virtual void OnEmpty() => _states.Show(ContentState.Empty);
 
     private static void Tell(Action<V>? listeners, CellView row)
     {
@@ -140,39 +141,28 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         }
 
         _scroller.ReloadData();
-        ShowLoading();
+        _states.Show(ContentState.Loading);
     }
 
     private void DownloadFirstItems()
     {
-        ShowLoading();
+        _states.Show(ContentState.Loading);
         ContextData!.DownloadFirstPage();
-    }
-
-    private void ShowLoading()
-    {
-        _noContentPlaceholder?.SetActive(false);
-        _failurePlaceholder?.SetActive(false);
-        if (_loadingPlaceholder == null) return;
-
-        MotionRunner.KillAllOf(_loadingPlaceholder);
-        _loadingPlaceholder.Alpha = 1;
     }
 
     private void OnNewPageAppended()
     {
         _isComplete = false;
+        _nextPageRetry.Reset();
         if (_knownItems == 0) OnFirstItems();
         else Resize();
     }
 
     private void OnFirstItems()
     {
-        _noContentPlaceholder?.SetActive(false);
-        _failurePlaceholder?.SetActive(false);
+        _states.Show(ContentState.Content);
         _knownItems = ContextData!.Items.Count;
         _scroller.ReloadData();
-        FadeLoadingPlaceholder();
         DataDownloaded?.Invoke();
         DownloadAhead();
     }
@@ -192,7 +182,6 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
     private void OnLastPageLoaded()
     {
         _isComplete = true;
-        FadeLoadingPlaceholder();
         if (ContextData!.Items.Count > 0) return;
 
         OnEmpty();
@@ -213,14 +202,9 @@ public abstract class BaseRecyclingScrollerView<V, M> : BaseContextDataView<IPag
         if (IsNearEnd && WantsMore(_knownItems)) model.DownloadNextPage();
     }
 
-    /// <summary>A list that has something already asks again when it is scrolled.</summary>
     private void OnLoadingFailed()
     {
-        if (ContextData!.Items.Count > 0) return;
-
-        FadeLoadingPlaceholder();
-        _failurePlaceholder?.SetActive(true);
+        if (ContextData!.Items.Count > 0) _nextPageRetry.Schedule();
+        else _states.Show(ContentState.Failed);
     }
-
-    private void FadeLoadingPlaceholder() => _loadingPlaceholder?.FadeTo(0, FADE_SECONDS).Play();
 }
