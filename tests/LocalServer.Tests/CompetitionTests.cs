@@ -1,6 +1,7 @@
 using System.Net;
 using LocalServer.Economy;
 using Newtonsoft.Json.Linq;
+using Ravura;
 
 namespace LocalServer.Tests;
 
@@ -138,7 +139,7 @@ public class CompetitionTests
     {
         await using var server = await TestServer.StartAsync();
         var token = await server.MakeAccountAsync();
-        await server.ChangeAsync<Ledger>(ledger => ledger.Book(server.OwnerOf(token), "savings", 100, 100));
+        await server.ChangeAsync<Ledger>(ledger => ledger.Book(server.OwnerOf(token), "savings", new Money(100, 100)));
 
         await server.AskAsync(method, $"client/api/{path}", JObject.Parse(body), token);
         var balance = await server.AskAsync("GET", "client/api/me/balance", credential: token);

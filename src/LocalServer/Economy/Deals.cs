@@ -1,5 +1,6 @@
 using LocalServer.Web;
 using LocalServer.World;
+using Ravura;
 using Ravura.ClientServer.InAppPurchases;
 using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.Common;
@@ -43,7 +44,7 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
         return Try(() =>
         {
             // Experience can be lost again, so the same level may be bought twice.
-            ledger.Book(caller.Id, $"season level {Guid.NewGuid()}", 0, -season.LevelHardCurrencyPrice * (target - current));
+            ledger.Book(caller.Id, $"season level {Guid.NewGuid()}", new Money(Gems: -season.LevelHardCurrencyPrice * (target - current)));
             progress.Change(caller.Id, changed => changed.Xp = level.XpRequired);
         }, offerId: 0, []);
     }
@@ -53,7 +54,7 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
         if (progress.Of(caller.Id).IsPremium) return new Outcome(false, "AlreadyPremium", "You have the premium pass already.");
         try
         {
-            ledger.Book(caller.Id, $"premium pass {seasons.Number}", 0, -seasons.Current.PremiumPrice ?? 0);
+            ledger.Book(caller.Id, $"premium pass {seasons.Number}", new Money(Gems: -seasons.Current.PremiumPrice ?? 0));
         }
         catch (Refusal refusal)
         {
@@ -71,7 +72,7 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
             return new Outcome(false, "OfferNotFound", "This offer isn't there any more.");
         try
         {
-            ledger.Book(caller.Id, $"exchange {Guid.NewGuid()}", offer.SoftCurrencyGiven, -offer.HardCurrencyRequired);
+            ledger.Book(caller.Id, $"exchange {Guid.NewGuid()}", new Money(offer.SoftCurrencyGiven, -offer.HardCurrencyRequired));
             return new Outcome(true);
         }
         catch (Refusal refusal)
@@ -85,10 +86,10 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
 
     private AssetPurchaseResult Buy(Bundle bundle)
     {
-        var (soft, hard) = PriceOf(bundle);
+        var price = PriceOf(bundle);
         return Try(() =>
         {
-            if (ledger.Book(caller.Id, $"deal {bundle.Id}", -soft, -hard))
+            if (ledger.Book(caller.Id, $"deal {bundle.Id}", -price))
                 foreach (var offer in OffersOf(bundle)) purchases.Grant(caller.Id, offer.Type, offer.AssetId);
         }, bundle.Id, OffersOf(bundle));
     }
@@ -118,8 +119,8 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
                         AssetOfferId = offerId,
                         AssetId = offer.AssetId,
                         AssetType = offer.Type,
-                        SoftCurrencyAmount = offer.Terms.AssetOfferSoftCurrencyPrice ?? 0,
-                        HardCurrencyAmount = offer.Terms.AssetOfferHardCurrencyPrice ?? 0,
+                        SoftCurrencyAmount = offer.Terms.Price.Coins,
+                        HardCurrencyAmount = offer.Terms.Price.Gems,
                     }),
                 ],
             },
@@ -129,11 +130,11 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
     private Shop.Offer[] OffersOf(Bundle bundle) => [.. bundle.OfferIds.Select(id => shop.FindOffer(id)!)];
 
     /// <summary>What the caller doesn't own yet, less the discount.</summary>
-    private (int Soft, int Hard) PriceOf(Bundle bundle)
+    private Money PriceOf(Bundle bundle)
     {
-        var missing = OffersOf(bundle).Where(offer => !purchases.Owns(caller.Id, offer.Type, offer.AssetId)).ToArray();
-        return (Reduce(missing.Sum(offer => offer.Terms.AssetOfferSoftCurrencyPrice) ?? 0),
-            Reduce(missing.Sum(offer => offer.Terms.AssetOfferHardCurrencyPrice) ?? 0));
+        var missing = OffersOf(bundle).Where(offer => !purchases.Owns(caller.Id, offer.Type, offer.AssetId));
+        var full = missing.Sum(offer => offer.Terms.Price);
+        return new Money(Reduce(full.Coins), Reduce(full.Gems));
 
         int Reduce(int price) => price * (100 - bundle.DiscountPercent) / 100;
     }
@@ -141,9 +142,7 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
     private Deal Describe(Bundle bundle)
     {
         var offers = OffersOf(bundle);
-        var (soft, hard) = PriceOf(bundle);
-        int? fullSoft = offers.Sum(offer => offer.Terms.AssetOfferSoftCurrencyPrice);
-        int? fullHard = offers.Sum(offer => offer.Terms.AssetOfferHardCurrencyPrice);
+        var (full, own) = (offers.Sum(offer => offer.Terms.Price), PriceOf(bundle));
         return new Deal
         {
             AssetOfferId = bundle.Id,
@@ -151,12 +150,12 @@ public class Deals(WorldTables tables, WorldFiles files, Shop shop, Purchases pu
             Description = bundle.Description,
             DiscountPercent = bundle.DiscountPercent,
             MarketingScreenshots = [new DealMarketingScreenshot { Files = files.Of(AssetKind.Named("MarketingScreenshot"), bundle.Id) }],
-            SoftCurrencyPriceNoDiscount = fullSoft,
-            HardCurrencyPriceNoDiscount = fullHard,
-            SoftCurrencyPriceWithDiscount = fullSoft * (100 - bundle.DiscountPercent) / 100,
-            HardCurrencyPriceWithDiscount = fullHard * (100 - bundle.DiscountPercent) / 100,
-            YourSoftCurrencyPrice = soft,
-            YourHardCurrencyPrice = hard,
+            SoftCurrencyPriceNoDiscount = full.Coins,
+            HardCurrencyPriceNoDiscount = full.Gems,
+            SoftCurrencyPriceWithDiscount = full.Coins * (100 - bundle.DiscountPercent) / 100,
+            HardCurrencyPriceWithDiscount = full.Gems * (100 - bundle.DiscountPercent) / 100,
+            YourSoftCurrencyPrice = own.Coins,
+            YourHardCurrencyPrice = own.Gems,
             IsOwned = offers.All(offer => purchases.Owns(caller.Id, offer.Type, offer.AssetId)),
             Assets =
             [

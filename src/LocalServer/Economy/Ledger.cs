@@ -1,5 +1,6 @@
 using LocalServer.Storage;
 using LocalServer.Web;
+using Ravura;
 using Ravura.Services.UserProfile;
 
 namespace LocalServer.Economy;
@@ -15,12 +16,12 @@ public class Ledger(Session session, TimeProvider clock)
         session.Value<bool>($"select exists (select 1 from bookings where person = {person} and reason = {reason})");
 
     /// <summary>Books once for each reason, however often it is asked for; false when it was booked before.</summary>
-    public bool Book(long person, string reason, int soft, int hard)
+    public bool Book(long person, string reason, Money amount)
     {
-        var balance = BalanceOf(person);
-        if (balance.SoftCurrencyAmount + soft < 0 || balance.HardCurrencyAmount + hard < 0)
-            throw Refusal.Invalid("NotEnoughCurrency", soft < 0 ? "You don't have enough coins." : "You don't have enough gems.");
+        if (!BalanceOf(person).Money.Covers(-amount))
+            throw Refusal.Invalid("NotEnoughCurrency", amount.Coins < 0 ? "You don't have enough coins." : "You don't have enough gems.");
 
-        return session.Run($"insert or ignore into bookings values ({person}, {reason}, {soft}, {hard}, {clock.GetUtcNow()})") == 1;
+        return session.Run(
+            $"insert or ignore into bookings values ({person}, {reason}, {amount.Coins}, {amount.Gems}, {clock.GetUtcNow()})") == 1;
     }
 }

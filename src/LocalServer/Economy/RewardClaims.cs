@@ -3,6 +3,7 @@ using LocalServer.Crews;
 using LocalServer.Videos;
 using LocalServer.Web;
 using LocalServer.World;
+using Ravura;
 using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.ClientServer.CreatorScore;
 using Ravura.Models.ClientServer.Gamification;
@@ -17,7 +18,7 @@ public class RewardClaims(
     VideoScores scores, VideoStore videos, TrophyHunt hunt,
     WardrobeItems clothes, WorldTables tables, EconomyRules rules, Caller caller)
 {
-    private sealed record Reward(string Reason, int Soft = 0, int Hard = 0, int Xp = 0, AssetInfo? Asset = null);
+    private sealed record Reward(string Reason, Money Money = default, int Xp = 0, AssetInfo? Asset = null);
 
     public ClaimRewardResultDto Claim(string kind, long id) => kind.ToLowerInvariant() switch
     {
@@ -26,12 +27,12 @@ public class RewardClaims(
         "season-quest" => ClaimSeasonQuest(id),
         "creator-level" => ClaimCreatorLevel(id),
         "onboarding" => ClaimOnboarding(id),
-        "battle" => Pay(battles.FindPrize(id) is { } coins ? new Reward($"battle {id}", coins) : null),
+        "battle" => Pay(battles.FindPrize(id) is { } coins ? new Reward($"battle {id}", new Money(coins)) : null),
         "crew" => ClaimTrophyHunt(id),
-        "video-rater" => Pay(ratings.Close(id) ? new Reward($"rater {id}", rules.RaterSoftCurrency) : null),
+        "video-rater" => Pay(ratings.Close(id) ? new Reward($"rater {id}", new Money(rules.RaterSoftCurrency)) : null),
         "rated-video" => Pay(videos.IsThere(id) && videos.Get(id).OwnerId == caller.Id
             && scores.RatingOf(id) is { IsRewardAvailable: true } result
-            ? new Reward(VideoScores.ReasonOf(id), result.SoftCurrency)
+            ? new Reward(VideoScores.ReasonOf(id), new Money(result.SoftCurrency))
             : null),
         _ => throw Refusal.NotFound("This reward"),
     };
@@ -44,8 +45,8 @@ public class RewardClaims(
         {
             foreach (var reward in mine.PastRewards)
             {
-                if (!ledger.Book(caller.Id, $"past reward {reward.Season} {reward.RewardId}", reward.SoftCurrency, reward.HardCurrency))
-                    continue;
+                var money = new Money(reward.SoftCurrency, reward.HardCurrency);
+                if (!ledger.Book(caller.Id, $"past reward {reward.Season} {reward.RewardId}", money)) continue;
 
                 total.RewardCount++;
                 total.SoftCurrency += reward.SoftCurrency;
@@ -68,7 +69,7 @@ public class RewardClaims(
             || mine.LikesToday < quest.LikesToReceive) return NotAvailable();
 
         progress.Change(caller.Id, changed => changed.ClaimedDailyQuests.Add(id));
-        return Pay(new Reward($"daily quest {id} on {mine.Day:yyyy-MM-dd}", quest.SoftCurrencyPayout ?? 0, Xp: quest.Xp));
+        return Pay(new Reward($"daily quest {id} on {mine.Day:yyyy-MM-dd}", new Money(quest.SoftCurrencyPayout ?? 0), quest.Xp));
     }
 
     private ClaimRewardResultDto ClaimLevel(long id)
@@ -97,8 +98,7 @@ public class RewardClaims(
 
     private ClaimRewardResultDto PayOfSeason(SeasonReward reward, string quest)
     {
-        var result = Pay(new Reward($"season {seasons.Number} reward {reward.Id}", reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0,
-            reward.Xp ?? 0, reward.Asset));
+        var result = Pay(new Reward($"season {seasons.Number} reward {reward.Id}", reward.Money, reward.Xp ?? 0, reward.Asset));
         if (result.Ok)
         {
             progress.Change(caller.Id, mine =>
@@ -116,7 +116,7 @@ public class RewardClaims(
         if (badge is null || badge.CreatorScoreRequired > progress.Of(caller.Id).CreatorScore) return NotAvailable();
 
         CreatorBadgeReward reward = badge.Rewards.Find(reward => reward.Id == id)!;
-        var result = Pay(new Reward($"creator reward {id}", reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, Asset: reward.Asset));
+        var result = Pay(new Reward($"creator reward {id}", reward.Money, Asset: reward.Asset));
         if (result.Ok) progress.Change(caller.Id, mine => mine.ClaimedCreatorRewards.Add(id));
         return result;
     }
@@ -128,8 +128,7 @@ public class RewardClaims(
         if (group is null || group.Quests.Exists(quest => !quests[quest.Id].IsCompleted)) return NotAvailable();
 
         var reward = group.Rewards[0];
-        var result = Pay(
-            new Reward($"onboarding {groupId}", reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, reward.Xp ?? 0, reward.Asset));
+        var result = Pay(new Reward($"onboarding {groupId}", reward.Money, reward.Xp ?? 0, reward.Asset));
         if (result.Ok) progress.Change(caller.Id, mine => mine.ClaimedOnboardingRewards.Add(groupId));
         return result;
     }
@@ -142,7 +141,7 @@ public class RewardClaims(
         var missing = possible.FindAll(asset => !purchases.Owns(caller.Id, asset.AssetType, asset.Id));
         var choice = missing.Count > 0 ? missing : possible;
         var won = choice.Count == 0 ? reward.Asset : choice[Random.Shared.Next(choice.Count)].Asset;
-        var result = Pay(new Reward(reason, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0, Asset: won));
+        var result = Pay(new Reward(reason, reward.Money, Asset: won));
         if (result.Ok) result.LootBoxAssets = possible;
         return result;
     }
@@ -150,7 +149,7 @@ public class RewardClaims(
     /// <summary>Pays once for each reason; no reward, or one that was paid before, is refused.</summary>
     private ClaimRewardResultDto Pay(Reward? reward)
     {
-        if (reward is null || !ledger.Book(caller.Id, reward.Reason, reward.Soft, reward.Hard)) return NotAvailable();
+        if (reward is null || !ledger.Book(caller.Id, reward.Reason, reward.Money)) return NotAvailable();
 
         if (reward.Xp > 0) progress.Change(caller.Id, mine => mine.Xp += reward.Xp);
         if (reward.Asset is { } asset) Give(asset.AssetType, asset.Id);
@@ -158,8 +157,8 @@ public class RewardClaims(
         {
             Ok = true,
             Xp = reward.Xp,
-            SoftCurrency = reward.Soft,
-            HardCurrency = reward.Hard,
+            SoftCurrency = reward.Money.Coins,
+            HardCurrency = reward.Money.Gems,
             Asset = reward.Asset,
             SeasonRewardIds = [],
             LootBoxAssets = [],

@@ -1,5 +1,6 @@
 using LocalServer.Web;
 using LocalServer.World;
+using Ravura;
 using Ravura.Models.ClientServer.AssetStore;
 using Ravura.Models.Common;
 
@@ -18,8 +19,7 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
         public AssetOfferInfo? AssetOffer { get; set; }
 
         /// <summary>An offer without a price only names what a level opens.</summary>
-        public bool IsForSale =>
-            AssetOffer is { AssetOfferSoftCurrencyPrice: not null } or { AssetOfferHardCurrencyPrice: not null };
+        public bool IsForSale => AssetOffer.HasPrice;
     }
 
     public IEnumerable<Offer> Offers =>
@@ -35,8 +35,7 @@ public class Shop(WorldTables tables, Purchases purchases, Ledger ledger, Progre
     {
         if (purchases.Owns(caller.Id, offer.Type, offer.AssetId)) return;
 
-        ledger.Book(caller.Id, $"bought {offer.Type} {offer.AssetId}", -(offer.Terms.AssetOfferSoftCurrencyPrice ?? 0),
-            -(offer.Terms.AssetOfferHardCurrencyPrice ?? 0));
+        ledger.Book(caller.Id, $"bought {offer.Type} {offer.AssetId}", -offer.Terms.Price);
         purchases.Grant(caller.Id, offer.Type, offer.AssetId);
     }
 

@@ -2,6 +2,7 @@ using LocalServer.Notices;
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.Work;
+using Ravura;
 using Ravura.Models.ClientServer.Tasks;
 using Ravura.NotificationServer;
 
@@ -14,7 +15,7 @@ public class TaskRewards(TaskBook tasks, Ledger ledger, ProgressBook progress, W
     {
         var now = clock.GetUtcNow().UtcDateTime;
         if (tasks.Find(id) is not { } task || now >= task.Closes
-            || !ledger.Book(caller.Id, TaskBook.ReasonOf(task), task.Plan.SoftCurrencyPayout, 0)) return;
+            || !ledger.Book(caller.Id, TaskBook.ReasonOf(task), new Money(task.Plan.SoftCurrencyPayout))) return;
 
         progress.Change(caller.Id, mine =>
         {

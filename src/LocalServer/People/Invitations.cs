@@ -1,3 +1,4 @@
+using Ravura;
 using System.Text.RegularExpressions;
 using LocalServer.Economy;
 using LocalServer.Notices;
@@ -13,6 +14,8 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
     Session session, Caller caller)
 {
     public const string INVITEE_REWARD = "was invited";
+
+    private Money Reward => new(rules.InvitationSoftCurrency);
 
     public InvitationCode GetOwn()
     {
@@ -70,13 +73,12 @@ public partial class Invitations(PeopleStore people, Profiles profiles, Ledger l
 
     public void ClaimAsInvitee()
     {
-        if (people.Get(caller.Id).InviterId is null || !ledger.Book(caller.Id, INVITEE_REWARD, rules.InvitationSoftCurrency, 0))
-            throw NotAvailable();
+        if (people.Get(caller.Id).InviterId is null || !ledger.Book(caller.Id, INVITEE_REWARD, Reward)) throw NotAvailable();
     }
 
     public void ClaimAsInviter(long invited)
     {
-        if (people.Find(invited)?.InviterId != caller.Id || !ledger.Book(caller.Id, ReasonOf(invited), rules.InvitationSoftCurrency, 0))
+        if (people.Find(invited)?.InviterId != caller.Id || !ledger.Book(caller.Id, ReasonOf(invited), Reward))
             throw NotAvailable();
     }
 

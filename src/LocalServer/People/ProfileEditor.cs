@@ -3,6 +3,7 @@ using LocalServer.Economy;
 using LocalServer.Identity;
 using LocalServer.Safety;
 using LocalServer.Web;
+using Ravura;
 using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.People;
@@ -46,7 +47,8 @@ public class ProfileEditor(
         people.Save(person);
     }
 
-    public void TakeWelcomeGift() => ledger.Book(caller.Id, MyProfiles.WELCOME_GIFT, rules.WelcomeSoftCurrency, rules.WelcomeHardCurrency);
+    public void TakeWelcomeGift() =>
+        ledger.Book(caller.Id, MyProfiles.WELCOME_GIFT, new Money(rules.WelcomeSoftCurrency, rules.WelcomeHardCurrency));
 
     public void SetAdvertising(bool isAllowed) => people.Change(caller.Id, me => me.HasAdvertisingId = isAllowed);
 }

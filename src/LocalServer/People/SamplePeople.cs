@@ -3,6 +3,7 @@ using LocalServer.Economy;
 using LocalServer.Identity;
 using LocalServer.Storage;
 using LocalServer.World;
+using Ravura;
 using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.People;
@@ -49,8 +50,8 @@ public class SamplePeople(
             Xp = 150,
         });
         progress.Change(sample.Id, mine => (mine.Xp, mine.LikesThisSeason, mine.IsPremium) = (sample.SeasonXp, sample.SeasonLikes, sample.HasPremiumPass));
-        if (sample.SoftCurrency + sample.HardCurrency > 0)
-            ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, sample.SoftCurrency, sample.HardCurrency);
+        var savings = new Money(sample.SoftCurrency, sample.HardCurrency);
+        if (savings != default) ledger.Book(sample.Id, MyProfiles.WELCOME_GIFT, savings);
     }
 
     /// <summary>For those whom nobody can sign in as.</summary>

@@ -2,6 +2,7 @@ using LocalServer.Economy;
 using LocalServer.People;
 using LocalServer.Storage;
 using LocalServer.Web;
+using Ravura;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer;
 
@@ -84,7 +85,7 @@ public class VideoEditor(
         session.Run($"update videos set shares = shares + 1 where id = {id}");
         session.Run($"insert into shares values ({caller.Id}, {Today}, 1) on conflict do update set count = count + 1");
         var count = SharesToday();
-        if (count <= rules.SharesRewardedADay) ledger.Book(caller.Id, $"share {Today} {count}", rules.ShareSoftCurrency, 0);
+        if (count <= rules.SharesRewardedADay) ledger.Book(caller.Id, $"share {Today} {count}", new Money(rules.ShareSoftCurrency));
     }
 
     private int Today => (int)(clock.GetUtcNow() - DateTimeOffset.UnixEpoch).TotalDays;

@@ -41,8 +41,6 @@ public sealed class WardrobeStore(IInAppPurchasesRavura ravura, LocalUserDataHol
     {
         if (localUserDataHolder.CurrentLevel < wardrobe.SeasonLevel) return false;
 
-        var hasPrice = wardrobe.AssetOffer is { } offer
-            && (offer.AssetOfferSoftCurrencyPrice ?? offer.AssetOfferHardCurrencyPrice) is not null;
-        return !hasPrice || clothesCabinet.IsWardrobePurchased(wardrobe.Id);
+        return !wardrobe.AssetOffer.HasPrice || clothesCabinet.IsWardrobePurchased(wardrobe.Id);
     }
 }

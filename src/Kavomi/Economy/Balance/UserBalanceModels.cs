@@ -7,6 +7,13 @@ public record struct UserBalanceArgs(
     float StartDelayInSeconds, float AnimationTime, int FromSoftCurrency, int ToSoftCurrency, int FromHardCurrency, int ToHardCurrency)
 {
     public UserBalanceArgs(int softCurrency, int hardCurrency) : this(0, 0, softCurrency, softCurrency, hardCurrency, hardCurrency) { }
+
+    public UserBalanceArgs(float startDelayInSeconds, float animationTime, Money from, Money to)
+        : this(startDelayInSeconds, animationTime, from.Coins, to.Coins, from.Gems, to.Gems) { }
+
+    public readonly Money From => new(FromSoftCurrency, FromHardCurrency);
+
+    public readonly Money To => new(ToSoftCurrency, ToHardCurrency);
 }
 
 public interface IUserBalanceModel

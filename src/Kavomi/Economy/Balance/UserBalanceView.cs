@@ -14,7 +14,7 @@ public sealed class UserBalanceView : BaseContextDataView<IUserBalanceModel>
     [Inject] private LocalUserDataHolder _localUser = null!;
 
     private StaticUserBalanceModel? _ownBalance;
-    private (int Soft, int Hard) _shown;
+    private Money _shown;
 
     /// <summary>Where rewards fly to.</summary>
     [Optional] public RectTransform? SoftCurrencyIcon { get; private set; }
@@ -49,14 +49,13 @@ public sealed class UserBalanceView : BaseContextDataView<IUserBalanceModel>
     {
         if (IsInitialized) return;
 
-        Play(_ownBalance!.Args with { AnimationTime = OWN_CHANGE_SECONDS, FromSoftCurrency = _shown.Soft, FromHardCurrency = _shown.Hard });
+        Play(new UserBalanceArgs(0, OWN_CHANGE_SECONDS, _shown, _ownBalance!.Args.To));
     }
 
     private void Play(UserBalanceArgs args)
     {
         StopAllRoutines();
-        var isStill = args.FromSoftCurrency == args.ToSoftCurrency && args.FromHardCurrency == args.ToHardCurrency;
-        if (isStill) Show(args, 1);
+        if (args.From == args.To) Show(args, 1);
         else if (IsActiveAndEnabled) StartRoutine(Count(args));
     }
 
@@ -75,7 +74,7 @@ public sealed class UserBalanceView : BaseContextDataView<IUserBalanceModel>
 
     private void Show(UserBalanceArgs args, float passed)
     {
-        _shown = (Between(args.FromSoftCurrency, args.ToSoftCurrency, passed), Between(args.FromHardCurrency, args.ToHardCurrency, passed));
-        (_softCurrencyText.Text, _hardCurrencyText.Text) = (_shown.Soft.ToString(), _shown.Hard.ToString());
+        _shown = new Money(Between(args.From.Coins, args.To.Coins, passed), Between(args.From.Gems, args.To.Gems, passed));
+        (_softCurrencyText.Text, _hardCurrencyText.Text) = (_shown.Coins.ToString(), _shown.Gems.ToString());
     }
 }

@@ -13,13 +13,14 @@ public sealed class CartTotals : Component
     [Inject] private LocalUserDataHolder _userData = null!;
     [Inject] private ShoppingCartLocalization _localization = null!;
 
-    public void Show(int itemCount, int softTotal, int hardTotal)
+    public void Show(int itemCount, Money total)
     {
+        var balance = _userData.UserBalance.Money;
         _itemsText.Text = string.Format(_localization.ItemsCounterTextFormat, itemCount);
-        _softPrice.SceneObject.SetActive(softTotal > 0 || hardTotal == 0);
-        _hardPrice.SceneObject.SetActive(hardTotal > 0);
-        _softPrice.Show(softTotal, isShort: softTotal > 0 && _userData.UserBalance.SoftCurrencyAmount < softTotal);
-        _hardPrice.Show(hardTotal, isShort: hardTotal > 0 && _userData.UserBalance.HardCurrencyAmount < hardTotal);
+        _softPrice.SceneObject.SetActive(total.Coins > 0 || total.Gems == 0);
+        _hardPrice.SceneObject.SetActive(total.Gems > 0);
+        _softPrice.Show(total.Coins, isShort: !balance.Covers(total with { Gems = 0 }));
+        _hardPrice.Show(total.Gems, isShort: !balance.Covers(total with { Coins = 0 }));
     }
 }
 

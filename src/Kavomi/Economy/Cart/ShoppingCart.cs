@@ -46,13 +46,7 @@ public sealed class ShoppingCart : Component
 
     private IEnumerable<ShoppingCartItem> SelectedItems => _cartItems.Where(item => item.IsSelected);
 
-    private int SoftTotal => SelectedItems.Sum(item => item.AssetOffer?.AssetOfferSoftCurrencyPrice ?? 0);
-
-    private int HardTotal => SelectedItems.Sum(item => item.AssetOffer?.AssetOfferHardCurrencyPrice ?? 0);
-
-    private bool HasEnoughSoftCurrency => SoftTotal < 1 || _userData.UserBalance.SoftCurrencyAmount >= SoftTotal;
-
-    private bool HasEnoughHardCurrency => HardTotal < 1 || _userData.UserBalance.HardCurrencyAmount >= HardTotal;
+    private Money Total => SelectedItems.Sum(item => item.AssetOffer.Price);
 
     public void Setup<T>(ICollection<T> entities, Action? onComplete) where T : IThumbnailOwner, IMinLevelRequirable, IPurchasable, INamed
     {
@@ -121,11 +115,11 @@ public sealed class ShoppingCart : Component
 
     private void Refresh()
     {
-        _totals.Show(SelectedItems.Count(), SoftTotal, HardTotal);
+        _totals.Show(SelectedItems.Count(), Total);
         var lacksLevel = SelectedItems.Any(item => item.MinRequiredLevel > _userData.CurrentLevel);
         _buyButton.Interactable = !lacksLevel && !_isLocked;
         if (lacksLevel) _buyButtonText.Text = _localization.BuyButtonLocked;
-        else _buyButtonText.Text = SoftTotal < 1 && HardTotal < 1 ? _localization.BuyButtonDone : _localization.BuyButtonBuy;
+        else _buyButtonText.Text = Total == default ? _localization.BuyButtonDone : _localization.BuyButtonBuy;
     }
 
     /// <summary>Two fingers can land in one frame; only the first counts.</summary>
@@ -154,7 +148,7 @@ public sealed class ShoppingCart : Component
     {
         if (!TryTakeFrame()) return;
 
-        if (HasEnoughSoftCurrency && HasEnoughHardCurrency) RequestPurchase();
+        if (_userData.UserBalance.Money.Covers(Total)) RequestPurchase();
         else if (_isOnboarding) _popupManagerHelper.ShowNotEnoughFundsPopup(true);
         else _popupManagerHelper.OfferStoreForMissingFunds();
     }

@@ -78,15 +78,16 @@ public sealed class QuestPopup : ConfigurableBasePopup<QuestPopupConfiguration>
 
     private void Celebrate(OnboardingReward reward)
     {
-        var (soft, hard) = (reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0);
+        var (coins, gems) = reward.Money;
         _rewardFlowManager.HoldWallet();
         if (!_questManager.IsComplete)
         {
-            _rewardFlowManager.StartAnimation(0, soft, hard);
+            _rewardFlowManager.StartAnimation(0, coins, gems);
             return;
         }
 
         _rewardFlowManager.FlowCompleted = _ => Hide();
-        _popupManager.ShowPopup(new TaskCompletedPopupConfiguration(soft, hard, 0, _ => _rewardFlowManager.StartAnimation(0, soft, hard)));
+        _popupManager.ShowPopup(new TaskCompletedPopupConfiguration(
+            coins, gems, 0, _ => _rewardFlowManager.StartAnimation(0, coins, gems)));
     }
 }

@@ -37,8 +37,9 @@ public sealed class CreatorScoreLevelUpPopup : BasePopup<CreatorScoreLevelUpPopu
     protected override void OnConfigure(CreatorScoreLevelUpPopupConfiguration configuration)
     {
         var rewards = configuration.Rewards.ToList();
-        _softCurrencyReward.ShowIfPositive(rewards.Sum(reward => reward.SoftCurrency ?? 0));
-        _hardCurrencyReward.ShowIfPositive(rewards.Sum(reward => reward.HardCurrency ?? 0));
+        var money = rewards.Sum(reward => reward.Money);
+        _softCurrencyReward.ShowIfPositive(money.Coins);
+        _hardCurrencyReward.ShowIfPositive(money.Gems);
 
         var withAsset = rewards.FindLast(reward => reward.Asset is not null);
         _assetReward.SetActive(withAsset is not null);

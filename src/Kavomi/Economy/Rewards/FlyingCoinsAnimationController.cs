@@ -45,8 +45,8 @@ public sealed class FlyingCoinsAnimationController : BaseContextPanel<RewardMode
 
     private void CountCoins()
     {
-        var (soft, hard) = (_localUserDataHolder.UserBalance.SoftCurrencyAmount, _localUserDataHolder.UserBalance.HardCurrencyAmount);
-        var count = new UserBalanceArgs(_startDelay, _duration, soft, soft + _coinsInTheAir, hard, hard);
+        var before = _localUserDataHolder.UserBalance.Money;
+        var count = new UserBalanceArgs(_startDelay, _duration, before, before + new Money(_coinsInTheAir));
         _userBalanceView.Initialize(new AnimatedUserBalanceModel(count));
         AddCoins();
     }

@@ -34,10 +34,8 @@ public sealed class RewardFlowManager : Component
 
     private FlowState _flowState;
     private int _xpReward;
-    private int _softCurrencyReward;
-    private int _hardCurrencyReward;
-    private int _currentSoftCurrency;
-    private int _currentHardCurrency;
+    private Money _reward;
+    private Money _moneyBefore;
     private int _currentLevel;
     private int _currentXp;
     private int _newLevel;
@@ -70,17 +68,17 @@ public sealed class RewardFlowManager : Component
     {
         if (IsRunning) return;
 
-        (_currentSoftCurrency, _currentHardCurrency) = (softCurrencyBeforeReward, hardCurrencyBeforeReward);
+        _moneyBefore = new Money(softCurrencyBeforeReward, hardCurrencyBeforeReward);
         (_currentLevel, _newLevel, _currentXp) = (levelBeforeReward, levelBeforeReward, xpBeforeReward);
-        ShowInWallet(new StaticUserBalanceModel(_currentSoftCurrency, _currentHardCurrency));
+        ShowInWallet(new StaticUserBalanceModel(_moneyBefore.Coins, _moneyBefore.Gems));
     }
 
     /// <summary>Starts a flow, or joins the running one.</summary>
     public void StartAnimation(int xpReward, int softCurrencyReward, int hardCurrencyReward)
     {
         if (!IsActiveAndEnabled) EndUnseen(_localUser.RefreshUserInfoAsync());
-        else if (IsRunning) Join(xpReward, softCurrencyReward, hardCurrencyReward);
-        else Begin(xpReward, softCurrencyReward, hardCurrencyReward);
+        else if (IsRunning) Join(xpReward, new Money(softCurrencyReward, hardCurrencyReward));
+        else Begin(xpReward, new Money(softCurrencyReward, hardCurrencyReward));
     }
 
     /// <summary>The callback runs once, at the end of this flow; never when the page is left meanwhile.</summary>
@@ -112,24 +110,23 @@ public sealed class RewardFlowManager : Component
 
     protected override void OnDestroyed() => _userBalance?.ContextData?.CleanUp();
 
-    private void Begin(int xp, int soft, int hard)
+    private void Begin(int xp, Money money)
     {
-        (_xpReward, _softCurrencyReward, _hardCurrencyReward) = (xp, soft, hard);
+        (_xpReward, _reward) = (xp, money);
         _newLevel = _currentLevel;
         _flowState = FlowState.FlyingRewards;
         PrepareLevels();
 
-        _flyingRewardsAnimationController.Play(soft > 0, hard > 0, _seasonProvider.CurrentSeason is not null && xp > 0);
+        _flyingRewardsAnimationController.Play(money.Coins > 0, money.Gems > 0, _seasonProvider.CurrentSeason is not null && xp > 0);
         _flyingRewardsAnimationController.FirstElementReachedTarget += OnFirstArrived;
         _flyingRewardsAnimationController.LastElementReachedTarget += OnLastArrived;
     }
 
-    private void Join(int xp, int soft, int hard)
+    private void Join(int xp, Money money)
     {
-        var (isFirstSoft, isFirstHard) = (soft != 0 && _softCurrencyReward == 0, hard != 0 && _hardCurrencyReward == 0);
+        var (isFirstSoft, isFirstHard) = (money.Coins != 0 && _reward.Coins == 0, money.Gems != 0 && _reward.Gems == 0);
         _xpReward += xp;
-        _softCurrencyReward += soft;
-        _hardCurrencyReward += hard;
+        _reward += money;
         PrepareLevels();
 
         if (_flowState == FlowState.FlyingRewards)
@@ -160,7 +157,7 @@ public sealed class RewardFlowManager : Component
     private void OnFirstArrived()
     {
         _flowState = FlowState.XpBar;
-        if (_softCurrencyReward > 0 || _hardCurrencyReward > 0) CountWallet();
+        if (_reward != default) CountWallet();
         if (CanAnimateXp) RunBar();
     }
 
@@ -169,9 +166,8 @@ public sealed class RewardFlowManager : Component
         if (!_isBarRunning) Finish();
     }
 
-    private void CountWallet() => ShowInWallet(new AnimatedUserBalanceModel(new UserBalanceArgs(0, COUNT_SECONDS,
-        _currentSoftCurrency, _currentSoftCurrency + _softCurrencyReward,
-        _currentHardCurrency, _currentHardCurrency + _hardCurrencyReward)));
+    private void CountWallet() =>
+        ShowInWallet(new AnimatedUserBalanceModel(new UserBalanceArgs(0, COUNT_SECONDS, _moneyBefore, _moneyBefore + _reward)));
 
     private void RunBar()
     {
@@ -205,11 +201,12 @@ public sealed class RewardFlowManager : Component
     /// <summary>The server has paid. Should it not answer now, the user's balance goes on from where the wallet has counted to.</summary>
     private async Task TakeOverRewards()
     {
-        var (soft, hard) = (_currentSoftCurrency + _softCurrencyReward, _currentHardCurrency + _hardCurrencyReward);
+        var counted = _moneyBefore + _reward;
         if (await _localUser.RefreshUserInfoAsync()) return;
 
-        _localUser.AddSoftCurrency(soft - _localUser.UserBalance.SoftCurrencyAmount);
-        _localUser.AddHardCurrency(hard - _localUser.UserBalance.HardCurrencyAmount);
+        var missing = counted - _localUser.UserBalance.Money;
+        _localUser.AddSoftCurrency(missing.Coins);
+        _localUser.AddHardCurrency(missing.Gems);
     }
 
     private async void EndUnseen(Task refresh)

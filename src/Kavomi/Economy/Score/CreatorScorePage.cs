@@ -230,8 +230,8 @@ public sealed class CreatorScorePage : GenericPage<CreatorScorePageArgs>
         }
 
         _ = RefreshRewardsAsync();
-        var (soft, hard) = (results.Sum(result => result.SoftCurrency ?? 0), results.Sum(result => result.HardCurrency ?? 0));
-        if (soft >= 1 || hard >= 1) _rewardFlowManager.StartAnimation(0, soft, hard);
+        var money = results.Sum(result => result.Money);
+        if (money != default) _rewardFlowManager.StartAnimation(0, money.Coins, money.Gems);
         else _rewardFlowManager.ReleaseWallet();
     }
 }

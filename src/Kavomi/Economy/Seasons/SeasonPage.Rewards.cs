@@ -23,7 +23,7 @@ public sealed partial class SeasonPage
         _seasonRewardFlowManager.Initialize();
         if (await Claim(rewardId, callback) is not { } reward) return;
 
-        _seasonRewardFlowManager.Run(reward.Xp ?? 0, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0);
+        _seasonRewardFlowManager.Run(reward.Xp ?? 0, reward.Money.Coins, reward.Money.Gems);
     }
 
     private async void OnAssetRewardClaimed(long rewardId, Sprite? thumbnail, Action<bool> callback)

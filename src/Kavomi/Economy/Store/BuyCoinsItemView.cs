@@ -36,7 +36,7 @@ public sealed class BuyCoinsItemView : BaseContextDataView<SoftCurrencyProduct>
         var product = ContextData!;
         Selected?.Invoke(product);
 
-        if (_localUserDataHolder.UserBalance.HardCurrencyAmount < product.Price) _popupManagerHelper.ShowNotEnoughFundsPopup();
+        if (!_localUserDataHolder.UserBalance.Money.Covers(new Money(Gems: product.Price))) _popupManagerHelper.ShowNotEnoughFundsPopup();
         else _popupManagerHelper.ShowConfirmPopup(
             () => _iapManager.BuySoftCurrency(product.ReferenceId), product.Amount, product.PriceText);
     }

@@ -102,10 +102,9 @@ public sealed class StorePopup : BasePopup<StorePopupConfiguration>
     {
         _localUserDataHolder.AddHardCurrency(-product.Price);
 
-        var (coins, gems) = (_localUserDataHolder.UserBalance.SoftCurrencyAmount, _localUserDataHolder.UserBalance.HardCurrencyAmount);
-        var amount = product.Amount ?? 0;
+        var (before, amount) = (_localUserDataHolder.UserBalance.Money, product.Amount ?? 0);
         ShowInWallet(
-            new AnimatedUserBalanceModel(new UserBalanceArgs(COINS_ARRIVE_SECONDS, COUNT_SECONDS, coins, coins + amount, gems, gems)));
+            new AnimatedUserBalanceModel(new UserBalanceArgs(COINS_ARRIVE_SECONDS, COUNT_SECONDS, before, before + new Money(amount))));
         _flyingRewardsAnimationController.Play(true, false, false);
 
         _localUserDataHolder.AddSoftCurrency(amount);

@@ -21,16 +21,19 @@ public abstract class ShoppingCartManager : Component
     /// <summary>Those in the level's recorded events.</summary>
     public IReadOnlyList<IPurchasable> ConfirmedAssets { get; private set; } = [];
 
-    public int TotalSoftPrice => SoftPriceOf(ConfirmedAssets);
+    public int TotalSoftPrice => PriceOf(ConfirmedAssets).Coins;
 
-    public int TotalHardPrice => HardPriceOf(ConfirmedAssets);
+    public int TotalHardPrice => PriceOf(ConfirmedAssets).Gems;
+
+    /// <summary>What the level will cost with the event being prepared.</summary>
+    public Money Total => PriceOf(ConfirmedAssets) + PriceOf(GetSelectedAssets());
 
     /// <summary>Those that only the event being prepared uses.</summary>
     public abstract IReadOnlyList<IPurchasable> GetSelectedAssets();
 
-    public int GetSoftPriceForSelectedAssets() => SoftPriceOf(GetSelectedAssets());
+    public int GetSoftPriceForSelectedAssets() => PriceOf(GetSelectedAssets()).Coins;
 
-    public int GetHardPriceForSelectedAssets() => HardPriceOf(GetSelectedAssets());
+    public int GetHardPriceForSelectedAssets() => PriceOf(GetSelectedAssets()).Gems;
 
     public virtual void ShowCart() => _shoppingCartPanel.Show(this);
 
@@ -50,11 +53,7 @@ public abstract class ShoppingCartManager : Component
         _shoppingCartPanel.PanelClosed += OnPanelClosed;
     }
 
-    private static int SoftPriceOf(IEnumerable<IPurchasable> assets) =>
-        assets.Sum(asset => asset.AssetOffer.AssetOfferSoftCurrencyPrice ?? 0);
-
-    private static int HardPriceOf(IEnumerable<IPurchasable> assets) =>
-        assets.Sum(asset => asset.AssetOffer.AssetOfferHardCurrencyPrice ?? 0);
+    private static Money PriceOf(IEnumerable<IPurchasable> assets) => assets.Sum(asset => asset.AssetOffer.Price);
 }
 
 /// <summary>The cart of an editor, which follows the takes.</summary>

@@ -24,10 +24,7 @@ public sealed class ShoppingCartPanel : Component
         SceneObject.SetActive(true);
         var list = new ShoppingCartListModel(cart.ConfirmedAssets, cart.GetSelectedAssets());
         _listView.Initialize(list);
-        _totals.Show(
-            list.AssetItems.Count,
-            cart.TotalSoftPrice + cart.GetSoftPriceForSelectedAssets(),
-            cart.TotalHardPrice + cart.GetHardPriceForSelectedAssets());
+        _totals.Show(list.AssetItems.Count, cart.Total);
     }
 
     public void Hide()
@@ -61,9 +58,9 @@ public sealed class ShoppingCartBalance : Component
 
     public void UpdateCurrencyAmounts()
     {
-        var (soft, hard) = (_userData.UserBalance.SoftCurrencyAmount, _userData.UserBalance.HardCurrencyAmount);
-        _softCurrency.Show(soft, isShort: soft < _cartManager.TotalSoftPrice + _cartManager.GetSoftPriceForSelectedAssets());
-        _hardCurrency.Show(hard, isShort: hard < _cartManager.TotalHardPrice + _cartManager.GetHardPriceForSelectedAssets());
+        var (balance, price) = (_userData.UserBalance.Money, _cartManager.Total);
+        _softCurrency.Show(balance.Coins, isShort: !balance.Covers(price with { Gems = 0 }));
+        _hardCurrency.Show(balance.Gems, isShort: !balance.Covers(price with { Coins = 0 }));
     }
 
     protected override void OnEnabled()

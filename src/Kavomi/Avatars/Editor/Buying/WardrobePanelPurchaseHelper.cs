@@ -78,8 +78,7 @@ public sealed class WardrobePanelPurchaseHelper : Component
     }
 
     private bool CanPayFor(List<WardrobeShortInfo> items) =>
-        items.Sum(item => item.AssetOffer?.AssetOfferSoftCurrencyPrice) <= Math.Max(_localUser.UserBalance.SoftCurrencyAmount, 0)
-        && items.Sum(item => item.AssetOffer?.AssetOfferHardCurrencyPrice) <= Math.Max(_localUser.UserBalance.HardCurrencyAmount, 0);
+        _localUser.UserBalance.Money.Covers(items.Sum(item => item.AssetOffer.Price));
 
     private async void ShowPurchaseSnackBar(WardrobeShortInfo item)
     {

@@ -63,7 +63,7 @@ public sealed class SeasonLikesContent : Component
     {
         quest.ConfirmClaim();
         _rewardFlowManager.FlowCompleted = OnClaimFlowDone;
-        _rewardFlowManager.Run(result.Xp, result.SoftCurrency ?? 0, result.HardCurrency ?? 0);
+        _rewardFlowManager.Run(result.Xp, result.Money.Coins, result.Money.Gems);
     }
 
     /// <summary>The answer may have been lost after the server had paid.</summary>

@@ -101,7 +101,7 @@ public sealed class SeasonRewardPreviewPopup : Component
 
     private void ExplainFailure()
     {
-        var lacksGems = _model is not null && _localUser.UserBalance.HardCurrencyAmount < _levelPurchaseButton.TotalPrice;
+        var lacksGems = _model is not null && !_localUser.UserBalance.Money.Covers(new Money(Gems: _levelPurchaseButton.TotalPrice));
         if (lacksGems && _noFundsPopup != null) _noFundsPopup.Show();
         else _snackBarHelper.ShowFailSnackBar(_localization.PurchaseFailedMessage);
     }

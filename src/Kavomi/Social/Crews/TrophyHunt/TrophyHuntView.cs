@@ -133,7 +133,7 @@ public sealed class TrophyHuntView : CrewTabContent
         if (IsDestroyed || !SceneObject.IsActiveInHierarchy) return;
 
         _rewardFlowManager.HoldWallet();
-        _rewardFlowManager.StartAnimation(0, reward.SoftCurrency ?? 0, reward.HardCurrency ?? 0);
+        _rewardFlowManager.StartAnimation(0, reward.Money.Coins, reward.Money.Gems);
     });
 
     private void OnAssetRewardClaimed(long rewardId, Sprite? thumbnail, Action<bool> callback) => Claim(rewardId, callback, (_, _) =>

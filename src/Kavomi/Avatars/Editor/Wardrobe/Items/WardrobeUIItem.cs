@@ -41,9 +41,7 @@ public class WardrobeUIItem : ImagedWardrobeUIItem<IThumbnailOwner>
 
     protected virtual bool HasTier => Wardrobe is { } item && (IsOwned || item.AssetTier is not null || item.AssetOffer is not null);
 
-    private bool HasPrice => Wardrobe?.AssetOffer is { AssetOfferSoftCurrencyPrice: not null } or { AssetOfferHardCurrencyPrice: not null };
-
-    private bool IsForSale => HasPrice && !IsOwned && _dataHolder is { IsOnboardingCompleted: true, IsStarCreator: false };
+    private bool IsForSale => (Wardrobe?.AssetOffer).HasPrice && !IsOwned && _dataHolder is { IsOnboardingCompleted: true, IsStarCreator: false };
 
     public override void Setup(IThumbnailOwner entity)
     {
@@ -110,6 +108,5 @@ public sealed class EquippedWardrobeUIItem : WardrobeUIItem
 {
     protected override bool HasTier => base.HasTier && !IsFree(Wardrobe!.AssetOffer);
 
-    public static bool IsFree(AssetOfferInfo? offerInfo) =>
-        (offerInfo?.AssetOfferHardCurrencyPrice ?? offerInfo?.AssetOfferSoftCurrencyPrice ?? 0) == 0;
+    public static bool IsFree(AssetOfferInfo? offerInfo) => offerInfo.Price == default;
 }
