@@ -140,8 +140,12 @@ public sealed class ScenarioManager : IScenarioManager
             OpenedFromChat = args.ChatInfo, ShareDestination = args.ShareDestination,
         });
 
-    private void Execute<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase =>
+    private void Execute<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase
+    {
+        if (!UnsavedWork.Current.AllowsLeaving) return;
+
         Start<TScenario, TArgs>(args, _pageManager.CurrentPage != null ? _pageManager.CurrentPage.Id : PageId.None);
+    }
 
     /// <summary>The new flow ends where the first one began, not in the editor that the user has left.</summary>
     private void HandOver<TScenario, TArgs>(TArgs args) where TScenario : class, IScenario<TArgs> where TArgs : ScenarioArgsBase =>
@@ -164,7 +168,8 @@ public sealed class ScenarioManager : IScenarioManager
     private Func<bool> RememberPage()
     {
         var (page, wasChanging) = (_pageManager.CurrentPage, _pageManager.IsChangingPage);
-        return () => wasChanging || _pageManager.CurrentPage == page && !_pageManager.IsChangingPage;
+        return () => UnsavedWork.Current.AllowsLeaving
+            && (wasChanging || _pageManager.CurrentPage == page && !_pageManager.IsChangingPage);
     }
 }
 

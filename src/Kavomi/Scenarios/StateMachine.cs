@@ -59,12 +59,14 @@ public sealed class StateMachine
         _underWay = run;
         // No exit leads away from a page that is just coming; there the user must be able to go on, or to leave again.
         run.HasEnded = next.IsExitState && !IsPageOnItsWay;
+        UnsavedWork.Current.Release();
         try
         {
             next.Run();
         }
         catch
         {
+            UnsavedWork.Current.Hold();
             // The user is still on the page before, and must be able to go on there.
             (_underWay, run.HasEnded) = (former, false);
             throw;

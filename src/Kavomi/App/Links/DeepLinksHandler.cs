@@ -43,7 +43,7 @@ public sealed class DeepLinksHandler : Component
 
     protected override void OnUpdate()
     {
-        if (_lastLink is not { } link || !_startPageLoaded) return;
+        if (_lastLink is not { } link || !_startPageLoaded || !UnsavedWork.Current.AllowsInterruptions) return;
 
         _lastLink = null;
         if (Time.UnscaledNow - _arrivedAt <= LINK_HANDLING_TIMEOUT_SECONDS) Open(link);

@@ -10,6 +10,8 @@ public sealed class UmaEditorPageNew : GenericPage<UmaEditorArgs>
 
     public override PageId Id => PageId.UmaEditorNew;
 
+    public override bool HoldsUnsavedWork => true;
+
     protected override void OnDisplayStart(UmaEditorArgs args)
     {
         base.OnDisplayStart(args);

@@ -50,7 +50,11 @@ public sealed class AvatarCreationPage : GenericPage<AvatarCreationArgs>
         if (!_isConnected) Log.Warning($"Attempt to connect to {host} resulted in timeout. Is the server down?");
     }
 
-    private void OpenInitiatorPage() => Manager.MoveNext(new UmaAvatarArgs());
+    private void OpenInitiatorPage()
+    {
+        UnsavedWork.Current.Release();
+        Manager.MoveNext(new UmaAvatarArgs());
+    }
 
     private void OpenEditorPage(CharacterFullInfo? character) => Manager.MoveNext(new UmaEditorArgs
     {

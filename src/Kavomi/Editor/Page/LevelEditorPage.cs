@@ -45,6 +45,8 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
 
     public override PageId Id => PageId.LevelEditor;
 
+    public override bool HoldsUnsavedWork => true;
+
     protected override void OnCreated()
     {
         _pageModel.OutfitButtonPressed += _pageModel.OpenOutfitPanel;

@@ -42,6 +42,8 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
 
     public override PageId Id => PageId.PostRecordEditor;
 
+    public override bool HoldsUnsavedWork => true;
+
     protected override void OnCreated()
     {
         _pageModel.PostRecordEditorOpened += _levelManager.StopAudio;

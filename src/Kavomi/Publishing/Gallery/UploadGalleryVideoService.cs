@@ -29,12 +29,12 @@ public sealed class UploadGalleryVideoService(
     {
         if (!IsVideoToFeedAllowed)
         {
-            popupManager.PushPopupToQueue(new AlertPopupConfiguration { PopupType = PopupType.VideoToFeedLocked });
+            popupManager.ShowPopup(new AlertPopupConfiguration { PopupType = PopupType.VideoToFeedLocked });
             onFail?.Invoke();
             return;
         }
 
-        popupManager.PushPopupToQueue(new DialogPopupConfiguration
+        popupManager.ShowPopup(new DialogPopupConfiguration
         {
             PopupType = PopupType.UploadVideoToFeedPopup,
             OnYes = () => nativeGallery.GetVideoFromGallery(path => OnVideoPicked(path, videoSelected, onFail)),

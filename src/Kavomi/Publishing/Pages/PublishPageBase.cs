@@ -18,6 +18,8 @@ public abstract class PublishPageBase<TPageArgs, TPostPanel> : GenericPage<TPage
 
     private bool _isChecking;
 
+    public override bool HoldsUnsavedWork => true;
+
     public PublishingType CurrentPublishingType => Form.TypeSelection.CurrentlySelected;
 
     [Expected] protected PublishForm Form { get; private set; } = null!;

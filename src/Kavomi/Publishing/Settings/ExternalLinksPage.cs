@@ -10,6 +10,8 @@ public sealed class ExternalLinksPageArgs : PageArgs
 {
     public override PageId TargetPage => PageId.ExternalLinks;
 
+    public override bool ReturnsToOpener => true;
+
     /// <summary>A link is in use.</summary>
     public bool IsActive { get; init; }
 

@@ -85,7 +85,7 @@ public sealed class LevelVideoPostSettingsPanel : PostVideoSettingsPanelBase
         base.OnPrivacyValueChanged(access);
         if (access == VideoAccess.Public || !GenerateTemplate) return;
 
-        _popupManager.PushPopupToQueue(new DialogDarkPopupConfiguration
+        _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.DialogDark,
             Title = Texts.TemplateVideoPrivacyPopupTitle,

@@ -26,11 +26,10 @@ public sealed class PublishSuccessNavigationFlowHandler(
     PageManager pageManager, PopupManager popupManager, VideoManager videoManager, IRavura ravura, SnackBarHelper snackBarHelper,
     IPublishVideoHelper publishVideoHelper)
 {
-    /// <summary>The user may be at work on the next video already.</summary>
-    private static readonly PageId[] EDITOR_PAGES = [PageId.LevelEditor, PageId.PostRecordEditor, PageId.UmaEditorNew];
-
     public void Navigate(PublishSuccessNavigationCommand command, Video video)
     {
+        if (!UnsavedWork.Current.AllowsInterruptions) return; // the tap has only closed the popup
+
         switch (command)
         {
             case PublishSuccessNavigationCommand.VideoInFeed:
@@ -50,12 +49,6 @@ public sealed class PublishSuccessNavigationFlowHandler(
 
     private void OpenVideoInFeed(Video video, Action? then)
     {
-        if (pageManager.IsChangingPage || EDITOR_PAGES.Any(pageManager.IsCurrentPage))
-        {
-            then?.Invoke();
-            return;
-        }
-
         BaseFeedArgs args = publishVideoHelper.IsPublishedFromTask && video.LevelId is not null
             ? new UserTaskFeedArgs(video.GroupId, videoManager, video.Id)
             : new LocalUserFeedArgs(videoManager, video.Id);
@@ -78,7 +71,6 @@ public sealed class PublishSuccessNavigationFlowHandler(
 
     private void OpenCreatorScorePage()
     {
-        var isElsewhere = !pageManager.IsCurrentPage(PageId.CreatorScore) && !EDITOR_PAGES.Any(pageManager.IsCurrentPage);
-        if (isElsewhere) pageManager.MoveNext(new CreatorScorePageArgs());
+        if (!pageManager.IsCurrentPage(PageId.CreatorScore)) pageManager.MoveNext(new CreatorScorePageArgs());
     }
 }

@@ -118,9 +118,7 @@ public sealed class PublishVideoHelper(
         var (score, sharing) = (ReadCreatorScore(), ReadSharingModel(video));
         var configuration =
             new PublishSuccessPopupConfiguration(video, await score, await sharing, _template.VideoId == video.Id ? _template.Name : null);
-        if (popupManager.IsPopupOpen(PopupType.PublishSuccess) || localUser.GroupId != video.GroupId) return;
-
-        popupManager.ShowPopup(configuration, onTop: true);
+        if (localUser.GroupId == video.GroupId) popupManager.PushPopupToQueue(configuration);
     }
 
     /// <summary>Publications that still run end without a word.</summary>

@@ -7,6 +7,8 @@ public sealed class UserSelectionPageArgs : PageArgs
 {
     public override PageId TargetPage => PageId.UserSelectionPage;
 
+    public override bool ReturnsToOpener => true;
+
     public UsersFilter Filter { get; set; }
 
     /// <summary>Null for the signed-in user.</summary>

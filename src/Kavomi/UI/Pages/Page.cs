@@ -15,6 +15,9 @@ public abstract class Page : Component
 
     public bool IsDisplayed { get; private set; }
 
+    /// <summary>While it does, <see cref="UnsavedWork"/> keeps off what would cover the page or lead away from it.</summary>
+    public virtual bool HoldsUnsavedWork => false;
+
     /// <summary>Called again when the page is wanted before its scene was unloaded; its buttons are wired already then.</summary>
     public void Init(PageManager pageManager)
     {

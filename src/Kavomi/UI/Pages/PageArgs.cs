@@ -10,5 +10,8 @@ public abstract class PageArgs : ICloneable
 
     public abstract PageId TargetPage { get; }
 
+    /// <summary>The page only asks something for the one that opened it, which keeps its work and comes back.</summary>
+    public virtual bool ReturnsToOpener => false;
+
     public virtual object Clone() => MemberwiseClone();
 }

@@ -27,7 +27,10 @@ public sealed class PageManager : Component, IUserDataOwner
     /// <summary>While a page is on its way, user input that would open another is ignored.</summary>
     public bool IsChangingPage => _switch is not null || PageScenes.IsLoading;
 
-    private PageSceneLoader PageScenes => World.Current.Get<PageSceneLoader>();
+    public bool HoldsUnsavedWork => CurrentPage != null && CurrentPage.IsDisplayed
+        && (CurrentPage.HoldsUnsavedWork || _currentPageData?.PageArgs is { ReturnsToOpener: true });
+
+    private static PageSceneLoader PageScenes => World.Current.Get<PageSceneLoader>();
 
     public void Init() => new GarbageManager(this).Run();
 
@@ -41,7 +44,7 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public void MoveNext(PageId pageId, PageArgs pageArgs, PageTransitionArgs transitionArgs)
     {
-        if (IsLoadingGroup()) return;
+        if (IsLoadingGroup() || !pageArgs.ReturnsToOpener && IsKeptAtWork(pageId)) return;
 
         if (CurrentPage != null && _currentPageData is not null && transitionArgs.SaveCurrentPageToHistory)
             _pageHistory.Add(new PageData(CurrentPage.Id, transitionArgs.CurrentPageArgs ?? CurrentPage.GetBackToPageArgs()));
@@ -59,7 +62,7 @@ public sealed class PageManager : Component, IUserDataOwner
     /// <summary>Returns to the last showing of a page and forgets all that came after it.</summary>
     public void MoveBackTo(PageId pageId, PageArgs? pageArgs = null)
     {
-        if (IsLoadingGroup()) return;
+        if (IsLoadingGroup() || IsKeptAtWork(pageId)) return;
 
         pageId = WithFeedChosen(pageId);
         if (!_pageHistory.Contains(pageId))
@@ -84,7 +87,13 @@ public sealed class PageManager : Component, IUserDataOwner
 
     public PageArgs? GetLastArgsForPage(PageId targetPage) => _pageHistory.GetLastPageArgs(WithFeedChosen(targetPage));
 
-    public void ClearUserData() => _pageHistory.Clear();
+    public void ClearUserData()
+    {
+        _pageHistory.Clear();
+        UnsavedWork.Current.Release();
+    }
+
+    protected override void OnCreated() => UnsavedWork.Current.Follow(this);
 
     protected override void OnApplicationFocus(bool hasFocus) => ApplicationFocus?.Invoke(hasFocus);
 
@@ -100,6 +109,14 @@ public sealed class PageManager : Component, IUserDataOwner
     {
         if (PageScenes.IsLoading) Log.Warning("Already loading another scene. Attempt to change the page ignored.");
         return PageScenes.IsLoading;
+    }
+
+    private bool IsKeptAtWork(PageId target)
+    {
+        if (UnsavedWork.Current.AllowsLeaving) return false;
+
+        Log.Info($"{target} does not open: {CurrentPage!.Id} holds unsaved work.");
+        return true;
     }
 
     private void ReturnTo(PageData entry, PageTransitionArgs transitionArgs)

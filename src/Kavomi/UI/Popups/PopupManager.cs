@@ -1,4 +1,5 @@
 using Common;
+using Navigation.Core;
 using UIManaging.PopupSystem.Configurations;
 using UIManaging.PopupSystem.Popups;
 
@@ -22,7 +23,7 @@ public sealed class PopupManager : Component, IUserDataOwner
 
     public event Action<PopupType>? PopupHidden;
 
-    private bool CanShowQueued => _openedPopups.TrueForAll(popup => popup.NonBlockingQueue);
+    private bool CanShowQueued => UnsavedWork.Current.AllowsInterruptions && _openedPopups.TrueForAll(popup => popup.NonBlockingQueue);
 
     /// <summary>Makes a popup ready; <see cref="ShowPopup"/> with its type then shows it.</summary>
     public void SetupPopup(PopupConfiguration popupConfiguration, RectTransform? popupParent = null)
@@ -74,11 +75,14 @@ public sealed class PopupManager : Component, IUserDataOwner
         }
     }
 
-    /// <summary>Shows the popup when no other is in the way, in the order of asking.</summary>
+    /// <summary>
+    /// For what the user has not just asked for: shows the popup when it disturbs neither another one nor unsaved work, in the order of
+    /// asking.
+    /// </summary>
     public void PushPopupToQueue(PopupConfiguration popupConfiguration, RectTransform? popupParent = null)
     {
-        if (_popupQueue.Count == 0 && CanShowQueued) SetupAndShow(popupConfiguration, popupParent);
-        else _popupQueue.Enqueue((popupConfiguration, popupParent));
+        _popupQueue.Enqueue((popupConfiguration, popupParent));
+        ShowNextQueued();
     }
 
     public void CloseAllPopups()
@@ -109,10 +113,17 @@ public sealed class PopupManager : Component, IUserDataOwner
     /// <summary>What still waits was meant for the user who has gone.</summary>
     public void ClearUserData() => _popupQueue.Clear();
 
-    private void SetupAndShow(PopupConfiguration configuration, RectTransform? parent)
+    protected override void OnCreated() => UnsavedWork.Current.InterruptionsAllowed += ShowNextQueued;
+
+    protected override void OnDestroyed() => UnsavedWork.Current.InterruptionsAllowed -= ShowNextQueued;
+
+    private void ShowNextQueued()
     {
+        if (_popupQueue.Count == 0 || !CanShowQueued) return;
+
+        var (configuration, parent) = _popupQueue.Dequeue();
         SetupPopup(configuration, parent);
-        ShowPopup(configuration.PopupType);
+        ShowPopup(configuration.PopupType, onTop: true);
     }
 
     private BasePopup CreatePopup(PopupConfiguration configuration, RectTransform? parent)
@@ -157,10 +168,6 @@ public sealed class PopupManager : Component, IUserDataOwner
         _openedPopups.Remove(popup);
         PopupHidden?.Invoke(popup.Type);
         if (!_popupsPool.Contains(popup)) popup.SceneObject.Destroy();
-        if (_popupQueue.Count > 0 && CanShowQueued)
-        {
-            var (configuration, parent) = _popupQueue.Dequeue();
-            SetupAndShow(configuration, parent);
-        }
+        ShowNextQueued();
     }
 }

@@ -61,6 +61,8 @@ public sealed class SeasonLikesSnackBarConfiguration : SnackBarConfiguration
 {
     public override SnackBarType Type => SnackBarType.SeasonLikes;
 
+    public override bool LeadsElsewhere => true;
+
     public long? NotificationId { get; init; }
 
     public long? QuestId { get; init; }
@@ -69,6 +71,8 @@ public sealed class SeasonLikesSnackBarConfiguration : SnackBarConfiguration
 public sealed class VideoPublishedSnackBarConfiguration : SnackBarConfiguration
 {
     public override SnackBarType Type => SnackBarType.VideoPublished;
+
+    public override bool LeadsElsewhere => OnClick is not null;
 
     public Texture? Thumbnail { get; set; }
 
@@ -108,6 +112,8 @@ public sealed class InviterFollowedSnackbarConfiguration : SnackBarConfiguration
 
     public override SnackBarType Type => SnackBarType.InviterFollowed;
 
+    public override bool LeadsElsewhere => true;
+
     public string Nickname { get; }
 
     public Action? OnClick { get; }
@@ -122,12 +128,16 @@ public sealed class StyleBattleResultCompletedSnackbarConfiguration : SnackBarCo
 
     public override SnackBarType Type => SnackBarType.StyleBattleResultCompleted;
 
+    public override bool LeadsElsewhere => true;
+
     public Action? OnViewButtonClick { get; }
 }
 
 public sealed class VideoSharedToChatSnackbarConfiguration : SnackBarConfiguration
 {
     public override SnackBarType Type => SnackBarType.VideoSharedToChat;
+
+    public override bool LeadsElsewhere => true;
 
     public long CrewId { get; init; }
 

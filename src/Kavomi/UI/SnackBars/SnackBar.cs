@@ -44,6 +44,9 @@ public abstract class SnackBarConfiguration
     public string? Title { get; set; }
 
     public abstract SnackBarType Type { get; }
+
+    /// <summary>The bar has a button that opens another page, so it waits while the user has unsaved work before him.</summary>
+    public virtual bool LeadsElsewhere => false;
 }
 
 /// <summary>Hides the bar that was made for a request.</summary>
@@ -81,6 +84,8 @@ public abstract class SnackBar : Component, IPoolable<SnackBar>
 
     public float? Time { get; private set; }
 
+    public bool LeadsElsewhere { get; private set; }
+
     public SnackBarToken Token { get; }
 
     public bool Visible { set => SceneObject.SetActive(value); }
@@ -89,7 +94,7 @@ public abstract class SnackBar : Component, IPoolable<SnackBar>
 
     public virtual void Configure(SnackBarConfiguration configuration)
     {
-        Time = configuration.Time;
+        (Time, LeadsElsewhere) = (configuration.Time, configuration.LeadsElsewhere);
         if (_title != null) _title.Text = configuration.Title ?? "";
         State = SnackBarState.Ready;
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using Common;
 using Common.Pools;
 using Engine.Documents;
+using Navigation.Core;
 using UI.UIAnimators;
 
 namespace UIManaging.SnackBarSystem;
@@ -32,11 +33,11 @@ public sealed class SnackBarManager : Component, IUserDataOwner
         if (bar is null) return null;
 
         bar.Configure(configuration);
-        if (_queue.Count >= _queueLimit)
+        var waiting = _queue.FindAll(MayShow);
+        if (waiting.Count >= _queueLimit)
         {
-            var oldest = _queue[0];
-            _queue.RemoveAt(0);
-            PutAway(oldest);
+            _queue.Remove(waiting[0]);
+            PutAway(waiting[0]);
         }
 
         _queue.Add(bar);
@@ -65,10 +66,12 @@ public sealed class SnackBarManager : Component, IUserDataOwner
     {
         _canvas.OverridesSorting = true;
         _canvas.SortingOrder = Constants.SNACKBAR_SORTING_LAYER;
+        UnsavedWork.Current.InterruptionsAllowed += ShowNextIfReady;
     }
 
     protected override void OnDestroyed()
     {
+        UnsavedWork.Current.InterruptionsAllowed -= ShowNextIfReady;
         CancelAutoHiding();
         _animationPlayer.CancelCurrentAnimation();
         _queue.Clear();
@@ -94,10 +97,10 @@ public sealed class SnackBarManager : Component, IUserDataOwner
 
     private void ShowNextIfReady()
     {
-        if (_currentSnackBar is not null || _queue.Count == 0) return;
+        if (_currentSnackBar is not null || _queue.Find(MayShow) is not { } next) return;
 
-        _currentSnackBar = _queue[0];
-        _queue.RemoveAt(0);
+        _currentSnackBar = next;
+        _queue.Remove(next);
         _moveUiAnimator.AnimationTarget = (RectTransform)_currentSnackBar.Transform;
         _colorAnimationPlayer.AnimationTarget = _currentSnackBar.GetComponentInChildren<Image>(true)!;
         _animationPlayer.PlayShowAnimation(OnCurrentShown);
@@ -149,6 +152,8 @@ public sealed class SnackBarManager : Component, IUserDataOwner
                 break;
         }
     }
+
+    private static bool MayShow(SnackBar bar) => !bar.LeadsElsewhere || UnsavedWork.Current.AllowsInterruptions;
 
     private static void PutAway(SnackBar bar)
     {

@@ -41,6 +41,8 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
 
     public override PageId Id => PageId.VideoMessage;
 
+    public override bool HoldsUnsavedWork => true;
+
     protected override async void OnDisplayStart(VideoMessagePageArgs args)
     {
         _args = args;
