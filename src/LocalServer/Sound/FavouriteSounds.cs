@@ -1,6 +1,7 @@
 using LocalServer.Storage;
 using LocalServer.Web;
 using LocalServer.World;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 
 namespace LocalServer.Sound;
@@ -9,9 +10,6 @@ namespace LocalServer.Sound;
 public class FavouriteSounds(WorldTables tables, LicensedTracks licensed, UserSounds sounds, SoundUse use, Session session, Caller caller,
     TimeProvider clock)
 {
-    /// <summary>Of a licensed track only its clip can be played, however long the whole is.</summary>
-    private const int LICENSED_CLIP_MS = 30_000;
-
     public List<FavouriteMusicInfo> List(int take, int skip, bool commercialOnly) =>
     [
         .. session.Rows(
@@ -42,7 +40,7 @@ public class FavouriteSounds(WorldTables tables, LicensedTracks licensed, UserSo
         },
         SoundType.ExternalSong when licensed.Find(id) is { } track => new FavouriteMusicInfo
         {
-            Id = id, Type = type, SongName = track.Title, ArtistName = track.Artist, Duration = LICENSED_CLIP_MS, Files = [],
+            Id = id, Type = type, SongName = track.Title, ArtistName = track.Artist, Duration = ExternalTrackInfo.MAX_CLIP_LENGTH, Files = [],
             UsageCount = use.Count(type, id),
         },
         SoundType.UserSound when sounds.Find(id) is { } sound => new FavouriteMusicInfo

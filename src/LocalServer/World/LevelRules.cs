@@ -1,4 +1,5 @@
 using LocalServer.Sound;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.Common;
@@ -13,9 +14,6 @@ internal sealed class LevelRules(WorldTables tables)
 
     /// <summary>In thousandths. The slowest camera move goes 0.1 a second, the fastest 180.</summary>
     private const int SLOWEST_CAMERA = 100, FASTEST_CAMERA = 180_000;
-
-    /// <summary>The music provider plays half a minute of a track, in milliseconds.</summary>
-    private const int TRACK_CLIP = 30_000;
 
     public IEnumerable<string> Find(IEnumerable<LevelFullInfo> levels) =>
         levels.SelectMany(level => tables.AttachFiles(level).Event)
@@ -52,7 +50,7 @@ internal sealed class LevelRules(WorldTables tables)
             { SongId: { } id } => ($"song {id}", tables.Find<SongInfo>(WorldTable.SONGS, id)?.Duration),
             { UserSound.Id: var id } => ($"sound {id}", tables.Find<UserSoundFullInfo>(SampleSounds.TABLE, id)?.Duration),
             { ExternalTrackId: { } id } =>
-                ($"track {id}", tables.Find<LicensedTrack>(LicensedTracks.TRACKS, id) is { IsWithdrawn: false } ? TRACK_CLIP : null),
+                ($"track {id}", tables.Find<LicensedTrack>(LicensedTracks.TRACKS, id) is { IsWithdrawn: false } ? ExternalTrackInfo.MAX_CLIP_LENGTH : null),
             _ => ("its sound", null),
         };
         return length is null ? $"{name} doesn't exist" : music.EndCue > length ? $"{name} is over before its end" : null;

@@ -1,5 +1,6 @@
 using Extensions;
 using Models;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.Level.Full;
 using Ravura.Models.Common;
@@ -202,12 +203,12 @@ public class LevelFullDataToLevelMapper
         Artist = new ArtistInfo { Id = source.ArtistId, Name = source.ArtistName },
     };
 
-    private static Ravura.Models.ClientServer.ExternalTrackInfo ToTrack(ExternalSongInfo source) => new()
+    private static ExternalTrackInfo ToTrack(ExternalSongInfo source) => new()
     {
         Id = source.ExternalTrackId,
         Title = source.SongName,
         ArtistName = source.ArtistName,
-        Duration = source.Duration,
+        Duration = ExternalTrackInfo.GetClipLength(source.Duration),
     };
 
     private static T Find<T>(List<T>? assets, long id) where T : IEntity => Find(assets, id, asset => asset.Id);

@@ -32,7 +32,6 @@ public sealed class MusicProviderService(
     string url, IRequestHelper requestHelper, ISerializer serializer, string providerUrl, string previewClipsUrl)
     : ServiceBase(url, requestHelper, serializer), IMusicProviderService
 {
-    private const int PREVIEW_CLIP_DURATION = 30000;
     private const string USAGE_TYPE = "adsupportedstreaming";
 
     /// <summary>What every question about tracks says: for which use, and how large the covers are to be.</summary>
@@ -150,7 +149,7 @@ public sealed class MusicProviderService(
     {
         Id = track.id,
         Title = track.title,
-        Duration = (int)Math.Clamp(track.duration * 1000L, 0, PREVIEW_CLIP_DURATION),
+        Duration = ExternalTrackInfo.GetClipLength(track.duration),
         ArtistName = track.artist?.name,
         ThumbnailUrl = track.release?.image,
         ExplicitContent = track.explicitContent,

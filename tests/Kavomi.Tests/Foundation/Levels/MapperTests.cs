@@ -35,7 +35,7 @@ public class MapperTests
         Assert.Equal(("Ann", 41), (character.Character.Name, character.Outfit.Id));
         Assert.Equal("Wave", character.GetBodyAnimation()!.Name);
         Assert.Equal(("Waves", "Tide"), (ev.GetSong()!.Name, ev.GetSong()!.Artist.Name));
-        Assert.Equal("Shore", ev.GetExternalTrack()!.Title);
+        Assert.Equal(("Shore", 30_000), (ev.GetExternalTrack()!.Title, ev.GetExternalTrack()!.Duration));
         Assert.Equal("Splash", ev.GetVfx()!.Name);
         Assert.Equal(51, ev.GetCameraFilterVariant()!.Id);
         Assert.Same(data.SetLocations[0], ev.GetSetLocation());

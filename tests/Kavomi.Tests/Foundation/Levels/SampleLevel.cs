@@ -27,7 +27,7 @@ internal static class SampleLevel
         CameraFilters = [new CameraFilterInfo { Id = 50, CameraFilterVariants = [new CameraFilterVariantInfo { Id = 51 }] }],
         Vfx = [new VfxFullInfo { Id = 52, Name = "Splash" }],
         Songs = [new SongFullInfo { Id = 60, Name = "Waves", ArtistId = 61, ArtistName = "Tide" }],
-        ExternalSongs = [new ExternalSongInfo { ExternalTrackId = 62, SongName = "Shore", ArtistName = "Reef", Duration = 30 }],
+        ExternalSongs = [new ExternalSongInfo { ExternalTrackId = 62, SongName = "Shore", ArtistName = "Reef", Duration = 150 }],
     };
 
     private static EventFullInfo RichEvent() => new()
