@@ -26,12 +26,12 @@ public sealed class AudioRecordingStateTests : IDisposable
     {
         foreach (var trigger in new[] { SelectMusic, StartMusicPreview, StopMusicPreview, ActivateMusic }) _audio.FireAsync(trigger);
         Assert.Equal((AudioRecordingState.MusicActivated, true), (_audio.State, _audio.IsTransitioning));
+        Assert.Equal(AudioRecordingState.MusicActivated, _holder.State);
 
         _app.Step(60);
 
         string[] states = ["MusicSelected", "MusicPreviewed", "MusicSelected", "MusicActivated"];
         Assert.Equal(states.SelectMany(state => new[] { $"to {state}", $"in {state}" }), _heard);
-        Assert.Equal(AudioRecordingState.MusicActivated, _holder.State);
         Assert.Empty(_app.Logged);
     }
 
@@ -58,6 +58,6 @@ public sealed class AudioRecordingStateTests : IDisposable
         _app.Step(30);
 
         Assert.DoesNotContain("in MusicSelected", _heard);
-        Assert.Equal(AudioRecordingState.Voice, _holder.State);
+        Assert.Equal(AudioRecordingState.None, _holder.State);
     }
 }

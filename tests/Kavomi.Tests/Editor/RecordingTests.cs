@@ -2,6 +2,7 @@ using Extensions;
 using Models;
 using Modules.FaceAndVoice.Face.Facade;
 using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Assets;
@@ -49,7 +50,7 @@ public sealed class RecordingTests : IDisposable
 
         var services = World.Current.Get<ProgramContainer>().Value;
         services.BindInstance(_service);
-        services.BindInstance(new AudioRecordingStateController(null!, null!));
+        services.BindInstance(new AudioRecordingStateController(null!, new AudioRecordingStateHolder()));
         services.BindInstance(new MicrophonePermissionHelper(null!, null!, null!, null!)).AsSelf();
         services.BindInstance(new SnackBarHelper(null!));
         services.Bind<LevelEditorCameraSettingsLocalization>();

@@ -29,7 +29,12 @@ public sealed class AudioRecordingStateController(
 
     public event Action<AudioRecordingState, AudioRecordingState>? RecordingStateChanged;
 
-    public AudioRecordingState State { get; private set; }
+    /// <summary>Kept where the recorder reads it: a take that begins while the panel still moves has the sound that was chosen.</summary>
+    public AudioRecordingState State
+    {
+        get => audioRecordingStateHolder.State;
+        private set => audioRecordingStateHolder.UpdateState(value);
+    }
 
     public AudioRecordingState PreviousState { get; private set; }
 
@@ -81,7 +86,6 @@ public sealed class AudioRecordingStateController(
             yield return GetDuration(source, destination) is > 0 and var seconds ? Wait.RealSeconds(seconds) : Wait.Frames(1);
 
             _changes.Dequeue();
-            audioRecordingStateHolder.UpdateState(destination);
             Guarded.Run(() => RecordingStateChanged?.Invoke(source, destination));
         }
     }
