@@ -90,6 +90,23 @@ public sealed class CameraPlaybackTests : IDisposable
     }
 
     [Fact]
+    public void Taken_over_between_two_frames_the_camera_stays_on_its_side_of_the_character()
+    {
+        _set.Cameras.Set(AxisX, 359);
+        _set.Templates.SaveCurrentCameraStateAsStartFrameForTemplates();
+        var clip = _set.Read(Record(CIRCLE_LEFT, []).AnimationString);
+        var orbit = clip.AnimationCurves[AxisX].Keys;
+        var passing = Enumerable.Range(0, orbit.Count - 1).First(frame => orbit[frame].Value > orbit[frame + 1].Value);
+
+        _set.Cameras.Simulate(clip, (orbit[passing].Time + orbit[passing + 1].Time) / 2);
+        var position = _set.Position;
+        _set.Cameras.Set(FieldOfView, 50);
+        _set.World.Step(5);
+
+        AssertNear(position, _set.Position, 0.02f);
+    }
+
+    [Fact]
     public void The_end_of_a_recorded_move_is_its_end_also_after_a_loop_and_the_loop_keeps_its_speed()
     {
         var positions = new List<Vector3>();
