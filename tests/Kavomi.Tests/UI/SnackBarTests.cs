@@ -63,6 +63,19 @@ public sealed class SnackBarTests : IDisposable
     }
 
     [Fact]
+    public void A_message_is_not_lost_to_one_that_is_just_leaving()
+    {
+        var helper = new SnackBarHelper(_bars);
+        helper.ShowInformationSnackBar("1", float.PositiveInfinity);
+        _app.Step(FRAMES_PER_SECOND);
+
+        helper.HideSnackBar(SnackBarType.Information);
+        helper.ShowInformationSnackBar("2");
+
+        Assert.Equal(["2"], TextsShownWithin(seconds: 10));
+    }
+
+    [Fact]
     public void A_bar_that_is_still_coming_leaves_at_once_when_told_to()
     {
         var token = Show("1");

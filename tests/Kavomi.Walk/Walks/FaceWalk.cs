@@ -70,7 +70,11 @@ internal sealed class FaceWalk : Walk
         room.IsDark = false;
         user.WaitUntil(() => !user.Sees(LIGHTING_ADVICE), "the advice to go");
 
+        room.IsDark = true;
+        user.WaitFor(LIGHTING_ADVICE);
         user.Tap(Target.Of<FaceTrackingToggleButton>());
+        user.WaitUntilGone(LIGHTING_ADVICE);
+        room.IsDark = false;
         user.Watch(1);
         Expect(!user.Get<ARCameraManager>().Enabled && JawOf(character) < CLOSED, "the camera off, and a calm face");
         user.TakePictureNow("face-off");

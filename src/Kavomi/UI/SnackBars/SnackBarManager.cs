@@ -45,7 +45,9 @@ public sealed class SnackBarManager : Component, IUserDataOwner
         return bar.Token;
     }
 
-    public bool IsShowing(SnackBarType type) => _currentSnackBar is { State: not SnackBarState.Hidden } bar && bar.Type == type;
+    /// <summary>One that is on its way out no longer counts: what it says can be asked for again.</summary>
+    public bool IsShowing(SnackBarType type) =>
+        _currentSnackBar is { State: not (SnackBarState.Disappearing or SnackBarState.Hidden) } bar && bar.Type == type;
 
     public void PlayBlinking() => _colorAnimationPlayer.PlayBlinkAnimation();
 

@@ -89,7 +89,7 @@ public sealed class FaceMirroringTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_looks_away_is_asked_to_come_back()
+    public void Whoever_looks_away_is_asked_to_come_back_and_all_advice_ends_with_the_mirroring()
     {
         StartMirroring();
         _world.Step(5);
@@ -100,7 +100,7 @@ public sealed class FaceMirroringTests : IDisposable
 
         _visualizer.Enabled = false;
 
-        Assert.Equal(["centered", "center", "centered"], _advice);
+        Assert.Equal(["centered", "center", "centered", "light"], _advice);
         Assert.Equal((0f, 50f), (WeightOf("eyeBlinkLeft"), WeightOf("eyeWideLeft")));
     }
 

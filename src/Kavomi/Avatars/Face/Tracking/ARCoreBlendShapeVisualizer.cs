@@ -38,6 +38,9 @@ public sealed partial class ARCoreBlendShapeVisualizer : NonTrueDepthBlendShapeV
     protected override void OnDisabled()
     {
         _blendShapeCoefficients.OnOwnerDisabled();
+
+        // No further picture comes that could take it back.
+        OnPlayerNeedsBetterLightingFinished();
         if (IsBlendShapeMeshValid()) SetBlendShapes(_blendShapeCoefficients.GetNeutralScreenFace());
         StopListening();
         base.OnDisabled();

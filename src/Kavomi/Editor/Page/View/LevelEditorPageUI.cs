@@ -256,7 +256,10 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
 
     private void EndFaceAdvice(string advice)
     {
-        if (_openFaceAdvice.Remove(advice)) HideInformationSnackBar();
+        if (!_openFaceAdvice.Remove(advice)) return;
+
+        HideInformationSnackBar();
+        if (_openFaceAdvice.Count > 0) ShowFaceAdvice(_openFaceAdvice.First());
     }
 
     private void HideInformationSnackBar() => SnackBarHelper.HideSnackBar(SnackBarType.Information);
