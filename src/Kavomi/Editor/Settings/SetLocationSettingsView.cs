@@ -1,3 +1,4 @@
+using Extensions;
 using Modules.LevelManaging.Editing.LevelManagement;
 using SharedAssetBundleScripts.Runtime.SetLocationScripts;
 
@@ -34,6 +35,9 @@ public sealed class TimeOfDayView : AssetViewJogWheel
 
     public bool HasDayNightController() => DayNightController != null;
 
+    /// <summary>An event stores thousandths of a day. The text goes by them, so that it says the same when they are read again.</summary>
+    public static string Describe(float timeOfDay) => $"{timeOfDay.ToNearestMilli().ToKilo() * HOURS_PER_DAY:F0}:00";
+
     public override void Display(bool visible)
     {
         base.Display(visible);
@@ -50,7 +54,7 @@ public sealed class TimeOfDayView : AssetViewJogWheel
         if (HasDayNightController()) base.Reset();
     }
 
-    protected override string GetTextFormat(float value) => $"{value:F0}:00";
+    protected override string GetTextFormat(float value) => Describe(value / HOURS_PER_DAY);
 
     protected override void Apply(float value)
     {

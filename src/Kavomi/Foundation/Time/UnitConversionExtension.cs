@@ -5,6 +5,9 @@ public static class UnitConversionExtension
 {
     public static int ToMilli(this float units) => (int)(units * 1000);
 
+    /// <summary>For what is stored and read again by turns: <see cref="ToMilli(float)"/> would lose a thousandth now and then.</summary>
+    public static int ToNearestMilli(this float units) => (int)MathF.Round(units * 1000);
+
     public static int ToMilli(this int units) => units * 1000;
 
     public static long ToMilli(this long units) => units * 1000;

@@ -66,8 +66,8 @@ internal sealed partial class LevelManager
         if (GetTargetEventSetLocationAsset() is not { IsDayTimeControlSupported: true, DayNightController: { } dayNight }) return;
 
         var controller = TargetEvent.GetSetLocationController()!;
-        controller.TimeOfDay = dayNight.Time.ToMilli();
-        controller.TimelapseSpeed = dayNight.Speed.ToMilli();
+        controller.TimeOfDay = dayNight.Time.ToNearestMilli();
+        controller.TimelapseSpeed = dayNight.Speed.ToNearestMilli();
     }
 
     public void ChangeCameraFilter(CameraFilterInfo cameraFilter, long variantId, Action<IAsset?>? onCompleted = null) =>

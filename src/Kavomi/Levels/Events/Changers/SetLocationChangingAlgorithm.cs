@@ -130,7 +130,7 @@ internal sealed class SetLocationChangingAlgorithm(
             if (!SetLocation.AllowVideo) Event.SetVideo(null);
             if (!asset.IsDayTimeControlSupported) return;
 
-            Event.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToMilli();
+            Event.GetSetLocationController()!.TimeOfDay = asset.DayNightController!.StartTime.ToNearestMilli();
         }
 
         public void TakeBack() => _takeBack?.Invoke();
