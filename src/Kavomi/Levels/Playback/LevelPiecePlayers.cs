@@ -29,9 +29,15 @@ internal sealed class LevelPiecePlayers(
     }
 
     /// <summary>Players that run on from the event before are left alone.</summary>
-    public void Play(Event ev)
+    /// <param name="ev">What to play.</param>
+    /// <param name="elapsed">
+    /// Seconds of it that the last frame before has taken already. The music begins behind them, so that it does not slip from take to take.
+    /// </param>
+    public void Play(Event ev, float elapsed)
     {
         _eventPlayers = Prepare(ev);
+        foreach (var music in _eventPlayers.OfType<AudioAssetPlayer>())
+            music.SetStartTime(ev.GetMusicController()!.ActivationCue.ToKilo() + elapsed);
         foreach (var player in _eventPlayers.Where(player => !player.IsPlaying)) player.Play();
     }
 

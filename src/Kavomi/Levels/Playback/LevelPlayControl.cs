@@ -182,7 +182,7 @@ internal sealed class LevelPlayControl(
         foreach (var wait in BuildScene(ev)) yield return wait;
 
         PrepareCamera(ev, preview.Target);
-        players.Play(ev);
+        players.Play(ev, elapsed: (float)Math.Max(-preview.TimeLeft, 0));
         if (isFirstOfPiece) AnnouncePiece(preview);
         if (!preview.IsOver) PlayingEventSwitched?.Invoke();
 
