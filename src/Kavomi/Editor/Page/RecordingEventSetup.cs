@@ -18,8 +18,6 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
     public void SetupFirstEvent(LevelEditorArgs args)
     {
         _args = args;
-        levelManager.SetMusicVolume(DEFAULT_VOLUME);
-        levelManager.SetVoiceVolume(DEFAULT_VOLUME);
         if (args.DraftEventData.Event is { } draft)
         {
             levelManager.SetTargetEvent(draft, OnDraftEventLoaded, PlayMode.PreRecording);
@@ -55,6 +53,8 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
     {
         Cancel();
         if (!_args.LinkTemplateToEvent) levelManager.UnlinkEventFromTemplate();
+        levelManager.SetMusicVolume(DEFAULT_VOLUME);
+        levelManager.SetVoiceVolume(DEFAULT_VOLUME);
 
         var camera = levelManager.TargetEvent.GetCameraController()!;
         cameraSystem.SetLookAt(true);

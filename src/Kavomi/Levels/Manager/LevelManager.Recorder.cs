@@ -44,6 +44,9 @@ internal sealed partial class LevelManager
             var faceAndVoice = actor.GetCharacterControllerFaceVoiceController()!;
             faceAndVoice.FaceAnimation = output.FaceAnimation;
             faceAndVoice.VoiceTrack = output.VoiceTrack;
+
+            // Only the voice of the template or of the take before was muted.
+            if (output.VoiceTrack is not null && faceAndVoice.VoiceSoundVolume == 0) faceAndVoice.VoiceSoundVolume = (int)FULL_VOLUME;
         }
 
         take.Files = [.. await WaitForThumbnails()];
