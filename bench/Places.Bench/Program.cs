@@ -12,6 +12,7 @@ using SharedAssetBundleScripts.Runtime.SetLocationScripts;
 const int PLACES = 5;
 var content = WorldSettings.FindContent();
 DocumentClasses.Register(typeof(DayNightController2).Assembly);
+DocumentClasses.Register(typeof(Kavomi.IServiceBinder).Assembly);
 
 string[] ids = args.Length > 0 ? args[..^1] : [.. Enumerable.Range(1, PLACES).Select(id => id.ToString())];
 foreach (var id in ids)

@@ -19,6 +19,7 @@ const int PASTED = 1_000_000;
 
 var folder = Directory.CreateTempSubdirectory("ui-bench-");
 DocumentClasses.Register(typeof(GalleryGrid).Assembly);
+DocumentClasses.Register(typeof(Kavomi.IServiceBinder).Assembly);
 DocumentClasses.Register(typeof(Ravura.IRavura).Assembly);
 using (var world = new World(new WorldSettings(WorldSettings.FindContent(), folder.FullName, new FixedTimeSource(1 / 30.0))))
 {

@@ -25,6 +25,7 @@ public sealed class AppHost : IDisposable
         _classes = Task.Run(() =>
         {
             DocumentClasses.Register(typeof(AppHost).Assembly);
+            DocumentClasses.Register(typeof(IServiceBinder).Assembly);
             DocumentClasses.Register(typeof(IRavura).Assembly);
         });
         Window = new GameWindow("Kavomi", options.Width, options.Height, options.IsOffscreen);

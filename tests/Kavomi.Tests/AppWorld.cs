@@ -10,6 +10,7 @@ public sealed class AppWorld : TestWorld
     static AppWorld()
     {
         DocumentClasses.Register(typeof(UIManaging.Localization.DateTimeLocalization).Assembly);
+        DocumentClasses.Register(typeof(AppHost).Assembly);
         DocumentClasses.Register(typeof(Ravura.IRavura).Assembly);
         DocumentClasses.Register(typeof(AppWorld).Assembly);
     }

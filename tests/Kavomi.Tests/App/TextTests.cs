@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Reflection;
 using System.Reflection.Emit;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Xml.Linq;
 using Engine.Device;
 using Engine.Documents;
@@ -23,7 +25,7 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Every_text_that_the_program_asks_for_has_been_written()
     {
-        foreach (var type in typeof(LocalizedTexts).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(LocalizedTexts)) && !type.IsAbstract))
+        foreach (var type in AppClasses.Of<LocalizedTexts>())
         {
             var texts = Activator.CreateInstance(type);
             foreach (var property in type.GetProperties().Where(property => property.PropertyType == typeof(string)))
@@ -135,17 +137,36 @@ public sealed class TextTests : IDisposable
         const BindingFlags ALL =
             BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-        var get = typeof(Terms).GetMethod(nameof(Terms.Get))!;
-        var methods = get.Module.GetTypes().SelectMany(type => type.GetMethods(ALL).Concat<MethodBase>(type.GetConstructors(ALL)));
-        foreach (var code in methods.Select(method => method.GetMethodBody()?.GetILAsByteArray()).OfType<byte[]>())
+        foreach (var module in new[] { typeof(Terms).Module, typeof(AppHost).Module })
         {
-            for (var call = CALL_BYTES; call <= code.Length - CALL_BYTES; call++)
+            var get = FindTokenOfGet(module);
+            var methods = module.GetTypes().SelectMany(type => type.GetMethods(ALL).Concat<MethodBase>(type.GetConstructors(ALL)));
+            foreach (var code in methods.Select(method => method.GetMethodBody()?.GetILAsByteArray()).OfType<byte[]>())
             {
-                if (code[call] != OpCodes.Callvirt.Value || BitConverter.ToInt32(code, call + 1) != get.MetadataToken) continue;
-                if (code[call - CALL_BYTES] == OpCodes.Ldstr.Value)
-                    yield return get.Module.ResolveString(BitConverter.ToInt32(code, call + 1 - CALL_BYTES));
+                for (var call = CALL_BYTES; call <= code.Length - CALL_BYTES; call++)
+                {
+                    if (code[call] != OpCodes.Callvirt.Value || BitConverter.ToInt32(code, call + 1) != get) continue;
+                    if (code[call - CALL_BYTES] == OpCodes.Ldstr.Value)
+                        yield return module.ResolveString(BitConverter.ToInt32(code, call + 1 - CALL_BYTES));
+                }
             }
         }
+    }
+
+    /// <summary>Modules name a method of another one by a reference of their own.</summary>
+    private static unsafe int FindTokenOfGet(Module module)
+    {
+        var get = typeof(Terms).GetMethod(nameof(Terms.Get))!;
+        if (module == get.Module) return get.MetadataToken;
+
+        Assert.True(module.Assembly.TryGetRawMetadata(out var start, out var length));
+        var reader = new MetadataReader(start, length);
+        return MetadataTokens.GetToken(reader.MemberReferences.Single(handle =>
+        {
+            var member = reader.GetMemberReference(handle);
+            return reader.StringComparer.Equals(member.Name, nameof(Terms.Get)) && member.Parent.Kind == HandleKind.TypeReference &&
+                reader.StringComparer.Equals(reader.GetTypeReference((TypeReferenceHandle)member.Parent).Name, nameof(Terms));
+        }));
     }
 
     private sealed class GermanDevice : DeviceInfo

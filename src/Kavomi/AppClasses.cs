@@ -5,7 +5,7 @@ internal static class AppClasses
 {
     private static readonly Type[] ALL =
     [
-        .. typeof(AppClasses).Assembly.GetTypes()
+        .. typeof(AppClasses).Assembly.GetTypes().Concat(typeof(IServiceBinder).Assembly.GetTypes())
             .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false })
             .OrderBy(type => type.Name, StringComparer.Ordinal),
     ];
