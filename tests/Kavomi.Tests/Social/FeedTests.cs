@@ -30,7 +30,7 @@ public sealed class FeedTests : IDisposable
     {
         _program.Backend
             .On(nameof(IRavura.GetForYouFeedMLVideoListAsync), args => Page((string?)args[0], (int)args[1]!))
-            .On(nameof(IRavura.GetMyFriendsVideoListAsync), args => Page("key-40", (int)args[1]!))
+            .On(nameof(IRavura.GetMyFriendsVideoListAsync), args => Page("40", (int)args[1]!))
             .On(nameof(IRavura.GetVideoAsync), args => Task.FromResult(new SingleEntityResult<Video>(MakeVideo((long)args[0]!))))
             .On(nameof(IRavura.GetFollowedByCurrentUser), _ => Task.FromResult(new ProfilesResult<Profile>([])))
             .On(nameof(IRavura.GetMyFollowers), _ => Task.FromResult(new ProfilesResult<Profile>([])))
@@ -121,16 +121,46 @@ public sealed class FeedTests : IDisposable
     [Fact]
     public void A_heart_given_in_another_list_is_seen_here_too()
     {
-        _program.Backend.On(nameof(IRavura.GetVideoAsync), args =>
-        {
-            var video = MakeVideo((long)args[0]!);
-            video.LikedByCurrentUser = true;
-            return Task.FromResult(new SingleEntityResult<Video>(video));
-        });
+        var video = MakeVideo(1);
+        _program.Backend
+            .On(nameof(IRavura.GetForYouFeedMLVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([video])))
+            .On(nameof(IRavura.GetVideoAsync), args =>
+            {
+                video.LikedByCurrentUser = true;
+                return Task.FromResult(new SingleEntityResult<Video>(video));
+            });
 
         OpenFeed();
 
         _program.WaitUntil(() => Pager.TargetVideoView!.GetComponentInChildren<FeedLikeToggle>()!.IsOn);
+    }
+
+    [Theory]
+    [InlineData(30, 31)]
+    [InlineData(999, 1)]
+    public void A_feed_begins_with_the_video_it_was_opened_at_however_far_down_or_in_no_list(long opened, long next)
+    {
+        _program.Backend.On(nameof(IRavura.GetTrendingVideoListAsync), args =>
+            Page(args[0] is string key && int.Parse(key) <= 100 ? key : null, (int)args[1]!));
+
+        _program.Open(new TrendingFeedArgs(_program.Get<VideoManager>(), opened));
+        Assert.Equal(opened, Watched);
+
+        Swipe(up: true);
+        Assert.Equal(next, Watched);
+    }
+
+    [Fact]
+    public void Who_follows_nobody_is_told_so_without_a_wheel_that_turns_on()
+    {
+        _program.Backend.On(nameof(IRavura.GetMyFollowingVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([])));
+        OpenFeed();
+
+        _program.Tap("Following");
+
+        _program.WaitForText("Nothing here yet");
+        _program.Rest(1);
+        Assert.False(Pager.GetComponentInChildren<VideoLoadingIndicator>()!.GetComponentsInChildren<Spinner>().Length > 0);
     }
 
     [Fact]
@@ -244,14 +274,14 @@ public sealed class FeedTests : IDisposable
 
     private static Video MakeVideo(long id) => new()
     {
-        Id = id, Key = $"key-{id}", GroupId = 7, RedirectUrl = "", Owner = new GroupInfo { Nickname = "ann" },
+        Id = id, Key = $"{id}", GroupId = 7, RedirectUrl = "", Owner = new GroupInfo { Nickname = "ann" },
         KPI = new VideoKPI { Likes = 10 }, AllowComment = true,
         Description = "@8", Mentions = [new TaggedGroup { GroupId = 8, GroupNickname = "bo" }],
     };
 
     private static Task<EntitiesResult<Video>> Page(string? key, int count)
     {
-        var first = key is null ? 1 : int.Parse(key["key-".Length..]);
+        var first = key is null ? 1 : int.Parse(key);
         return Task.FromResult(new EntitiesResult<Video>([.. Enumerable.Range(first, count).Select(id => MakeVideo(id))]));
     }
 

@@ -70,6 +70,15 @@ public sealed class VideoListTests
         Assert.Equal("1 2 3 4 5", await Load(next: 5));
     }
 
+    [Fact]
+    public async Task Who_asks_for_the_next_page_hears_that_it_did_not_come()
+    {
+        await Load(next: 3);
+        _onServer = null!;
+
+        Assert.True((await _loader.GetVideoAsync(new VideoLoadArgs { TargetVideoId = 3, TakeNext = 4 })).IsError);
+    }
+
     [Theory]
     [InlineData("no connection")]
     [InlineData("")]

@@ -59,6 +59,22 @@ public sealed class PagedListTests : IDisposable
         Assert.Equal(["failed", "more"], _told);
     }
 
+    /// <summary>The server keeps the position of a deleted item, and begins anew for one that others may no longer see.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_the_last_item_has_gone_meanwhile_the_list_goes_on_behind_it(bool isHidden)
+    {
+        _loader.Entities = [.. Enumerable.Range(10, 9)];
+        for (var i = 0; i < 2; i++) Load(_loader.DownloadNextPage);
+
+        if (isHidden) _loader.Entities.Remove(15);
+        else _loader.Deleted = 15;
+        for (var i = 0; i < 2; i++) Load(_loader.DownloadNextPage);
+
+        Assert.Equal([10, 11, 12, 13, 14, 15, 16, 17, 18], _loader.Ids);
+    }
+
     private void Load(Action ask)
     {
         _app.Step();
@@ -69,6 +85,8 @@ public sealed class PagedListTests : IDisposable
     private sealed class SampleLoader : GenericPaginationLoader<CharacterInfo>
     {
         public List<int>? Entities { get; set; } = [];
+
+        public int Deleted { get; set; }
 
         public IEnumerable<long> Ids => Models.Select(model => model.Id);
 
@@ -81,8 +99,9 @@ public sealed class PagedListTests : IDisposable
             await Task.Yield();
             if (present is null) return null;
 
-            var at = targetId is { } id ? Array.IndexOf(present, (int)id) : 0;
-            return [.. present[Math.Max(at - takePrevious, 0)..Math.Min(at + takeNext, present.Length)].Select(number => new CharacterInfo { Id = number })];
+            var at = targetId is { } id ? Math.Max(Array.IndexOf(present, (int)id), 0) : 0;
+            var page = present[Math.Max(at - takePrevious, 0)..Math.Min(at + takeNext, present.Length)];
+            return [.. page.Where(number => number != Deleted).Select(number => new CharacterInfo { Id = number })];
         }
     }
 }

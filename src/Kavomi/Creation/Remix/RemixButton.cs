@@ -53,8 +53,8 @@ public sealed class RemixButton : BaseRemixButton
             _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
         else if (result.FailedWith("NotFound"))
             _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"));
-        else if (result.IsError)
-            Log.Error($"Failed to load level with id={levelId}. Reason: {result.ErrorMessage}");
+        else
+            _snackBarHelper.ShowIfFailed(result, $"Failed to load level {levelId}: ", Terms.Current.Get("REMIX_NOT_STARTED"));
         return result.IsSuccess && await _musicDownloadHelper.CheckIfAllMusicAvailableAsync(result.Model);
     }
 }

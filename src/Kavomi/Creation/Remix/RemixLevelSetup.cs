@@ -54,20 +54,28 @@ public sealed class RemixLevelSetup(
             if (result.Level is { } level)
             {
                 scenarioManager.ExecuteLevelRemixing(universe, level, video.Id, onRemixCanceled, video.MainTemplate?.Id);
+                return;
             }
-            else if (!(await ravura.GetVideoAsync(video.Id)).IsSuccess)
-            {
-                snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"), SnackBarHelper.BRIEF_TIME);
-            }
-            else
-            {
-                if (result.AreAssetsGone) snackBarHelper.ShowAssetInaccessibleSnackBar();
-                onRemixCanceled?.Invoke();
-            }
+
+            await TellWhyNot(video, result.AreAssetsGone);
+            onRemixCanceled?.Invoke();
         }
         finally
         {
             popupManager.ClosePopupByType(PopupType.Loading);
         }
+    }
+
+    private async Task TellWhyNot(Video video, bool areAssetsGone)
+    {
+        if (areAssetsGone)
+        {
+            snackBarHelper.ShowAssetInaccessibleSnackBar();
+            return;
+        }
+
+        var isVideoGone = (await ravura.GetVideoAsync(video.Id)).FailedWith("NotFound");
+        if (isVideoGone) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"), SnackBarHelper.BRIEF_TIME);
+        else snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REMIX_NOT_STARTED"));
     }
 }

@@ -23,12 +23,11 @@ public sealed class FavoriteSoundsListModel(IMusicRavura favouriteMusicService, 
         // Removed ones keep their rows, but the server counts them no more.
         var stillFavorite = Models.Count - ItemModels.Count(item => !item.IsFavorite);
         var result = await favouriteMusicService.GetFavouriteSoundList(takeNext, Math.Max(stillFavorite - 1, 0), commercialOnly, token);
-        var page = Read(result, "favorite sounds");
-
-        // The loader drops the first entry of a later page as one that it has.
-        var lacksOverlap = stillFavorite == 0 && Models.Count > 0;
-        return page is not null && lacksOverlap ? [Models[^1], .. page] : page;
+        return Read(result, "favorite sounds");
     }
+
+    /// <summary>Each kind of sound counts its ids by itself.</summary>
+    protected override object KeyOf(FavouriteMusicInfo entry) => (entry.Type, entry.Id);
 
     protected override bool IsShown(FavouriteMusicInfo entry) =>
         (premiumEnabled || entry.Type != SoundType.ExternalSong) && !ItemModels.Exists(item => item.Sound.IsSameSound(entry));

@@ -57,10 +57,10 @@ public sealed class FeedBottomPanel : BaseContextDataView<FeedVideoModel>
 
     private void ShowTemplateButton(FeedVideoModel model)
     {
-        var template = model.ShowBasedOnTemplateButton ? null : model.Video.MainTemplate;
+        var template = model.ShowBasedOnTemplateButton ? null : model.TemplateId;
         _useTemplateButton.SceneObject.SetActive(model.OpenedWithHashtag is not null || template is not null);
         if (model.OpenedWithHashtag is { } hashtag) _useTemplateButton.Setup(hashtag);
-        else if (template is not null) _useTemplateButton.Setup(template.Id, callback: null);
+        else if (template is { } id) _useTemplateButton.Setup(id, callback: null);
     }
 
     /// <summary>Most videos of a list are of the same challenge, which is asked for once.</summary>

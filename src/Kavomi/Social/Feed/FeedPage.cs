@@ -21,12 +21,9 @@ namespace UIManaging.Pages.Feed.Core;
 public class FeedPage : GenericPage<BaseFeedArgs>
 {
     [Expected] private FeedManagerView _feedManagerView = null!;
-    [Expected] private SceneObject _loadingVideosSceneObject = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private SceneObject _skeleton = null!;
     [Expected] private RawImage _backdrop = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private SceneObject _goneNotice = null!;
-    [Expected] private Button _retryButton = null!;
     [Expected] private Button _reloadButton = null!;
     [Expected] private TabsManagerView _forMeTabsManager = null!;
     [Expected] private NavigationBar _navigationBar = null!;
@@ -78,13 +75,13 @@ public class FeedPage : GenericPage<BaseFeedArgs>
         if (_amplitudeManager.IsGamifiedFeedEnabled()) _id = PageId.GamifiedFeed;
         _feedModelsDownloader = new FeedModelsDownloader(_feedManagerView);
         _feedManagerView.OnFirstVideoLoadedEvent += OnFirstVideoLoaded;
-        _feedManagerView.OnFirstStillShown += () => _loadingVideosSceneObject.SetActive(false);
+        _feedManagerView.OnFirstStillShown += () => _states.Show(ContentState.Content);
         _feedManagerView.OnRefreshDragPerformedEvent += RefreshFeed;
         _feedManagerView.OnVideoDeleted += OnVideoDeleted;
         _feedManagerView.OnVideoStartedPlaying += ShowVideoInBottomPanel;
         _bottomPanel.CommentRequested += _feedManagerView.OpenCommentsWithKeyboard;
         _bottomPanel.RemixStarted += () => _feedManagerView.TargetVideoView?.StopMediaPlayer();
-        _retryButton.OnClick += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
+        _states.RetryRequested += () => GetListOfVideos(OpenPageArgs.IdOfFirstVideoToShow);
         _backButton.OnClick += pageManager.MoveBack;
         _reloadButton.OnClick += RefreshFeed;
         _questOverlay.Opened += () => _feedManagerView.TargetVideoView?.StopMediaPlayer();
@@ -230,9 +227,10 @@ public class FeedPage : GenericPage<BaseFeedArgs>
             first = Array.FindIndex(videos, video => video.IsRemixable);
         _feedManagerView.Initialize(
             new FeedManagerArgs([.. videos.Select(video => new FeedVideoModel(video, OpenPageArgs))], Math.Max(first, 0), OpenPageArgs));
-        if (_feedManagerView.IsShowing) _loadingVideosSceneObject.SetActive(false);
+        if (_feedManagerView.IsShowing) _states.Show(ContentState.Content);
         if (videos is not []) return;
 
+        _states.Show(ContentState.Empty);
         _bottomPanel.Hide();
         ShowBackdrop(null);
     }
@@ -241,20 +239,20 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void OnDownloadFailed(string? message)
     {
         ShowBackdrop(null);
-        _loadingVideosSceneObject.SetActive(false);
-        _goneNotice.SetActive(!_feedManagerView.IsShowing && ServerError.ReadCode(message) == "NotFound");
-        if (_goneNotice.IsActive) return;
+        if (!_feedManagerView.IsShowing)
+        {
+            _states.Show(ServerError.ReadCode(message) == "NotFound" ? ContentState.Gone : ContentState.Failed);
+            return;
+        }
 
-        _failureNotice.SetActive(!_feedManagerView.IsShowing);
+        _states.Show(ContentState.Content);
         _snackBarHelper.ShowFailSnackBar(_localization.LoadingFailedSnackbarMessage);
     }
 
     private void ShowLoading()
     {
-        _failureNotice.SetActive(false);
-        _goneNotice.SetActive(false);
         _skeleton.SetActive(!_feedManagerView.IsShowing && _backdrop.Texture is null);
-        _loadingVideosSceneObject.SetActive(true);
+        _states.Show(ContentState.Loading);
     }
 
     /// <summary>What the user watched last stands there until the first video does.</summary>
@@ -267,7 +265,7 @@ public class FeedPage : GenericPage<BaseFeedArgs>
     private void OnFirstVideoLoaded()
     {
         ShowBackdrop(null);
-        _loadingVideosSceneObject.SetActive(false);
+        _states.Show(ContentState.Content);
         OpenPageArgs.FirstVideoLoaded?.Invoke();
     }
 }

@@ -31,6 +31,9 @@ public sealed class FeedVideoModel(Video video, BaseFeedArgs args)
 
     public bool ShowChallengeButtonInDescription => args.VideoListType != VideoListType.Task;
 
+    /// <summary>A video can stem from several templates; in the list of one it counts for that.</summary>
+    public long? TemplateId => args.TemplateId ?? video.MainTemplate?.Id;
+
     public HashtagInfo? OpenedWithHashtag => args.HashtagInfo;
 
     /// <summary>0 for none.</summary>

@@ -40,7 +40,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
 
     public event Action? OnVideoDeleted;
 
-    public event Action<long, VideoAccess>? OnPrivacyChangedEvent;
+    public event Action<Video>? OnPrivacyChangedEvent;
 
     private Video Video => ContextData!.Video;
 
@@ -136,10 +136,10 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         ];
         var message = string.Format(_localization.VideoPrivacyUpdateSuccessSnackbarMessageFormat, AccessUtils.ToText(choice.Access));
         _snackBarHelper.ShowInformationSnackBar(message);
-        OnPrivacyChangedEvent?.Invoke(video.Id, choice.Access);
+        OnPrivacyChangedEvent?.Invoke(video);
     }
 
-    private void OnMadePublic(Video video) => OnPrivacyChangedEvent?.Invoke(video.Id, video.Access);
+    private void OnMadePublic(Video video) => OnPrivacyChangedEvent?.Invoke(video);
 
     /// <summary>A video that is gone meanwhile can't be reported.</summary>
     private async void Report()

@@ -17,7 +17,7 @@ public sealed class RatingRewardOffer : Component
 
     protected override void OnCreated() => _feedManagerView.OnVideoStartedPlaying += AskForReward;
 
-    /// <summary>Each list has its own copy of a video: the reward may have been claimed from another one.</summary>
+    /// <summary>The reward may have been claimed on another device.</summary>
     private void AskForReward(FeedVideoModel model)
     {
         var video = model.Video;
@@ -25,8 +25,7 @@ public sealed class RatingRewardOffer : Component
 
         _videoManager.GetVideoForUser(video.Id, onFail: null, fresh =>
         {
-            video.RatingResult = fresh.RatingResult;
-            if (IsActiveAndEnabled && _feedManagerView.TargetVideoView?.ContextData == model) Offer(video);
+            if (IsActiveAndEnabled && _feedManagerView.TargetVideoView?.ContextData == model) Offer(fresh);
         });
     }
 

@@ -10,8 +10,12 @@ public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
 
     [Inject] private CharacterThumbnailsDownloader _characterThumbnailsDownloader = null!;
 
+    private readonly DelayedRetry _retry;
+    private Action? _load;
     private Texture? _portraitTexture;
     private bool _canReinitialize;
+
+    public UserPortrait() => _retry = new DelayedRetry(this, () => _load?.Invoke());
 
     public override Task InitializeAsync(UserPortraitModel model, CancellationToken token = default) =>
         IsInitialized && !_canReinitialize ? Task.CompletedTask : base.InitializeAsync(model, token);
@@ -32,14 +36,27 @@ public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
     protected override InitializationResult OnInitialize(UserPortraitModel model, CancellationToken token)
     {
         var isDone = false;
-        _ = _characterThumbnailsDownloader.GetCharacterThumbnail(
-            model.ToCharacter(), model.Resolution ?? Resolution._128x128, Take, _ => Take(null), token);
+        _retry.Reset();
+        _load = Load;
+        Load();
         return isDone ? InitializationResult.Done : InitializationResult.Wait;
+
+        void Load() => _ = _characterThumbnailsDownloader.GetCharacterThumbnail(
+            model.ToCharacter(), model.Resolution ?? Resolution._128x128, Take, _ => OnFailed(), token);
 
         void Take(Texture? texture)
         {
+            var isLate = isDone;
             (_portraitTexture, isDone) = (texture ?? _portraitTexture, true);
             CompleteInitialization();
+            if (isLate && texture is not null) ShowContent();
+        }
+
+        // Nobody waits for a portrait longer than for one attempt.
+        void OnFailed()
+        {
+            Take(null);
+            _retry.Schedule();
         }
     }
 
@@ -49,7 +66,8 @@ public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
 
     protected override void OnCleanUp()
     {
-        _portraitTexture = null;
+        _retry.Reset();
+        (_load, _portraitTexture) = (null, null);
         if (_portraitImage != null) _portraitImage.Texture = null;
     }
 }

@@ -13,6 +13,11 @@ public class UserPortraitView : BaseContextDataView<UserPortraitModel>
 
     [Inject] private CharacterThumbnailProvider _characterThumbnailProvider = null!;
 
+    private readonly DelayedRetry _retry;
+    private UserPortraitModel? _loading;
+
+    public UserPortraitView() => _retry = new DelayedRetry(this, LoadIfMissing);
+
     /// <summary>Cuts the portrait to the shape of a picture, in place of the circle.</summary>
     public void SetMaskImage(Sprite sprite)
     {
@@ -24,34 +29,47 @@ public class UserPortraitView : BaseContextDataView<UserPortraitModel>
     protected virtual Task<Texture?> DownloadThumbnail(CharacterInfo character, Resolution resolution) =>
         _characterThumbnailProvider.GetCharacterThumbnail(character, resolution);
 
+    /// <summary>The pictures of a page go when the user leaves it.</summary>
+    protected override void OnEnabled() => LoadIfMissing();
+
     protected override void OnInitialized()
     {
+        _retry.Reset();
         _placeholder.Symbol = ContextData!.UserState switch
         {
             UserPortraitModel.State.Blocked => "prohibit",
             UserPortraitModel.State.Missing => "user-minus-fill",
             _ => "user-fill",
         };
-        if (ContextData.UserState == UserPortraitModel.State.Available) Load(ContextData);
+        LoadIfMissing();
     }
 
     protected override void BeforeCleanup()
     {
+        _retry.Reset();
         if (_portraitImage == null || _portraitImage.Texture is not { } texture) return;
 
         _portraitImage.Texture = null;
         _characterThumbnailProvider.ReleaseIfNotUsed(texture);
     }
 
+    private void LoadIfMissing()
+    {
+        var isMissing = ContextData is { UserState: UserPortraitModel.State.Available } && _portraitImage.Texture == null;
+        if (isMissing && _loading != ContextData) Load(ContextData!);
+    }
+
     private async void Load(UserPortraitModel model)
     {
+        _loading = model;
         var texture = model.MainCharacterThumbnail is null
             ? await _characterThumbnailProvider.GetThumbnailByUserGroupId(model.UserGroupId, Resolution._128x128)
             : await DownloadThumbnail(model.ToCharacter(), Resolution._128x128);
-        if (texture == null) return;
-
-        if (IsDestroyed || ContextData != model) _characterThumbnailProvider.ReleaseIfNotUsed(texture);
-        else _portraitImage.Texture = texture;
+        var isWanted = !IsDestroyed && ContextData == model;
+        if (_loading == model) _loading = null;
+        if (texture != null && isWanted) _portraitImage.Texture = texture;
+        else if (texture != null) _characterThumbnailProvider.ReleaseIfNotUsed(texture);
+        else if (isWanted) _retry.Schedule();
     }
 }
 

@@ -170,17 +170,12 @@ public sealed partial class VideoManager : IUserDataOwner
         }
 
         video.Access = access;
-        _videoProvider.UpdateVideoPrivacyInCache(video.Id, access);
         foreach (var listener in _privacyListeners) listener.OnVideoPrivacyChanged(video);
         onSuccess?.Invoke();
     }
 
-    /// <summary>Brings the counters of a video up to date wherever it is listed.</summary>
-    public void RefreshVideoKPIInCache(long videoId, Action<Video>? onComplete = null) => GetVideoForUser(videoId, null, video =>
-    {
-        _videoProvider.UpdateVideoKpi(videoId, video.KPI);
-        onComplete?.Invoke(video);
-    });
+    /// <summary>Brings a video up to date wherever it is listed, since it is one object in all lists.</summary>
+    public void RefreshVideoKPIInCache(long videoId, Action<Video>? onComplete = null) => GetVideoForUser(videoId, null, onComplete);
 
     public void OnNewVideoUploaded(Video video) => Array.ForEach(_uploadingListeners, listener => listener.OnVideoUploaded(video));
 

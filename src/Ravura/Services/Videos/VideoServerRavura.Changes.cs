@@ -6,9 +6,11 @@ namespace Ravura.VideoServer;
 
 public sealed partial class VideoServerRavura
 {
-    public Task<Result> LikeVideoAsync(long videoId) => SendPostRequest(BuildUrl($"video/{videoId}/like"));
+    public Task<Result> LikeVideoAsync(long videoId) =>
+        _known.SendHeart(videoId, () => SendPostRequest(BuildUrl($"video/{videoId}/like")));
 
-    public Task<Result> UnlikeVideoAsync(long videoId) => SendPostRequest(BuildUrl($"video/{videoId}/unlike"));
+    public Task<Result> UnlikeVideoAsync(long videoId) =>
+        _known.SendHeart(videoId, () => SendPostRequest(BuildUrl($"video/{videoId}/unlike")));
 
     public Task<Result> ChangePrivacyAsync(long videoId, UpdateVideoAccessRequest model) =>
         SendPostRequest(BuildUrl($"video/{videoId}/access"), model);

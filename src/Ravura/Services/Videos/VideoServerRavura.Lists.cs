@@ -20,7 +20,7 @@ public sealed partial class VideoServerRavura
 
     public Task<EntitiesResult<Video>> GetForYouFeedMLVideoListAsync(
         string? targetVideoKey, int takeNextCount, IDictionary<string, string>? headers, CancellationToken token = default) =>
-        GetEntitiesAsync<Video>("video/fyp-v2" + new VideoQuery(targetVideoKey, takeNextCount).BuildQuery(), token, headers);
+        ReadVideosAsync("video/fyp-v2" + new VideoQuery(targetVideoKey, takeNextCount).BuildQuery(), token, headers);
 
     public Task<EntitiesResult<Video>> GetTrendingVideoListAsync(
         string? targetVideoKey, int takeNextCount, CancellationToken token = default) =>
@@ -44,7 +44,7 @@ public sealed partial class VideoServerRavura
 
     public Task<EntitiesResult<Video>> GetUserTasksVideoListAsync(
         long userGroupId, string? targetVideoKey, int takeNextCount, int takePreviousCount, CancellationToken token = default) =>
-        GetEntitiesAsync<Video>(
+        ReadVideosAsync(
             $"video/by-group/{userGroupId}/tasks" + new VideoQuery(targetVideoKey, takeNextCount, takePreviousCount).BuildQuery(), token);
 
     public Task<EntitiesResult<Video>> GetPublicVideoForAccount(
@@ -72,25 +72,39 @@ public sealed partial class VideoServerRavura
 
     public Task<EntitiesResult<Video>> GetVideoForTemplate(
         long templateId, string? videoKey, int takeNext, CancellationToken token = default) =>
-        GetEntitiesAsync<Video>(
+        ReadVideosAsync(
             $"video/template/{templateId}?$targetVideo={Uri.EscapeDataString(videoKey ?? "")}&$takeNext={takeNext}", token);
 
     public Task<EntitiesResult<Video>> GetVideoToRateListAsync(long levelId, CancellationToken token = default) =>
-        GetEntitiesAsync<Video>($"rating/{levelId}", token);
+        ReadVideosAsync($"rating/{levelId}", token);
 
-    public Task<EntitiesResult<TemplateChallenge>> GetTrendingTemplateChallenges(
-        int take, int skip, int videoPerTemplate, CancellationToken token = default) =>
-        GetEntitiesAsync<TemplateChallenge>(
+    public async Task<EntitiesResult<TemplateChallenge>> GetTrendingTemplateChallenges(
+        int take, int skip, int videoPerTemplate, CancellationToken token = default)
+    {
+        var askedAt = _known.Now;
+        var answer = await GetEntitiesAsync<TemplateChallenge>(
             $"template/trending-challenges?top={take}&skip={skip}&videoCount={videoPerTemplate}", token);
+        foreach (var challenge in answer.Models ?? [])
+            challenge.Videos = challenge.Videos?.ConvertAll(video => _known.Update(video, askedAt));
+        return answer;
+    }
 
     public Task<ArrayResult<HashtagInfo>> GetHashtags(string? filter, int skip, int take, CancellationToken token = default) =>
         SendRequestForListModels<HashtagInfo>(
             BuildUrl($"hashtag/all?name={Uri.EscapeDataString(filter ?? "")}&skip={skip}&take={take}"), token);
 
     private Task<EntitiesResult<Video>> GetVideosAsync(string path, string? targetVideoKey, int takeNext, CancellationToken token) =>
-        GetEntitiesAsync<Video>(path + new VideoQuery(targetVideoKey, takeNext).BuildQuery(), token);
+        ReadVideosAsync(path + new VideoQuery(targetVideoKey, takeNext).BuildQuery(), token);
 
     private Task<EntitiesResult<Video>> GetVideosAsync(
         string path, long? targetVideo, int takeNext, int takePrevious, CancellationToken token) =>
-        GetEntitiesAsync<Video>(path + new VideoQuery(targetVideo?.ToString(), takeNext, takePrevious).BuildQuery(), token);
+        ReadVideosAsync(path + new VideoQuery(targetVideo?.ToString(), takeNext, takePrevious).BuildQuery(), token);
+
+    private async Task<EntitiesResult<Video>> ReadVideosAsync(
+        string path, CancellationToken token, IDictionary<string, string>? headers = null)
+    {
+        var askedAt = _known.Now;
+        var answer = await GetEntitiesAsync<Video>(path, token, headers);
+        return answer.IsSuccess ? new EntitiesResult<Video>([.. answer.Models.Select(video => _known.Update(video, askedAt))]) : answer;
+    }
 }

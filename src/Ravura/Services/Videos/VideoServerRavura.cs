@@ -11,8 +11,14 @@ public sealed partial class VideoServerRavura(
     string hostUrl, IRequestHelper requestHelper, ISerializer serializer, LostUploads lostUploads, TimeProvider clock)
     : ServiceBase(hostUrl, requestHelper, serializer), IVideoServer
 {
-    public Task<SingleEntityResult<Video>> GetVideoAsync(long videoId, CancellationToken token = default) =>
-        GetEntityAsync<Video>($"video/{videoId}", token);
+    private readonly KnownVideos _known = new();
+
+    public async Task<SingleEntityResult<Video>> GetVideoAsync(long videoId, CancellationToken token = default)
+    {
+        var askedAt = _known.Now;
+        var answer = await GetEntityAsync<Video>($"video/{videoId}", token);
+        return answer.IsSuccess ? new SingleEntityResult<Video>(_known.Update(answer.ResultObject, askedAt)) : answer;
+    }
 
     public async Task<VideoIdResult> GetNewestFeedVideoIdAsync(CancellationToken token = default)
     {

@@ -6,7 +6,12 @@ namespace UIManaging.Common;
 /// <summary>Loads entities page by page: each request names the one at the edge of what is there already.</summary>
 public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> where TModel : IEntity
 {
+    private const int MOST_LOST_ANCHORS = 3;
+
     private CancellationTokenSource? _cancellationTokenSource;
+
+    /// <summary>So many of the last items have left the server's list since they came.</summary>
+    private int _lostAnchors;
 
     public event Action? NewPageAppended;
     public event Action? NewPagePrepended;
@@ -22,7 +27,10 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
     IReadOnlyList<TModel> IPagedItems<TModel>.Items => Models;
 
     /// <summary>Where the next page begins; null means the start of the list.</summary>
-    protected virtual long? LastLoadedItemId => Models.Count > 0 ? Models[^1].Id : null;
+    protected virtual long? LastLoadedItemId => Anchor?.Id;
+
+    /// <summary>The last item that the server still knows of.</summary>
+    protected TModel? Anchor => Models.Count > _lostAnchors ? Models[^(1 + _lostAnchors)] : default;
 
     protected virtual long? FirstLoadedItemId => Models.Count > 0 ? Models[0].Id : null;
 
@@ -50,7 +58,7 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
     {
         _cancellationTokenSource.CancelAndDispose();
         _cancellationTokenSource = null;
-        AwaitingData = false;
+        (AwaitingData, _lostAnchors) = (false, 0);
         Models.Clear();
         ItemsReplaced?.Invoke();
     }
@@ -61,6 +69,9 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
     /// </summary>
     protected abstract Task<TModel[]?> DownloadModelsInternal(
         long? targetId, int takeNext, int takePrevious = 0, CancellationToken token = default);
+
+    /// <summary>By which an item that comes twice is recognized.</summary>
+    protected virtual object KeyOf(TModel model) => model.Id;
 
     protected virtual void OnNextPageLoaded(TModel[] page) { }
 
@@ -74,17 +85,30 @@ public abstract class GenericPaginationLoader<TModel> : IPagedItems<TModel> wher
 
     private void Append(TModel[] page)
     {
-        if (Models.Count > 0) page = [.. page.Skip(1)];
-        if (page.Length == 0)
+        var known = Models.Select(KeyOf).ToHashSet();
+        TModel[] added = [.. page.Where(model => known.Add(KeyOf(model)))];
+        if (added.Length == 0 && IsAnchorLost(page))
+        {
+            _lostAnchors++;
+            DownloadNextPage();
+            return;
+        }
+
+        _lostAnchors = 0;
+        if (added.Length == 0)
         {
             InvokeLastPageLoaded();
             return;
         }
 
-        Models.AddRange(page);
-        OnNextPageLoaded(page);
+        Models.AddRange(added);
+        OnNextPageLoaded(added);
         InvokeNewPageAppended();
     }
+
+    /// <summary>For an item that it doesn't find the server begins its list anew.</summary>
+    private bool IsAnchorLost(TModel[] page) =>
+        page.Length > 0 && _lostAnchors < Math.Min(MOST_LOST_ANCHORS, Models.Count - 1) && !Array.Exists(page, model => model.Id == Anchor!.Id);
 
     private void Prepend(TModel[] page)
     {

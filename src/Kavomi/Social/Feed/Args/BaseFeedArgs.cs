@@ -44,6 +44,9 @@ public abstract class BaseFeedArgs : PageArgs
 
     public virtual HashtagInfo? HashtagInfo => null;
 
+    /// <summary>The template that these videos were made from.</summary>
+    public virtual long? TemplateId => null;
+
     /// <summary>The challenge whose videos these are; 0 for none.</summary>
     public virtual long TaskId => 0;
 
@@ -99,6 +102,27 @@ public abstract class BaseFeedArgs : PageArgs
         DownloadVideosInternal(
             videos => onSuccess?.Invoke(OnBeforeVideosCallback(videos)), message => onFail?.Invoke(message),
             videoId, takeNextCount, takePreviousCount, token);
+
+    /// <summary>The first page: it begins with the video that the user has chosen even if the list doesn't hold it.</summary>
+    public void DownloadFirstVideos(
+        Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,
+        CancellationToken token)
+    {
+        DownloadVideos(OnListDownloaded, onFail, videoId, takeNextCount, takePreviousCount, token);
+
+        void OnListDownloaded(Video[] videos)
+        {
+            if (videoId is { } chosen && !Array.Exists(videos, video => video.Id == chosen))
+                VideoManager.GetVideoForUser(chosen, message => OnVideoMissing(videos, message), video => onSuccess([video, .. videos]), token);
+            else onSuccess(videos);
+        }
+
+        void OnVideoMissing(Video[] videos, string? message)
+        {
+            if (videos is []) onFail(message);
+            else onSuccess(videos);
+        }
+    }
 
     protected abstract void DownloadVideosInternal(
         Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int takeNextCount, int takePreviousCount,

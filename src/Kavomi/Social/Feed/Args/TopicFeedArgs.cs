@@ -42,6 +42,8 @@ public class VideosBasedOnTemplateFeedArgs : BaseFeedArgs
 
     public override string Name => "Based on Template";
 
+    public override long? TemplateId => _templateId;
+
     public override bool ShouldShowNavigationBar() => false;
 
     public override bool ShouldShowUseBasedOnTemplateButton() => false;
@@ -59,12 +61,7 @@ public class VideosBasedOnTemplateFeedArgs : BaseFeedArgs
         else if (response.IsError) onFail(response.ErrorMessage);
     }
 
-    /// <summary>A video can stem from several templates; here it counts for this one.</summary>
-    protected override Video[] OnBeforeVideosCallback(Video[] videos)
-    {
-        foreach (var template in videos.Select(video => video.MainTemplate).OfType<VideoTemplateInfo>()) template.Id = _templateId;
-        return videos;
-    }
+    protected override Video[] OnBeforeVideosCallback(Video[] videos) => videos;
 }
 
 public sealed class HashtagFeedArgs : BaseFeedArgs

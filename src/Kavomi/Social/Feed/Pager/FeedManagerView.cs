@@ -18,7 +18,6 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     [Expected] private CanvasGroup _body = null!;
     [Expected] private FeedScrollView _scrollView = null!;
     [Expected] private List<FeedVideoView> _videoViews = [];
-    [Expected] private SceneObject _noVideosMessage = null!;
     [Expected] private VideoLoadingIndicator _loadingIndicator = null!;
     [Expected] private CommentsView _commentsView = null!;
     [Expected] private FeedVideoOptions _options = null!;
@@ -56,7 +55,7 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
     public RectTransform Rect => (RectTransform)Transform;
 
     /// <summary>There is something to see.</summary>
-    public bool IsShowing => _body.Alpha > 0f;
+    public bool IsShowing => _body.Alpha > 0f && ContextData?.FeedVideoModels.Count > 0;
 
     public int VideoModelIndex => _controller.Index;
 
@@ -150,10 +149,15 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         TargetVideoView = null;
         (_controller.Index, _controller.Amount) = (ContextData!.IndexOfFirstVideoToShow, Models.Count);
         _scrollView.Initialize(_controller);
-        _noVideosMessage.SetActive(Models.Count == 0);
         BindViews();
-        if (Models.Count == 0) ShowBody(true);
-        else ShowTarget();
+        if (Models.Count > 0)
+        {
+            ShowTarget();
+            return;
+        }
+
+        _loadingIndicator.Switch(false);
+        ShowBody(true); // it can still be pulled down
     }
 
     /// <summary>What is hidden takes no taps: nobody likes a video that he doesn't see.</summary>
@@ -203,31 +207,25 @@ public sealed class FeedManagerView : BaseContextDataView<FeedManagerArgs>
         target.PlayVideo();
         _videoViewTracker.Add(video.Id, ContextData!.FeedArgs.VideoListType, ContextData.FeedArgs.Name);
         _commentsView.VideoId = video.Id;
-        RefreshKPI(target, withHeart: true);
+        RefreshKPI(target);
         if (ContextData.FeedArgs.CommentInfo is { } comment) _commentsView.OpenWithCommentOnTop(comment);
         OnScroll?.Invoke();
         if (_isFirstVideoLoaded) OnVideoStartedPlaying?.Invoke(target.ContextData!);
     }
 
-    private void RefreshVideoPrivacy(long videoId, VideoAccess access)
+    private void RefreshVideoPrivacy(Video video)
     {
-        if (_videoViews.Find(view => view.ContextData?.Video.Id == videoId) is { } shown) shown.RefreshVideoPrivacy(access);
+        if (_videoViews.Find(view => view.ContextData?.Video == video) is { } shown) shown.RefreshVideoPrivacy();
     }
 
-    /// <summary>Each list has its own copy of a video: the user may have given it his heart in another one.</summary>
-    private void RefreshKPI(FeedVideoView? target, bool withHeart = false)
+    private void RefreshKPI(FeedVideoView? target)
     {
         if (target is null) return;
 
         var video = target.Video;
-        var wasLiked = video.LikedByCurrentUser;
-        _videoManager.RefreshVideoKPIInCache(video.Id, fresh =>
+        _videoManager.RefreshVideoKPIInCache(video.Id, _ =>
         {
-            if (withHeart && video.LikedByCurrentUser == wasLiked) video.LikedByCurrentUser = fresh.LikedByCurrentUser;
-
-            // The heart was tapped after the server had counted.
-            if (video.LikedByCurrentUser != fresh.LikedByCurrentUser) fresh.KPI.Likes += video.LikedByCurrentUser ? 1 : -1;
-            if (!target.IsDestroyed && target.ContextData?.Video == video) target.RefreshKPIValues(fresh.KPI);
+            if (!target.IsDestroyed && target.ContextData?.Video == video) target.RefreshKPIValues();
         });
     }
 

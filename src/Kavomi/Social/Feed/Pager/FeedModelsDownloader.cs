@@ -1,5 +1,6 @@
 using Navigation.Args;
 using Ravura.Models.VideoServer;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.Feed.Core;
 
@@ -11,12 +12,15 @@ public sealed class FeedModelsDownloader
 
     private readonly FeedManagerView _feedManagerView;
     private readonly HashSet<long?> _anchorsInFlight = [];
+    private readonly DelayedRetry _retry;
+    private Action? _failedPage;
     private BaseFeedArgs _feedArgs = null!;
     private CancellationTokenSource _cancellation = new();
 
     public FeedModelsDownloader(FeedManagerView feedManagerView)
     {
         _feedManagerView = feedManagerView;
+        _retry = new DelayedRetry(feedManagerView, () => _failedPage?.Invoke());
         feedManagerView.OnScrolledToTop += () => DownloadPage(models => models.FirstOrDefault(), next: 0, previous: VIDEOS_PER_REQUEST);
         feedManagerView.OnScrolledAlmostToBottom += () =>
             DownloadPage(models => models.LastOrDefault(), next: VIDEOS_PER_REQUEST, previous: 0);
@@ -25,14 +29,21 @@ public sealed class FeedModelsDownloader
 
     public void OnDisplayStart(BaseFeedArgs feedArgs) => _feedArgs = feedArgs;
 
-    public void OnHidingBegin() => _cancellation.Cancel();
+    public void OnHidingBegin()
+    {
+        _cancellation.Cancel();
+        _retry.Reset();
+    }
 
     public void GetListOfVideos(long? videoId, Action<Video[]> onSuccess, Action<string?> onFail)
     {
         _cancellation.Cancel();
         _cancellation = new CancellationTokenSource();
         _anchorsInFlight.Clear();
-        Download(onSuccess, onFail, videoId, VIDEOS_PER_REQUEST, VIDEOS_BEFORE_FIRST);
+        _retry.Reset();
+        var token = _cancellation.Token;
+        _feedArgs.DownloadFirstVideos(
+            WhileWanted(onSuccess, token), WhileWanted(onFail, token), videoId, VIDEOS_PER_REQUEST, VIDEOS_BEFORE_FIRST, token);
     }
 
     private void DownloadPage(Func<List<FeedVideoModel>, FeedVideoModel?> chooseAnchor, int next, int previous)
@@ -40,24 +51,30 @@ public sealed class FeedModelsDownloader
         var anchor = chooseAnchor(_feedManagerView.ContextData!.FeedVideoModels)?.Video.Id;
         if (!_anchorsInFlight.Add(anchor)) return;
 
-        Download(videos =>
+        var token = _cancellation.Token;
+        _feedArgs.DownloadVideos(
+            WhileWanted<Video[]>(OnPageDownloaded, token), WhileWanted<string?>(OnPageFailed, token), anchor, next, previous, token);
+
+        void OnPageDownloaded(Video[] videos)
         {
             _anchorsInFlight.Remove(anchor);
+            _retry.Reset();
             _feedManagerView.AddVideos(videos, toTheEnd: next > 0);
-        }, _ => _anchorsInFlight.Remove(anchor), anchor, next, previous);
+        }
+
+        void OnPageFailed(string? message)
+        {
+            _anchorsInFlight.Remove(anchor);
+            _failedPage = () => DownloadPage(chooseAnchor, next, previous);
+            _retry.Schedule();
+        }
     }
 
     /// <summary>Some lists answer also after they were cancelled.</summary>
-    private void Download(Action<Video[]> onSuccess, Action<string?> onFail, long? videoId, int next, int previous)
+    private static Action<T> WhileWanted<T>(Action<T> action, CancellationToken token) => answer =>
     {
-        var token = _cancellation.Token;
-        _feedArgs.DownloadVideos(WhileWanted(onSuccess), WhileWanted(onFail), videoId, next, previous, token);
-
-        Action<T> WhileWanted<T>(Action<T> action) => answer =>
-        {
-            if (!token.IsCancellationRequested) action(answer);
-        };
-    }
+        if (!token.IsCancellationRequested) action(answer);
+    };
 
     private void OnScrollPage()
     {

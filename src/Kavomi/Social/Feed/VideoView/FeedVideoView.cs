@@ -1,5 +1,4 @@
 using Ravura.Models.VideoServer;
-using Ravura.VideoServer.Models;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.Feed.Core;
@@ -99,18 +98,13 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
         _ground.SetActive(true);
     }
 
-    public void RefreshKPIValues(VideoKPI kpi)
+    public void RefreshKPIValues()
     {
-        Video.KPI = kpi;
-        _info.RefreshKPIValues(kpi);
-        _actions.RefreshKPIValues(kpi);
+        _info.RefreshKPIValues(Video.KPI);
+        _actions.RefreshKPIValues(Video.KPI);
     }
 
-    public void RefreshVideoPrivacy(VideoAccess access)
-    {
-        Video.Access = access;
-        _info.RefreshVideoPrivacy();
-    }
+    public void RefreshVideoPrivacy() => _info.RefreshVideoPrivacy();
 
     protected override void OnCreated()
     {

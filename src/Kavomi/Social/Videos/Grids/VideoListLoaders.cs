@@ -17,7 +17,7 @@ public abstract class BaseVideoListLoader(VideoManager videoManager, PageManager
     IReadOnlyList<BaseLevelItemArgs> IPagedItems<BaseLevelItemArgs>.Items => LevelPreviewArgs;
 
     /// <summary>For servers that page by key.</summary>
-    protected string? LastLoadedItemKey => Models.LastOrDefault()?.Key;
+    protected string? LastLoadedItemKey => Anchor?.Key;
 
     protected IRavura Ravura => ravura;
 

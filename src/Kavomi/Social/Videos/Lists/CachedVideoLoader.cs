@@ -1,6 +1,5 @@
 using Ravura.Models.VideoServer;
 using Ravura.Results;
-using Ravura.VideoServer.Models;
 using UIManaging.Pages.Common.UsersManagement.BlockedUsersManaging;
 
 namespace Modules.VideoStreaming.Feed;
@@ -15,10 +14,6 @@ public interface IVideoLoader
     void ClearCache();
 
     void ClearAllBefore(long videoId, bool includingTarget);
-
-    void UpdateVideoPrivacyInCache(long videoId, VideoAccess access);
-
-    void UpdateVideoKPIInCache(long videoId, VideoKPI kpi);
 
     void RemoveVideoInCache(long videoId);
 
@@ -61,10 +56,6 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
         foreach (var cache in AllCaches) cache.ClearVideosBefore(videoId, includingTarget);
     }
 
-    public void UpdateVideoPrivacyInCache(long videoId, VideoAccess access) => Change(videoId, video => video.Access = access);
-
-    public void UpdateVideoKPIInCache(long videoId, VideoKPI kpi) => Change(videoId, video => video.KPI = kpi);
-
     public void RemoveVideoInCache(long videoId)
     {
         foreach (var cache in AllCaches) cache.RemoveVideo(videoId);
@@ -79,22 +70,16 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
 
     protected abstract Task<EntitiesResult<Video>> DownloadFromServerAsync(TArgs args);
 
-    private void Change(long videoId, Action<Video> change)
-    {
-        foreach (var cache in AllCaches)
-        {
-            if (cache.GetVideo(videoId) is { } video) change(video);
-        }
-    }
-
     private async Task<FeedVideoResponse> GetVideoAsyncInternal(TArgs args)
     {
         var cache = GetCache(args);
         if ((args.TargetVideoId ?? cache.AvailableVideos.FirstOrDefault()?.Id) is { } targetId && cache.GetVideo(targetId) is { } target)
             return await GetAroundAsync(target, cache, args);
 
-        var answer = await DownloadFromServerAsync(args);
-        if (answer.IsSuccess) cache.AddToTheEnd(answer.Models ?? []);
+        var answer = await DownloadFromServerAsync(args with { TargetVideoKey = args.TargetVideoKey ?? args.TargetVideoId?.ToString() });
+
+        // The part around a video further down would leave a gap in the known one.
+        if (answer.IsSuccess && args.TargetVideoId is null) cache.AddToTheEnd(answer.Models ?? []);
         return new FeedVideoResponse(answer.IsSuccess ? answer.Models ?? [] : null, answer.ErrorMessage, answer.IsRequestCanceled);
     }
 
@@ -104,17 +89,36 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
         Video[] known = [.. cache.GetVideoBefore(target.Id, args.TakePrevious), target, .. after];
         if (after.Length >= args.TakeNext - 1) return new FeedVideoResponse(known);
 
-        var anchor = after.LastOrDefault() ?? target;
-        var answer = await DownloadFromServerAsync(args with
-        {
-            TargetVideoKey = anchor.Key, TargetVideoId = anchor.Id, TakeNext = args.TakeNext - after.Length, TakePrevious = 0,
-        });
-        if (answer.IsRequestCanceled) return new FeedVideoResponse(null, IsCanceled: true);
+        var rest = args with { TakeNext = args.TakeNext - after.Length, TakePrevious = 0 };
+        var answer = await ReadOnAsync(after.LastOrDefault() ?? target, cache, rest);
+        if (answer.IsCanceled) return answer;
 
-        // The server repeats the anchor at the head of the page.
-        Video[] added = answer.IsSuccess ? [.. (answer.Models ?? []).SkipWhile(video => video.Id == anchor.Id)] : [];
-        cache.AddToTheEnd(added);
-        return new FeedVideoResponse([.. known, .. added]);
+        // Who asks for the next page must hear that it has not come.
+        var isNextPage = args is { TargetVideoId: not null, TakePrevious: 0 } && after.Length == 0;
+        return answer.IsError && isNextPage ? answer : new FeedVideoResponse([.. known, .. answer.Video ?? []]);
+    }
+
+    /// <summary>Adds to the known part what follows the anchor in the server's list.</summary>
+    private async Task<FeedVideoResponse> ReadOnAsync(Video anchor, VideoCache cache, TArgs args)
+    {
+        while (true)
+        {
+            var answer = await DownloadFromServerAsync(args with { TargetVideoKey = anchor.Key, TargetVideoId = anchor.Id });
+            if (!answer.IsSuccess) return new FeedVideoResponse(null, answer.ErrorMessage, answer.IsRequestCanceled);
+
+            var page = answer.Models ?? [];
+
+            // For a video that it doesn't find the server begins its list anew.
+            var isAnchorLost = page.Length > 0 && !Array.Exists(page, video => video.Id == anchor.Id);
+            Video[] following = isAnchorLost
+                ? [.. page.Where(video => cache.GetVideo(video.Id) is null)]
+                : [.. page.SkipWhile(video => video.Id == anchor.Id)];
+            cache.AddToTheEnd(following);
+            if (!isAnchorLost || following.Length > 0 || cache.GetVideoBefore(anchor.Id, 1) is not [var former])
+                return new FeedVideoResponse(following);
+
+            anchor = former;
+        }
     }
 }
 

@@ -1,6 +1,4 @@
 using Common;
-using Ravura.Models.VideoServer;
-using Ravura.VideoServer.Models;
 using UIManaging.Pages.Common.FollowersManagement;
 
 namespace Modules.VideoStreaming.Feed;
@@ -28,11 +26,6 @@ public sealed class VideoProvider
 
     public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) =>
         LoaderOf(target).ClearAllBefore(videoId, includingTarget);
-
-    public void UpdateVideoKpi(long videoId, VideoKPI kpi) => ForAll(loader => loader.UpdateVideoKPIInCache(videoId, kpi));
-
-    public void UpdateVideoPrivacyInCache(long videoId, VideoAccess access) =>
-        ForAll(loader => loader.UpdateVideoPrivacyInCache(videoId, access));
 
     public void RemoveVideoInCache(long videoId) => ForAll(loader => loader.RemoveVideoInCache(videoId));
 

@@ -1,0 +1,42 @@
+using Ravura.Models.VideoServer;
+using Ravura.VideoServer;
+using Ravura.VideoServer.Models;
+
+namespace Ravura.Tests.Services;
+
+public class KnownVideosTests
+{
+    private readonly KnownVideos _known = new();
+
+    [Fact]
+    public void A_video_that_comes_with_another_list_changes_the_one_that_is_known()
+    {
+        var first = _known.Update(Answer(likes: 10), _known.Now);
+
+        var second = _known.Update(Answer(likes: 12), _known.Now);
+
+        Assert.Same(first, second);
+        Assert.Equal(12, first.KPI.Likes);
+    }
+
+    [Fact]
+    public async Task An_answer_from_before_the_users_heart_does_not_take_it_back()
+    {
+        var video = _known.Update(Answer(likes: 10), _known.Now);
+        var askedBefore = _known.Now;
+        (video.LikedByCurrentUser, video.KPI.Likes) = (true, 11);
+
+        await _known.SendHeart(video.Id, () =>
+        {
+            _known.Update(Answer(likes: 10), _known.Now);
+            return Task.FromResult(true);
+        });
+        _known.Update(Answer(likes: 10), askedBefore);
+        Assert.Equal((true, 11), (video.LikedByCurrentUser, video.KPI.Likes));
+
+        _known.Update(Answer(likes: 15), _known.Now);
+        Assert.Equal((false, 15), (video.LikedByCurrentUser, video.KPI.Likes));
+    }
+
+    private static Video Answer(long likes) => new() { Id = 1, KPI = new VideoKPI { Likes = likes } };
+}
