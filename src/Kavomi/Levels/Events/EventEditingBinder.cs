@@ -44,6 +44,8 @@ internal sealed class EventEditingBinder : IServiceBinder
 
     private static void BindAssetChangers(Container container)
     {
+        container.Bind<EventChanges>();
+        container.Bind<VfxPlacing>();
         container.Bind<SetLocationChangingAlgorithm>();
         container.Bind<CharacterSpawnPointChangingAlgorithm>();
         container.Bind<CharactersChanger>();
@@ -54,8 +56,7 @@ internal sealed class EventEditingBinder : IServiceBinder
         container.Bind<CameraAnimationChanger>();
         container.Bind<CameraAnimationTemplateChanger>();
         container.Bind<CameraFilterVariantChanger>();
-        container.Bind<FaceAnimationChanger>();
-        container.Bind<VoiceTrackChanger>();
+        container.Bind<SetLocationBackgroundChanger>();
     }
 
     private static void BindBodyAnimations(Container container)

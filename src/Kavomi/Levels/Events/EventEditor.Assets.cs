@@ -11,10 +11,6 @@ namespace Modules.LevelManaging.Editing;
 
 internal sealed partial class EventEditor
 {
-    // The event takes a choice before it has loaded. These are what the scene still shows, and come back when the load fails.
-    private VfxController? _shownVfx;
-    private CameraFilterController? _shownFilter;
-
     public void Change<T>(
         T? next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
         where T : class, IEntity
@@ -22,14 +18,13 @@ internal sealed partial class EventEditor
         switch (next.GetModelType())
         {
             case DbModelType.CameraAnimation:
-                cameraAnimationChanger.Unload(Target.GetCameraAnimation());
                 cameraAnimationChanger.Run(As<CameraAnimationFullInfo>(next), onCompleted);
                 break;
             case DbModelType.CameraAnimationTemplate:
                 cameraTemplateChanger.Run(As<CameraAnimationTemplate>(next), onCompleted);
                 break;
             case DbModelType.Song or DbModelType.UserSound or DbModelType.ExternalTrack:
-                ChangeAudio(next as IPlayableMusic, onCompleted);
+                ChangeMusic(As<IPlayableMusic>(next), _ => { }, onCompleted);
                 break;
             case DbModelType.Vfx:
                 ChangeVfx(As<VfxInfo>(next), onCompleted);
@@ -42,19 +37,20 @@ internal sealed partial class EventEditor
         }
     }
 
-    public void ChangeCameraAnimation(CameraAnimationFullInfo next, string animationText)
+    public async void ChangeMusic(IPlayableMusic? music, Action<Event> writeRecord, Action<IAsset?>? onCompleted = null)
     {
-        cameraAnimationChanger.Unload(Target.GetCameraAnimation());
-        cameraAnimationChanger.Run(next, animationText);
+        if (await audioChanger.Run(music, writeRecord) is (true, var asset)) onCompleted?.Invoke(asset);
     }
 
-    public void ChangeCameraFilter(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted = null)
+    public void ChangeCameraAnimation(CameraAnimationFullInfo next, string animationText) =>
+        cameraAnimationChanger.Run(next, animationText);
+
+    public void RemoveVfx() => vfxChanger.Remove();
+
+    public async void ChangeCameraFilter(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted = null)
     {
-        var ev = Target;
-        if (!cameraFilterChanger.IsLoading) _shownFilter = ev.GetCameraFilterController()?.Clone();
-        if (cameraFilter is null) ev.RemoveCameraFilter();
-        else ev.SetCameraFilter(cameraFilter, variantId);
-        cameraFilterChanger.Run(cameraFilter, variantId, onCompleted, onFailed: () => ev.SetCameraFilterController(_shownFilter));
+        var isWritten = await (cameraFilter is null ? cameraFilterChanger.Remove() : cameraFilterChanger.Run(cameraFilter, variantId));
+        if (isWritten) onCompleted?.Invoke(assetManager.GetActiveAssets<ICameraFilterVariantAsset>().FirstOrDefault());
     }
 
     public void RemoveCameraFilter(Action? onRemoved = null) => ChangeCameraFilter(null, -1, _ => onRemoved?.Invoke());
@@ -86,31 +82,9 @@ internal sealed partial class EventEditor
     private static string UseInstead(string kind, string method) =>
         $"Generic method is obsolete and does not support changing {kind}. Please use {method} instead";
 
-    private void ChangeVfx(VfxInfo nextVfx, Action<IAsset?>? onCompleted)
+    private async void ChangeVfx(VfxInfo vfx, Action<IAsset?>? onCompleted)
     {
-        var (ev, controller) = (Target, new VfxController());
-        if (!vfxChanger.IsLoading || !ev.HasVfx()) _shownVfx = ev.GetVfxController();
-        controller.SetVfx(nextVfx);
-        ev.SetVfxController(controller);
-        var character = GetCharacterAsset(LastNonGroupTargetCharacterSequenceNumber);
-        vfxChanger.Run(nextVfx, ev.CurrentCharacterSpawnPosition(), character, onCompleted, onFailed: () =>
-        {
-            if (ev.GetVfxController() == controller) ev.SetVfxController(_shownVfx);
-        });
-    }
-
-    /// <summary>The caller keeps the event's music controller.</summary>
-    private void ChangeAudio(IPlayableMusic? nextSong, Action<IAsset?>? onCompleted)
-    {
-        var previous = assetManager.GetActiveAssets<IAudioAsset>().FirstOrDefault();
-        if (ReferenceEquals(nextSong, previous?.Entity))
-        {
-            onCompleted?.Invoke(previous);
-            return;
-        }
-
-        var volume = Target.GetMusicController()?.LevelSoundVolume.ToHecto() ?? 1;
-        audioChanger.Run(As<IPlayableMusic>(nextSong), previous, volume, onCompleted);
+        if (await vfxChanger.Run(vfx)) onCompleted?.Invoke(assetManager.GetActiveAssets<IVfxAsset>().FirstOrDefault());
     }
 
     private void ChangeVoiceFilter(VoiceFilterFullInfo voiceFilter, Action<IAsset?>? onCompleted)

@@ -1,8 +1,10 @@
 using Common;
 using Extensions;
 using Models;
+using Modules.AssetsManaging.LoadArgs;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
 
 namespace Modules.LevelManaging.Editing;
 
@@ -150,7 +152,10 @@ internal sealed partial class EventEditor
             faceVoice.SetVoiceTrack(index == 0 ? voice : null);
         }
 
-        if (face is not null && assetManager.GetActiveAssets<ICharacterAsset>().Length > 0) faceAnimationChanger.Run(face);
-        if (voice is not null) voiceTrackChanger.Run(voice);
+        if (face is not null) Show(face, new FaceAnimationLoadArgs());
+        if (voice is not null) Show(voice, new VoiceTrackLoadArgs());
+
+        void Show<TRecord, TArgs>(TRecord record, TArgs args) where TRecord : class, IEntity where TArgs : LoadAssetArgs<TRecord>, new() =>
+            _ = changes.Run(record.GetModelType(), record.Id, change => change.Load(record, args), asset => asset.SetActive(true));
     }
 }

@@ -11,6 +11,7 @@ namespace Modules.LevelManaging.Editing;
 
 /// <summary>Writes each edit into the target event, hands the scene's part of it to a changer, and reports for all changers.</summary>
 internal sealed partial class EventEditor(
+    EventChanges changes,
     IAssetManager assetManager,
     IVoiceFilterController voiceFilterController,
     AvatarHelper avatarHelper,
@@ -23,8 +24,7 @@ internal sealed partial class EventEditor(
     CharactersChanger charactersChanger,
     CharacterSpawnPointChangingAlgorithm spawnPointChanger,
     BodyAnimationChanger bodyAnimationChanger,
-    VoiceTrackChanger voiceTrackChanger,
-    FaceAnimationChanger faceAnimationChanger,
+    SetLocationBackgroundChanger backgroundChanger,
     CameraFilterVariantChanger cameraFilterChanger,
     CameraAnimationChanger cameraAnimationChanger,
     IEventTemplateManager templateManager,
@@ -45,6 +45,7 @@ internal sealed partial class EventEditor(
 
     private int _lastNonGroupTargetCharacterSequenceNumber;
     private bool _isCleanedUp;
+    private bool _isChangingAsset;
 
     public event Action<DbModelType>? Updated;
 
@@ -58,9 +59,9 @@ internal sealed partial class EventEditor(
 
     public event Action<Event>? TargetEventChanged;
 
-    public Event? TargetEvent { get; private set; }
+    public Event? TargetEvent => changes.Target;
 
-    public bool IsChangingAsset { get; private set; }
+    public bool IsChangingAsset => changes.IsAnyUnderWay || _isChangingAsset;
 
     public int EditingCharacterSequenceNumber { get; set; }
 
@@ -95,8 +96,7 @@ internal sealed partial class EventEditor(
 
     private BaseChanger[] AssetChangers =>
     [
-        setLocationChanger, spawnPointChanger, vfxChanger, charactersChanger, bodyAnimationChanger, voiceTrackChanger,
-        faceAnimationChanger, cameraAnimationChanger, outfitChanger, cameraFilterChanger, audioChanger, cameraTemplateChanger,
+        setLocationChanger, spawnPointChanger, charactersChanger, bodyAnimationChanger, outfitChanger,
     ];
 
     public void SetTargetEvent(
@@ -105,8 +105,8 @@ internal sealed partial class EventEditor(
         if (target != TargetEvent) setLocationChanger.Reset();
 
         // A change that was cancelled with the last session has reported no end, and would block the controls of this one.
-        if (_isCleanedUp) (IsChangingAsset, _isCleanedUp) = (false, false);
-        TargetEvent = target;
+        if (_isCleanedUp) (_isChangingAsset, _isCleanedUp) = (false, false);
+        changes.SetTarget(target);
         TargetEventChanged?.Invoke(target);
         eventSetup.SetupEvent(target, OnSetUp, refocusCamera);
 
@@ -142,7 +142,8 @@ internal sealed partial class EventEditor(
     public void Cleanup()
     {
         foreach (var changer in AssetChangers) changer.CancelAll();
-        IsChangingAsset = false;
+        changes.DropAll();
+        _isChangingAsset = false;
         ResetEventLoadingCallback();
         _isCleanedUp = true;
     }
@@ -157,6 +158,9 @@ internal sealed partial class EventEditor(
             changer.AssetUpdated += OnAssetUpdated;
         }
 
+        changes.Started += (type, id) => AssetStartedUpdating?.Invoke(type, id);
+        changes.Written += type => Updated?.Invoke(type);
+        changes.Failed += type => AssetUpdatingFailed?.Invoke(type);
         voiceFilterController.VoiceFilterChanged += OnAssetUpdated;
         eventSetup.EventLoadingStarted += () => EventLoadingStarted?.Invoke();
         eventSetup.EventLoadingFailed += OnAssetUpdatingFailed;
@@ -165,19 +169,19 @@ internal sealed partial class EventEditor(
 
     private void OnAssetStartedUpdating(DbModelType type, long id)
     {
-        IsChangingAsset = true;
+        _isChangingAsset = true;
         AssetStartedUpdating?.Invoke(type, id);
     }
 
     private void OnAssetUpdated(DbModelType type)
     {
-        IsChangingAsset = false;
+        _isChangingAsset = false;
         Updated?.Invoke(type);
     }
 
     private void OnAssetUpdatingFailed(DbModelType type)
     {
-        IsChangingAsset = false;
+        _isChangingAsset = false;
         AssetUpdatingFailed?.Invoke(type);
     }
 

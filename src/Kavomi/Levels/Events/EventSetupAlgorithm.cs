@@ -10,7 +10,7 @@ namespace Modules.LevelManaging.Editing;
 internal sealed class EventSetupAlgorithm(
     IAssetManager assetManager, ILevelEditorEventAssetsLoader assetsLoader, EventCameraSetup cameraSetup,
     CharacterSpawnFormationChanger formationChanger, ISpawnFormationProvider formationProvider,
-    IVoiceFilterController voiceFilterController, VfxBinder vfxBinder)
+    IVoiceFilterController voiceFilterController, VfxPlacing vfxPlacing, EventChanges changes)
 {
     private Action? _onCompleted;
 
@@ -27,7 +27,9 @@ internal sealed class EventSetupAlgorithm(
         _onCompleted = onCompleted;
         assetsLoader.LoadAssets(eventData, unloadAllNotUsedAssets: false, assets =>
         {
-            if (TryBuildScene(eventData, assets, refocusCamera) is { } failedType) EventLoadingFailed?.Invoke(failedType);
+            var failure = TryBuildScene(eventData, assets, refocusCamera);
+            changes.OnSceneBuilt();
+            if (failure is { } failedType) EventLoadingFailed?.Invoke(failedType);
             else Guarded.Run(() => _onCompleted?.Invoke());
             EventLoadingComplete?.Invoke();
         });
@@ -63,7 +65,7 @@ internal sealed class EventSetupAlgorithm(
         {
             ApplyVoiceFilter(ev);
             PlaceCharacters(ev, setLocation, characters);
-            AttachVfx(ev, setLocation, characters);
+            vfxPlacing.Place(ev);
             Attach(ev, setLocation, [.. assetManager.GetActiveAssets<ICaptionAsset>()]);
             cameraSetup.Setup(ev, setLocation, refocusCamera);
             ApplyDayAndNight(ev, setLocation);
@@ -92,15 +94,6 @@ internal sealed class EventSetupAlgorithm(
         else setLocation.PlaceEach(ev, characters);
 
         foreach (var character in characters) character.ResetHairPosition();
-    }
-
-    private void AttachVfx(Event ev, ISetLocationAsset setLocation, ICharacterAsset[] characters)
-    {
-        if (assetManager.GetActiveAssets<IVfxAsset>() is not [var vfx, ..]) return;
-
-        var focused = ev.GetTargetCharacterController() ?? ev.GetFirstCharacterController()!;
-        Attach(ev, setLocation, [vfx]);
-        vfxBinder.Setup(vfx, characters.First(character => character.Id == focused.CharacterId));
     }
 
     private void Attach(Event ev, ISetLocationAsset setLocation, IAttachableAsset[] assets)

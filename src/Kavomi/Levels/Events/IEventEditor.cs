@@ -55,7 +55,6 @@ public interface IEventEditor
 
     bool UseSameFaceFx { get; set; }
 
-    /// <summary>Not counted: the end of any change clears it.</summary>
     bool IsChangingAsset { get; }
 
     bool IsChangingOutfit { get; }
@@ -68,6 +67,8 @@ public interface IEventEditor
     Task CreateFreshEventBasedOnTemplate(ApplyingTemplateArgs args);
 
     /// <summary>Changes the camera animation or its template, the music, the effect or the voice filter.</summary>
+    /// <param name="next">The record that was chosen.</param>
+    /// <param name="onCompleted">Not called when the change has failed, or was dropped for a newer one.</param>
     void Change<T>(
         T? next, Action<IAsset?>? onCompleted = null, Action? onCancelled = null, bool unloadPrevious = true, long subAssetId = -1)
         where T : class, IEntity;
@@ -95,6 +96,13 @@ public interface IEventEditor
     void ChangeBodyAnimation(BodyAnimationInfo bodyAnimation, Action? callback = null);
 
     void RemoveCameraFilter(Action? onRemoved = null);
+
+    void RemoveVfx();
+
+    /// <param name="music">Null for none.</param>
+    /// <param name="writeRecord">Gives the event the music, once it has loaded.</param>
+    /// <param name="onCompleted">Gets the music's asset.</param>
+    void ChangeMusic(IPlayableMusic? music, Action<Event> writeRecord, Action<IAsset?>? onCompleted = null);
 
     /// <summary>Cancels the changes that are still loading.</summary>
     void Cleanup();

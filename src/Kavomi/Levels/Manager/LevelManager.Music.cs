@@ -44,15 +44,13 @@ internal sealed partial class LevelManager
 
     public void ChangeSong(IPlayableMusic? song, int activationCue = 0, Action<IAsset?>? onCompleted = null)
     {
-        musicApplier.ApplyMusicToEvent(TargetEvent, song, activationCue);
-        if (song is null)
-        {
-            onCompleted?.Invoke(null);
-            return;
-        }
+        eventEditor.ChangeMusic(song, ev => musicApplier.ApplyMusicToEvent(ev, song, activationCue), OnChanged);
 
-        eventEditor.Change(song, onCompleted, null, true, -1);
-        SongChanged?.Invoke();
+        void OnChanged(IAsset? asset)
+        {
+            onCompleted?.Invoke(asset);
+            if (song is not null) SongChanged?.Invoke();
+        }
     }
 
     public void ApplySongStartingFromTargetEvent(IPlayableMusic? playableMusic, int activationCue, Action? onApplied)

@@ -77,13 +77,7 @@ internal sealed partial class LevelManager
 
     public void SetFilterValue(float value) => eventEditor.SetFilterValue(value);
 
-    public void RemoveAllVfx()
-    {
-        if (!TargetEvent.HasVfx()) return;
-
-        TargetEvent.RemoveVfx();
-        foreach (var vfx in assetManager.GetActiveAssets<IVfxAsset>()) assetManager.Unload(vfx);
-    }
+    public void RemoveAllVfx() => eventEditor.RemoveVfx();
 
     public void AddCaption(CaptionFullInfo caption)
     {

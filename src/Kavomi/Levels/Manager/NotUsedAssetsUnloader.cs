@@ -27,11 +27,23 @@ public sealed class NotUsedAssetsUnloader(
         UnloadNotUsedOutfits(keepEvents);
     }
 
+    /// <summary>Of some assets, unloads those that the event does not use.</summary>
+    public void UnloadNotUsed(IEnumerable<IAsset> assets, Event? keepEvent)
+    {
+        foreach (var asset in assets.Intersect(assetManager.GetAllLoadedAssets()).ToArray())
+        {
+            var isUsed = keepEvent is not null && eventAssetsProvider.GetLoadedAssets(keepEvent, asset.AssetType).Contains(asset);
+            if (!isUsed && !IsLocked(asset.AssetType, asset.Id)) assetManager.Unload(asset);
+        }
+    }
+
     public void UnloadNotUsedOutfits(params Event[] keepEvents)
     {
         var worn = keepEvents.SelectMany(ev => ev.CharacterController).Select(actor => (actor.CharacterId, actor.OutfitId)).ToHashSet();
         var views = characterViewContainer.GetLoadedViewsList();
-        var unused = views.Where(view => !worn.Contains((view.CharacterId, view.OutfitId))).ToArray();
+        var unused = views
+            .Where(view => !worn.Contains((view.CharacterId, view.OutfitId)) && !IsLocked(DbModelType.Character, view.CharacterId))
+            .ToArray();
         if (unused.Length > 0) characterViewContainer.Unload(unused);
 
         foreach (var character in assetManager.GetAllLoadedAssets<ICharacterAsset>().Where(character => !character.HasView))
@@ -52,7 +64,9 @@ public sealed class NotUsedAssetsUnloader(
     private IAsset[] GetAssetsToKeep(Event[] events, DbModelType[] types)
     {
         var used = events.SelectMany(ev => eventAssetsProvider.GetLoadedAssets(ev, types));
-        var locked = assetManager.GetAllLoadedAssets().Where(asset => _lockedFromUnloading.Contains((asset.AssetType, asset.Id)));
+        var locked = assetManager.GetAllLoadedAssets().Where(asset => IsLocked(asset.AssetType, asset.Id));
         return [.. used.Union(locked)];
     }
+
+    private bool IsLocked(DbModelType type, long id) => _lockedFromUnloading.Contains((type, id));
 }

@@ -2,44 +2,42 @@ using Extensions;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.CameraSystem.CameraSystemCore;
-using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using IAsset = Modules.LevelManaging.Assets.IAsset;
 
 namespace Modules.LevelManaging.Editing;
 
-internal sealed class CameraAnimationChanger(IAssetManager assetManager) : BaseChanger
+internal sealed class CameraAnimationChanger(EventChanges changes, IAssetManager assetManager)
 {
     public async void Run(CameraAnimationFullInfo target, Action<IAsset?>? onCompleted)
     {
-        if (await StartAndLoad(assetManager, target) is not { } asset) return;
-
-        InvokeAssetUpdated(DbModelType.CameraAnimation);
-        onCompleted?.Invoke(asset);
+        IAsset? shown = null;
+        var isWritten = await changes.Run(
+            DbModelType.CameraAnimation, target.Id, change => change.Load(target, new CameraAnimLoadArgs()), asset =>
+            {
+                if (changes.Target!.GetCameraAnimation() is { } former && former.Id != target.Id) assetManager.Unload(former);
+                (shown = asset).SetActive(true);
+            });
+        if (isWritten) onCompleted?.Invoke(shown);
     }
 
     /// <summary>Takes the animation from its text, without a file.</summary>
-    public void Run(CameraAnimationFullInfo model, string animationString) => assetManager.Load(
-        model,
-        new CameraAnimLoadArgs { AnimationString = animationString, LoadFromMemoryImmediate = true },
-        _ => InvokeAssetUpdated(DbModelType.CameraAnimation),
-        message => OnFail(message, model.Id, DbModelType.CameraAnimation));
-
-    public void Unload(CameraAnimationFullInfo? model)
+    public void Run(CameraAnimationFullInfo target, string animationText) => changes.Run(DbModelType.CameraAnimation, target.Id, () =>
     {
-        if (model is not null) assetManager.Unload(model);
-    }
+        if (changes.Target!.GetCameraAnimation() is { } former) assetManager.Unload(former);
+        var args = new CameraAnimLoadArgs { AnimationString = animationText, LoadFromMemoryImmediate = true };
+        assetManager.Load(target, args, null, message => throw new InvalidDataException(message));
+    });
 }
 
-internal sealed class CameraAnimationTemplateChanger(ICameraTemplatesManager templatesManager) : BaseChanger
+internal sealed class CameraAnimationTemplateChanger(EventChanges changes, ICameraTemplatesManager templatesManager)
 {
-    public void Run(CameraAnimationTemplate target, Action<IAsset?>? onCompleted)
-    {
-        var clip = templatesManager.GetTemplateClipById(target.Id);
-        InvokeAssetStartedUpdating(DbModelType.CameraAnimationTemplate, target.Id);
-        templatesManager.UpdateStartPositionForTemplate(clip);
-        templatesManager.ChangeTemplateAnimation(target.Id);
-        onCompleted?.Invoke(null);
-        InvokeAssetUpdated(DbModelType.CameraAnimationTemplate);
-    }
+    public void Run(CameraAnimationTemplate target, Action<IAsset?>? onCompleted) =>
+        changes.Run(DbModelType.CameraAnimationTemplate, target.Id, () =>
+        {
+            templatesManager.UpdateStartPositionForTemplate(templatesManager.GetTemplateClipById(target.Id));
+            templatesManager.ChangeTemplateAnimation(target.Id);
+            onCompleted?.Invoke(null);
+        });
 }

@@ -6,50 +6,34 @@ using Ravura.Models.ClientServer.Assets;
 
 namespace Modules.LevelManaging.Editing;
 
-internal sealed class CameraFilterVariantChanger(IAssetManager assetManager) : BaseChanger
+internal sealed class CameraFilterVariantChanger(EventChanges changes, IAssetManager assetManager)
 {
-    /// <param name="cameraFilter">Null takes the filter off.</param>
-    public void Run(CameraFilterInfo? cameraFilter, long variantId, Action<IAsset?>? onCompleted, Action onFailed)
+    public Task<bool> Run(CameraFilterInfo filter, long variantId)
     {
-        CancelAll();
-        if (cameraFilter is null) Remove(onCompleted);
-        else Load(cameraFilter, cameraFilter.CameraFilterVariants.First(variant => variant.Id == variantId), onCompleted, onFailed);
+        var ev = changes.Target!;
+        var variant = filter.CameraFilterVariants.First(variant => variant.Id == variantId);
+        return changes.Run(
+            DbModelType.CameraFilterVariant, filter.Id, change => change.Load(variant, new CameraFilterVariantLoadArgs()), asset =>
+            {
+                ev.SetCameraFilter(filter, variantId);
+                asset.SetActive(true);
+                UnloadActiveExcept(asset);
+            });
     }
 
-    private void Remove(Action<IAsset?>? onCompleted)
+    public Task<bool> Remove()
     {
-        UnloadActiveExcept(null);
-        onCompleted?.Invoke(null);
-        InvokeAssetUpdated(DbModelType.CameraFilterVariant);
-    }
-
-    private async void Load(CameraFilterInfo filter, CameraFilterVariantInfo variant, Action<IAsset?>? onCompleted, Action onFailed)
-    {
-        var token = MakeCancellable(variant.Id);
-        InvokeAssetStartedUpdating(DbModelType.CameraFilterVariant, filter.Id);
-        var (asset, error) = await assetManager.LoadAsync(variant, new CameraFilterVariantLoadArgs { CancellationToken = token });
-        if (token.IsCancellationRequested) return;
-
-        if (asset is null)
+        var ev = changes.Target!;
+        return changes.Run(DbModelType.CameraFilterVariant, 0, () =>
         {
-            onFailed();
-            InvokeAssetUpdated(DbModelType.CameraFilterVariant);
-            OnFail(error, variant.Id, DbModelType.CameraFilterVariant);
-            return;
-        }
-
-        CancellationSources.Remove(variant.Id);
-        onCompleted?.Invoke(asset);
-        asset.SetActive(true);
-        UnloadActiveExcept(asset);
-        InvokeAssetUpdated(DbModelType.CameraFilterVariant);
+            ev.RemoveCameraFilter();
+            UnloadActiveExcept(null);
+        });
     }
 
     private void UnloadActiveExcept(IAsset? kept)
     {
-        foreach (var filter in assetManager.GetActiveAssets<ICameraFilterVariantAsset>())
-        {
-            if (!ReferenceEquals(filter, kept)) assetManager.Unload(filter);
-        }
+        foreach (var filter in assetManager.GetActiveAssets<ICameraFilterVariantAsset>().Where(filter => !ReferenceEquals(filter, kept)))
+            assetManager.Unload(filter);
     }
 }

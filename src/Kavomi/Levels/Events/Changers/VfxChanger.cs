@@ -1,47 +1,41 @@
 using Extensions;
+using Models;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.LevelManaging.Assets;
 using Ravura.Models.ClientServer.Assets;
-using Ravura.Models.ClientServer.Chat;
 
 namespace Modules.LevelManaging.Editing;
 
 /// <summary>The effect shown so far stays until the new one stands in its place.</summary>
-internal sealed class VfxChanger(IAssetManager assetManager, VfxBinder vfxBinder) : BaseChanger
+internal sealed class VfxChanger(EventChanges changes, IAssetManager assetManager, VfxPlacing placing)
 {
-    public async void Run(
-        VfxInfo target, CharacterSpawnPositionInfo spawnPosition, ICharacterAsset? targetCharacter, Action<IAsset?>? onCompleted,
-        Action onFailed)
+    public Task<bool> Run(VfxInfo vfx)
     {
-        CancelAll();
-        var token = MakeCancellable(target.Id);
-        InvokeAssetStartedUpdating(DbModelType.Vfx, target.Id);
-        var (asset, error) = await assetManager.LoadAsync(target, new VfxLoadArgs { CancellationToken = token });
-        if (token.IsCancellationRequested) return;
-
-        if (asset is not IVfxAsset vfx)
+        var ev = changes.Target!;
+        return changes.Run(DbModelType.Vfx, vfx.Id, change => change.Load(vfx, new VfxLoadArgs()), asset =>
         {
-            onFailed();
-            OnFail(error, target.Id, DbModelType.Vfx);
-            return;
-        }
-
-        CancellationSources.Remove(target.Id);
-        Attach(vfx, spawnPosition);
-        if (targetCharacter is { HasView: true }) vfxBinder.Setup(vfx, targetCharacter);
-        foreach (var previous in assetManager.GetActiveAssets<IVfxAsset>().Where(other => other != vfx)) assetManager.Unload(previous);
-
-        onCompleted?.Invoke(vfx);
-        InvokeAssetUpdated(DbModelType.Vfx);
+            var controller = new VfxController();
+            controller.SetVfx(vfx);
+            ev.SetVfxController(controller);
+            UnloadActiveExcept(asset);
+            asset.SetActive(true);
+            placing.Place(ev);
+        });
     }
 
-    private void Attach(IVfxAsset vfx, CharacterSpawnPositionInfo spawnPosition)
+    public Task<bool> Remove()
     {
-        if (assetManager.GetActiveAssets<ISetLocationAsset>() is not [var setLocation, ..]) return;
+        var ev = changes.Target!;
+        return changes.Run(DbModelType.Vfx, 0, () =>
+        {
+            ev.RemoveVfx();
+            UnloadActiveExcept(null);
+        });
+    }
 
-        // The set location may have been changed while the effect was loading.
-        var model = setLocation.RepresentedModel;
-        setLocation.Attach(model.GetSpawnPosition(spawnPosition.Id) ?? model.GetDefaultSpawnPosition(), [vfx]);
+    private void UnloadActiveExcept(IAsset? kept)
+    {
+        foreach (var vfx in assetManager.GetActiveAssets<IVfxAsset>().Where(vfx => !ReferenceEquals(vfx, kept))) assetManager.Unload(vfx);
     }
 }

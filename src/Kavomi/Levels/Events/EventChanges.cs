@@ -1,0 +1,119 @@
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Editing.LevelManagement;
+
+namespace Modules.LevelManaging.Editing;
+
+/// <summary>
+/// Carries out every change to the target event. A change first prepares: it fetches what it needs, beside the others and without touching
+/// anything. Then it writes event and scene in one go. So one that fails or is dropped leaves both as they were.
+/// </summary>
+/// <remarks>
+/// A newer change of the same kind drops the older one, and another target event drops them all. What builds on an earlier change is
+/// written after it, and nothing is written while the scene of the event is being built.
+/// </remarks>
+internal sealed class EventChanges(IAssetManager assetManager, NotUsedAssetsUnloader unloader)
+{
+    /// <summary>Who is there, where they stand and what they do: each of these looks at what the one before has left.</summary>
+    private static readonly DbModelType[] STAGING =
+    [
+        DbModelType.SetLocation, DbModelType.CharacterSpawnPosition, DbModelType.SpawnFormation, DbModelType.Character,
+        DbModelType.BodyAnimation,
+    ];
+
+    private readonly List<EventChange> _underWay = [];
+    private TaskCompletionSource? _sceneBuilding;
+
+    public event Action<DbModelType, long>? Started;
+
+    public event Action<DbModelType>? Written;
+
+    /// <summary>Also for what was still under way when another event became the target.</summary>
+    public event Action<DbModelType>? Failed;
+
+    /// <summary>Null until the first event is set.</summary>
+    public Event? Target { get; private set; }
+
+    public bool IsAnyUnderWay => _underWay.Count > 0;
+
+    /// <summary>Nothing is written until <see cref="OnSceneBuilt"/>.</summary>
+    public void SetTarget(Event target)
+    {
+        var dropped = target == Target ? [] : _underWay.ToArray();
+        Target = target;
+        _sceneBuilding ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        foreach (var change in dropped)
+        {
+            Drop(change);
+            Guarded.RunAll(Failed, change.Kind);
+        }
+    }
+
+    public void OnSceneBuilt()
+    {
+        _sceneBuilding?.SetResult();
+        _sceneBuilding = null;
+    }
+
+    /// <param name="kind">What is changed.</param>
+    /// <param name="id">The record that was chosen.</param>
+    /// <param name="prepare">Gives what the other step needs.</param>
+    /// <param name="write">Writes event and scene.</param>
+    /// <param name="about">Whose it is, for kinds of which an event has several.</param>
+    /// <returns>False when it has failed or was dropped. Ends inside the call when there is nothing to wait for.</returns>
+    public async Task<bool> Run<T>(
+        DbModelType kind, long id, Func<EventChange, Task<T>> prepare, Action<T> write, params IReadOnlyCollection<object> about)
+    {
+        Drop(kind, about);
+        var change = new EventChange(this, assetManager, unloader, kind, about);
+        _underWay.Add(change);
+        Started?.Invoke(kind, id);
+        var isWritten = false;
+        try
+        {
+            var prepared = await prepare(change);
+            await change.WaitForTurn();
+            write(prepared);
+            isWritten = true;
+        }
+        catch (Exception exception)
+        {
+            if (!change.IsDropped) Log.Warning($"{kind} {id} could not be changed: {exception}");
+        }
+
+        if (_underWay.Remove(change)) Guarded.RunAll(isWritten ? Written : Failed, kind);
+        change.End(isWritten);
+        return isWritten;
+    }
+
+    /// <summary>For what needs nothing fetched.</summary>
+    public Task<bool> Run(DbModelType kind, long id, Action write, params IReadOnlyCollection<object> about) =>
+        Run(kind, id, _ => Task.FromResult(true), _ => write(), about);
+
+    /// <summary>Drops the changes of a kind that are about nobody else.</summary>
+    public void Drop(DbModelType kind, params IReadOnlyCollection<object> about)
+    {
+        foreach (var change in _underWay.Where(change => change.IsCoveredBy(kind, about)).ToArray()) Drop(change);
+    }
+
+    /// <summary>Without a word, for nobody looks at the event any more.</summary>
+    public void DropAll()
+    {
+        foreach (var change in _underWay.ToArray()) Drop(change);
+        OnSceneBuilt();
+    }
+
+    /// <returns>Null when the change can be written now.</returns>
+    public Task? FindWhatComesFirst(EventChange change) => _sceneBuilding?.Task
+        ?? _underWay.TakeWhile(each => each != change).FirstOrDefault(earlier => BuildsOn(change.Kind, earlier.Kind))?.Ended;
+
+    private static bool BuildsOn(DbModelType kind, DbModelType earlier) =>
+        kind == DbModelType.Outfit ? earlier == DbModelType.Character : STAGING.Contains(kind) && STAGING.Contains(earlier);
+
+    private void Drop(EventChange change)
+    {
+        _underWay.Remove(change);
+        change.Drop();
+    }
+}
