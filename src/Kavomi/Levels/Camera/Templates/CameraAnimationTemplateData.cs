@@ -5,6 +5,11 @@ public sealed class CameraAnimationTemplateData : DataAsset
 {
     [Expected] private CameraPropertyCurve[] _curves = [];
 
+    /// <summary>Degrees a second for turns, metres a second for zooms.</summary>
+    [Optional] public float DefaultSpeed { get; private set; } = 15;
+
+    public CameraAnimationProperty[] Properties => Array.ConvertAll(_curves, each => each.Property);
+
     /// <summary>Copies, since templates change their curves and some share one asset.</summary>
     public Dictionary<CameraAnimationProperty, AnimationCurve> CreateCurves() =>
         _curves.ToDictionary(each => each.Property, each => new AnimationCurve(each.Curve.Keys));

@@ -1,8 +1,8 @@
 namespace Modules.CameraSystem.CameraSystemCore;
 
 /// <summary>A template whose curves are shifted to the start state, but for the key values that it names as anchors.</summary>
-internal abstract class EditableClip(CameraAnimationTemplateData data, CameraAnimationProperty[] propertiesToAnimate)
-    : TemplateCameraAnimationClip(data.CreateCurves(), propertiesToAnimate)
+internal abstract class EditableClip(CameraAnimationTemplateData data)
+    : TemplateCameraAnimationClip(data.CreateCurves(), data.Properties, data.DefaultSpeed)
 {
     private const float ANCHOR_PRECISION = 0.0001f;
 

@@ -2,7 +2,8 @@ namespace Modules.CameraSystem.CameraSystemCore;
 
 /// <summary>A ready-made move of the rig that can begin wherever the camera stands.</summary>
 public abstract class TemplateCameraAnimationClip(
-    Dictionary<CameraAnimationProperty, AnimationCurve> animationCurves, CameraAnimationProperty[] propertiesToAnimate)
+    Dictionary<CameraAnimationProperty, AnimationCurve> animationCurves, CameraAnimationProperty[] propertiesToAnimate,
+    float defaultSpeed)
     : CameraAnimationClip(animationCurves)
 {
     private const float MIN_SPEED = 0;
@@ -25,7 +26,7 @@ public abstract class TemplateCameraAnimationClip(
 
     public abstract float MaxSpeed { get; }
 
-    public abstract float DefaultSpeed { get; }
+    public float DefaultSpeed { get; } = defaultSpeed;
 
     public override AnimationType AnimationType => AnimationType.RigBased;
 

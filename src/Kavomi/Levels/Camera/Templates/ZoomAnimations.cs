@@ -4,17 +4,14 @@ using static Modules.CameraSystem.CameraSystemCore.CameraAnimationProperty;
 namespace Modules.CameraSystem.CameraSystemCore;
 
 /// <summary>A move whose clip lasts as many seconds as its longest way has metres or degrees: its speed is a distance a second.</summary>
-internal class ZoomAnimation(CameraAnimationTemplateData data, CameraAnimationProperty[] properties) : EditableClip(data, properties)
+internal class ZoomAnimation(CameraAnimationTemplateData data) : EditableClip(data)
 {
     protected const float MAX_SPIN_SPEED_ALLOWED = 360;
-    protected const float DEFAULT_SPIN_SPEED = 15;
 
     private const float MAX_ANIMATION_SPEED_ALLOWED = 22.5f;
     private const float TIME_BUFFER = 0.001f;
 
     public override float MaxSpeed => MathF.Min(MaxAnimatedDistance, MAX_ANIMATION_SPEED_ALLOWED);
-
-    public override float DefaultSpeed => 1.5f;
 
     /// <summary>Also the speed that ends the move in one second.</summary>
     protected float MaxAnimatedDistance => PropertiesToAnimate
@@ -43,7 +40,7 @@ internal class ZoomAnimation(CameraAnimationTemplateData data, CameraAnimationPr
 }
 
 /// <summary>Ends as far back as the space allows.</summary>
-internal class ZoomOutAnimation(CameraAnimationTemplateData data, CameraAnimationProperty[] properties) : ZoomAnimation(data, properties)
+internal class ZoomOutAnimation(CameraAnimationTemplateData data) : ZoomAnimation(data)
 {
     public override void StartFrom(CameraAnimationFrame startFromFrame)
     {
@@ -56,28 +53,19 @@ internal class ZoomOutAnimation(CameraAnimationTemplateData data, CameraAnimatio
     private void EndAtMaxRadius(AnimationCurve curve) => curve.Replace([.. curve.Keys.SkipLast(1), new(curve.Duration, MaxOrbitRadius)]);
 }
 
-internal sealed class ZoomOutSpinSpiralAnimation(CameraAnimationTemplateData data, CameraAnimationProperty[] properties)
-    : ZoomOutAnimation(data, properties)
+internal sealed class ZoomOutSpinSpiralAnimation(CameraAnimationTemplateData data) : ZoomOutAnimation(data)
 {
     public override float MaxSpeed => MathF.Min(MaxAnimatedDistance, MAX_SPIN_SPEED_ALLOWED);
-
-    public override float DefaultSpeed => DEFAULT_SPIN_SPEED;
 }
 
-internal sealed class ZoomInSpinAnimation(CameraAnimationTemplateData data, CameraAnimationProperty[] properties)
-    : ZoomAnimation(data, properties)
+internal sealed class ZoomInSpinAnimation(CameraAnimationTemplateData data) : ZoomAnimation(data)
 {
     public override float MaxSpeed => MathF.Min(MaxAnimatedDistance, MAX_SPIN_SPEED_ALLOWED);
-
-    public override float DefaultSpeed => DEFAULT_SPIN_SPEED;
 }
 
-internal sealed class PanDownSpinSpiralAnimation(CameraAnimationTemplateData data, CameraAnimationProperty[] properties)
-    : ZoomAnimation(data, properties)
+internal sealed class PanDownSpinSpiralAnimation(CameraAnimationTemplateData data) : ZoomAnimation(data)
 {
     public override float MaxSpeed => MaxAnimatedDistance;
-
-    public override float DefaultSpeed => 100;
 
     protected override float? GetAnchor(CameraAnimationProperty property) => property switch
     {
