@@ -18,7 +18,6 @@ public sealed class CaptionAsset : SceneObjectAsset<CaptionFullInfo>, ICaptionAs
         BasicInit(representation, captionView.Canvas.SceneObject);
         CaptionView = captionView;
         captionView.SetTargetCaptionId(representation.Id);
-        captionView.SetAlignment(representation.TextAlignment);
         ForceRefresh();
     }
 
@@ -32,6 +31,7 @@ public sealed class CaptionAsset : SceneObjectAsset<CaptionFullInfo>, ICaptionAs
     {
         var model = RepresentedModel;
         CaptionView.Text = model.Text ?? "";
+        CaptionView.SetAlignment(model.TextAlignment);
         CaptionView.SetRotation(model.RotationDegrees.ToKilo());
         CaptionView.SetFontSize(model.FontSize.ToKilo());
         CaptionView.SetColor(model.GetTextColor());

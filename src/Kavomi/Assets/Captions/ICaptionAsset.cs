@@ -13,7 +13,7 @@ public interface ICaptionAsset : IAsset<CaptionFullInfo>, IAttachableAsset
     /// <summary>The camera over whose picture it is drawn; without one it is not seen.</summary>
     void SetCamera(Camera? camera);
 
-    /// <summary>Shows text, rotation, size, colour and position of the record.</summary>
+    /// <summary>Shows all that the record says.</summary>
     void ForceRefresh();
 
     /// <summary>Takes a newer record of the same caption, which shows with the next <see cref="ForceRefresh"/>.</summary>

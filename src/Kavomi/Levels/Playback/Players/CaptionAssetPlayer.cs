@@ -1,4 +1,3 @@
-using Extensions;
 using Modules.LevelManaging.Assets;
 
 namespace Modules.LevelManaging.Editing.Players.AssetPlayers;
@@ -9,13 +8,8 @@ internal sealed class CaptionAssetPlayer : AssetPlayerBase<ICaptionAsset>
 
     protected override void OnPlay()
     {
-        var (caption, view) = (Target.RepresentedModel, Target.CaptionView);
-        view.Text = caption.Text;
-        view.SetNormalizedPosition(caption.GetNormalizedPosition());
-        view.SetColor(caption.GetTextColor());
-        view.SetAlignment(caption.TextAlignment);
-        view.SetActive(true);
-        view.ForceRefresh();
+        Target.ForceRefresh();
+        Target.CaptionView.SetActive(true);
     }
 
     protected override void OnPause() => Target.CaptionView.SetActive(false);
