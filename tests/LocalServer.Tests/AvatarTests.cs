@@ -1,7 +1,10 @@
 using Common.ApplicationCore;
+using Configs;
 using Engine;
 using Engine.Avatars;
+using Extensions;
 using Kavomi.Tests;
+using Models;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
 using Modules.AssetsStoraging.Core;
@@ -9,6 +12,8 @@ using Modules.CharacterManagement;
 using Modules.KavomiUMA;
 using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Core;
 using Ravura;
 using Ravura.Models.ClientServer.Assets;
@@ -74,7 +79,7 @@ public sealed class AvatarTests : IDisposable
         var view = Wait(Get<CharacterViewContainer>().GetView(character, null));
         Edit(() => editor.ChangeWardrobeItem(HAIR));
         Edit(() => editor.ChangeWardrobeItem(DRESS));
-        editor.EditCharacterColor("Hair", new Color32(98, 42, 205), editor.GetCharacterWardrobes(), null);
+        editor.EditCharacterColor("Hair", new Color32(98, 42, 205), editor.GetCharacterWardrobes());
         editor.EndCharacterDNAEdit("weight", 0.5f, 0.8f);
         var edited = editor.GetCharacterRecipeAndWardrobes();
 
@@ -100,9 +105,9 @@ public sealed class AvatarTests : IDisposable
         assets.AssetLoaded += _ => events.Add("loaded");
         assets.AssetUnloaded += _ => events.Add("unloaded");
 
-        var first = Load(new CharacterLoadArgs());
+        var first = LoadCharacter(character, new CharacterLoadArgs());
         first.SceneObject.Transform.Position = new System.Numerics.Vector3(1, 0, 2);
-        var again = Load(new CharacterLoadArgs { Outfit = outfit, DeactivateOnLoad = true });
+        var again = LoadCharacter(character, new CharacterLoadArgs { Outfit = outfit, DeactivateOnLoad = true });
 
         Assert.Same(first, again);
         Assert.Equal((401, false), (again.OutfitId, again.IsActive));
@@ -114,14 +119,6 @@ public sealed class AvatarTests : IDisposable
         _app.Step();
         Assert.Equal(["loaded", "unloaded"], events);
         Assert.False(assets.IsCharacterMeshReady(1003, null));
-
-        ICharacterAsset Load(CharacterLoadArgs args)
-        {
-            IAsset? loaded = null;
-            assets.Load(character, args, asset => loaded = asset, Assert.Fail);
-            _app.StepUntil(() => loaded is not null);
-            return (ICharacterAsset)loaded!;
-        }
     }
 
     [Fact]
@@ -189,8 +186,8 @@ public sealed class AvatarTests : IDisposable
     {
         var (editor, outfits) = (Get<ICharacterEditor>(), Get<OutfitsManager>());
         var violet = new Color32(98, 42, 205);
-        editor.EditCharacterColor("Hair", violet, editor.GetCharacterWardrobes(), null);
-        editor.EditCharacterColor("Skin", violet, editor.GetCharacterWardrobes(), null);
+        editor.EditCharacterColor("Hair", violet, editor.GetCharacterWardrobes());
+        editor.EditCharacterColor("Skin", violet, editor.GetCharacterWardrobes());
         OutfitFullInfo? saved = null;
 
         Wait(outfits.SaveOutfit(
@@ -244,6 +241,43 @@ public sealed class AvatarTests : IDisposable
     }
 
     [Fact]
+    public void The_record_of_an_event_says_what_is_worn_after_any_undoing_and_redoing()
+    {
+        var (editor, violet) = (Get<ICharacterEditor>(), new Color32(98, 42, 205));
+        var character = Wait(Get<CharacterManager>().GetCharacterAsync(SUNNY))!;
+        var asset = LoadCharacter(character, new CharacterLoadArgs());
+        var actor = new CharacterController();
+        actor.SetCharacter(character);
+        var ev = new Event { CharacterController = [actor] };
+        var events = StandIn<IEventEditor>.Create().OnGet(nameof(IEventEditor.TargetEvent), () => ev)
+            .OnGet(nameof(IEventEditor.EditingCharacterSequenceNumber), () => 0);
+        var scene = new TargetEventScene(events.Object, Get<IAssetManager>(), null!, null!, null!);
+        var outfits = new OutfitEditor(
+            scene, events.Object, editor, Get<CharacterViewContainer>(), Get<CharacterManagerConfig>(), null!, null!, null!, null!);
+        var hair = asset.Avatar!.SharedColors["Hair"];
+
+        Wait(outfits.EditColor("Hair", violet));
+        var dyed = actor.Outfit;
+        Wait(outfits.SwitchWardrobe(SUNNY, Wait(_ravura.GetWardrobe(DRESS)).Model));
+        var dressed = actor.Outfit;
+        Assert.Contains(dressed.Wardrobes, item => item.Id == DRESS);
+
+        Step(outfits.Undo, dyed, violet);
+        Step(outfits.Undo, null, hair);
+        Step(outfits.Redo, dyed, violet);
+        Step(outfits.Undo, null, hair);
+        Step(outfits.Redo, dyed, violet);
+        Step(outfits.Redo, dressed, violet);
+
+        void Step(Action step, OutfitFullInfo? expected, Color32 color)
+        {
+            step();
+            _app.StepUntil(() => actor.Outfit == expected);
+            Assert.Equal((expected?.Id, color), (asset.OutfitId, asset.Avatar!.SharedColors["Hair"]));
+        }
+    }
+
+    [Fact]
     public void Clothes_that_come_back_with_undo_have_their_dye_again()
     {
         const string DYE = "Dress dye";
@@ -251,7 +285,7 @@ public sealed class AvatarTests : IDisposable
         var (editor, red) = (Get<ICharacterEditor>(), new Color32(229, 72, 77));
         editor.Init([.. Get<IDataFetcher>().MetadataStartPack!.WardrobeCategories.SelectMany(category => category.SubCategories)]);
         Edit(() => editor.ChangeWardrobeItem(DRESS));
-        editor.EditCharacterColor(DYE, red, editor.GetCharacterWardrobes(), null);
+        editor.EditCharacterColor(DYE, red, editor.GetCharacterWardrobes());
 
         Edit(() => editor.ChangeWardrobeItem(OTHER_DRESS));
         Assert.NotEqual(red, editor.GetColors()[DYE]);
@@ -333,6 +367,14 @@ public sealed class AvatarTests : IDisposable
         edit();
         _app.StepUntil(() => isChanged && !isBusy);
         _app.Step(2);
+    }
+
+    private ICharacterAsset LoadCharacter(CharacterFullInfo character, CharacterLoadArgs args)
+    {
+        IAsset? loaded = null;
+        Get<IAssetManager>().Load(character, args, asset => loaded = asset, Assert.Fail);
+        _app.StepUntil(() => loaded is not null);
+        return (ICharacterAsset)loaded!;
     }
 
     private void Wait(Task task) => _app.StepUntil(() => task.IsCompleted);

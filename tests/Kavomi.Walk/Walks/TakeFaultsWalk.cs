@@ -49,7 +49,8 @@ internal sealed class TakeFaultsWalk : Walk
         levels.UndoLastCharacterOutfitChange();
         Expect(Wears() && !levels.IsChangingWardrobe, "the item on again, and only the dye undone");
         levels.UndoLastCharacterOutfitChange();
-        Expect(!Wears() && levels.EditingTargetCharacterAsset!.OutfitId == actor.OutfitId, "record and body without the item after undo");
+        user.WaitUntil(() => !Wears(), "the item off again after undo");
+        Expect(levels.EditingTargetCharacterAsset!.OutfitId == actor.OutfitId, "the same record on the body");
         UndoWithoutFile(user, levels, actor, item);
         user.Watch(0.5);
         Finish(user, levels.StopCharacterEditingMode());
@@ -69,10 +70,12 @@ internal sealed class TakeFaultsWalk : Walk
         var bundle = user.Await(user.Get<AvatarHelper>().PrepareUmaBundleForWardrobe(item.Id));
         levels.UnloadUmaBundles();
         (var name, bundle.Name) = (bundle.Name, "a bundle that nobody has");
+        var isOver = false;
+        levels.OnOutfitUpdated += _ => isOver = true;
         levels.UndoLastCharacterOutfitChange();
-        user.WaitUntil(() => actor.Outfit == without, "the outfit without the item that cannot be had");
+        user.WaitUntil(() => isOver, "the end of an undo that cannot come about");
         bundle.Name = name;
-        Expect(levels.EditingTargetCharacterAsset!.OutfitId == without!.Id, "the same record on the body");
+        Expect(actor.Outfit == without && levels.EditingTargetCharacterAsset!.OutfitId == without!.Id, "body and record without the item");
     }
 
     private static void LoseTakeToFullDisk(User user, LevelStudio studio)

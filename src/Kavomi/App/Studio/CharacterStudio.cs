@@ -99,7 +99,7 @@ public sealed class CharacterStudio : Component
     {
         var colors = _cabinet.UmaSharedColors.First(color => color.Name == name).Colors;
         _editor.EditCharacterColor(
-            name, default(Color32).ConvertFromIntColor(TakeNext(name, [.. colors])), _editor.GetCharacterWardrobes(), null);
+            name, default(Color32).ConvertFromIntColor(TakeNext(name, [.. colors])), _editor.GetCharacterWardrobes());
     }
 
     private T? TakeNext<T>(string what, T[]? all)

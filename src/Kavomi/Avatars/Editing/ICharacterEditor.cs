@@ -1,3 +1,4 @@
+using Common.UndoRedo;
 using Engine.Avatars;
 using Modules.WardrobeManaging;
 using Ravura.Models.ClientServer.Assets;
@@ -14,6 +15,9 @@ public interface ICharacterEditor
 
     /// <summary>Passes the wardrobes that are on, and the outfit if there is one. After a failure they are as before.</summary>
     event Action<IEntity[]>? CharacterChanged;
+
+    /// <summary>An edit has joined the history. Who keeps a record of what is worn changes it with the command's own events.</summary>
+    event Action<UserCommand>? EditRegistered;
 
     event Action? CharacterDNAChanged;
 
@@ -77,7 +81,7 @@ public interface ICharacterEditor
 
     void UndressCharacter();
 
-    void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes, Action? onCompleted);
+    void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes);
 
     /// <summary>All that a save needs.</summary>
     (string Recipe, List<WardrobeFullInfo> Wardrobes) GetCharacterRecipeAndWardrobes();

@@ -38,6 +38,8 @@ public sealed class UMACharacterEditor(
 
     public event Action<IEntity[]>? CharacterChanged;
 
+    public event Action<UserCommand>? EditRegistered;
+
     public event Action? CharacterDNAChanged;
 
     public event Action? CharacterUndressed;
@@ -96,7 +98,7 @@ public sealed class UMACharacterEditor(
         var start = (Avatar.GetRecipe().Pack(), _worn.Wardrobes);
         var final = (recipe, _editingCharacter?.Wardrobes?.ToArray() ?? []);
         var command = new ResetCharacterCommand(start, final, (look, _) => SetCharacter(look));
-        _undoRedoHelper.RegisterCommand(command);
+        Register(command);
         command.ExecuteCommand();
     }
 
@@ -143,7 +145,7 @@ public sealed class UMACharacterEditor(
         if (_avatarDNA?.GetValueOrDefault(bodyPart) is not { } setter) return;
 
         var command = new UmaDnaEditCommand(startValue, endValue, setter, Avatar);
-        _undoRedoHelper.RegisterCommand(command);
+        Register(command);
         command.ExecuteCommand();
     }
 
@@ -200,6 +202,7 @@ public sealed class UMACharacterEditor(
     {
         var start = _worn.Wardrobes;
         var command = new RemoveAllWardrobesCommand(start, null, (wardrobes, _) => Wear(wardrobes ?? []));
+        Register(command);
         command.CommandExecuted += _ =>
         {
             _worn.Clear();
@@ -213,21 +216,16 @@ public sealed class UMACharacterEditor(
             NotifyChanged();
         };
         NotifyBegan();
-        _undoRedoHelper.RegisterCommand(command);
         command.ExecuteCommand();
     }
 
-    public void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes, Action? onCompleted)
+    public void EditCharacterColor(string type, Color32 color, IEnumerable<WardrobeFullInfo> currentWardrobes)
     {
         var avatar = Avatar;
         var present = avatar.SharedColors.GetValueOrDefault(type);
         var command = new UmaColorEditCommand(present, color, type, avatar);
-        _undoRedoHelper.RegisterCommand(command);
-        command.CommandExecuted += _ =>
-        {
-            UpdateUnderwear();
-            onCompleted?.Invoke();
-        };
+        Register(command);
+        command.CommandExecuted += _ => UpdateUnderwear();
         command.CommandCanceled += _ => UpdateUnderwear();
         command.ExecuteCommand();
 
@@ -266,7 +264,7 @@ public sealed class UMACharacterEditor(
             if (!await PutOn(next, former, items!, recipe, genderId) && next is not null) _undoRedoHelper.Forget(command!);
             NotifyChanged();
         }, startWardrobes);
-        _undoRedoHelper.RegisterCommand(command);
+        Register(command);
         NotifyBegan();
         command.ExecuteCommand();
     }
@@ -302,6 +300,13 @@ public sealed class UMACharacterEditor(
         CharacterDNAChanged?.Invoke();
     }
 
+    /// <summary>Before anybody else listens to the command: what is reported at its end must find the records changed.</summary>
+    private void Register(UserCommand command)
+    {
+        _undoRedoHelper.RegisterCommand(command);
+        EditRegistered?.Invoke(command);
+    }
+
     private void NotifyBegan()
     {
         backButtonEventHandler.ProcessEvents(false);
@@ -333,7 +338,7 @@ public sealed class UMACharacterEditor(
         var initial = _worn.Accessories;
         var color = item.Wardrobe!.WardrobeSubCategoryIds is [var subCategory, ..] ? GetDefaultColor(subCategory) : null;
         var command = slotEditFactory.Create(Avatar, item.Slot, start, final, initial, color);
-        _undoRedoHelper.RegisterCommand(command);
+        Register(command);
         command.CommandExecuted += _ => Replace([.. command.ClearedItems, start], [final]);
         command.CommandCanceled += _ => Replace([final], [.. command.ClearedItems, start]);
         command.Failed += () =>
@@ -380,7 +385,7 @@ public sealed class UMACharacterEditor(
             if (preset == final) ApplyPreset(final, basePreset, []);
             else ApplyPreset(null, basePreset, savedDNA);
         }, item);
-        _undoRedoHelper.RegisterCommand(command);
+        Register(command);
         // The change is reported when the body has its new shape.
         command.CommandExecuted += _ => _worn.ReplacePreset(command.StartValue, command.FinalValue);
         command.CommandCanceled += _ => _worn.ReplacePreset(command.FinalValue, command.StartValue);

@@ -177,7 +177,7 @@ public sealed class UmaEditorPanel : Component, IWardrobeChangesPublisher
         _wardrobePanel.AdjustmentChangedDiff += (adjustment, start, end) =>
             Edit(() => _characterEditor.EndCharacterDNAEdit(adjustment.Key, start, end));
         _wardrobePanel.ColorPicked += (name, color) =>
-            Edit(() => _characterEditor.EditCharacterColor(name, color, _characterEditor.GetCharacterWardrobes(), onCompleted: null));
+            Edit(() => _characterEditor.EditCharacterColor(name, color, _characterEditor.GetCharacterWardrobes()));
         _wardrobePanel.SubCategorySelected += id => Frame(_wardrobePanel.CurrentCategory?.Id ?? 0, [id]);
         _wardrobePanel.DnaPanelShown += isShown => DNAPanelShown?.Invoke(isShown);
         _wardrobePanel.SaveOutfitClicked += () => SaveOutfitClicked?.Invoke();

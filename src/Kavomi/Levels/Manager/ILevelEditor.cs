@@ -33,7 +33,7 @@ public interface ILevelEditor
     event Action BodyAnimationChanged;
     event Action SpawnPositionChanged;
 
-    /// <summary>Raised when the change begins, before the song has loaded.</summary>
+    /// <summary>Another song is in the target event, and has loaded.</summary>
     event Action SongChanged;
     event Action<Event> TargetEventChanged;
     event Action CurrentLevelChanged;

@@ -15,11 +15,9 @@ internal sealed partial class LevelManager
 
     public bool IsAssetLoaded(IEntity entity) => assetManager.IsAssetLoaded(entity);
 
-    public ISetLocationAsset? GetTargetEventSetLocationAsset() =>
-        FindLoaded<ISetLocationAsset>(eventEditor.TargetEvent?.GetSetLocationId());
+    public ISetLocationAsset? GetTargetEventSetLocationAsset() => scene.SetLocation;
 
-    public ICameraAnimationAsset? GetCurrentCameraAnimationAsset() =>
-        FindLoaded<ICameraAnimationAsset>(eventEditor.TargetEvent?.GetCameraController()?.CameraAnimationId);
+    public ICameraAnimationAsset? GetCurrentCameraAnimationAsset() => camera.Animation;
 
     public ISetLocationAsset? GetCurrentActiveSetLocationAsset() => assetManager.GetActiveAssets<ISetLocationAsset>().FirstOrDefault();
 
@@ -27,15 +25,11 @@ internal sealed partial class LevelManager
 
     public IAudioAsset? GetCurrentAudioAsset() => assetManager.GetActiveAssets<IAudioAsset>().FirstOrDefault();
 
-    public ICharacterAsset[] GetCurrentCharactersAssets() => GetTargetEventAssets<ICharacterAsset>(DbModelType.Character);
+    public ICharacterAsset[] GetCurrentCharactersAssets() => scene.Characters;
 
-    public ICaptionAsset[] GetCurrentCaptionAssets() => GetTargetEventAssets<ICaptionAsset>(DbModelType.Caption);
+    public ICaptionAsset[] GetCurrentCaptionAssets() => scene.Captions;
 
-    public void UnloadFaceAndVoice()
-    {
-        eventEditor.UnloadFaceAndVoice();
-        RefreshAssetsOnScene(DbModelType.FaceAnimation, DbModelType.VoiceTrack);
-    }
+    public void UnloadFaceAndVoice() => scene.UnloadFaceAndVoice();
 
     public void UnloadNotUsedByLevelAssets(Level? level = null) => UnloadNotUsedByEventsAssets([.. (level ?? CurrentLevel).Event]);
 
@@ -57,9 +51,4 @@ internal sealed partial class LevelManager
         eventLoads.Latest?.Stop();
         assetManager.CancelLoadingCurrentAssets();
     }
-
-    private T? FindLoaded<T>(long? id) where T : class, IAsset => Array.Find(assetManager.GetAllLoadedAssets<T>(), asset => asset.Id == id);
-
-    private T[] GetTargetEventAssets<T>(DbModelType type) =>
-        HasTargetEvent ? [.. eventAssetProvider.GetLoadedAssets(TargetEvent, [type]).OfType<T>()] : [];
 }

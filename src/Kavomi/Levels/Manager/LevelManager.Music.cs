@@ -1,116 +1,47 @@
-using Extensions;
-using Models;
-using Modules.LevelManaging.Assets;
-using Modules.Sound;
-using Ravura.Models.ClientServer;
 using Ravura.Models.Common;
 using IAsset = Modules.LevelManaging.Assets.IAsset;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
-// The music and the volumes of the target event, and what a licence allows.
+// Music and volumes of the target event.
 internal sealed partial class LevelManager
 {
     private const float FULL_VOLUME = 100;
 
-    public event Action? SongChanged;
-
-    public bool IsSongSelected => MusicController is not null;
-
-    public int MusicVolume => MusicController?.LevelSoundVolume ?? 0;
-
-    public int VoiceVolume =>
-        eventEditor.TargetEvent?.GetFirstCharacterController()?.GetCharacterControllerFaceVoiceController()?.VoiceSoundVolume ?? 0;
-
-    private MusicController? MusicController => eventEditor.TargetEvent?.GetMusicController();
-
-    public float GetMusicVolume() => MusicController?.LevelSoundVolume / FULL_VOLUME ?? 1;
-
-    public void SetMusicVolume(int volume)
+    public event Action? SongChanged
     {
-        MusicController?.LevelSoundVolume = volume;
-        RefreshAssetsOnScene(DbModelType.Song, DbModelType.UserSound, DbModelType.ExternalTrack);
+        add => music.SongChanged += value;
+        remove => music.SongChanged -= value;
     }
 
-    public void SetVoiceVolume(int volume)
-    {
-        if (!HasTargetEvent) return;
+    public bool IsSongSelected => music.Controller is not null;
 
-        foreach (var actor in TargetEvent.CharacterController) actor.GetCharacterControllerFaceVoiceController()?.VoiceSoundVolume = volume;
-        RefreshAssetsOnScene(DbModelType.VoiceTrack);
-    }
+    public int MusicVolume => music.Controller?.LevelSoundVolume ?? 0;
 
-    public int GetMusicActivationCue() => activationCueManager.GetMusicActivationCue(TargetEvent);
+    public int VoiceVolume => music.VoiceVolume;
 
-    public void ChangeSong(IPlayableMusic? song, int activationCue = 0, Action<IAsset?>? onCompleted = null)
-    {
-        eventEditor.ChangeMusic(song, ev => musicApplier.ApplyMusicToEvent(ev, song, activationCue), OnChanged);
+    public float GetMusicVolume() => music.Controller?.LevelSoundVolume / FULL_VOLUME ?? 1;
 
-        void OnChanged(IAsset? asset)
-        {
-            onCompleted?.Invoke(asset);
-            if (song is not null) SongChanged?.Invoke();
-        }
-    }
+    public void SetMusicVolume(int volume) => music.SetVolume(volume);
 
-    public void ApplySongStartingFromTargetEvent(IPlayableMusic? playableMusic, int activationCue, Action? onApplied)
-    {
-        if (playableMusic is not null && !CanUseForReplacing(playableMusic, activationCue, out var reason))
-            throw new InvalidOperationException(reason);
+    public void SetVoiceVolume(int volume) => music.SetVoiceVolume(volume);
 
-        musicApplier.ApplyMusicToLevel(CurrentLevel, playableMusic, TargetEvent.Id, activationCue);
-        if (playableMusic is not null) assetManager.Load(playableMusic, _ => onApplied?.Invoke());
-    }
+    public int GetMusicActivationCue() => music.GetActivationCue();
 
-    public bool CanUseForRecording(IPlayableMusic song, out string? reason)
-    {
-        reason = null;
-        return !song.IsLicensed() || licensedMusicManager.CanUseForNewRecording(CurrentLevel, song.Id, out reason);
-    }
+    public void ChangeSong(IPlayableMusic? song, int activationCue = 0, Action<IAsset?>? onCompleted = null) =>
+        music.ChangeSong(song, activationCue, onCompleted);
 
-    public float GetAllowedDurationForNextRecordingInSec(long externalSongId) =>
-        licensedMusicManager.GetAllowedDurationForNextRecordingInSec(CurrentLevel, externalSongId);
+    public void ApplySongStartingFromTargetEvent(IPlayableMusic? playableMusic, int activationCue, Action? onApplied) =>
+        music.ApplyFromTargetEventOn(playableMusic, activationCue, onApplied);
 
-    public bool CanUseForReplacing(IPlayableMusic song, int activationCue, out string? reason)
-    {
-        reason = null;
-        if (song is not ExternalTrackInfo track) return true;
+    public bool CanUseForRecording(IPlayableMusic song, out string? reason) => music.CanUseForRecording(song, out reason);
 
-        var replacedId = TargetEvent.GetExternalTrackId();
-        if (!licensedMusicManager.CanUseForReplacing(CurrentLevel, TargetEvent.Id, track.Id, activationCue, replacedId, out reason))
-            return false;
+    public float GetAllowedDurationForNextRecordingInSec(long externalSongId) => music.GetAllowedSecondsForNextRecording(externalSongId);
 
-        var limit = licensedMusicManager.MusicCountPerLevelLimit;
-        if (musicApplier.GetExternalTracksCountAfterReplacing(CurrentLevel, track, TargetEvent.Id) <= limit) return true;
+    public bool CanUseForReplacing(IPlayableMusic song, int activationCue, out string? reason) =>
+        music.CanUseForReplacing(song, activationCue, out reason);
 
-        reason = LicensedMusicUsageManager.TooManySongs;
-        return false;
-    }
+    public void PreventUnloadingUsedLicensedSongs() => music.KeepUsedLicensedSongs();
 
-    public void PreventUnloadingUsedLicensedSongs()
-    {
-        licensedMusicProvider.ClearAutoKeepInCacheRegister();
-        var loaded = assetManager.GetAllLoadedAssets(DbModelType.ExternalTrack).OfType<IAudioAsset>().ToList();
-        foreach (var id in GetUsedLicensedSongs().Where(id => !licensedMusicProvider.IsKeptByCache(id)))
-        {
-            if (loaded.Find(track => track.Id == id)?.Clip is { } clip) licensedMusicProvider.KeepClipInMemoryCache(id, clip);
-            else licensedMusicProvider.KeepInCacheWhenLoaded(id);
-        }
-    }
-
-    public void ReleaseNotUsedLicensedSongs()
-    {
-        var unused = licensedMusicProvider.KeptInMemoryClipIds.Except(GetUsedLicensedSongs()).ToArray();
-        foreach (var track in assetManager.GetAllLoadedAssets(DbModelType.ExternalTrack).Where(track => unused.Contains(track.Id)))
-            assetManager.Unload(track);
-
-        foreach (var id in unused)
-        {
-            licensedMusicProvider.RemoveFromInMemoryCache(id);
-            licensedMusicProvider.DontKeepAfterLoading(id);
-        }
-    }
-
-    private IEnumerable<long> GetUsedLicensedSongs() =>
-        CurrentLevel.GetUsedLicensedSongsIds().Union(MusicController?.ExternalTrackId is { } id ? [id] : []);
+    public void ReleaseNotUsedLicensedSongs() => music.ReleaseUnusedLicensedSongs();
 }

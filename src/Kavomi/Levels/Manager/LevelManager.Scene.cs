@@ -22,7 +22,7 @@ internal sealed partial class LevelManager
 
         void OnChanged(IAsset? asset)
         {
-            RefreshAssetsOnScene(next.GetModelType());
+            scene.Refresh(next.GetModelType());
             onCompleted?.Invoke(asset);
         }
     }
@@ -36,7 +36,7 @@ internal sealed partial class LevelManager
         void OnChanged(ISetLocationAsset? asset, DbModelType[] otherChangedTypes)
         {
             onCompleted?.Invoke(asset!, otherChangedTypes);
-            RefreshAssetsOnScene([DbModelType.SetLocation, .. otherChangedTypes]);
+            scene.Refresh([DbModelType.SetLocation, .. otherChangedTypes]);
             SetLocationChangeFinished?.Invoke(asset!);
         }
     }
@@ -44,31 +44,24 @@ internal sealed partial class LevelManager
     public void ChangeCharacterSpawnPosition(CharacterSpawnPositionInfo spawnPosition, bool allowChangingAnimations) =>
         eventEditor.ChangeCharacterSpawnPosition(spawnPosition, allowChangingAnimations, otherChangedTypes =>
         {
-            RefreshAssetsOnScene([DbModelType.SetLocation, .. otherChangedTypes]);
+            scene.Refresh([DbModelType.SetLocation, .. otherChangedTypes]);
             SpawnPositionChanged?.Invoke();
         });
 
     public void ApplySetLocationBackground(PhotoFullInfo photo) => eventEditor.ApplySetLocationBackground(photo, () =>
     {
-        RefreshAssetsOnScene(DbModelType.UserPhoto);
+        scene.Refresh(DbModelType.UserPhoto);
         PhotoOnSetLocationChanged?.Invoke();
     });
 
     public void ApplySetLocationBackground(SetLocationBackground background) =>
-        eventEditor.ApplySetLocationBackground(background, () => RefreshAssetsOnScene(DbModelType.SetLocationBackground));
+        eventEditor.ApplySetLocationBackground(background, () => scene.Refresh(DbModelType.SetLocationBackground));
 
     public void ApplySetLocationBackground(VideoClipFullInfo videoClip) => eventEditor.ApplySetLocationBackground(videoClip);
 
     public void ResetSetLocationBackground() => eventEditor.ResetSetLocationBackground();
 
-    public void SaveDayNightControllerValues()
-    {
-        if (GetTargetEventSetLocationAsset() is not { IsDayTimeControlSupported: true, DayNightController: { } dayNight }) return;
-
-        var controller = TargetEvent.GetSetLocationController()!;
-        controller.TimeOfDay = dayNight.Time.ToNearestMilli();
-        controller.TimelapseSpeed = dayNight.Speed.ToNearestMilli();
-    }
+    public void SaveDayNightControllerValues() => scene.StoreTimeOfDay();
 
     public void ChangeCameraFilter(CameraFilterInfo cameraFilter, long variantId, Action<IAsset?>? onCompleted = null) =>
         eventEditor.ChangeCameraFilter(cameraFilter, variantId, onCompleted);
@@ -88,7 +81,7 @@ internal sealed partial class LevelManager
             if (owner != TargetEvent || !owner.Caption.Contains(caption)) return;
 
             GetTargetEventSetLocationAsset()?.Attach(owner.CharacterSpawnPositionId, (ICaptionAsset)asset);
-            RefreshAssetsOnScene(DbModelType.Caption);
+            scene.Refresh(DbModelType.Caption);
         });
     }
 
@@ -97,23 +90,9 @@ internal sealed partial class LevelManager
         if (TargetEvent.Caption?.FirstOrDefault(caption => caption.Id == captionId) is not { } removed) return;
 
         TargetEvent.Caption.Remove(removed);
-        RefreshAssetsOnScene(DbModelType.Caption);
+        scene.Refresh(DbModelType.Caption);
     }
 
     public void RefreshCaption(CaptionFullInfo caption) =>
         Array.Find(assetManager.GetAllLoadedAssets<ICaptionAsset>(), asset => asset.Id == caption.Id)?.ForceRefresh();
-
-    private void RefreshAssetsOnScene(params DbModelType[] changedTypes)
-    {
-        if (!HasTargetEvent) return;
-
-        foreach (var type in changedTypes) previewManager.RefreshPlayers(TargetEvent, GetPlayersAffectedBy(type));
-    }
-
-    private static DbModelType[] GetPlayersAffectedBy(DbModelType type) => type switch
-    {
-        DbModelType.SetLocation => [type, DbModelType.VideoClip, DbModelType.UserPhoto, DbModelType.SetLocationBackground],
-        DbModelType.Character => [DbModelType.BodyAnimation, DbModelType.VoiceTrack, DbModelType.FaceAnimation],
-        _ => [type],
-    };
 }

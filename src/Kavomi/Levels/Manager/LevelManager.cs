@@ -1,52 +1,22 @@
-using Common;
-using Common.Exceptions;
-using Common.Permissions;
-using Configs;
 using Extensions;
 using Models;
-using Modules.Amplitude;
 using Modules.AssetsManaging;
-using Modules.CameraCapturing;
-using Modules.CameraSystem.CameraSystemCore;
-using Modules.FaceAndVoice.Face.Facade;
-using Modules.FaceAndVoice.Face.Recording;
 using Modules.KavomiUMA;
-using Modules.KavomiUMA.ViewManagement;
 using Modules.LevelManaging.Editing.CameraManaging;
 using Modules.LevelManaging.Editing.Players;
-using Modules.LocalStorage;
-using Modules.Sound;
-using Modules.TempSaves.Manager;
-using Modules.WatermarkManagement;
 using Ravura.Models.ClientServer.StartPack.Metadata;
 using Ravura.Models.Common;
-using UIManaging.Pages.Common.UsersManagement;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
-/// <summary>
-/// Holds the current level, hands the work on to the event editor, the players, the camera and the asset manager, and reports
-/// what they do as its own events.
-/// </summary>
+/// <summary>The one face of the level that is being made. It hands everything on, and has a file for each who does the work.</summary>
 internal sealed partial class LevelManager(
-    IRavura ravura, IAssetManager assetManager, ICameraSystem cameraSystem, IEventEditor eventEditor, IPreviewManager previewManager,
-    IContextControl context, EventAssetsProvider eventAssetProvider, NotUsedAssetsUnloader notUsedAssetsUnloader,
-    EventLoadTracker eventLoads, ITemplateProvider templateProvider, EventRecorder eventRecorder, ActivationCueManager activationCueManager,
-    EventThumbnailsCreatorManager eventThumbnailsCreator, EventSaver eventSaver, EventDeleter eventDeleter, LevelSaver levelSaver,
-    TempFileManager tempFileManager, CameraFocusManager cameraFocusManager, CameraSettingProvider cameraSettingProvider,
-    ICameraTemplatesManager cameraTemplatesManager, CameraSpawnFormationControl cameraSpawnFormationControl,
-    PreviousEventLastCameraFrameProvider previousEventLastCameraFrameProvider,
-    ICameraFocusAnimationCurveProvider cameraFocusAnimationCurveProvider, CharacterSpawnFormationChanger characterSpawnFormationChanger,
-    MusicApplier musicApplier, ILicensedMusicUsageManager licensedMusicManager, ILicensedMusicProvider licensedMusicProvider,
-    ICharacterEditor characterEditor, CharacterViewContainer characterViewContainer, CharacterManagerConfig characterManagerConfig,
-    AvatarHelper avatarHelper, ARFaceManager faceManager, IArSessionManager sessionManager, IFaceAnimRecorder faceAnimRecorder,
-    IPermissionsHelper permissionsService, WatermarkControl watermarkControl, IWatermarkService watermarkService,
-    LocalUserDataHolder dataHolder, AmplitudeManager amplitudeManager, IExceptionCatcher exceptionCatcher) : ILevelManager
+    IEventEditor eventEditor, IAssetManager assetManager, IPreviewManager previewManager, TargetEventScene scene, TargetEventCamera camera,
+    EditedLevel level, TakeRecorder recorder, TakeKeeper takes, NextTakeSetup nextTake, LevelPlayer player, LevelMusic music, EventCast cast,
+    OutfitEditor outfits, DressingStage dressingStage, FaceMirror faceMirror, EventShuffler shuffler, LevelSaver levelSaver,
+    NotUsedAssetsUnloader notUsedAssetsUnloader, EventLoadTracker eventLoads, CameraSettingProvider cameraSettingProvider,
+    AvatarHelper avatarHelper) : ILevelManager
 {
-    private const int GROUP_FOCUS = -1;
-
-    private MetadataStartPack _metadataStartPack = null!;
-
     public event Action? EventLoadingStarted;
     public event Action? EventLoadingCompleted;
     public event Action<Event>? TargetEventChanged;
@@ -64,41 +34,27 @@ internal sealed partial class LevelManager(
 
     public bool IsChangingAsset => eventEditor.IsChangingAsset;
 
-    private bool HasTargetEvent => eventEditor.TargetEvent is not null;
-
-    public void Initialize(MetadataStartPack metadataStartPack)
-    {
-        _metadataStartPack = metadataStartPack;
+    public void Initialize(MetadataStartPack metadataStartPack) =>
         cameraSettingProvider.Initialize(metadataStartPack.SpawnPositionSpaceSizes);
-    }
 
     public void CleanUp()
     {
         previewManager.CleanUp();
-        cameraSystem.CleanUp();
-        cameraSystem.Enable(false);
+        camera.CleanUp();
         eventEditor.Cleanup();
-        previousEventLastCameraFrameProvider.ClearCache();
 
         // What these wait for has just been dropped.
-        IsDeletingEvent = false;
-        _runningShuffle = null;
-        _undoReplacement = null;
+        takes.DropDeletion();
+        shuffler.Drop();
+        cast.DropReplacement();
     }
 
-    public void CancelLoading()
-    {
-        _eventLoadingCancellationSource?.Cancel();
-        _isEventStartAwaited = false;
-        CleanUp();
-    }
+    public void CancelLoading() => CleanUp();
 
     public void ClearTempFiles()
     {
-        LocalStorageManager.DeleteFiles();
-        tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
-        _ = cameraSystem.ClearCachedFilesAsync();
-        _ = ravura.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
+        level.DeleteFiles();
+        camera.DeleteFiles();
     }
 
     [Inject]
@@ -106,8 +62,6 @@ internal sealed partial class LevelManager(
     {
         ListenToEventEditor();
         ListenToAssetManager();
-        ListenToPreviewManager();
-        licensedMusicProvider.Initialize();
     }
 
     private void ListenToEventEditor()
@@ -134,22 +88,21 @@ internal sealed partial class LevelManager(
 
     private void OnAssetUpdatingFailed(DbModelType type)
     {
-        if (type == DbModelType.Character) UndoFailedReplacement();
-        if (type is DbModelType.SetLocation or DbModelType.CharacterSpawnPosition or DbModelType.BodyAnimation) FailShuffle();
+        if (type == DbModelType.Character) cast.UndoFailedReplacement();
+        if (type is DbModelType.SetLocation or DbModelType.CharacterSpawnPosition or DbModelType.BodyAnimation) shuffler.Fail();
         AssetUpdateFailed?.Invoke(type);
     }
 
     private void OnEventLoadingComplete()
     {
-        // The deleted event could not be shown once more; the next take must be possible all the same.
-        if (IsDeletingEvent && TargetEvent.LevelSequence == 0) FinishDeletion(null);
-        RefreshFaceTrackingTarget();
+        takes.FinishFailedDeletion();
+        faceMirror.Refresh();
         EventLoadingCompleted?.Invoke();
     }
 
     private void OnSpawnFormationChanged(long? formationId)
     {
-        SetupCameraOnDefaultPosition();
+        cast.PutCameraOnDefaultPosition();
         SpawnFormationChanged?.Invoke(formationId);
     }
 }

@@ -11,6 +11,19 @@ internal sealed class LevelManagerServicesBinder : IServiceBinder
     public void Bind(Container container)
     {
         container.Bind<LevelManager>().AsInterfaces();
+        container.Bind<TargetEventScene>();
+        container.Bind<TargetEventCamera>();
+        container.Bind<EditedLevel>();
+        container.Bind<EventCast>();
+        container.Bind<NextTakeSetup>();
+        container.Bind<TakeKeeper>();
+        container.Bind<LevelPlayer>();
+        container.Bind<TakeRecorder>();
+        container.Bind<EventShuffler>();
+        container.Bind<LevelMusic>();
+        container.Bind<OutfitEditor>();
+        container.Bind<DressingStage>();
+        container.Bind<FaceMirror>();
         container.Bind<Context>();
         container.Bind<NotUsedAssetsUnloader>();
         container.Bind<MusicApplier>();

@@ -7,17 +7,13 @@ namespace Modules.LevelManaging.Editing.Players;
 
 internal interface IEventPlayControl
 {
-    /// <summary>Raised three times for one start.</summary>
-    event Action? EventStarted;
-
     PlayMode CurrentPlayMode { get; }
 
     Event? TargetEvent { get; }
 
     void ChangePlayMode(PlayMode playMode);
 
-    void PlayEvent(
-        PlayMode playMode, Event eventData, Action? onEventLoaded = null, Action? onEventPlayed = null, CancellationToken token = default);
+    void PlayEvent(PlayMode playMode, Event eventData, Action? onEventLoaded = null, Action? onEventPlayed = null);
 
     void CancelEventPreview();
 
@@ -43,8 +39,6 @@ internal interface IEventPlayControl
 /// <summary>Makes an event the target, and once its scene stands, starts the algorithm of a play mode on it.</summary>
 internal sealed class EventPlayControl : IEventPlayControl
 {
-    private const int REPORTS_OF_A_START = 3;
-
     private readonly IEventEditor _eventEditor;
     private readonly IAssetTypesProvider _assetTypesProvider;
     private readonly Dictionary<PlayMode, EventPlayingAlgorithm> _algorithms;
@@ -58,11 +52,9 @@ internal sealed class EventPlayControl : IEventPlayControl
         foreach (var algorithm in algorithms) algorithm.EventDone += () => OnEventDone(algorithm.Mode);
     }
 
-    public event Action? EventStarted;
-
     public PlayMode CurrentPlayMode { get; private set; }
 
-    public Event? TargetEvent { get; private set; }
+    public Event? TargetEvent => _eventEditor.TargetEvent;
 
     private EventPlayingAlgorithm CurrentPlayingAlgorithm => _algorithms[CurrentPlayMode];
 
@@ -74,22 +66,21 @@ internal sealed class EventPlayControl : IEventPlayControl
         (_previousMode, CurrentPlayMode) = (CurrentPlayMode, playMode);
     }
 
-    public void PlayEvent(
-        PlayMode playMode, Event eventData, Action? onEventLoaded = null, Action? onEventPlayed = null, CancellationToken token = default)
+    public void PlayEvent(PlayMode playMode, Event eventData, Action? onEventLoaded = null, Action? onEventPlayed = null)
     {
         StopCurrentPlayMode();
-        TargetEvent = eventData;
         _onEventPlayed = null;
-        _eventEditor.SetTargetEvent(eventData, OnLoaded, refocusCamera: playMode != PlayMode.Preview, token);
+        _eventEditor.SetTargetEvent(eventData, OnLoaded, refocusCamera: playMode != PlayMode.Preview);
 
         void OnLoaded()
         {
             _onEventPlayed = (playMode, onEventPlayed);
             onEventLoaded?.Invoke();
             ChangePlayMode(playMode);
-            CurrentPlayingAlgorithm.Init(TargetEvent);
+
+            // Who was called back may have gone on to the next take.
+            CurrentPlayingAlgorithm.Init(TargetEvent ?? eventData);
             CurrentPlayingAlgorithm.Play();
-            for (var i = 0; i < REPORTS_OF_A_START; i++) EventStarted?.Invoke();
         }
     }
 
@@ -125,7 +116,7 @@ internal sealed class EventPlayControl : IEventPlayControl
     public void Simulate(float time, DbModelType[]? targetTypes)
     {
         StopCurrentPlayMode();
-        if ((TargetEvent ?? _eventEditor.TargetEvent) is not { } ev) return;
+        if (TargetEvent is not { } ev) return;
 
         CurrentPlayingAlgorithm.Init(ev);
         CurrentPlayingAlgorithm.Simulate(time, targetTypes is null or [] ? [.. _assetTypesProvider.AssetTypes] : targetTypes);

@@ -30,13 +30,8 @@ public enum MemoryConsumingMode
 /// <summary>Plays one event in a play mode, or a whole level piece by piece.</summary>
 public interface IPreviewManager
 {
-    event Action? PreviewStarted;
-
     /// <summary>An event of a level preview has begun, the first one too.</summary>
     event Action? PlayingEventSwitched;
-
-    /// <summary>Raised several times for one start of a single event.</summary>
-    event Action? EventStarted;
 
     event Action? LevelPiecePlayingCompleted;
 
@@ -58,8 +53,7 @@ public interface IPreviewManager
     void ChangePlayMode(PlayMode playMode);
 
     void PlayEvent(
-        PlayMode mode, Event eventData, PreviewCleanMode cleanMode, Action? onEventLoaded = null, Action? onEventPlayed = null,
-        CancellationToken token = default);
+        PlayMode mode, Event eventData, PreviewCleanMode cleanMode, Action? onEventLoaded = null, Action? onEventPlayed = null);
 
     /// <summary>Plays the event again in the mode that came before.</summary>
     void CancelTargetEventPreview();

@@ -14,11 +14,7 @@ internal sealed class PreviewManager(
 {
     private PreviewCleanMode _cleanMode;
 
-    public event Action? PreviewStarted;
-
     public event Action? PlayingEventSwitched;
-
-    public event Action? EventStarted;
 
     public event Action? LevelPiecePlayingCompleted;
 
@@ -52,18 +48,10 @@ internal sealed class PreviewManager(
     public void ChangePlayMode(PlayMode playMode) => eventPlayControl.ChangePlayMode(playMode);
 
     public void PlayEvent(
-        PlayMode mode, Event eventData, PreviewCleanMode cleanMode, Action? onEventLoaded = null, Action? onEventPlayed = null,
-        CancellationToken token = default)
+        PlayMode mode, Event eventData, PreviewCleanMode cleanMode, Action? onEventLoaded = null, Action? onEventPlayed = null)
     {
         (PlayingType, _cleanMode) = (PlayingType.SingleEvent, cleanMode);
-        eventPlayControl.PlayEvent(mode, eventData, OnLoaded, OnPlayed, token);
-
-        void OnLoaded()
-        {
-            onEventLoaded?.Invoke();
-            EventStarted?.Invoke();
-            if (mode is PlayMode.Preview or PlayMode.PreviewWithCameraTemplate) PreviewStarted?.Invoke();
-        }
+        eventPlayControl.PlayEvent(mode, eventData, onEventLoaded, OnPlayed);
 
         void OnPlayed()
         {
@@ -102,12 +90,10 @@ internal sealed class PreviewManager(
     [Inject]
     private void Subscribe()
     {
-        levelPlayControl.LevelPreviewStarted += () => PreviewStarted?.Invoke();
         levelPlayControl.PlayingEventSwitched += () => PlayingEventSwitched?.Invoke();
         levelPlayControl.NextLevelPiecePlayingStarted += () => NextLevelPiecePlayingStarted?.Invoke();
         levelPlayControl.LevelPiecePlayingCompleted += () => LevelPiecePlayingCompleted?.Invoke();
         levelPlayControl.LevelPreviewFailed += OnLevelPreviewFailed;
-        eventPlayControl.EventStarted += () => EventStarted?.Invoke();
     }
 
     private void OnLevelPreviewFailed()

@@ -1,12 +1,13 @@
 using Extensions;
 using Models;
+using Modules.Amplitude;
 using Modules.LocalStorage;
 using Ravura.Models.Common;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Adds a recorded take to its level, with local ids and with its files in a folder of its own.</summary>
-public sealed class EventSaver(IDefaultThumbnailService defaultThumbnailService)
+public sealed class EventSaver(IDefaultThumbnailService defaultThumbnailService, AmplitudeManager amplitudeManager)
 {
     /// <summary>The level of the last save.</summary>
     public Level CurrentLevel { get; private set; } = null!;
@@ -34,6 +35,8 @@ public sealed class EventSaver(IDefaultThumbnailService defaultThumbnailService)
             currentEvent.Id = 0;
             throw;
         }
+
+        amplitudeManager.LogEventWithEventProperties("create_event", new Dictionary<string, object> { ["Level ID"] = currentLevel.Id });
     }
 
     private void CopyFiles(Event take, string folder)

@@ -1,0 +1,91 @@
+using Common;
+using Extensions;
+using Models;
+using Modules.AssetsManaging;
+using Modules.LevelManaging.Assets;
+using Modules.LocalStorage;
+using Modules.TempSaves.Manager;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+/// <summary>The level that is being made, and its copy that outlives a crash.</summary>
+internal sealed class EditedLevel(
+    IContextControl context, IAssetManager assetManager, TempFileManager tempFileManager, IRavura ravura, LocalUserDataHolder dataHolder)
+{
+    /// <summary>The id of the one template, category and language that every new level names.</summary>
+    private const long DEFAULT_ID = 1;
+
+    public event Action? Changed;
+
+    public Level Current
+    {
+        get => context.CurrentLevel;
+        set
+        {
+            context.SetCurrentLevel(value);
+            value.Event = [.. (value.Event ?? []).OrderBy(ev => ev.LevelSequence)];
+            LinkLoadedCaptions(value);
+            Changed?.Invoke();
+        }
+    }
+
+    public float MaxDurationSeconds =>
+        dataHolder.IsStarCreator ? Constants.LevelDefaults.MAX_LEVEL_DURATION_STAR : Constants.LevelDefaults.MAX_LEVEL_DURATION;
+
+    public bool IsEmpty => Current?.Event is not { Count: > 0 };
+
+    public Event? LastEvent => Current?.GetLastEvent();
+
+    public int NextSequenceNumber => (LastEvent?.LevelSequence ?? 0) + 1;
+
+    public Level CreateInstance()
+    {
+        var groupId = ravura.Profile!.GroupId;
+        return new Level
+        {
+            LevelTemplateId = DEFAULT_ID, VerticalCategoryId = DEFAULT_ID, LanguageId = DEFAULT_ID,
+            GroupId = groupId, OriginalGroupId = groupId,
+        };
+    }
+
+    /// <summary>Begins a new one, for the same task or hashtag.</summary>
+    public void StartOver()
+    {
+        var (emptied, level) = (Current, CreateInstance());
+        (level.LevelTypeId, level.SchoolTaskId, level.Description) = (emptied.LevelTypeId, emptied.SchoolTaskId, emptied.Description);
+        Current = level;
+    }
+
+    /// <summary>The copy is only for a crash: a full disk must not stop the editing.</summary>
+    public void KeepForRecovery()
+    {
+        try
+        {
+            if (IsEmpty) tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+            else tempFileManager.SaveDataLocally(Current, Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The unfinished level cannot be kept on this device: {exception.Message}");
+        }
+    }
+
+    public void DeleteFiles()
+    {
+        LocalStorageManager.DeleteFiles();
+        tempFileManager.RemoveTempFile(Constants.FileDefaultPaths.LEVEL_TEMP_PATH);
+        _ = ravura.ClearCacheAsync(deleteUserLoginData: false, cachesToClear: CacheType.TranscodingFiles);
+    }
+
+    /// <summary>A level that comes back from saving has new caption objects, and the user edits those.</summary>
+    private void LinkLoadedCaptions(Level level)
+    {
+        var captions = level.Event.SelectMany(ev => ev.Caption ?? []).ToList();
+        foreach (var asset in assetManager.GetAllLoadedAssets<ICaptionAsset>())
+        {
+            var caption = captions.Find(caption => caption.Id == asset.Id);
+            if (caption is not null && caption != asset.RepresentedModel) asset.RefreshModel(caption);
+        }
+    }
+}

@@ -1,0 +1,146 @@
+using Extensions;
+using Models;
+using Modules.Amplitude;
+using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.CameraManaging;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.ClientServer.StartPack.Metadata;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+/// <summary>Who acts in the target event, and who of them is in focus.</summary>
+internal sealed class EventCast(
+    TargetEventScene scene, IEventEditor eventEditor, FaceMirror faceMirror, CameraFocusManager cameraFocusManager,
+    CameraSpawnFormationControl cameraSpawnFormationControl, AmplitudeManager amplitudeManager)
+{
+    private const int GROUP_FOCUS = -1;
+
+    /// <summary>Set while a character is being replaced.</summary>
+    private Action? _undoReplacement;
+
+    public event Action? SpawnStarted;
+    public event Action<ICharacterAsset>? Spawned;
+    public event Action<CharacterFullInfo, CharacterFullInfo>? ReplacementStarted;
+    public event Action<ICharacterAsset>? Replaced;
+    public event Action? Destroyed;
+    public event Action? PositionsSwapped;
+    public event Action? TargetNumberChanged;
+    public event Action? EditingNumberChanged;
+
+    public int TargetNumber
+    {
+        get => eventEditor.TargetCharacterSequenceNumber;
+        set
+        {
+            if (value == TargetNumber) return;
+
+            eventEditor.TargetCharacterSequenceNumber = value;
+            eventEditor.EditingCharacterSequenceNumber = value;
+            ShareWithinGroup();
+            PutCameraOnDefaultPosition();
+            TargetNumberChanged?.Invoke();
+        }
+    }
+
+    public int EditingNumber
+    {
+        get => eventEditor.EditingCharacterSequenceNumber;
+        set
+        {
+            eventEditor.EditingCharacterSequenceNumber = value;
+            EditingNumberChanged?.Invoke();
+        }
+    }
+
+    public bool IsReplacing => _undoReplacement is not null;
+
+    public void Spawn(CharacterFullInfo character, Action<ICharacterAsset>? onSuccess)
+    {
+        SpawnStarted?.Invoke();
+        eventEditor.SpawnCharacter(character, asset =>
+        {
+            if (scene.Event.CharacterController.Count > 1)
+            {
+                TargetNumber = GROUP_FOCUS;
+                EditingNumber = GROUP_FOCUS;
+            }
+
+            scene.Refresh(DbModelType.Character);
+            faceMirror.Refresh();
+            onSuccess?.Invoke(asset);
+            Spawned?.Invoke(asset);
+        });
+    }
+
+    public void Replace(CharacterFullInfo oldCharacter, CharacterFullInfo newCharacter, bool unloadOld, Action<ICharacterAsset>? onSuccess)
+    {
+        var actor = scene.Event.GetCharacterControllerByCharacterId(oldCharacter.Id)
+            ?? throw new ArgumentException($"Character {oldCharacter.Id} is not in the event", nameof(oldCharacter));
+        var outfit = actor.Outfit;
+        _undoReplacement ??= () => actor.SetOutfit(outfit);
+        ReplacementStarted?.Invoke(oldCharacter, newCharacter);
+        actor.SetOutfit(null);
+        eventEditor.ReplaceCharacter(oldCharacter, newCharacter, unloadOld, asset =>
+        {
+            _undoReplacement = null;
+            onSuccess?.Invoke(asset);
+            Replaced?.Invoke(asset);
+            faceMirror.Refresh();
+        });
+    }
+
+    /// <summary>The old character is still in the scene, in the outfit that the replacement took off its record.</summary>
+    public void UndoFailedReplacement()
+    {
+        _undoReplacement?.Invoke();
+        _undoReplacement = null;
+    }
+
+    public void DropReplacement() => _undoReplacement = null;
+
+    public void Destroy(CharacterFullInfo target, Action? onSuccess) => eventEditor.DestroyCharacter(target, () =>
+    {
+        scene.Event.UpdateCharacterSequenceNumbers();
+        eventEditor.LastNonGroupTargetCharacterSequenceNumber = scene.Event.TargetCharacterSequenceNumber;
+        scene.Refresh(DbModelType.Character, DbModelType.BodyAnimation);
+        onSuccess?.Invoke();
+        faceMirror.Refresh();
+        Destroyed?.Invoke();
+    });
+
+    /// <summary>Each character moves on to the place of the next one.</summary>
+    public void SwapPositions()
+    {
+        var ev = scene.Event;
+        var actors = ev.GetOrderedCharacterControllers();
+        var places = Array.ConvertAll(actors, actor => (actor.ControllerSequenceNumber, actor.CharacterSpawnPositionId));
+        for (var i = 0; i < actors.Length; i++)
+            (actors[i].ControllerSequenceNumber, actors[i].CharacterSpawnPositionId) = places[(i + 1) % places.Length];
+        ev.CharacterController = [.. ev.GetOrderedCharacterControllers()];
+
+        eventEditor.RefreshCharactersOnSpawnPosition();
+        cameraFocusManager.UpdateCameraFocus(ev, recenter: false);
+        faceMirror.Refresh();
+        amplitudeManager.LogEvent("characters_swapped_position");
+        PositionsSwapped?.Invoke();
+    }
+
+    public void ApplyFormation(CharacterSpawnPositionFormation formation)
+    {
+        eventEditor.ApplyCharacterSpawnFormation(formation);
+        var properties = new Dictionary<string, object> { ["Formation ID"] = formation.Id };
+        amplitudeManager.LogEventWithEventProperties("characters_formation_changed", properties);
+    }
+
+    public void RefreshGroupFocus() => cameraFocusManager.RefreshCameraGroupPosition(scene.Event);
+
+    /// <summary>With all in focus, moves and faces are those of one.</summary>
+    public void ShareWithinGroup() =>
+        eventEditor.UseSameBodyAnimation = faceMirror.IsSharedByAll = scene.Event.IsGroupFocus();
+
+    public void PutCameraOnDefaultPosition()
+    {
+        if (scene.Event.CharacterSpawnPositionFormationId is { } formationId)
+            cameraSpawnFormationControl.PutCameraOnDefaultPosition(formationId, TargetNumber);
+    }
+}

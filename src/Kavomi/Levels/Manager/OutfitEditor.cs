@@ -1,0 +1,291 @@
+using Common;
+using Common.UndoRedo;
+using Configs;
+using Engine.Avatars;
+using Engine.Rendering;
+using Extensions;
+using Models;
+using Modules.KavomiUMA;
+using Modules.KavomiUMA.ViewManagement;
+using Modules.LevelManaging.Assets;
+using Ravura.Models.ClientServer.Assets;
+using Ravura.Models.Common;
+
+namespace Modules.LevelManaging.Editing.LevelManagement;
+
+/// <summary>
+/// Dresses the edited character of the target event. The character editor has the only history: the event's record of what is worn
+/// follows each edit in it.
+/// </summary>
+public sealed class OutfitEditor(
+    TargetEventScene scene, IEventEditor eventEditor, ICharacterEditor characterEditor, CharacterViewContainer characterViewContainer,
+    CharacterManagerConfig characterManagerConfig, LevelSaver levelSaver, NotUsedAssetsUnloader notUsedAssetsUnloader,
+    CameraFocusManager cameraFocusManager, IContext context)
+{
+    /// <summary>How often a change that takes long looks whether its avatar is still there.</summary>
+    private static readonly TimeSpan AVATAR_CHECK = TimeSpan.FromSeconds(1);
+
+    /// <summary>The record follows at its end.</summary>
+    private Task _historyStep = Task.CompletedTask;
+
+    /// <summary>Bodies have come in whole outfits.</summary>
+    public event Action? OutfitsChanged;
+
+    /// <summary>With what the edited character wears now; null for its own clothes.</summary>
+    public event Action<WardrobeFullInfo[]?>? WornItemsChanged;
+
+    public event Action? NothingToSave;
+
+    public bool IsChangingWardrobe { get; private set; }
+
+    private static bool CompressCharacterTextures => DeviceInformationHelper.IsLowEndDevice();
+
+    public async Task ChangeOutfit(OutfitFullInfo outfit)
+    {
+        await eventEditor.ChangeOutfit(outfit);
+        OnOutfitsChanged();
+        if (scene.EditedActor is { } actor) characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
+        WornItemsChanged?.Invoke([.. outfit.Wardrobes]);
+    }
+
+    public async Task RemoveOutfit()
+    {
+        await eventEditor.RemoveOutfit();
+        OnOutfitsChanged();
+    }
+
+    /// <summary>Puts an item on, or takes it off when it is worn.</summary>
+    public async Task SwitchWardrobe(long characterId, WardrobeFullInfo item)
+    {
+        if (scene.EditedActor is not { } actor || scene.EditedCharacter is not { View: { } view } asset)
+        {
+            Log.Error($"Failed to change wardrobe on character {characterId}. Reason: character is not loaded");
+            return;
+        }
+
+        IsChangingWardrobe = true;
+        try
+        {
+            var next = OutfitDrafts.WithItemSwitched(actor, item, characterManagerConfig);
+            if (view.IsEditable) await EditExistedView(actor, view, item, next);
+            else await BuildCharacterViaUmaBundles(actor, asset, next);
+        }
+        finally
+        {
+            IsChangingWardrobe = false;
+        }
+    }
+
+    public async Task EditColor(string colorName, Color32 newColor)
+    {
+        if (scene.EditedActor is not { } actor || scene.EditedCharacter is not { View: not null } asset) return;
+
+        var (before, next) = (actor.Outfit, OutfitDrafts.CopyOfWorn(actor));
+        if (!asset.View.IsEditable) await BuildCharacterViaUmaBundles(actor, asset, next);
+        if (asset.SceneObject == null) return;
+
+        StartEditing(actor, asset.View);
+        await EditWithRecord(actor, before, next, () =>
+        {
+            characterEditor.EditCharacterColor(colorName, newColor, actor.GetUsedWardrobes());
+            return Task.CompletedTask;
+        });
+    }
+
+    public async void Undress()
+    {
+        if (scene.EditedCharacter is { HasAnyWardrobe: true } asset)
+            await ChangeAllClothes(asset, OutfitDrafts.Empty(), characterEditor.UndressCharacter);
+    }
+
+    /// <summary>Back to the character's own clothes.</summary>
+    public async void Reset()
+    {
+        if (scene.EditedCharacter is { OutfitId: not null } asset) await ChangeAllClothes(asset, null, characterEditor.ResetCharacter);
+    }
+
+    public void Undo() => _historyStep = ReportWhenDone(characterEditor.Undo());
+
+    public void Redo() => _historyStep = ReportWhenDone(characterEditor.Redo());
+
+    public async void ClearHistory()
+    {
+        await _historyStep;
+        characterEditor.ClearModificationsHistory();
+    }
+
+    /// <summary>False when there was nothing to save, or the server refused.</summary>
+    public async Task<bool> Save(bool saveManual)
+    {
+        await _historyStep;
+        var (actor, view) = (scene.EditedActor, scene.EditedCharacter?.View);
+        var becomesFavourite = saveManual && actor?.Outfit?.SaveMethod == SaveOutfitMethod.Automatic;
+        if (actor is null || view is null || !(becomesFavourite || actor.UnsavedOutfitEnabled))
+        {
+            if (saveManual) NothingToSave?.Invoke();
+            return false;
+        }
+
+        var edited = actor.Outfit;
+        if (view.IsEditable)
+        {
+            characterEditor.SetTargetAvatar(view.Avatar!);
+            edited.UmaSharedColors = GetAvatarColors();
+        }
+
+        var saved = await levelSaver.SaveOutfit(edited, saveManual ? SaveOutfitMethod.Manual : SaveOutfitMethod.Automatic);
+        if (saved is null) return false;
+
+        // The user may have gone on dressing meanwhile, or recorded a take in the outfit.
+        if (actor.Outfit == edited) Wear(actor.CharacterId, saved);
+        if (edited.Id < 0)
+            context.CurrentLevel.AllCharacterControllers().Where(worn => worn.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
+        return true;
+    }
+
+    public void WarmupUmaBundles()
+    {
+        if (scene.EditedActor is { } actor) characterEditor.LoadUmaBundles(actor.Character, actor.Outfit);
+    }
+
+    public void UnloadUmaBundles() => characterEditor.UnloadUmaBundles();
+
+    private void OnOutfitsChanged()
+    {
+        // History and focus are about bodies that go now.
+        characterEditor.ClearModificationsHistory();
+        cameraFocusManager.UpdateCameraFocus(scene.Event, recenter: false);
+        notUsedAssetsUnloader.UnloadNotUsedOutfits(scene.Event);
+        OutfitsChanged?.Invoke();
+    }
+
+    /// <summary>The one character editor has built all avatars of the scene, and knows only the last.</summary>
+    private void StartEditing(CharacterController actor, CharacterView view)
+    {
+        characterEditor.SetTargetAvatar(view.Avatar!);
+        characterEditor.SetGenderId(actor.Character.GenderId);
+        characterEditor.SetEditingCharacterModel(actor.Character);
+        characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
+    }
+
+    private async Task EditExistedView(CharacterController actor, CharacterView view, WardrobeFullInfo item, OutfitFullInfo next)
+    {
+        StartEditing(actor, view);
+        await EditWithRecord(actor, actor.Outfit, next, () => ChangeWardrobeItem(view.Avatar!, item));
+
+        // A failed edit is reported too.
+        if (actor.Outfit != next) return;
+
+        var (height, width) = CharacterViewContainer.Measure(view.SceneObject);
+        view.ChangeData(next, characterEditor.GetHeelsHeight(view.Avatar!), height, width);
+        characterEditor.UnloadNotUsedUmaBundles();
+        ReportOutfit(actor);
+    }
+
+    private async Task ChangeWardrobeItem(Avatar avatar, WardrobeFullInfo item)
+    {
+        var change = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        characterEditor.CharacterChanged += OnChanged;
+        try
+        {
+            characterEditor.ChangeWardrobeItem(avatar, item);
+            while (!change.Task.IsCompleted)
+            {
+                if (avatar == null) throw new InvalidOperationException("The character was unloaded while it was dressed.");
+                await Task.WhenAny(change.Task, Task.Delay(AVATAR_CHECK));
+            }
+        }
+        finally
+        {
+            characterEditor.CharacterChanged -= OnChanged;
+        }
+
+        void OnChanged(IEntity[] applied) => change.TrySetResult();
+    }
+
+    private async Task ChangeAllClothes(ICharacterAsset asset, OutfitFullInfo? next, Action editAvatar)
+    {
+        var actor = scene.EditedActor!;
+        if (asset.View is not { IsEditable: true } view)
+        {
+            await BuildCharacterViaUmaBundles(actor, asset, next);
+            return;
+        }
+
+        StartEditing(actor, view);
+        await EditWithRecord(actor, actor.Outfit, next, () =>
+        {
+            editAvatar();
+            return Task.CompletedTask;
+        });
+    }
+
+    /// <summary>A baked view cannot be changed, so another takes its place. That begins a new history.</summary>
+    private async Task BuildCharacterViaUmaBundles(CharacterController actor, ICharacterAsset asset, OutfitFullInfo? next)
+    {
+        characterViewContainer.SetOptimizeMemory(CompressCharacterTextures);
+        var view = await characterViewContainer.GetView(asset.RepresentedModel, next);
+        if (asset.SceneObject == null)
+        {
+            view.Release();
+            return;
+        }
+
+        var old = asset.View;
+        asset.ChangeView(view);
+        actor.SetOutfit(next);
+        if (old is { ViewType: ViewType.GeneratedRuntime } && old != view) characterViewContainer.Unload([old]);
+        if (next is not null && view.IsEditable)
+        {
+            characterEditor.SetTargetAvatar(view.Avatar!);
+            next.UmaSharedColors = GetAvatarColors();
+        }
+
+        ReportOutfit(actor);
+    }
+
+    private void ReportOutfit(CharacterController actor)
+    {
+        characterEditor.SetAppliedWardrobeItems(actor.GetUsedWardrobes());
+        WornItemsChanged?.Invoke(actor.Outfit?.Wardrobes.ToArray());
+    }
+
+    private async Task ReportWhenDone(Task<bool> historyStep)
+    {
+        await historyStep;
+        WornItemsChanged?.Invoke(scene.EditedActor?.Outfit?.Wardrobes.ToArray());
+    }
+
+    /// <summary>What the record says before and after an edit goes with the edit, also when that is undone and redone.</summary>
+    private async Task EditWithRecord(CharacterController actor, OutfitFullInfo? before, OutfitFullInfo? next, Func<Task> edit)
+    {
+        var characterId = actor.CharacterId;
+        characterEditor.EditRegistered += Follow;
+        try
+        {
+            await edit();
+        }
+        finally
+        {
+            characterEditor.EditRegistered -= Follow;
+        }
+
+        void Follow(UserCommand command)
+        {
+            command.CommandExecuted += _ =>
+            {
+                next?.UmaSharedColors = GetAvatarColors();
+                Wear(characterId, next);
+            };
+            command.CommandCanceled += _ => Wear(characterId, before);
+        }
+    }
+
+    private List<UmaSharedColorInfo> GetAvatarColors() => characterEditor.GetCharacterColorsInt().ConvertToOutfitAndUmaSharedColor();
+
+    private void Wear(long characterId, OutfitFullInfo? outfit)
+    {
+        scene.Event.GetCharacterControllerByCharacterId(characterId)?.SetOutfit(outfit);
+        scene.FindLoaded<ICharacterAsset>(characterId)?.View?.ReplaceOutfit(outfit);
+    }
+}
