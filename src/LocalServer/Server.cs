@@ -90,7 +90,7 @@ public static class Server
             .AddSingleton(settings)
             .AddSingleton(clock ?? TimeProvider.System)
             .AddSingleton<Database>().AddSingleton<ServerState>().AddSingleton<Moderation>().AddSingleton<ProtectedFiles>()
-            .AddSingleton<Addresses>()
+            .AddSingleton<Addresses>().AddSingleton<GivenAnswers>()
             .AddScoped<Session>().AddScoped<Caller>()
             .AddIdentity().AddFiles().AddStartUp().AddPeople().AddCatalogue().AddCharacters().AddLevels().AddSound().AddEconomy(settings)
             .AddVideos()

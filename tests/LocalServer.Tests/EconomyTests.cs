@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using LocalServer.Economy;
 using LocalServer.Storage;
 using LocalServer.Work;
@@ -32,6 +33,28 @@ public class EconomyTests
         Assert.Single(answers, answer => (bool)answer["Ok"]!);
         Assert.Equal(8, (int)(await server.AskAsync("GET", "client/api/me/balance", credential: token))["HardCurrencyAmount"]!);
         Assert.Single((await server.AskAsync("GET", "client/api/me/PurchasedAssetsInfo", credential: token))["Wardrobes"]!);
+    }
+
+    [Fact]
+    public async Task An_exchange_that_is_sent_again_after_a_lost_answer_costs_once()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+        var before = await ReadBalanceAsync(server, token);
+
+        var answers = await Task.WhenAll(Enumerable.Range(0, 3).Select(_ => ExchangeAsync("one")));
+        var later = await ExchangeAsync("two");
+
+        Assert.All(answers.Append(later), answer => Assert.Contains("\"Ok\":true", answer));
+        Assert.Equal(before.Hard - 2 * 5, (await ReadBalanceAsync(server, token)).Hard);
+
+        async Task<string> ExchangeAsync(string key)
+        {
+            var body = new StringContent("""{"ExchangeProductId":1}""", Encoding.UTF8, "application/json");
+            using var answer = await server.SendAsync(
+                "POST", "client/api/in-app-purchase/exchange-hard-currency", body, token, idempotencyKey: key);
+            return await answer.Content.ReadAsStringAsync();
+        }
     }
 
     [Theory]

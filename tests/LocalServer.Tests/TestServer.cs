@@ -114,10 +114,11 @@ public sealed class TestServer : IAsyncDisposable
 
     /// <summary>Sends a request as the client does; <paramref name="credential"/> is the whole "Authorization" value.</summary>
     public Task<HttpResponseMessage> SendAsync(string method, string path, object? body = null, string? credential = null,
-        string? accept = null)
+        string? accept = null, string? idempotencyKey = null)
     {
         var request = new HttpRequestMessage(new HttpMethod(method), Root + path);
         if (credential is not null) request.Headers.TryAddWithoutValidation("Authorization", credential);
+        if (idempotencyKey is not null) request.Headers.Add(Idempotency.KEY_HEADER, idempotencyKey);
         if (accept is not null) request.Headers.Accept.Add(new MediaTypeWithQualityHeaderValue(accept));
         request.Content = body switch
         {

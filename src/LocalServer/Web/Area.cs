@@ -19,7 +19,7 @@ public sealed class Area
 
     private Area(RouteGroupBuilder routes, List<Filter> filters) => (_routes, _filters) = (routes, filters);
 
-    public Area(IEndpointRouteBuilder routes, string path) : this(routes.MapGroup(path), [AnswerInTransactionAsync])
+    public Area(IEndpointRouteBuilder routes, string path) : this(routes.MapGroup(path), [AnswerOnceAsync])
     {
     }
 
@@ -67,7 +67,13 @@ public sealed class Area
         }).RequestDelegate;
     }
 
-    private static async ValueTask<object?> AnswerInTransactionAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    private static async ValueTask<object?> AnswerOnceAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
+    {
+        var answers = context.HttpContext.RequestServices.GetRequiredService<GivenAnswers>();
+        return await answers.AnswerOnceAsync(context.HttpContext, () => AnswerInTransactionAsync(context, next));
+    }
+
+    private static async Task<IResult> AnswerInTransactionAsync(EndpointFilterInvocationContext context, EndpointFilterDelegate next)
     {
         var http = context.HttpContext;
         var session = http.RequestServices.GetRequiredService<Session>();

@@ -1,3 +1,4 @@
+using Ravura.Http;
 using System.Net.Mime;
 using System.Text.RegularExpressions;
 using LocalServer.Identity;
@@ -12,6 +13,7 @@ public static partial class CommonRules
 {
     public static void UseCommonRules(this WebApplication app)
     {
+        app.Use(AcceptRepeats);
         app.Use(AnswerRefusals);
         app.Use(KeepWebPagesOut);
         app.Use(DropApiVersion);
@@ -22,6 +24,12 @@ public static partial class CommonRules
 
     public static bool NeedsCaller(this HttpContext context) =>
         context.GetEndpoint() is { } endpoint && endpoint.Metadata.GetMetadata<IAllowAnonymous>() is null;
+
+    private static Task AcceptRepeats(HttpContext context, RequestDelegate next)
+    {
+        context.Response.Headers[Idempotency.SUPPORT_HEADER] = "true";
+        return next(context);
+    }
 
     private static async Task AnswerRefusals(HttpContext context, RequestDelegate next)
     {

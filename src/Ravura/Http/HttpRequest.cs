@@ -4,6 +4,7 @@ namespace Ravura.Http;
 public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod method)
 {
     private readonly List<KeyValuePair<string, string>> _headers = [];
+    private readonly string _idempotencyKey = Guid.NewGuid().ToString();
 
     private Func<Action, HttpContent>? _makeBody;
     private Stream? _streamedBody;
@@ -61,7 +62,7 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
 
     internal bool CanBeSentAgain => _streamedBody is null or { CanSeek: true };
 
-    internal HttpRequestMessage ToMessage(Action moved)
+    internal HttpRequestMessage ToMessage(Action moved, bool hasKey)
     {
         var message = new HttpRequestMessage(Method, Uri)
         {
@@ -71,6 +72,7 @@ public sealed class HttpRequest(HttpTransport transport, Uri uri, HttpMethod met
         };
         foreach (var (name, value) in _headers)
             if (!message.Headers.TryAddWithoutValidation(name, value)) SetContentHeader(message.Content, name, value);
+        if (hasKey) message.Headers.Add(Idempotency.KEY_HEADER, _idempotencyKey);
         return message;
     }
 

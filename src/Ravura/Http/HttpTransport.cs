@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Text.RegularExpressions;
 using Engine;
@@ -9,6 +10,9 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
 {
     private static readonly TimeSpan CONNECT_LIMIT = TimeSpan.FromSeconds(20);
     private static readonly TimeSpan FIRST_RETRY_PAUSE = TimeSpan.FromMilliseconds(100);
+
+    /// <summary>Servers that make a change once, however often it is sent.</summary>
+    private readonly ConcurrentDictionary<string, bool> _idempotentServers = [];
 
     private HttpMessageInvoker? _connections;
     private TimeSpan _pingFrequency = TimeSpan.FromSeconds(2);
@@ -41,16 +45,17 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
 
     internal async Task<HttpResponse> SendAsync(HttpRequest request, CancellationToken token)
     {
+        var hasKey = !OnlyReads(request.Method) && _idempotentServers.ContainsKey(request.Uri.Authority);
         for (var retries = 0; ; retries++)
         {
             try
             {
-                var response = await SendOnceAsync(request, token).ConfigureAwait(false);
+                var response = await SendOnceAsync(request, hasKey, token).ConfigureAwait(false);
                 var isExpected = response.IsSuccess || request.MayFindNothing && response.StatusCode == (int)HttpStatusCode.NotFound;
                 Report(isExpected ? LogLevel.Information : LogLevel.Warning, request, response.StatusCode.ToString());
                 return response;
             }
-            catch (Exception e) when (retries < request.MaxRetries && request.CanBeSentAgain && CanRepeat(request.Method, e))
+            catch (Exception e) when (retries < request.MaxRetries && request.CanBeSentAgain && CanRepeat(request.Method, e, hasKey))
             {
                 Report(LogLevel.Warning, request, $"{e.Message}; trying again");
                 await Task.Delay(FIRST_RETRY_PAUSE * (1 << retries), token).ConfigureAwait(false);
@@ -71,13 +76,13 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         else Log.Info(line);
     }
 
-    private async Task<HttpResponse> SendOnceAsync(HttpRequest request, CancellationToken token)
+    private async Task<HttpResponse> SendOnceAsync(HttpRequest request, bool hasKey, CancellationToken token)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
         limit.CancelAfter(request.Timeout ?? SilenceLimit);
         try
         {
-            using var message = request.ToMessage(Moved);
+            using var message = request.ToMessage(Moved, hasKey);
             message.Headers.TryAddWithoutValidation("User-Agent", userAgent);
             var cache = request is { UseResponseCache: true, AnswerTarget: null } ? Cache : null;
             return await ExchangeAsync(message, cache, request.AnswerTarget, Moved, limit.Token).ConfigureAwait(false);
@@ -108,6 +113,7 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         _connections ??= Connect();
         using var answer = await _connections.SendAsync(message, token).ConfigureAwait(false);
         moved();
+        if (answer.Headers.Contains(Idempotency.SUPPORT_HEADER)) _idempotentServers[message.RequestUri!.Authority] = true;
         var response = await ReadAsync(answer, target, moved, token).ConfigureAwait(false);
         if (cache is null) return response;
 
@@ -150,12 +156,15 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         }
     }
 
-    /// <summary>Only what cannot happen twice is repeated: reading, and requests that never left this machine.</summary>
-    internal static bool CanRepeat(HttpMethod method, Exception failure) => failure switch
+    /// <summary>
+    /// Only what cannot happen twice is repeated: reading, requests that never left this machine, and those by whose key the server
+    /// knows them again.
+    /// </summary>
+    internal static bool CanRepeat(HttpMethod method, Exception failure, bool hasKey = false) => failure switch
     {
         HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError or HttpRequestError.ConnectionError
             or HttpRequestError.SecureConnectionError or HttpRequestError.ProxyTunnelError } => true,
-        HttpRequestException or IOException => OnlyReads(method),
+        HttpRequestException or IOException => hasKey || OnlyReads(method),
         _ => false,
     };
 

@@ -25,6 +25,9 @@ public abstract class Result
     /// <summary>Only where an answer was read.</summary>
     public int? HttpStatusCode { get; }
 
+    /// <summary>The server has granted or refused it, so asking again would change nothing. False after a lost answer or a fault.</summary>
+    public bool IsDecided => !IsError || HttpStatusCode is < 500;
+
     /// <summary>True when the request has failed with this error, of which a part of the text is enough.</summary>
     public bool FailedWith(string error) => ErrorMessage?.Contains(error) == true;
 }

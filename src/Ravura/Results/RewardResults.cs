@@ -30,7 +30,7 @@ public sealed class ClaimRewardResult : Result
 
     private ClaimRewardResult(ClaimRewardResultDto reward) : base(false) => _reward = reward;
 
-    private ClaimRewardResult(string? error) : base(error)
+    private ClaimRewardResult(string? error, int? statusCode) : base(error, statusCode)
     {
     }
 
@@ -43,5 +43,5 @@ public sealed class ClaimRewardResult : Result
 
     public static ClaimRewardResult Success(ClaimRewardResultDto reward) => new(reward);
 
-    public static ClaimRewardResult Error(string? message) => new(message);
+    public static ClaimRewardResult Error(string? message, int? statusCode = null) => new(message, statusCode);
 }

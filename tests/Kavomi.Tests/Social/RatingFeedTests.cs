@@ -46,6 +46,47 @@ public class RatingFeedTests
     }
 
     [Fact]
+    public void Stars_that_got_lost_are_sent_again_before_the_coins_are_claimed()
+    {
+        var arrived = new HashSet<long>();
+        var isLost = true;
+        var wasPaid = false;
+        using var program = Open([], videos: 1);
+        program.Backend
+            .On(nameof(IRavura.RateVideoList), args =>
+            {
+                if (!isLost) arrived.Add(((RateVideoRequest)args[0]!).RatedVideoId);
+                Result answer = isLost ? new ErrorResult("no connection") : new SuccessResult();
+                isLost = false;
+                return Task.FromResult(answer);
+            })
+            .On(nameof(IRavura.ClaimVideoRaterReward), _ =>
+            {
+                wasPaid = arrived.Count == 1;
+                return Task.FromResult(ClaimRewardResult.Error("RewardNotAvailable", 200));
+            });
+        RateOnlyVideo(program);
+
+        program.Tap("Claim");
+
+        program.WaitUntil(() => wasPaid);
+    }
+
+    [Fact]
+    public void A_silent_server_holds_nobody_on_the_reward()
+    {
+        var wentOn = false;
+        using var program = Open([], videos: 1, goOn: () => wentOn = true);
+        program.Backend.On(nameof(IRavura.ClaimVideoRaterReward), _ => new TaskCompletionSource<ClaimRewardResult>().Task);
+        RateOnlyVideo(program);
+
+        program.Tap("Claim");
+
+        program.WaitForText("It takes a little longer. Your reward is on its way.");
+        program.WaitUntil(() => wentOn);
+    }
+
+    [Fact]
     public void Without_videos_the_flow_goes_on()
     {
         var wasSkipped = false;
@@ -58,7 +99,17 @@ public class RatingFeedTests
         program.WaitForText("This video has already participated in the rating process.");
     }
 
-    private static OpenedProgram Open(List<(long, int)> sent, int videos)
+    private static void RateOnlyVideo(OpenedProgram program)
+    {
+        program.Tap("Start rating");
+        program.Rest(1);
+        var panel = World.Current.Scenes.FindComponent<RatingVideosListView>()!.GetComponentInChildren<VideoRatingPanel>()!;
+        Star(panel, 3).OnClick.Invoke();
+        program.WaitForText("All rated!");
+        program.Rest(1);
+    }
+
+    private static OpenedProgram Open(List<(long, int)> sent, int videos, Action? goOn = null)
     {
         var program = new OpenedProgram(backend => backend
             .On(nameof(IRavura.GetVideoToRateListAsync), _ => Task.FromResult(new EntitiesResult<Video>(
@@ -69,7 +120,7 @@ public class RatingFeedTests
                 sent.Add((request.RatedVideoId, request.Rating));
                 return Task.FromResult<Result>(new SuccessResult());
             }));
-        program.Pages.MoveNext(new RatingFeedPageArgs { LevelData = new Level { Id = 7 } });
+        program.Pages.MoveNext(new RatingFeedPageArgs { LevelData = new Level { Id = 7 }, MoveNextRequested = goOn });
         program.WaitForPage(PageId.RatingFeed);
         return program;
     }

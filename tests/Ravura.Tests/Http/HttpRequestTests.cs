@@ -91,6 +91,21 @@ public class HttpRequestTests
     }
 
     [Fact]
+    public async Task A_change_is_sent_again_to_a_server_that_makes_it_once_for_each_key()
+    {
+        var replies = new Queue<Reply>([new Reply(Headers: $"{Idempotency.SUPPORT_HEADER}: true\r\n"), Reply.Break, new Reply(Body: "paid")]);
+        using var server = new LoopbackServer(_ => replies.Dequeue());
+        var transport = new HttpTransport("test");
+        await new HttpRequest(transport, new Uri(server.Address), HttpMethod.Get).SendAsync();
+
+        var response = await new HttpRequest(transport, new Uri(server.Address), HttpMethod.Post) { MaxRetries = 3 }.SendAsync();
+
+        Assert.Equal("paid", response.DataAsText);
+        var key = Assert.Single(server.Requests.Skip(1).Select(request => request.Header(Idempotency.KEY_HEADER)).Distinct());
+        Assert.False(string.IsNullOrEmpty(key));
+    }
+
+    [Fact]
     public async Task A_silent_server_is_an_error_and_not_a_cancellation()
     {
         using var server = new LoopbackServer(_ => Reply.Silence);

@@ -1,11 +1,15 @@
+using Ravura.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using Ravura.Results;
 
 namespace Modules.AssetsStoraging.Core;
 
 /// <summary>Fetches what nothing works without: the catalogue, the user's own assets and the kinds of clothes.</summary>
 public sealed class CriticalDataFetcher(IRavura ravura)
 {
+    private int _lastAssetsRequest;
+
     /// <summary>Raised after each try, also one that failed.</summary>
     public event Action? MetadataStartPackFetched;
 
@@ -34,6 +38,8 @@ public sealed class CriticalDataFetcher(IRavura ravura)
         try
         {
             await Task.WhenAll(LoadMetadata(), LoadUserAssets(), LoadWardrobeCategories());
+            // They may have been reset meanwhile.
+            while (DefaultUserAssets is null && !IsFetchingFailed) await LoadUserAssets();
         }
         finally
         {
@@ -42,8 +48,26 @@ public sealed class CriticalDataFetcher(IRavura ravura)
         }
     }
 
-    /// <summary>Has the next fetch load the user's assets anew.</summary>
-    public void ResetDefaultUserAssets() => (DefaultUserAssets, IsFetched) = (null, false);
+    /// <summary>Forgets the user's assets, as when another user comes; the next fetch loads them anew.</summary>
+    public void ResetDefaultUserAssets()
+    {
+        (DefaultUserAssets, IsFetched) = (null, false);
+        _lastAssetsRequest++;
+    }
+
+    /// <summary>Loads the user's assets anew, however often it takes. Those that are known stay until the new ones are there.</summary>
+    public async void RefreshUserAssets()
+    {
+        var request = 0;
+        var result = await Persistently.Ask(Load, () => request == _lastAssetsRequest);
+        if (request == _lastAssetsRequest && result.IsSuccess) TakeUserAssets(result.Pack);
+
+        Task<StartPackResult<DefaultUserAssets>> Load()
+        {
+            request = ++_lastAssetsRequest;
+            return ravura.GetUserStartupAssetsDataAsync(new Dictionary<string, string>());
+        }
+    }
 
     private async Task LoadMetadata()
     {
@@ -55,16 +79,20 @@ public sealed class CriticalDataFetcher(IRavura ravura)
         MetadataStartPackFetched?.Invoke();
     }
 
+    /// <summary>An answer to an older request may not know yet what a newer one was made for.</summary>
     private async Task LoadUserAssets()
     {
+        var request = ++_lastAssetsRequest;
         var result = await ravura.GetUserStartupAssetsDataAsync(new Dictionary<string, string>());
-        if (!result.IsSuccess)
-        {
-            Fail(result.ErrorMessage);
-            return;
-        }
+        if (request != _lastAssetsRequest) return;
 
-        DefaultUserAssets = result.Pack;
+        if (result.IsSuccess) TakeUserAssets(result.Pack);
+        else Fail(result.ErrorMessage);
+    }
+
+    private void TakeUserAssets(DefaultUserAssets assets)
+    {
+        DefaultUserAssets = assets;
         DefaultUserAssetsFetched?.Invoke();
     }
 

@@ -127,6 +127,8 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
         if (_criticalData.IsFetchingFailed) Log.Error(_criticalData.ErrorMessage ?? "The user's assets could not be loaded.");
     }
 
+    public void RefreshUserAssets() => _criticalData.RefreshUserAssets();
+
     public void ResetData() => _criticalData.ResetDefaultUserAssets();
 
     void IUserDataOwner.ClearUserData() => ResetData();

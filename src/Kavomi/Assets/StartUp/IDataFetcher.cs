@@ -85,6 +85,9 @@ public interface IDataFetcher : ISeasonProvider, IMetadataProvider
     /// <summary>Reads the user's assets again after they were reset.</summary>
     void FetchUserAssets();
 
+    /// <summary>After the user has won something: what is known stays until the server has told the new state.</summary>
+    void RefreshUserAssets();
+
     void ResetData();
 
     Task<WardrobeFullInfo[]?> GetHighlightingWardrobes(int genderId, string[] names, CancellationToken token = default);

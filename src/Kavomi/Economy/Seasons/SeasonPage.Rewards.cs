@@ -44,11 +44,7 @@ public sealed partial class SeasonPage
         callback(result.IsSuccess);
 
         _snackBarHelper.ShowIfFailed(result, $"Failed to claim level reward {rewardId}, reason: ", _localization.ClaimFailedMessage);
-        if (result.IsSuccess && reward?.Asset is not null)
-        {
-            _dataFetcher.ResetData();
-            _dataFetcher.FetchUserAssets();
-        }
+        if (result.IsSuccess && reward?.Asset is not null) _dataFetcher.RefreshUserAssets();
 
         if (result.IsSuccess && !IsDestroyed)
         {

@@ -1,3 +1,4 @@
+using UIManaging.Pages.RatingFeed;
 using UIManaging.Pages.RatingFeed.Analytics;
 
 namespace Installers;
@@ -8,5 +9,6 @@ internal sealed class VideoRatingBinder : IServiceBinder
     {
         container.Bind<VideoRatingAmplitudeEventsFileHandler>();
         container.Bind<RatingVideoViewsFileHandler>();
+        container.Bind<RaterRewards>();
     }
 }

@@ -18,6 +18,7 @@ public sealed class LocalUserDataHolder
 
     private readonly IRavura _ravura;
     private readonly AmplitudeManager _amplitudeManager;
+    private bool _isCatchingUp;
 
     public LocalUserDataHolder(IRavura ravura, AmplitudeManager amplitudeManager, UserProfileFetcher userProfileFetcher)
     {
@@ -130,7 +131,12 @@ public sealed class LocalUserDataHolder
     public async Task UpdateBalance(CancellationToken token = default, bool silently = false)
     {
         var result = await _ravura.GetUserBalance(token);
-        if (result.IsError) Log.Error("Failed to download user balance. Reason: " + result.ErrorMessage);
+        if (result.IsError)
+        {
+            Log.Error("Failed to download user balance. Reason: " + result.ErrorMessage);
+            CatchUp(result);
+        }
+
         if (!result.IsSuccess) return;
 
         (UserBalance, IsBalanceKnown) = (result.Model, true);
@@ -225,11 +231,29 @@ public sealed class LocalUserDataHolder
         if (!result.IsSuccess)
         {
             Log.Error($"Failed to download User with MainGroupId={_ravura.Profile?.GroupId}. Reason: {result.ErrorMessage}");
+            CatchUp(result);
             return false;
         }
 
         await TakeUserInfo(result.Profile);
         return true;
+    }
+
+    /// <summary>After a lost answer: asks on in the background, so that balance and rights don't stay behind the server's.</summary>
+    private async void CatchUp(Result lost)
+    {
+        if (lost.IsDecided || _isCatchingUp || !_ravura.IsLoggedIn) return;
+
+        var user = _ravura.Profile?.GroupId;
+        _isCatchingUp = true;
+        var result = await Persistently.Ask(() => _ravura.GetCurrentUserInfo(), IsSameUser);
+        _isCatchingUp = false;
+        if (!result.IsSuccess || !IsSameUser()) return;
+
+        await TakeUserInfo(result.Profile);
+        UserBalanceUpdated?.Invoke();
+
+        bool IsSameUser() => _ravura.IsLoggedIn && _ravura.Profile?.GroupId == user;
     }
 
     private async Task TakeUserInfo(MyProfile userInfo)

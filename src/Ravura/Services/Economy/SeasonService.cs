@@ -68,10 +68,12 @@ public sealed class SeasonService(string host, IRequestHelper requestHelper, ISe
     private async Task<ClaimRewardResult> ClaimReward(string endPoint)
     {
         var response = await SendAsync(HttpMethod.Post, RewardUrl(endPoint));
-        if (!response.IsSuccess) return ClaimRewardResult.Error(response.DataAsText);
+        if (!response.IsSuccess) return ClaimRewardResult.Error(response.DataAsText, response.StatusCode);
 
         var claim = DeserializeJson<ClaimRewardResultDto>(response.DataAsText);
-        return claim is { Ok: true } ? ClaimRewardResult.Success(claim) : ClaimRewardResult.Error(claim?.ErrorCode);
+        return claim is { Ok: true }
+            ? ClaimRewardResult.Success(claim)
+            : ClaimRewardResult.Error(claim?.ErrorCode, response.StatusCode);
     }
 
     private string RewardUrl(string endPoint) => ConcatUrl(Host, $"{END_POINT_BASE}/reward/{endPoint}");

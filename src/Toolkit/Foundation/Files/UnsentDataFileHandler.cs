@@ -7,13 +7,15 @@ public abstract class UnsentDataFileHandler<T>(TempFileManager files, string fil
 {
     private readonly string _filePath = $"{Common.Constants.FileDefaultPaths.SAVE_FOLDER}/{fileName}";
 
+    public void Forget() => files.RemoveTempFile(_filePath);
+
     public void Save(T item) => files.SaveDataLocally(item, _filePath);
 
     /// <summary>The file is gone afterwards, also when it could not be understood.</summary>
     public bool TryLoad([NotNullWhen(true)] out T? item)
     {
         item = files.GetData<T>(_filePath);
-        files.RemoveTempFile(_filePath);
+        Forget();
         return item is not null;
     }
 }

@@ -1,9 +1,7 @@
 using Models;
 using UIManaging.Animated;
 using UIManaging.Common;
-using UIManaging.Localization;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.RatingFeed;
 
@@ -18,12 +16,10 @@ public sealed class RatingFeedRaterRewardView : BaseContextDataView<Level>
     [Expected] private LottieAnimationPlayer _successAnimationPlayer = null!;
     [Expected] private Label _amount = null!;
 
-    [Inject] private IRewardsRavura _ravura = null!;
+    [Inject] private RaterRewards _rewards = null!;
     [Inject] private VideoRatingSender _ratingSender = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
-    [Inject] private RatingFeedPageLocalization _localization = null!;
 
-    /// <summary>Also when the server has refused it: there is no other way on.</summary>
+    /// <summary>Whatever the server says, or if it says nothing: there is no other way on.</summary>
     public event Action? RewardClaimed;
 
     protected override void OnCreated() => _claimRewardButton.OnClick += Claim;
@@ -46,13 +42,10 @@ public sealed class RatingFeedRaterRewardView : BaseContextDataView<Level>
         if (ContextData is not { } level) return;
 
         _claimRewardButton.IsBusy = true;
-        await _ratingSender.AllSent;
-        var result = await _ravura.ClaimVideoRaterReward(level.Id);
+        var outcome = await _rewards.Claim(level.Id, _ratingSender.Unsent);
         if (IsDestroyed) return;
 
-        if (result.IsSuccess) await _flyingCoinsAnimationController.PlayAnimationAsync();
-        else _snackBarHelper.ShowIfFailed(result, "Failed to claim the reward for rating: ", _localization.RewardRefused);
-
+        if (outcome == ClaimOutcome.Paid) await _flyingCoinsAnimationController.PlayAnimationAsync();
         if (!IsDestroyed) RewardClaimed?.Invoke();
     }
 }

@@ -13,6 +13,9 @@ public sealed class RatingFeedView : BaseContextDataView<RatingFeedViewModel>
 {
     private const int MIN_RATING_SCORE = 4;
 
+    /// <summary>For the profiles of the favourites, which were asked for when the last video had its stars.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(3);
+
     [Expected] private RatingVideosListView _ratingVideosListView = null!;
     [Expected] private RatingFeedProgressPanel _progressPanel = null!;
     [Expected] private Button _skipButton = null!;
@@ -81,8 +84,10 @@ public sealed class RatingFeedView : BaseContextDataView<RatingFeedViewModel>
 
     private async void OnRewardClaimed()
     {
-        var profiles = await _topRatedProfiles;
+        await Task.WhenAny(_topRatedProfiles, Task.Delay(PATIENCE));
         if (ContextData is null || IsDestroyed) return;
+
+        var profiles = _topRatedProfiles.IsCompletedSuccessfully ? await _topRatedProfiles : [];
 
         if (profiles.Length == 0) MoveNextRequested?.Invoke();
         else _favoritesView.Initialize(profiles);

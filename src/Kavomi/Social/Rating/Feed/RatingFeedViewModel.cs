@@ -18,6 +18,9 @@ public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snac
 {
     private const string ERROR_VIDEO_ALREADY_RATED = "Video participated in rating";
 
+    /// <summary>A little longer than the first page stays by itself.</summary>
+    private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(12);
+
     /// <summary>The videos are there, and the user is ready.</summary>
     public event Action? RatingStarted;
 
@@ -34,7 +37,8 @@ public sealed class RatingFeedViewModel(IVideoRavura ravura, SnackBarHelper snac
     public async Task<bool> InitializeAsync(RatingFeedPageArgs args)
     {
         Level = args.LevelData;
-        var result = await ravura.GetVideoToRateListAsync(Level.Id);
+        using var limit = new CancellationTokenSource(PATIENCE);
+        var result = await ravura.GetVideoToRateListAsync(Level.Id, limit.Token);
         if (!result.IsSuccess)
         {
             GiveUp(args, result.ErrorMessage);

@@ -9,10 +9,10 @@ public sealed class VideoRatingSender(IVideoRavura ravura, RatingFeedViewModel v
     private const int RETRY_DELAY = 5;
     private const string ERROR_VIDEO_ALREADY_RATED = "ERROR_VIDEO_ALREADY_RATED";
 
-    private readonly List<Task> _sending = [];
+    private readonly Dictionary<long, RateVideoRequest> _unsent = [];
 
-    /// <summary>The server pays only for a complete round, so whoever claims waits for this.</summary>
-    public Task AllSent => Task.WhenAll(_sending);
+    /// <summary>What the server may not have yet. It pays only for a complete round.</summary>
+    public IReadOnlyCollection<RateVideoRequest> Unsent => _unsent.Values;
 
     public void Initialize() => viewModel.RatingStarted += OnRatingStarted;
 
@@ -27,28 +27,30 @@ public sealed class VideoRatingSender(IVideoRavura ravura, RatingFeedViewModel v
         foreach (var video in viewModel.RatingVideos) video.RatingChanged += Send;
     }
 
-    private void Send(RatingVideo video) => _sending.Add(RateVideoWithRetryAsync(video));
-
-    private async Task RateVideoWithRetryAsync(RatingVideo video)
+    private async void Send(RatingVideo video)
     {
-        for (var attempt = 1; attempt <= MAX_RETRY_ATTEMPTS; attempt++)
+        var stars = new RateVideoRequest { RaterLevelId = viewModel.Level.Id, RatedVideoId = video.Video.Id, Rating = video.Rating.Score };
+        _unsent[stars.RatedVideoId] = stars;
+        if (await TrySend(stars) && _unsent.GetValueOrDefault(stars.RatedVideoId) == stars) _unsent.Remove(stars.RatedVideoId);
+    }
+
+    private async Task<bool> TrySend(RateVideoRequest stars)
+    {
+        for (var attempt = 1; ; attempt++)
         {
-            var result = await ravura.RateVideoList(new RateVideoRequest
-            {
-                RaterLevelId = viewModel.Level.Id, RatedVideoId = video.Video.Id, Rating = video.Rating.Score,
-            });
-            if (!result.IsError) return;
+            var result = await ravura.RateVideoList(stars);
+            if (!result.IsError) return true;
 
             if (result.FailedWith(ERROR_VIDEO_ALREADY_RATED))
             {
                 Log.Error("Error while rating video: " + result.ErrorMessage);
-                return;
+                return true;
             }
 
             if (attempt == MAX_RETRY_ATTEMPTS)
             {
                 Log.Error($"Failed to rate video after {attempt} attempts. Error: {result.ErrorMessage}");
-                return;
+                return false;
             }
 
             Log.Warning($"Rating attempt {attempt} failed: {result.ErrorMessage}. Retrying in {RETRY_DELAY} seconds...");

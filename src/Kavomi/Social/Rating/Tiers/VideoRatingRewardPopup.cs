@@ -4,7 +4,6 @@ using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem.Configurations;
-using UIManaging.SnackBarSystem;
 
 namespace UIManaging.PopupSystem.Popups;
 
@@ -33,8 +32,8 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
     [Optional] private float _confettiDelay = 0.25f;
 
     [Inject] private IRewardsRavura _ravura = null!;
+    [Inject] private RewardClaimer _claimer = null!;
     [Inject] private RatingFeedPageLocalization _localization = null!;
-    [Inject] private SnackBarHelper _snackBarHelper = null!;
 
     protected override void OnCreated() => _claimButton.OnClick += ClaimReward;
 
@@ -75,14 +74,9 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
 
         var claimed = Config!;
         _claimButton.IsBusy = true;
-        var result = await _ravura.ClaimRatedVideoReward(claimed.VideoId);
-        if (result.IsSuccess)
-        {
-            claimed.RatingResult.IsRewardAvailable = false;
-            await _flyingCoinsAnimationController.PlayAnimationAsync();
-        }
-        else _snackBarHelper.ShowIfFailed(result, "Failed to claim the reward of a rated video: ", _localization.RewardRefused);
-
+        var outcome = await _claimer.Claim(() => _ravura.ClaimRatedVideoReward(claimed.VideoId), _localization.RewardRefused);
+        if (outcome != ClaimOutcome.Refused) claimed.RatingResult.IsRewardAvailable = false;
+        if (outcome == ClaimOutcome.Paid) await _flyingCoinsAnimationController.PlayAnimationAsync();
         if (Config == claimed) Hide(true);
     }
 }
