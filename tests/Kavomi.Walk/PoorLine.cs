@@ -31,6 +31,9 @@ internal sealed class PoorLine : IWebProxy
 
     public double RefusedShare { get; set; }
 
+    /// <summary>How many of the requests reach the server without an answer coming back.</summary>
+    public double LostShare { get; set; }
+
     /// <summary>Requests whose head fits this reach the server, but no answer comes back.</summary>
     public Regex? Unanswered { get; set; }
 
@@ -64,7 +67,8 @@ internal sealed class PoorLine : IWebProxy
                     return;
                 }
 
-                isAnswerLost |= Unanswered?.IsMatch(Encoding.ASCII.GetString(buffer, 0, count)) == true;
+                var sent = Encoding.ASCII.GetString(buffer, 0, count);
+                isAnswerLost |= Unanswered?.IsMatch(sent) == true || sent.Contains(" HTTP/1.1\r\n") && Random.Shared.NextDouble() < LostShare;
                 if (!server.Connected)
                 {
                     await server.ConnectAsync(IPAddress.Loopback, _serverPort);

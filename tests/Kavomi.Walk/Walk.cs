@@ -4,6 +4,7 @@ using Engine.Documents;
 using Engine.Files;
 using Navigation.Args;
 using Ravura.Authorization;
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
@@ -16,6 +17,9 @@ internal abstract partial class Walk
     public const string SAMPLE_PASSWORD = "sunny-side-up";
 
     private const int MOST_ATTEMPTS_TO_DELETE = 25;
+
+    /// <summary>Has any walk run over a line that loses this share of the answers, such as "0.1".</summary>
+    private const string LOST_ANSWERS = "LOST_ANSWERS";
 
     private static readonly Type[] ALL = [.. typeof(Walk).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Walk)))];
 
@@ -37,6 +41,8 @@ internal abstract partial class Walk
     {
         try
         {
+            if (double.TryParse(Environment.GetEnvironmentVariable(LOST_ANSWERS), CultureInfo.InvariantCulture, out var lost))
+                _ = new PoorLine { LostShare = lost };
             Run();
             return true;
         }
@@ -61,6 +67,7 @@ internal abstract partial class Walk
     protected void Visit(Action<User> visit, params string[] commandLine)
     {
         using var user = new User(DataFolder, PicturesOf(NameOf(GetType())), commandLine);
+        if (Environment.GetEnvironmentVariable(LOST_ANSWERS) is not null) user.ExpectErrors("An error occurred while sending the request");
         try
         {
             visit(user);

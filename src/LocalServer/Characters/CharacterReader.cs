@@ -8,16 +8,16 @@ using Ravura.Models.ClientServer.Assets;
 namespace LocalServer.Characters;
 
 /// <summary>
-/// Shows characters to the caller: their own, those of friends who share them, and the ones that everybody may begin with.
+/// Shows characters to the caller: their own, those of friends, and the ones that everybody may begin with.
 /// </summary>
 public class CharacterReader(CharacterStore characters, PeopleStore people, WardrobeItems wardrobe, BakedViews views, StartPack pack,
     Session session, Caller caller)
 {
     public List<CharacterInfo> Own(CharacterQuery query) => List(query, $"c.owner = {caller.Id}");
 
+    /// <summary>Also of those who don't share theirs: the client shows that it can't be used.</summary>
     public List<CharacterInfo> OfFriends(CharacterQuery query) => List(query, $"""
-        exists (select 1 from people p where p.id = c.owner and p.data ->> '$.CharacterAccess' = {CharacterAccess.ForFriends}
-                and p.data ->> '$.MainCharacterId' = c.id)
+        exists (select 1 from people p where p.id = c.owner and p.data ->> '$.MainCharacterId' = c.id)
         and {Relations.IsFriendOf(caller.Id, $"c.owner")}
         """);
 

@@ -42,7 +42,8 @@ public class PostRecordTests
         comparer.EnableOnlyCompareText(onlyText);
         comparer.SaveState(ev);
 
-        (caption.Text, caption.TextColorRgb) = (text, color);
+        // The user's copy of a task's level has captions with ids of their own.
+        (caption.Id, caption.Text, caption.TextColorRgb) = (onlyText ? -1 : 1, text, color);
         comparer.Check(ev);
 
         Assert.Equal(isChanged, comparer.AssetStateChanged);

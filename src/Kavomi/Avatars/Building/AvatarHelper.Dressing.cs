@@ -140,9 +140,16 @@ public sealed partial class AvatarHelper
         outfit.GenderWardrobes?.GetValueOrDefault(genderId) is { } ids
             ? [.. outfit.Wardrobes.Where(wardrobe => ids.Contains(wardrobe.Id))] : [];
 
-    /// <summary>What <see cref="ApplyOutfit"/> puts on: non-binary characters wear an outfit's female pieces.</summary>
-    public List<WardrobeFullInfo> SelectWardrobesToApply(OutfitFullInfo outfit, long genderId) =>
-        SelectWardrobesForGender(outfit, genderId == characterManagerConfig.NonBinaryId ? characterManagerConfig.FemaleId : genderId);
+    /// <summary>
+    /// What <see cref="ApplyOutfit"/> puts on: non-binary characters wear an outfit's female pieces. One that no woman can wear, such as
+    /// their own look with a beard, has only theirs.
+    /// </summary>
+    public List<WardrobeFullInfo> SelectWardrobesToApply(OutfitFullInfo outfit, long genderId)
+    {
+        var isForWomen = outfit.GenderWardrobes?.ContainsKey(characterManagerConfig.FemaleId) == true;
+        return SelectWardrobesForGender(
+            outfit, genderId == characterManagerConfig.NonBinaryId && isForWomen ? characterManagerConfig.FemaleId : genderId);
+    }
 
     private async Task SetOutfitWardrobeList(Avatar avatar, IEnumerable<WardrobeFullInfo> wardrobes, CancellationToken token)
     {

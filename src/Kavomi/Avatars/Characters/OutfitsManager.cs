@@ -1,6 +1,7 @@
 using Extensions;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
+using Ravura.Results;
 using UIManaging.Localization;
 
 namespace Modules.CharacterManagement;
@@ -29,11 +30,13 @@ public sealed class OutfitsManager(IRavura ravura)
             },
             onSuccess, onFail);
 
-    public async void DeleteOutfit(OutfitShortInfo outfit)
+    /// <summary>False when the outfit is still there.</summary>
+    public async Task<bool> DeleteOutfit(OutfitShortInfo outfit)
     {
         var result = await ravura.DeleteOutfit(outfit.Id);
-        if (!result.IsSuccess) Log.Error(result.ErrorMessage ?? "");
-        OutfitDeleted?.Invoke(outfit);
+        if (result.IsSuccess) OutfitDeleted?.Invoke(outfit);
+        else Log.Error(result.ErrorMessage ?? "");
+        return result.IsSuccess;
     }
 
     public bool TryGetOutfit(long outfitId, out KeyValuePair<OutfitShortInfo, OutfitFullInfo?> outfit)
@@ -70,12 +73,15 @@ public sealed class OutfitsManager(IRavura ravura)
         return null;
     }
 
-    public async Task SaveAutosavedAsManual(OutfitShortInfo outfit)
+    /// <param name="outfit">One that was saved by itself, and becomes a favourite.</param>
+    /// <param name="onFail">Gets what to tell the user.</param>
+    public async Task SaveAutosavedAsManual(OutfitShortInfo outfit, Action<string>? onFail = null)
     {
         var result = await ravura.GetOutfitAsync(outfit.Id);
         if (!result.IsSuccess)
         {
             Log.Error(result.ErrorMessage ?? "");
+            onFail?.Invoke(ExplainFailure(result));
             return;
         }
 
@@ -90,17 +96,19 @@ public sealed class OutfitsManager(IRavura ravura)
                 UmaSharedColors = [.. full.UmaSharedColors ?? []],
                 WardrobeIds = [.. full.Wardrobes.Select(wardrobe => wardrobe.Id)],
             },
-            onSuccess: null, onFail: null);
-        outfit.SaveMethod = SaveOutfitMethod.Manual;
+            onSuccess: _ => outfit.SaveMethod = SaveOutfitMethod.Manual, onFail);
     }
+
+    /// <summary>Only a refusal says anything about the clothes.</summary>
+    private static string ExplainFailure(Result result) =>
+        result.HttpStatusCode is >= 400 and < 500 ? Depublished : Terms.Current.Get("UMA_EDITOR_PAGE_SAVE_FAILED");
 
     private async Task Save(OutfitSaveModel model, Action<OutfitFullInfo>? onSuccess, Action<string>? onFail)
     {
         var result = await ravura.SaveOutfitAsync(model);
         if (!result.IsSuccess)
         {
-            // Only a refusal says anything about the clothes.
-            onFail?.Invoke(result.HttpStatusCode is >= 400 and < 500 ? Depublished : Terms.Current.Get("UMA_EDITOR_PAGE_SAVE_FAILED"));
+            onFail?.Invoke(ExplainFailure(result));
             return;
         }
 

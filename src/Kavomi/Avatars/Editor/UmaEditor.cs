@@ -103,7 +103,7 @@ public sealed class UmaEditor : BaseContextDataView<UmaEditorArgs>
         if (!isShown)
         {
             _snackBarHelper.ShowCharacterLoadingFailedSnackBar();
-            (args.BackButtonAction ?? args.LoadingCancellationRequested)?.Invoke();
+            (args.LoadingCancellationRequested ?? args.BackButtonAction)?.Invoke();
             return;
         }
 

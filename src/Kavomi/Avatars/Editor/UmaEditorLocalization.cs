@@ -12,6 +12,7 @@ public sealed class UmaEditorPageLocalization : LocalizedTexts
     public string AssetPurchasedSnackbarDesc => Text();
     public string OutfitOptionsHeader => Text();
     public string DeleteOutfitOption => Text();
+    public string OutfitNotDeleted => Text();
     public string ChangeToThisOutfitOption => Text();
     public string ChangeToThisLookOption => Text();
     public string AddToFavouriteOutfitOption => Text();

@@ -19,7 +19,11 @@ public sealed class FeedEntrance(FeedPopupHelper popups, IQuestManager questMana
         if (popups.TryShowSeasonStartPopup(ShowTip)) args.ShowHintsOnDisplay = false;
         else if (!args.BlockScrolling && !popups.IsPopupDisplayed(ShowTip)) ShowTip();
 
-        void ShowTip() => RoutineSource.Instance.StartRoutine(ShowEnteringTip(isShowing));
+        void ShowTip()
+        {
+            // Whoever comes to find a video for a quest has a tip about that.
+            if (!args.FindVideoWithRemix) RoutineSource.Instance.StartRoutine(ShowEnteringTip(isShowing));
+        }
     }
 
     /// <summary>A frame later the feed is the current page; if it is not, the user has gone on and must not be led back.</summary>

@@ -110,9 +110,7 @@ public abstract class BaseTip : Component
     protected virtual bool ClickOnTarget(Vector2 clickPosition) =>
         TargetTransform != null && TargetTransform.GetWorldRect().Contains(clickPosition);
 
-    protected virtual bool TargetOnScreen() =>
-        TargetTransform != null && TargetTransform.SceneObject.IsActiveInHierarchy
-        && TargetTransform.GetWorldRect().Overlaps(new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT));
+    protected virtual bool TargetOnScreen() => TargetTransform.IsInView();
 
     /// <summary>A waiting tip is inactive, and cannot run routines itself.</summary>
     private static Routine WaitFor(Wait wait)

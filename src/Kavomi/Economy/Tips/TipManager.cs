@@ -15,7 +15,7 @@ public sealed class TipManager : ITipTargetsProvider, ILevelEditorTips
     private readonly List<BaseTip> _pageTips = [];
     private readonly List<BaseTip> _directTips = [];
     private readonly HashSet<TipId> _dismissedInThisRun = [];
-    private readonly Dictionary<TipId, ITipTarget> _targets = [];
+    private readonly List<ITipTarget> _targets = [];
 
     private RectTransform? _hintHolder;
 
@@ -26,11 +26,18 @@ public sealed class TipManager : ITipTargetsProvider, ILevelEditorTips
         pageManager.PageDisplayed += OnPageDisplayed;
     }
 
-    public bool TryGetTarget(TipId id, [NotNullWhen(true)] out ITipTarget? target) => _targets.TryGetValue(id, out target);
+    /// <summary>Where several controls have the id, as those beside each video of the feed, only one in view counts.</summary>
+    public bool TryGetTarget(TipId id, [NotNullWhen(true)] out ITipTarget? target)
+    {
+        var targets = _targets.FindAll(target => target.Id == id);
+        target = targets is [var only] ? only : targets.Find(target => target.TargetTransform.IsInView());
+        return target is not null;
+    }
 
-    public void AddTarget(TipId id, ITipTarget target) => _targets[id] = target;
+    public void AddTarget(TipId id, ITipTarget target) => _targets.Add(target);
 
-    public void RemoveTarget(TipId id) => _targets.Remove(id);
+    public void RemoveTarget(TipId id, ITipTarget? target = null) =>
+        _targets.RemoveAll(known => known.Id == id && (target is null || known == target));
 
     public void SetHintHolder(RectTransform holderTransform) => _hintHolder = holderTransform;
 

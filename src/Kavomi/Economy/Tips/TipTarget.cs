@@ -15,8 +15,8 @@ public interface ITipTargetsProvider
 
     void AddTarget(TipId id, ITipTarget target);
 
-    /// <summary>Whichever target has the id.</summary>
-    void RemoveTarget(TipId id);
+    /// <summary>Without a target all that have the id.</summary>
+    void RemoveTarget(TipId id, ITipTarget? target = null);
 }
 
 /// <summary>Marks the control that a tip points at, while it is shown.</summary>
@@ -32,7 +32,14 @@ public class TipTarget : Component, ITipTarget
 
     protected override void OnEnabled() => _tipTargetsProvider.AddTarget(_tipId, this);
 
-    protected override void OnDisabled() => _tipTargetsProvider.RemoveTarget(_tipId);
+    protected override void OnDisabled() => _tipTargetsProvider.RemoveTarget(_tipId, this);
+}
+
+internal static class TipTargetExtensions
+{
+    public static bool IsInView([NotNullWhen(true)] this RectTransform? target) =>
+        target != null && target.SceneObject.IsActiveInHierarchy
+        && target.GetWorldRect().Overlaps(new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT));
 }
 
 /// <summary>A target whose toggle lies elsewhere than on itself.</summary>

@@ -30,7 +30,7 @@ public sealed class WardrobePrompts(
             new(texts.ChangeToThisLookOption, select),
             new(texts.AddToFavouriteOutfitOption, Keep));
 
-        async void Keep() => await outfitsManager.SaveAutosavedAsManual(outfit);
+        async void Keep() => await outfitsManager.SaveAutosavedAsManual(outfit, ShowAlert);
     }
 
     public void ShowResetOptions(Action startOver, Action backToLastSaved)
@@ -64,10 +64,10 @@ public sealed class WardrobePrompts(
     });
 
     /// <summary>An outfit that the level being made uses stays, and the user is told why.</summary>
-    public void DeleteOutfit(OutfitShortInfo outfit, HashSet<long?>? outfitsUsedInLevel)
+    public async void DeleteOutfit(OutfitShortInfo outfit, HashSet<long?>? outfitsUsedInLevel)
     {
         if (outfitsUsedInLevel?.Contains(outfit.Id) == true) ShowAlert(texts.CannotDeleteCharacterUsedInRecordingSnackbarDesc);
-        else outfitsManager.DeleteOutfit(outfit);
+        else if (!await outfitsManager.DeleteOutfit(outfit)) ShowAlert(texts.OutfitNotDeleted);
     }
 
     public void ShowAlert(string message) => popupManagerHelper.ShowAlertPopup(message);

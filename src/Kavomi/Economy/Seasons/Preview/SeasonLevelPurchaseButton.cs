@@ -20,6 +20,8 @@ public sealed class SeasonLevelPurchaseButton : Component
 
     private int _levelAmount = 1;
 
+    public event Action? OnPurchaseBegun;
+
     public event Action? OnLevelPurchased;
 
     public event Action? OnPurchaseFailed;
@@ -61,6 +63,7 @@ public sealed class SeasonLevelPurchaseButton : Component
     private async void OnPurchaseLevelConfirm()
     {
         _confirmButton.Interactable = false;
+        OnPurchaseBegun?.Invoke();
         var result = await _ravura.PurchaseSeasonLevel(_localUser.CurrentLevel + LevelAmount);
         if (result.IsError) Log.Error("Failed to purchase season levels, reason: " + result.ErrorMessage);
 

@@ -30,6 +30,9 @@ public sealed class SeasonRewardPreviewPopup : Component
 
     private SeasonRewardPreviewModel? _model;
 
+    /// <summary>Another reward may be open by the time the purchase has gone through.</summary>
+    private SeasonRewardPreviewModel? _modelBeingPaid;
+
     public void Show(SeasonRewardPreviewModel model)
     {
         _model = model;
@@ -61,7 +64,11 @@ public sealed class SeasonRewardPreviewPopup : Component
             _model?.ExplorePremium();
             Hide();
         };
-        _levelPurchaseButton.OnLevelPurchased += Hide;
+        _levelPurchaseButton.OnPurchaseBegun += () => _modelBeingPaid = _model;
+        _levelPurchaseButton.OnLevelPurchased += () =>
+        {
+            if (_model == _modelBeingPaid) Hide();
+        };
         _levelPurchaseButton.OnPurchaseFailed += ExplainFailure;
     }
 

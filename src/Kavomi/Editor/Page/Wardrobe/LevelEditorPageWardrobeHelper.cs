@@ -4,6 +4,7 @@ using Modules.InputHandling;
 using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.WardrobeManaging;
 using Navigation.Args;
+using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.EditorSettings;
 using UIManaging.Localization;
 using UIManaging.Pages.LevelEditor.Selection;
@@ -128,13 +129,14 @@ public sealed class LevelEditorPageWardrobeHelper : Component
         try
         {
             await _dressUpView.UpdateOutfitThumbnail();
+            var actor = _levelManager.EditingCharacterController!;
+            var needsSaving = actor.UnsavedOutfitEnabled || asFavourite && actor.Outfit is { SaveMethod: SaveOutfitMethod.Automatic };
             var isSaved = await _levelManager.SaveEditedOutfit(asFavourite);
             if (!IsOpen) return;
 
-            var actor = _levelManager.EditingCharacterController!;
-            if (isSaved) _dressUpView.OnOutfitAdded(actor.Outfit);
+            if (isSaved) _dressUpView.OnOutfitAdded(actor.Outfit!);
             if (isSaved && asFavourite) _snackBarHelper.ShowSuccessDarkSnackBar(_localization.FavouriteSaved);
-            if (actor.UnsavedOutfitEnabled) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
+            if (needsSaving && !isSaved) _snackBarHelper.ShowFailSnackBar(_localization.SavingFailed);
             _dressUpView.UpdateSelected();
         }
         finally

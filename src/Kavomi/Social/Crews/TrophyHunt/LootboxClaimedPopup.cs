@@ -42,8 +42,12 @@ public sealed class LootboxClaimedPopup : BasePopup<LootboxClaimedPopupConfigura
         Hide();
     }
 
-    /// <summary>The prize is the user's already, so nobody has to wait for the roulette.</summary>
-    internal override void GoBack() => Confirm();
+    /// <summary>Whoever has not seen what is in the box sees it first. Nobody has to wait for the roulette: the prize is the user's.</summary>
+    internal override void GoBack()
+    {
+        if (_openButton.IsActiveInHierarchy) OnOpenLootboxButton();
+        else Confirm();
+    }
 
     protected override void OnConfigure(LootboxClaimedPopupConfiguration configuration)
     {
