@@ -33,6 +33,7 @@ public sealed class StateMachine
             foreach (var transition in scenario.Transitions) transition.Finished += finished => OnFinished(run, finished);
             await scenario.Entry.RunSilently();
             if (isStillWanted()) OnFinished(run, scenario.Entry);
+            else scenario.OnExit(); // what it has fetched so far is of no use
         }
         catch (Exception exception)
         {

@@ -26,6 +26,14 @@ public sealed class ScenarioTests : IDisposable
     }
 
     [Fact]
+    public void A_flow_that_nobody_wants_any_more_when_it_is_ready_cleans_up()
+    {
+        _machine.Run(new Walk(_container, _seen, ScenarioState.LevelEditor), () => false);
+
+        Assert.Equal(["over"], _seen);
+    }
+
+    [Fact]
     public void A_way_that_leads_nowhere_is_reported()
     {
         Run(new Walk(_container, _seen, ScenarioState.VotingDone));
