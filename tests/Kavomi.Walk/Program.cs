@@ -1,7 +1,13 @@
 using Kavomi.Walk;
+using System.Globalization;
 
 // ./run walk [NAME…]: each walk runs in a process of its own, since a process has one window.
-if (args is ["--here", var only]) return Walk.Named(only).TryRun() ? 0 : 1;
+if (args is ["--here", var only])
+{
+    if (double.TryParse(Environment.GetEnvironmentVariable(Walk.LOST_ANSWERS), CultureInfo.InvariantCulture, out var share))
+        _ = new PoorLine { LostShare = share };
+    return Walk.Named(only).TryRun() ? 0 : 1;
+}
 
 if (args.Except(Walk.Names).FirstOrDefault() is { } unknown)
 {

@@ -4,7 +4,6 @@ using Engine.Documents;
 using Engine.Files;
 using Navigation.Args;
 using Ravura.Authorization;
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Kavomi.Walk;
@@ -19,7 +18,7 @@ internal abstract partial class Walk
     private const int MOST_ATTEMPTS_TO_DELETE = 25;
 
     /// <summary>Has any walk run over a line that loses this share of the answers, such as "0.1".</summary>
-    private const string LOST_ANSWERS = "LOST_ANSWERS";
+    public const string LOST_ANSWERS = "LOST_ANSWERS";
 
     private static readonly Type[] ALL = [.. typeof(Walk).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Walk)))];
 
@@ -41,8 +40,6 @@ internal abstract partial class Walk
     {
         try
         {
-            if (double.TryParse(Environment.GetEnvironmentVariable(LOST_ANSWERS), CultureInfo.InvariantCulture, out var lost))
-                _ = new PoorLine { LostShare = lost };
             Run();
             return true;
         }

@@ -14,23 +14,23 @@ public class Wardrobe(WorldTables tables, WardrobeItems items, AssetLists lists,
     public WardrobeFullInfo Get(long id) => items.Get(id);
 
     public List<WardrobeFullInfo> Get(long gender, List<string> names) =>
-        [.. items.All.Where(item => Fits(item, gender) && names.Contains(item.Name))];
+        [.. items.All.Where(item => item.Fits(gender) && names.Contains(item.Name))];
 
     /// <summary>The same item as it is made for another gender.</summary>
     public WardrobeFullInfo GetFor(long id, long gender)
     {
         var item = Get(id);
-        if (Fits(item, gender)) return item;
+        if (item.Fits(gender)) return item;
 
         return items.All
             .FirstOrDefault(other =>
-                other.WardrobeGenderGroupId is not null && other.WardrobeGenderGroupId == item.WardrobeGenderGroupId && Fits(other, gender))
+                other.WardrobeGenderGroupId is not null && other.WardrobeGenderGroupId == item.WardrobeGenderGroupId && other.Fits(gender))
             ?? throw Refusal.NotFound("This for your character");
     }
 
     /// <summary>The genders that can wear all of the items.</summary>
     public List<long> GendersFor(List<long> ids) =>
-        [.. pack.Metadata.Genders.Select(gender => gender.Id).Where(gender => ids.TrueForAll(id => Fits(Get(id), gender)))];
+        [.. pack.Metadata.Genders.Select(gender => gender.Id).Where(gender => ids.TrueForAll(id => Get(id).Fits(gender)))];
 
     public List<WardrobeShortInfo> Find(WardrobeFilter filter)
     {
@@ -51,9 +51,6 @@ public class Wardrobe(WorldTables tables, WardrobeItems items, AssetLists lists,
         var own = Own(filter).ToArray();
         return new MyWardrobesListInfo { WardrobesCount = own.Length, LastWardrobeId = own.LastOrDefault()?.Id ?? 0 };
     }
-
-    private static bool Fits(WardrobeFullInfo item, long gender) =>
-        gender == 0 || item.GenderId == gender || item.CompatibleGenderIds?.Contains(gender) == true;
 
     private static AssetPage PageOf(IWardrobeFilter filter) => new(filter.Target, filter.TakeNext, filter.TakePrevious);
 
@@ -93,6 +90,6 @@ public class Wardrobe(WorldTables tables, WardrobeItems items, AssetLists lists,
             && (filter.WardrobeCategoryId is null || item.WardrobeCategoryId == filter.WardrobeCategoryId)
             && (filter.WardrobeSubCategoryId is null || item.WardrobeSubCategoryIds.Contains(filter.WardrobeSubCategoryId.Value))
             && (collection is null || items.IsInCollection(item.Id, collection.Value))
-            && Fits(Get(item.Id), filter.GenderId));
+            && Get(item.Id).Fits(filter.GenderId));
     }
 }

@@ -1,3 +1,4 @@
+using LocalServer.Catalogue;
 using LocalServer.Characters;
 using LocalServer.Economy;
 using LocalServer.Levels;
@@ -12,11 +13,9 @@ namespace LocalServer.StartUp;
 
 /// <summary>The start packs that differ from user to user, or follow from others.</summary>
 public class StartPacks(
-    StartPack pack, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people, Purchases purchases,
-    Ledger ledger, ServerSettings settings, Caller caller)
+    StartPack pack, WardrobeItems clothes, Templates templates, LevelReader levels, CharacterStore characters, PeopleStore people,
+    Purchases purchases, Ledger ledger, ServerSettings settings, Caller caller)
 {
-    private const long FACIAL_HAIR = 6;
-
     public DefaultUserAssets GetOwnAssets()
     {
         var person = people.Get(caller.Id);
@@ -55,10 +54,24 @@ public class StartPacks(
         .. pack.Metadata.Genders.Select(gender => new WardrobeCategoriesForGender
         {
             GenderId = gender.Id,
-            WardrobeCategories = [.. pack.Metadata.WardrobeCategories.Where(category =>
-                category.Id != FACIAL_HAIR || gender.Identifier != "female")],
+            WardrobeCategories = [.. pack.Metadata.WardrobeCategories.Select(category => FitTo(gender.Id, category))
+                .Where(category => category.SubCategories.Count > 0)],
         }),
     ];
+
+    /// <summary>Without the sub-categories in which there is nothing for a gender.</summary>
+    private WardrobeCategory FitTo(long gender, WardrobeCategory category) => new()
+    {
+        Id = category.Id,
+        Name = category.Name,
+        WardrobeCategoryTypeId = category.WardrobeCategoryTypeId,
+        SortOrder = category.SortOrder,
+        Files = category.Files,
+        HasSubCategoryAll = category.HasSubCategoryAll,
+        HasNew = category.HasNew,
+        SubCategories = category.SubCategories.FindAll(sub => sub.UmaAdjustments is { Count: > 0 }
+            || clothes.All.Any(item => item.Fits(gender) && item.WardrobeSubCategoryIds?.Contains(sub.Id) == true)),
+    };
 
     private static List<PreFetchEntityInfo> WithMainFile(IEnumerable<IFilesAttachedEntity> entities) =>
     [

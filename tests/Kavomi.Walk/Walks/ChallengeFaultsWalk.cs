@@ -98,7 +98,7 @@ internal sealed class ChallengeFaultsWalk : Walk
         Expect(BattleVideos is [], "that none of them is left");
     }
 
-    /// <summary>Coins that the server has not booked are not shown either.</summary>
+    /// <summary>The user goes on, and the coins come when the server is back.</summary>
     private static void LoseServerWhileRating(User user)
     {
         user.ExpectErrors("Failed", "Error while", "Connection", "connection");
@@ -116,10 +116,11 @@ internal sealed class ChallengeFaultsWalk : Walk
         }
 
         user.WaitFor("All rated!");
+        var coins = user.Coins;
         user.StopServer();
         user.Tap("Claim");
-        user.WaitFor("Your coins couldn't be added.");
-        user.TakePicture("refused");
         user.WaitUntil(() => !user.Pages!.IsCurrentPage(PageId.RatingFeed), "the way on");
+        user.WaitForServer();
+        user.WaitUntil(() => user.Coins == coins + 25, "25 coins");
     }
 }

@@ -38,6 +38,7 @@ public sealed partial class AvatarHelper
         Avatar avatar, AccessoryItem itemToApply, IReadOnlyCollection<AccessoryItem> itemsToRemove,
             IEnumerable<AccessoryItem> initialItems, CancellationToken token = default) => Counted(async () =>
     {
+        if (itemsToRemove.Count > 0) await RequireUnderwear(avatar);
         if (!await SetSlot(avatar, itemToApply, token)) throw new InvalidOperationException($"{itemToApply.AssetName} cannot be worn.");
 
         foreach (var item in itemsToRemove)
@@ -55,8 +56,10 @@ public sealed partial class AvatarHelper
     /// <param name="avatar">The one that takes something off.</param>
     /// <param name="slot">From where.</param>
     /// <param name="wardrobes">What stays on.</param>
+    /// <exception cref="IOException">There would be nothing below it; the avatar is as it was.</exception>
     public Task ClearSlot(Avatar avatar, string slot, IReadOnlyCollection<WardrobeFullInfo> wardrobes) => Counted(async () =>
     {
+        await RequireUnderwear(avatar);
         avatar.ClearSlot(slot);
         avatar.Build();
         UpdateUnderwearStates(avatar, wardrobes);
@@ -149,6 +152,14 @@ public sealed partial class AvatarHelper
         var isForWomen = outfit.GenderWardrobes?.ContainsKey(characterManagerConfig.FemaleId) == true;
         return SelectWardrobesForGender(
             outfit, genderId == characterManagerConfig.NonBinaryId && isForWomen ? characterManagerConfig.FemaleId : genderId);
+    }
+
+    /// <summary>It is in the bundles that all bodies of a gender share, which may have failed to load with the editor.</summary>
+    private async Task RequireUnderwear(Avatar avatar)
+    {
+        if (metadataProvider.MetadataStartPack!.GetGenderByUmaRaceName(avatar.ActiveRace) is not { } gender) return;
+        if (!await LoadBundleList([.. GenderGlobalBundles(gender.Id)], CancellationToken.None))
+            throw new IOException("The underwear could not be downloaded.");
     }
 
     private async Task SetOutfitWardrobeList(Avatar avatar, IEnumerable<WardrobeFullInfo> wardrobes, CancellationToken token)

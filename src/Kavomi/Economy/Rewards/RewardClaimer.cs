@@ -24,7 +24,7 @@ public sealed class RewardClaimer(IRavura ravura, LocalUserDataHolder localUser,
 
     private static readonly TimeSpan PATIENCE = TimeSpan.FromSeconds(5);
 
-    public async Task<ClaimOutcome> Claim<T>(Func<Task<T>> claim, string refusal) where T : Result
+    public async Task<ClaimOutcome> Claim<T>(Func<Task<T>> claim) where T : Result
     {
         var decision = ClaimUntilDecided(claim);
         if (await Task.WhenAny(decision, Task.Delay(PATIENCE)) != decision)
@@ -36,7 +36,7 @@ public sealed class RewardClaimer(IRavura ravura, LocalUserDataHolder localUser,
 
         if (await decision) return ClaimOutcome.Paid;
 
-        snackBarHelper.ShowFailSnackBar(refusal);
+        snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REWARD_REFUSED"));
         return ClaimOutcome.Refused;
     }
 

@@ -19,6 +19,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     [Expected] private Label _taskName = null!;
     [Optional] private Label? _taskDescription;
     [Optional] private Button? _joinChallengeButton;
+    [Optional] private Label? _joinLabel;
     [Expected] private SceneObject _timeContainer = null!;
     [Expected] private Label _timeLeftText = null!;
     [Optional] private Label? _usersJoinedText;
@@ -33,6 +34,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private IUniverseManager _universeManager = null!;
 
+    private string? _firstJoinText;
     private DateTime _deadline;
     private TaskFullInfo? _taskFullInfo;
     private bool _requireTaskInfoUpdate;
@@ -54,7 +56,11 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         _usersJoinedText?.Text = string.Format(Terms.Current.Get("TASK_JOINED_FORMAT"), args.CreatorsCount.ToShortenedString());
         ShowReward(_coinRewardContainer, _coinRewardAmount, isOpen ? args.CoinReward : 0);
         ShowReward(_xpRewardContainer, _xpRewardAmount, isOpen ? args.XpReward : 0);
-        _completedContainer?.SetActive(isOpen && !hasRewards);
+
+        _firstJoinText ??= _joinLabel?.Text;
+        var isCompleted = isOpen && !hasRewards;
+        _completedContainer?.SetActive(isCompleted);
+        _joinLabel?.Text = isCompleted ? Terms.Current.Get("CHALLENGE_AGAIN") : _firstJoinText!;
     }
 
     protected override void OnCreated() => _joinChallengeButton?.OnClick += OnJoinTaskButtonClick;

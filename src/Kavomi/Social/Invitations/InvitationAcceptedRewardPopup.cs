@@ -6,6 +6,7 @@ using Navigation.Core;
 using UIManaging.Common.Portraits;
 using UIManaging.Common.Rewards;
 using UIManaging.Localization;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -23,6 +24,7 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     [Expected] private Button _closeButton = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private RewardClaimer _claimer = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private INotificationHandler _notificationHandler = null!;
     [Inject] private InvitationCodeModel _invitationCodeModel = null!;
@@ -50,11 +52,9 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
     {
         var reward = Config!.RewardModel;
         _claimButton.Interactable = false;
-        var claim = await _ravura.ClaimRewardFromInvitedUser(reward.Id);
-        var follow = await _ravura.StartFollow(reward.Id);
-        if (follow.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to start follow user # {follow.ErrorMessage}");
-        if (claim.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to claim reward # {claim.ErrorMessage}");
-        if (claim.IsSuccess)
+        Follow(reward.Id);
+        var outcome = await _claimer.Claim(() => _ravura.ClaimRewardFromInvitedUser(reward.Id));
+        if (outcome != ClaimOutcome.Refused)
         {
             _invitationCodeModel.ForgetInvitee(reward.Id);
             _notificationHandler.ClearNotifications(); // what is held still offers the reward
@@ -65,7 +65,14 @@ public sealed class InvitationAcceptedRewardPopup : BasePopup<InvitationAccepted
         if (IsDestroyed || !IsShown || IsLeaving || Config?.RewardModel != reward) return;
 
         _claimButton.Interactable = true;
-        if (claim.IsSuccess) LeadToReward(reward);
+        if (outcome == ClaimOutcome.Paid) LeadToReward(reward);
+        else if (outcome == ClaimOutcome.OnItsWay) Hide();
+    }
+
+    private async void Follow(long id)
+    {
+        var follow = await _ravura.StartFollow(id);
+        if (follow.IsError) Log.Error($"[{nameof(InvitationAcceptedRewardPopup)}] Failed to start follow user # {follow.ErrorMessage}");
     }
 
     private void LeadToReward(InvitationAcceptedRewardModel reward)

@@ -1,6 +1,7 @@
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.FollowersManagement;
+using UIManaging.Pages.Tasks.TaskRewardFlow;
 using UIManaging.PopupSystem.Configurations;
 
 namespace UIManaging.PopupSystem.Popups;
@@ -16,6 +17,7 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
     [Expected] private Label _softCurrencyAmount = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private RewardClaimer _claimer = null!;
     [Inject] private FollowersManager _followersManager = null!;
     [Inject] private InviteRewardPopupLocalization _localization = null!;
 
@@ -53,7 +55,7 @@ public sealed class InviteRewardPopup : BasePopup<InviteRewardPopupConfiguration
     {
         if (IsLeaving) return;
 
-        _ = _ravura.ClaimRewardForInvitedUser();
+        _ = _claimer.Claim(_ravura.ClaimRewardForInvitedUser);
         _followersManager.FollowUser(Config!.Reward.InviterGroupId);
         Hide(true);
     }

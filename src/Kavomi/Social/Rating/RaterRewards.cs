@@ -2,7 +2,6 @@ using Modules.AssetsStoraging.Core;
 using Modules.TempSaves.Manager;
 using Ravura.Results;
 using Ravura.VideoServer;
-using UIManaging.Localization;
 using UIManaging.Pages.Tasks.TaskRewardFlow;
 
 namespace UIManaging.Pages.RatingFeed;
@@ -14,8 +13,7 @@ namespace UIManaging.Pages.RatingFeed;
 public sealed record RatedRound(long UserId, long LevelId, RateVideoRequest[] Unsent);
 
 /// <summary>Claims the coins for a round. What the line has held up until the program ended is claimed after its next start.</summary>
-public sealed class RaterRewards(
-    TempFileManager files, IRavura ravura, RewardClaimer claimer, RatingFeedPageLocalization texts)
+public sealed class RaterRewards(TempFileManager files, IRavura ravura, RewardClaimer claimer)
     : UnsentDataFileHandler<RatedRound>(files, "UnpaidRatings.txt"), IStartupPrefetch
 {
     public Task<ClaimOutcome> Claim(long levelId, IEnumerable<RateVideoRequest> unsent) =>
@@ -32,7 +30,7 @@ public sealed class RaterRewards(
     private Task<ClaimOutcome> Claim(RatedRound round)
     {
         Save(round);
-        return claimer.Claim(() => SendAndClaim(round), texts.RewardRefused);
+        return claimer.Claim(() => SendAndClaim(round));
     }
 
     /// <summary>The server pays only when it has the stars of all videos.</summary>

@@ -17,6 +17,7 @@ public sealed class WelcomeGift : Component
 
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private ISocialRavura _ravura = null!;
+    [Inject] private RewardClaimer _claimer = null!;
     [Inject] private IMetadataProvider _metadataProvider = null!;
 
     public bool IsDue(UmaEditorArgs args, long genderId) =>
@@ -52,23 +53,17 @@ public sealed class WelcomeGift : Component
     private async void Claim(InitialAccountBalanceInfo gift, Action? onEnded)
     {
         _rewardFlowManager.Initialize(_localUser.UserBalance, xpInfo: null);
-        var result = await _ravura.ClaimWelcomeGift();
-        if (result.IsSuccess)
+        var outcome = await _claimer.Claim(() => _ravura.ClaimWelcomeGift());
+        gift.IsAdded = outcome != ClaimOutcome.Refused;
+        if (outcome == ClaimOutcome.Paid)
         {
-            gift.IsAdded = true;
             _localUser.AddSoftCurrency(gift.SoftCurrency);
             _localUser.AddHardCurrency(gift.HardCurrency);
-        }
-        else
-        {
-            Log.Error("Failed to claim welcome gift, reason: " + result.ErrorMessage);
-            // The answer may have been lost after the server had paid.
-            _localUser.RefreshUserInfo();
         }
 
         if (IsDestroyed) return;
 
-        if (result.IsSuccess)
+        if (outcome == ClaimOutcome.Paid)
         {
             _rewardFlowManager.FlowCompleted = _ => End(onEnded);
             _rewardFlowManager.StartAnimation(xpReward: 0, gift.SoftCurrency, gift.HardCurrency);

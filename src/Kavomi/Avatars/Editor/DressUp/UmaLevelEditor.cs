@@ -1,3 +1,4 @@
+using Common;
 using System.Diagnostics;
 using Extensions;
 using Models;
@@ -72,11 +73,13 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
 
     public void Show(long categoryId, long? subcategoryId)
     {
-        var category = _wardrobePanel.GetWardrobeCategoryById(categoryId) ?? throw new ArgumentOutOfRangeException(nameof(categoryId));
+        // Not every category has something for every character.
+        var category = _wardrobePanel.GetWardrobeCategoryById(categoryId);
         SceneObject.SetActive(true);
         _camera.Borrow(ActorAsset, ActorMask);
         _wardrobePanel.SetGenderId(Actor.Character.GenderId);
-        _wardrobePanel.SetStartCategories(category.WardrobeCategoryTypeId, categoryId, subcategoryId);
+        _wardrobePanel.SetStartCategories(
+            category?.WardrobeCategoryTypeId ?? Constants.Wardrobes.CLOTHES_CATEGORY_TYPE_ID, category?.Id, subcategoryId);
         _wardrobePanel.Show();
         Frame(_wardrobePanel.CurrentSubCategory?.Id ?? 0);
         _shoppingCartInfo.Initialize(ShoppingCartInfoModel);

@@ -2,7 +2,10 @@ using Modules.WardrobeManaging;
 
 namespace UIManaging.Pages.UmaEditorPage.Ui;
 
-/// <summary>Leads to one category of the wardrobe, whatever type the panel shows, and is lit while that is open.</summary>
+/// <summary>
+/// Leads to one category of the wardrobe, whatever type the panel shows, and is lit while that is open. It goes where there is nothing in
+/// the category for the character.
+/// </summary>
 public sealed class SwitchWardrobeCategoryButton : Component
 {
     [Expected] private Button _button = null!;
@@ -20,15 +23,12 @@ public sealed class SwitchWardrobeCategoryButton : Component
         _unlitColor = _ground.Color;
         _button.DisabledColor = Color.WHITE;
         _button.OnClick += () => _wardrobePanel.SwitchCategory(_categoryData.CategoryId, _categoryData.SubCategoryId);
-    }
-
-    protected override void OnEnabled()
-    {
         _wardrobePanel.SubCategorySelected += RefreshState;
-        RefreshState(0);
     }
 
-    protected override void OnDisabled() => _wardrobePanel.SubCategorySelected -= RefreshState;
+    protected override void OnEnabled() => RefreshState(0);
+
+    protected override void OnDestroyed() => _wardrobePanel.SubCategorySelected -= RefreshState;
 
     private void RefreshState(long subCategoryId)
     {
@@ -36,6 +36,7 @@ public sealed class SwitchWardrobeCategoryButton : Component
         var isOpen = open is not null
             && (open == own || _standsForType && open.WardrobeCategoryTypeId == own?.WardrobeCategoryTypeId);
         _button.Interactable = open is null || open != own;
+        SceneObject.SetActive(open is null || own is not null);
         _ground.Color = isOpen ? Look.Current.GetColor("grape") : _unlitColor;
     }
 }

@@ -18,7 +18,5 @@ public sealed class RatingFeedPageLocalization : LocalizedTexts
 
     public string VideosUnavailable => Text();
 
-    public string RewardRefused => Text();
-
     public string GetVideoRatingTier(VideoRatingRewardTier tier) => Text("Tier" + tier);
 }

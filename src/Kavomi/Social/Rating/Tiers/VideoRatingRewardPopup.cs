@@ -74,7 +74,7 @@ public sealed class VideoRatingRewardPopup : BasePopup<VideoRatingRewardPopupCon
 
         var claimed = Config!;
         _claimButton.IsBusy = true;
-        var outcome = await _claimer.Claim(() => _ravura.ClaimRatedVideoReward(claimed.VideoId), _localization.RewardRefused);
+        var outcome = await _claimer.Claim(() => _ravura.ClaimRatedVideoReward(claimed.VideoId));
         if (outcome != ClaimOutcome.Refused) claimed.RatingResult.IsRewardAvailable = false;
         if (outcome == ClaimOutcome.Paid) await _flyingCoinsAnimationController.PlayAnimationAsync();
         if (Config == claimed) Hide(true);
