@@ -11,11 +11,10 @@ public class TaskEditorTests
 
         await server.ChangeAsync<TaskEditors>(editors =>
         {
-            var (wave, caption) = (editors.GetSettings(1).PostRecordEditorSettings, editors.GetSettings(11).PostRecordEditorSettings);
+            var (wave, moves) = (editors.GetSettings(1).PostRecordEditorSettings, editors.GetSettings(13).PostRecordEditorSettings);
             Assert.Equal((false, false), (wave.SetLocationSettings.AllowChangeSetLocation, wave.EventCreationSettings.AllowEventCreation));
-            Assert.Equal(
-                (true, true), (caption.SetLocationSettings.AllowChangeSetLocation, caption.EventCreationSettings.AllowEventCreation));
-            Assert.Equal((true, false), (wave.CameraFilterSettings.AllowEditing, caption.CameraFilterSettings.AllowEditing));
+            Assert.Equal((true, true), (moves.SetLocationSettings.AllowChangeSetLocation, moves.EventCreationSettings.AllowEventCreation));
+            Assert.Equal((true, false), (wave.CameraFilterSettings.AllowEditing, moves.CameraFilterSettings.AllowEditing));
         });
     }
 }
