@@ -40,6 +40,9 @@ public sealed class Clock(IClockSource source)
 
     public IClockSource Source { get; set; } = source;
 
+    /// <summary>The date and the time of day, which don't follow the frames.</summary>
+    public TimeProvider Calendar { get; set; } = TimeProvider.System;
+
     /// <summary>How fast the scaled time runs; 0 stands still.</summary>
     public float TimeScale
     {
@@ -83,6 +86,10 @@ public static class Time
     public static double UnscaledNow => World.Current.Clock.UnscaledNow;
 
     public static long FrameCount => World.Current.Clock.FrameCount;
+
+    public static DateTime UtcNow => World.Current.Clock.Calendar.GetUtcNow().UtcDateTime;
+
+    public static DateTime LocalNow => World.Current.Clock.Calendar.GetLocalNow().LocalDateTime;
 
     public static float TimeScale
     {

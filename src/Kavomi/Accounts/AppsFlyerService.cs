@@ -65,7 +65,7 @@ public sealed class AppsFlyerService : IAppsFlyerService
         _isLoggedIn = true;
         _userOptedOut = !_localUser.AdvertisingTrackingEnabled;
         StartAppsFlyer();
-        var age = DateTime.UtcNow - _localUser.RegistrationDate;
+        var age = Time.UtcNow - _localUser.RegistrationDate;
         if (age >= TimeSpan.FromDays(1) && age < TimeSpan.FromDays(2)) _attribution.SendEvent("user_returned_day_1");
         await _invitationCodeModel.InitializeAsync();
     }

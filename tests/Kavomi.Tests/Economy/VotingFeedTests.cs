@@ -13,7 +13,7 @@ public class VotingFeedTests
     {
         using var app = new AppWorld();
         var sent = new List<(long Battle, long Video)[]>();
-        var backend = StandIn<IVotingBattlesRavura>.Create().On(nameof(IVotingBattlesRavura.Vote), args =>
+        var backend = StandIn<IVotingBattlesRavura>.Create().On(server => server.Vote(0, null!), args =>
         {
             sent.Add([.. ((ICollection<BattleVoteModel>)args[1]!).Select(vote => (vote.BattleId, vote.VotedVideoId))]);
             return Task.FromResult<Result>(new SuccessResult());

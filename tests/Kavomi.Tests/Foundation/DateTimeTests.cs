@@ -6,6 +6,8 @@ public sealed class DateTimeTests : IDisposable
 {
     private readonly AppWorld _app = new();
 
+    public DateTimeTests() => _app.World.Clock.Calendar = new StoppedCalendar(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc));
+
     public void Dispose() => _app.Dispose();
 
     [Theory]
@@ -18,7 +20,7 @@ public sealed class DateTimeTests : IDisposable
     [InlineData("31.00:00:00", @"^\d+-\d+$")]
     [InlineData("400.00:00:00", @"^\d+-\d+-\d+$")]
     public void Elapsed_time_is_short(string ago, string expected) =>
-        Assert.Matches(expected, (DateTime.UtcNow - TimeSpan.Parse(ago)).ElapsedTimeText());
+        Assert.Matches(expected, (Time.UtcNow - TimeSpan.Parse(ago)).ElapsedTimeText());
 
     [Theory]
     [InlineData("-0:00:30", "^just now$")]
@@ -27,14 +29,14 @@ public sealed class DateTimeTests : IDisposable
     [InlineData("3.00:00:00", @"^\d{4}-\d\d-\d\d$")]
     [InlineData("8.00:00:00", "^long ago$")]
     public void People_see_when_someone_was_online(string ago, string expected) =>
-        Assert.Matches(expected, (DateTime.UtcNow - TimeSpan.Parse(ago)).OnlineTimeText());
+        Assert.Matches(expected, (Time.UtcNow - TimeSpan.Parse(ago)).OnlineTimeText());
 
     [Theory]
     [InlineData("0:04:50", "A few minutes ago")]
     [InlineData("0:59:40", "60m ago")]
     [InlineData("5:10:00", "5h ago")]
     public void Videos_tell_when_they_were_posted(string ago, string expected) =>
-        Assert.Equal(expected, (DateTime.UtcNow - TimeSpan.Parse(ago)).GetVideoPostedFormattedTime());
+        Assert.Equal(expected, (Time.UtcNow - TimeSpan.Parse(ago)).GetVideoPostedFormattedTime());
 
     [Fact]
     public void Old_videos_carry_their_date() =>
@@ -47,10 +49,14 @@ public sealed class DateTimeTests : IDisposable
     [InlineData("0:00:30", "2m")]
     [InlineData("-1:00:00", "2m")]
     public void People_see_how_much_time_is_left(string left, string expected) =>
-        Assert.Equal(expected, (DateTime.UtcNow + TimeSpan.Parse(left)).GetFormattedTimeLeft());
+        Assert.Equal(expected, (Time.UtcNow + TimeSpan.Parse(left)).GetFormattedTimeLeft());
 
     [Fact]
-    public void An_evening_is_not_taken_for_a_morning() => Assert.Equal("22:00", DateTime.Today.AddHours(22).GetFormattedUntilDate());
+    public void An_evening_is_not_taken_for_a_morning() => Assert.Equal("22:00", Time.LocalNow.Date.AddHours(22).GetFormattedUntilDate());
+
+    [Fact]
+    public void The_same_day_of_another_year_is_not_today() =>
+        Assert.Equal("05/03 22:00", Time.LocalNow.Date.AddYears(1).AddHours(22).GetFormattedUntilDate());
 
     [Theory]
     [InlineData("2000-01-31", "2001-03-01", 1, 1, 1)]

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kavomi.DeveloperTools;
 
 namespace Kavomi.Tests.UI;
@@ -22,7 +21,8 @@ public sealed class ConsoleTests : IDisposable
         var sessions = new ConsoleSessionManager(_bench.Backend.Object, null!, null!, null!);
         var commands = new ConsoleCommands(sessions, new ConsoleSettings(true, word), _bench.Backend.Object, null!, null!);
 
-        commands.Run($"sudo {typed}{DateTime.Now.ToString("ddMM", CultureInfo.InvariantCulture)}");
+        World.Current.Clock.Calendar = new StoppedCalendar(new DateTime(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc));
+        commands.Run($"sudo {typed}0503");
         commands.Run("user");
 
         Assert.Equal(opens, _bench.Logged.Exists(entry => entry.Text == "Stored user sessions: 0"));

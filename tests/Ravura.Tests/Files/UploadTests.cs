@@ -69,7 +69,6 @@ public sealed class UploadTests : IDisposable
             if (request.Body != "c") return Accept(request);
 
             SpinWait.SpinUntil(() => files[..2].All(file => file.Source.UploadId is not null));
-            Thread.Sleep(50);
             cancellation.Cancel();
             return Reply.Silence;
         };

@@ -51,7 +51,7 @@ public sealed class OnBoardingBirthdayPage : OnBoardingBasePage<OnBoardingScroll
     {
         base.OnDisplayStart(args);
         args.MoveNextFailed = OnFailed;
-        _firstYear = DateTime.Now.Year - MAX_AGE;
+        _firstYear = Time.LocalNow.Year - MAX_AGE;
         var years = Enumerable.Range(_firstYear, MAX_AGE + 1).Select(year => year.ToString(CultureInfo.InvariantCulture));
         _monthScroller.Initialize(new ScrollSelectorModel(_dateTexts.Months, 0));
         _yearScroller.Initialize(new ScrollSelectorModel([.. years], DEFAULT_YEAR - _firstYear));
@@ -73,7 +73,7 @@ public sealed class OnBoardingBirthdayPage : OnBoardingBasePage<OnBoardingScroll
     private string? FindObjection(int month, int year, int ageOfConsent)
     {
         var birthDate = new DateTime(year, month, DateTime.DaysInMonth(year, month), 23, 59, 59);
-        if (birthDate > DateTime.UtcNow) return _texts.BirthdateFutureAgeMessage;
+        if (birthDate > Time.UtcNow) return _texts.BirthdateFutureAgeMessage;
 
         return birthDate.Age().Years < ageOfConsent ? string.Format(_texts.BirthdateMinAgeMessage, ageOfConsent) : null;
     }

@@ -41,7 +41,7 @@ public sealed class ConsoleCommands(ConsoleSessionManager sessions, ConsoleSetti
 
     private void EnableSudoMode(string? password)
     {
-        var expected = settings.SudoWord + DateTime.Now.ToString("ddMM", CultureInfo.InvariantCulture);
+        var expected = settings.SudoWord + Time.LocalNow.ToString("ddMM", CultureInfo.InvariantCulture);
         _sudoMode = settings.SudoWord is { Length: > 0 } && password == expected;
         if (_sudoMode)
             Log.Info("Sudo mode enabled. You're allowed to use the console in any environment.\n"

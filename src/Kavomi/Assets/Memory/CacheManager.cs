@@ -53,7 +53,7 @@ public sealed class CacheManager(IRavuraCache ravuraCache, AmplitudeManager ampl
 
     private async Task DeleteFiles(HashSet<(string? TypeName, long Id)> kept, TimeSpan lastUsageThreshold)
     {
-        var oldestKept = DateTime.UtcNow - lastUsageThreshold;
+        var oldestKept = Time.UtcNow - lastUsageThreshold;
         var watermarks = ravuraCache.GetAssetTypeUnifiedName(typeof(Watermark));
         var files = ravuraCache.GetCachedFilesData()
             .Where(file => file.LastUsedDateUTC < oldestKept)

@@ -117,7 +117,7 @@ public sealed class DecompressedBundlesStorage(ISessionInfo sessionInfo, IEncryp
     });
 
     private static bool ShouldDropBundle(UnpackedBundleInfo bundle) =>
-        bundle.LastUsedTime < DateTime.Now.AddMinutes(-RECOMMENDED_MINIMUM_MINUTES_TO_KEEP_ASSET)
+        bundle.LastUsedTime < Time.LocalNow.AddMinutes(-RECOMMENDED_MINIMUM_MINUTES_TO_KEEP_ASSET)
         || DeviceInfo.Current.FreeDiskInMegabytes < AVAILABLE_DISK_SPACE_THRESHOLD;
 
     private bool IsInStore(UnpackedBundleInfo bundle)

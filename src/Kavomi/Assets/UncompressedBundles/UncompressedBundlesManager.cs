@@ -66,7 +66,7 @@ public sealed class UncompressedBundlesManager : IDisposable
         if (_storage.GetData(GetModelTypeName(model), model.Id) is not { } stored) return null;
         if (!model.Files.Exists(file => file.Version == stored.FileVersion)) return null;
 
-        stored.LastUsedTime = DateTime.Now;
+        stored.LastUsedTime = Time.LocalNow;
         try
         {
             return await _bundleLoader.Load(_storage.GetPath(stored.ModelTypeName, stored.ModelId, stored.FileVersion), cancellationToken);
@@ -141,7 +141,7 @@ public sealed class UncompressedBundlesManager : IDisposable
                 ModelId = model.Id,
                 FileVersion = mainFile.Version,
                 FileSizeMb = GetFileSizeMb(destinationPath),
-                LastUsedTime = DateTime.Now,
+                LastUsedTime = Time.LocalNow,
                 Encrypted = _encryptionService.EncryptionEnabled,
             });
         }

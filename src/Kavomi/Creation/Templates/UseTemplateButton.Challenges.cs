@@ -51,13 +51,13 @@ public sealed partial class UseTemplateButton
             });
         }
         else if (isYourVideo && !HasPayout(task)) ShowResults(task);
-        else if (isTaskFeed && HasPayout(task) && task.Deadline >= DateTime.UtcNow) Manager.MoveNext(new TaskDetailsPageArgs(task));
+        else if (isTaskFeed && HasPayout(task) && task.Deadline >= Time.UtcNow) Manager.MoveNext(new TaskDetailsPageArgs(task));
         else Manager.MoveNext(new TasksPageArgs());
     }
 
     private async void ShowResults(TaskFullInfo task)
     {
-        if (!(task.BattleResultReadyAt < DateTime.UtcNow))
+        if (!(task.BattleResultReadyAt < Time.UtcNow))
         {
             _snackBarHelper.ShowSuccessDarkSnackBar(VotingInProgressMessage);
             return;

@@ -22,7 +22,7 @@ public sealed class SeasonInfoView : Component
     {
         if (_seasonProvider.CurrentSeason is not { } season) return;
 
-        var left = season.EndDate - DateTime.UtcNow;
+        var left = season.EndDate - Time.UtcNow;
         _title.Text = season.Title;
         _timeLeftContainer.SetActive(left > TimeSpan.Zero);
         if (left > TimeSpan.Zero) _timeLeftText.Text = string.Format(_localization.SeasonTimeLeft, left.ToFormattedString());

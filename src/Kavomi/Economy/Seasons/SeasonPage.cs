@@ -43,7 +43,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
 
     public override PageId Id => PageId.SeasonInfo;
 
-    private bool HasSeasonEnded => _dataFetcher.CurrentSeason?.EndDate <= DateTime.UtcNow;
+    private bool HasSeasonEnded => _dataFetcher.CurrentSeason?.EndDate <= Time.UtcNow;
 
     protected override void OnInit(PageManager pageManager)
     {

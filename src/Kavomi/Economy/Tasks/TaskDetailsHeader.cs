@@ -46,7 +46,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
         _taskDescription?.Text = args.TaskDescription;
         _joinChallengeButton?.Interactable = true;
 
-        var isOpen = args.Deadline > DateTime.UtcNow;
+        var isOpen = args.Deadline > Time.UtcNow;
         var hasRewards = args.CoinReward > 0 || args.XpReward > 0;
         var isOnboarding = args.TaskType == TaskType.Onboarding;
         _background.Setup(args.TaskType, isOpen && hasRewards);
@@ -84,7 +84,7 @@ public sealed class TaskDetailsHeader : TaskDetailsBase
 
     private void ShowTimeLeft()
     {
-        var left = _deadline - DateTime.UtcNow;
+        var left = _deadline - Time.UtcNow;
         if (left > TimeSpan.Zero) _timeLeftText.Text = string.Format(Terms.Current.Get("TASK_TIME_LEFT_FORMAT"), left.ToFormattedString());
     }
 

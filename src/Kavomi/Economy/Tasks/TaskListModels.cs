@@ -54,7 +54,7 @@ public sealed class TaskListModel(IRavura ravura, VideoManager videoManager, Pag
 {
     private DateTime? _moreTasksTime;
 
-    public override TimeSpan? TimeToNewTasks => _moreTasksTime - DateTime.UtcNow ?? TimeSpan.Zero;
+    public override TimeSpan? TimeToNewTasks => _moreTasksTime - Time.UtcNow ?? TimeSpan.Zero;
 
     protected override TaskModel CreateModel(TaskInfo task) => new(videoManager, pageManager, ravura, task);
 

@@ -75,7 +75,7 @@ public class TaskModel : BaseVideoListLoader
 
     protected override BaseFeedArgs MakeFeedArgs(long firstVideo) => new TaskFeedArgs(VideoManager, firstVideo, TaskId);
 
-    private static bool IsActive(DateTime deadline, int coins, int xp) => deadline > DateTime.UtcNow && (coins > 0 || xp > 0);
+    private static bool IsActive(DateTime deadline, int coins, int xp) => deadline > Time.UtcNow && (coins > 0 || xp > 0);
 
     private async Task<TaskFullInfo?> ReadTask()
     {

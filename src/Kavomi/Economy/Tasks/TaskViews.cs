@@ -51,7 +51,7 @@ public sealed class VotingTaskShortView : TaskShortView
     protected override void OnInitialized()
     {
         base.OnInitialized();
-        _viewResultsButtonView.SetActive(ContextData!.Task!.BattleResultReadyAt <= DateTime.UtcNow);
+        _viewResultsButtonView.SetActive(ContextData!.Task!.BattleResultReadyAt <= Time.UtcNow);
     }
 }
 

@@ -73,7 +73,7 @@ public sealed class TasksPage : GenericPage<TasksPageArgs>
         _userXpView.SetActive(_dataFetcher.CurrentSeason is not null);
         _userXpView.Initialize(new SeasonLevelInfoStaticModel(_localUser));
 
-        var isRewardDue = args.OpenedWithTask is { } task && task.Deadline > DateTime.UtcNow && Pays(task);
+        var isRewardDue = args.OpenedWithTask is { } task && task.Deadline > Time.UtcNow && Pays(task);
         if (isRewardDue) AnnounceWhenPaid(args.OpenedWithTask!, _tokenSource.Token);
         else ShowBalance(_tokenSource.Token);
     }

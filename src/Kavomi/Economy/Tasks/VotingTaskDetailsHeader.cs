@@ -16,7 +16,7 @@ public sealed class VotingTaskDetailsHeader : TaskDetailsBase
     {
         _taskName.Text = args.TaskName;
         _participantsAmount.Text = string.Format(Terms.Current.Get("TASK_JOINED_FORMAT"), args.CreatorsCount.ToShortenedString());
-        var wait = args.BattleResultReadyAt - DateTime.UtcNow ?? TimeSpan.MinValue;
+        var wait = args.BattleResultReadyAt - Time.UtcNow ?? TimeSpan.MinValue;
         _timeToWaitContainer.SetActive(wait >= TimeSpan.Zero);
         _timeToWait.Text = string.Format(Terms.Current.Get("TASK_WAIT_FOR_VOTES_FORMAT"), wait, wait);
         _background.Setup(args.TaskType, isActive: true);

@@ -30,7 +30,7 @@ public sealed class VotingTaskModel(
             return;
         }
 
-        if (readyAt > DateTime.UtcNow)
+        if (readyAt > Time.UtcNow)
         {
             popupManager.ShowPopup(new WaitVotingResultPopupConfiguration());
             return;

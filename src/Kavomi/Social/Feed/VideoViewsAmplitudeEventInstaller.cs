@@ -58,7 +58,7 @@ public sealed class VideoViewsAmplitudeEventSignalEmitter(
 
     private void OnVideoStartedPlaying(FeedVideoModel model)
     {
-        _views.Add(new VideoViewData(model.Video.Id, DateTime.UtcNow));
+        _views.Add(new VideoViewData(model.Video.Id, Time.UtcNow));
         _nextSendTime = Math.Min(_nextSendTime, Time.Now + SEND_RATE);
     }
 

@@ -38,7 +38,7 @@ public sealed class FollowRecommendationsListModelProvider(
 
     public async Task PrefetchData(CancellationToken token = default)
     {
-        if (_cacheValidUntil > DateTime.UtcNow) return;
+        if (_cacheValidUntil > Time.UtcNow) return;
 
         var logouts = _logouts;
         var headers = amplitudeManager.MlExperimentVariantsHeader?.ToDictionary();
@@ -48,7 +48,7 @@ public sealed class FollowRecommendationsListModelProvider(
 
         (_follow, _followBack) = (Read(people), Read(answer));
         if (answer.IsSuccess) _followBack = [.. _followBack, .. _follow.Take(TARGET_MODELS_COUNT - _followBack.Length)];
-        if (!token.IsCancellationRequested) _cacheValidUntil = DateTime.UtcNow + INVALIDATE_CACHE_TIME_SPAN;
+        if (!token.IsCancellationRequested) _cacheValidUntil = Time.UtcNow + INVALIDATE_CACHE_TIME_SPAN;
     }
 
     /// <summary>Without those whom the user follows or has blocked by now.</summary>

@@ -48,9 +48,9 @@ public sealed class NotificationsPermissionHandler(
             Preferences.Current.GetString(PREF_KEY), CultureInfo.InvariantCulture,
             DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
             out var shown);
-        if (isKnown && DateTime.UtcNow - shown < REQUEST_DELAY) return true;
+        if (isKnown && Time.UtcNow - shown < REQUEST_DELAY) return true;
 
-        Preferences.Current.Set(PREF_KEY, DateTime.UtcNow.ToString(CultureInfo.InvariantCulture));
+        Preferences.Current.Set(PREF_KEY, Time.UtcNow.ToString(CultureInfo.InvariantCulture));
         return false;
     }
 

@@ -18,7 +18,7 @@ public sealed class EditUsernamePage : EditorPage<EditUsernamePageArgs>
 
     protected override bool IsChanged => _inputField.Text != LocalUser.NickName;
 
-    private TimeSpan Wait => (LocalUser.UsernameUpdateAvailableOn ?? default) - DateTime.UtcNow;
+    private TimeSpan Wait => (LocalUser.UsernameUpdateAvailableOn ?? default) - Time.UtcNow;
 
     public override void Save() => OpenPageArgs.UpdateRequested?.Invoke(_inputField.Text);
 

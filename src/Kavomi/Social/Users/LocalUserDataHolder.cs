@@ -101,7 +101,7 @@ public sealed class LocalUserDataHolder
 
     public DateTime? UsernameUpdateAvailableOn { get; set; }
 
-    public int GetUserFullYears() => UserAge.Between(BirthDate, DateTime.UtcNow).Years;
+    public int GetUserFullYears() => UserAge.Between(BirthDate, Time.UtcNow).Years;
 
     /// <summary>The profile of a former user never stays: without an answer there is none.</summary>
     public async Task DownloadProfile(bool refreshUserInfo)

@@ -12,7 +12,7 @@ public static class ProfileExtensions
     /// <summary>Zero for whoever may write already.</summary>
     public static TimeSpan GetTimeUntilChat(this Profile? profile)
     {
-        var rest = profile?.ChatAvailableAfterTime - DateTime.UtcNow;
+        var rest = profile?.ChatAvailableAfterTime - Time.UtcNow;
         return rest > TimeSpan.Zero ? rest.Value : TimeSpan.Zero;
     }
 

@@ -19,7 +19,7 @@ public static class DateTimeExtension
     /// <summary>The time since then, or the date when it was more than a month ago.</summary>
     public static string ElapsedTimeText(this DateTime currentTime)
     {
-        var span = DateTime.UtcNow - currentTime;
+        var span = Time.UtcNow - currentTime;
         var days = (int)span.TotalDays;
         if (days >= 365) return currentTime.ToString(FULL_DATE_FORMAT);
         if (days >= 30) return currentTime.ToString(SHORT_DATE_FORMAT);
@@ -34,7 +34,7 @@ public static class DateTimeExtension
     /// <summary>When someone was last online.</summary>
     public static string OnlineTimeText(this DateTime currentTime)
     {
-        var span = DateTime.UtcNow - currentTime;
+        var span = Time.UtcNow - currentTime;
         if (span.TotalDays >= 7) return TEXTS.OnlineLongTimeAgo;
         if (span.TotalHours >= 48) return currentTime.ToString(ONLINE_DATE_FORMAT, CultureInfo.InvariantCulture);
         if (span.TotalHours >= 24) return string.Format(TEXTS.OnlineDaysShortFormat, 1);
@@ -47,7 +47,7 @@ public static class DateTimeExtension
 
     public static string GetVideoPostedFormattedTime(this DateTime dateTimeUtc)
     {
-        var span = DateTime.UtcNow - dateTimeUtc;
+        var span = Time.UtcNow - dateTimeUtc;
         if (span.TotalMinutes < 5) return TEXTS.FewMinutesAgo;
         if (span.TotalHours < 1) return string.Format(TEXTS.MinutesVideoPostedFormat, span.TotalMinutes.ToString("F0"));
         if (span.TotalHours < 24) return string.Format(TEXTS.HoursVideoPostedFormat, span.TotalHours.ToString("F0"));
@@ -57,7 +57,7 @@ public static class DateTimeExtension
 
     public static string GetFormattedTimeLeft(this DateTime endDate)
     {
-        var span = endDate - DateTime.UtcNow;
+        var span = endDate - Time.UtcNow;
         if (span > TimeSpan.FromDays(1))
             return $"{string.Format(TEXTS.DaysShortFormat, span.Days)} {string.Format(TEXTS.HoursShortFormat, span.Hours)}";
         if (span > TimeSpan.FromHours(1))
@@ -71,9 +71,9 @@ public static class DateTimeExtension
     public static string GetFormattedUntilDate(this DateTime time)
     {
         var local = time.ToLocalTime();
-        var isToday = local.DayOfYear == DateTime.Now.DayOfYear;
+        var isToday = local.Date == Time.LocalNow.Date;
         return local.ToString(isToday ? "HH:mm" : "dd/MM HH:mm", CultureInfo.InvariantCulture);
     }
 
-    public static UserAge Age(this DateTime dateOfBirth) => UserAge.Between(dateOfBirth, DateTime.UtcNow);
+    public static UserAge Age(this DateTime dateOfBirth) => UserAge.Between(dateOfBirth, Time.UtcNow);
 }

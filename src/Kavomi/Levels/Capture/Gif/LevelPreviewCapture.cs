@@ -66,7 +66,7 @@ public sealed class LevelPreviewCapture : ILevelPreviewCapture
         try
         {
             await using var file =
-                CaptureTheGIF.MakeFile(DIRECTORY, DateTime.Now.ToString("MM-dd-yyyy-HH_mm_ss", CultureInfo.InvariantCulture));
+                CaptureTheGIF.MakeFile(DIRECTORY, Time.LocalNow.ToString("MM-dd-yyyy-HH_mm_ss", CultureInfo.InvariantCulture));
             var snapshots = _snapshots.ToArray();
             _snapshots.Clear();
             _snapshotsMax = 0;

@@ -135,7 +135,7 @@ public sealed class VotingResultPage : GenericPage<VotingResultPageArgs>
     /// <summary>Winners are in the mood for it, but at most once a week.</summary>
     private void OfferToRateApp(int place)
     {
-        var week = ISOWeek.GetWeekOfYear(DateTime.UtcNow);
+        var week = ISOWeek.GetWeekOfYear(Time.UtcNow);
         if (place != 1 || Preferences.Current.GetInt(LAST_ASKED_WEEK_KEY, -1) == week) return;
 
         Preferences.Current.Set(LAST_ASKED_WEEK_KEY, week);

@@ -37,5 +37,5 @@ public sealed class ChatItemView : BaseContextDataButton<ChatShortInfo>
     }
 
     private static string TimeOrDay(DateTime time) =>
-        time.ToString(time.Date == DateTime.Now.Date ? "HH:mm" : "dd/MM", CultureInfo.InvariantCulture);
+        time.ToString(time.Date == Time.LocalNow.Date ? "HH:mm" : "dd/MM", CultureInfo.InvariantCulture);
 }

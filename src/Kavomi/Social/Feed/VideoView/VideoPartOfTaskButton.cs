@@ -66,12 +66,12 @@ public sealed class VideoPartOfTaskButton : Component
 
         if (task.SoftCurrencyPayout != 0 || task.XpPayout != 0)
         {
-            if (task.Deadline < DateTime.UtcNow) _snackBarHelper.ShowSuccessDarkSnackBar(PassedDeadlineMessage);
+            if (task.Deadline < Time.UtcNow) _snackBarHelper.ShowSuccessDarkSnackBar(PassedDeadlineMessage);
             else _pageManager.MoveNext(new TaskDetailsPageArgs(task));
             return;
         }
 
-        if (task.BattleResultReadyAt <= DateTime.UtcNow)
+        if (task.BattleResultReadyAt <= Time.UtcNow)
         {
             var results = await _resultManager.GetVotingBattleResult(task.Id);
             if (isWanted()) _pageManager.MoveNext(new VotingResultPageArgs(task.Id, task.Name, results));

@@ -101,7 +101,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
             if (refresh != _refreshes) return;
         }
 
-        _notificationListView.Initialize(new NotificationListModel(models, DateTime.UtcNow));
+        _notificationListView.Initialize(new NotificationListModel(models, Time.UtcNow));
         foreach (var tab in _notificationTabs) tab.SetCount(GetNonReadNotificationsCount(tab.Type));
         UpdateHasReadOnAllNotifications(models);
     }

@@ -44,7 +44,7 @@ public sealed class VideoRatingAmplitudeEventSignalEmitter(
     {
         var votingTime = Math.Min((float)_stopwatch.Elapsed.TotalSeconds, LONGEST_VOTING_TIME);
         _stopwatch.Restart();
-        _videoRatingEvents.Add(new VideoRatingEventData(video.Video.Id, video.Rating.Score, votingTime, DateTime.UtcNow));
+        _videoRatingEvents.Add(new VideoRatingEventData(video.Video.Id, video.Rating.Score, votingTime, Time.UtcNow));
     }
 
     private void OnRatingCompleted()

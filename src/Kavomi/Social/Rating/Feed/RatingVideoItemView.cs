@@ -94,6 +94,6 @@ public sealed class RatingVideoItemView : BaseContextDataView<RatingVideo>
         _videoPlayer.Play();
         _musicPanel.StartScrolling();
         _ratingPanel.StartRatingCountdown();
-        _signalBus.Fire(new RatingVideoStartedPlayingSignal(ContextData!, DateTime.UtcNow));
+        _signalBus.Fire(new RatingVideoStartedPlayingSignal(ContextData!, Time.UtcNow));
     }
 }

@@ -12,7 +12,7 @@ public sealed class VideoViewAutoSender : Component
     [Inject] private VideoViewSender _sender = null!;
     [Inject] private VideoViewFileHandler _fileHandler = null!;
 
-    private DateTime _lastSendTime = DateTime.UtcNow;
+    private DateTime _lastSendTime = Time.UtcNow;
     private Routine? _countdown;
 
     private VideoView[] UnsentViews => _tracker.GetVideosViewedAfter(_lastSendTime);
@@ -20,7 +20,7 @@ public sealed class VideoViewAutoSender : Component
     public void Send(Action? onSent = null)
     {
         var views = UnsentViews;
-        _lastSendTime = DateTime.UtcNow;
+        _lastSendTime = Time.UtcNow;
         _sender.Send(views, onFail: () => _fileHandler.Save(views), onSent);
     }
 

@@ -13,7 +13,7 @@ public sealed class VideoViewTracker : IUserDataOwner
     public void Add(long videoId, VideoListType feedTab, string feedType)
     {
         _views[feedTab].Add(
-            new VideoView { VideoId = videoId, ViewDate = DateTime.UtcNow, FeedTab = feedTab.ToString(), FeedType = feedType });
+            new VideoView { VideoId = videoId, ViewDate = Time.UtcNow, FeedTab = feedTab.ToString(), FeedType = feedType });
         AddedVideoView?.Invoke();
     }
 
