@@ -43,6 +43,15 @@ public sealed partial class PicturePainter(WorldTables tables, WorldFolder conte
 {
     private const int LARGEST = 2048;
 
+    /// <summary>More would be a pile.</summary>
+    private const int MOST_THINGS = 3;
+
+    /// <summary>How far down things stand, as a share of the picture's height.</summary>
+    private const float NEAREST = 0.89f;
+
+    /// <summary>How much of the scenery's colour lies on what stands in it.</summary>
+    private const float TINT = 0.2f;
+
     private readonly Lazy<SKTypeface> _emoji = new(() =>
         SKTypeface.FromFile(Path.Combine(content.Path, "look/fonts/NotoColorEmoji.ttf"))
         ?? throw new FileNotFoundException("The font of the emoji is missing."));
@@ -64,18 +73,17 @@ public sealed partial class PicturePainter(WorldTables tables, WorldFolder conte
         {
             var place = new SKPoint(0.3f + 0.4f * random.NextSingle(), 0.17f);
             scenery.PaintGlow(place, 0.34f);
-            Stamp(canvas, sky, size.Width * 0.24f, size.Width * place.X, size.Height * place.Y, 0);
+            Stamp(canvas, sky, size.Width * 0.24f, size.Width * place.X, size.Height * place.Y);
         }
 
         scenery.PaintGround(ground);
-        StampSymbols(canvas, size, [.. words.SelectMany(word => SplitSymbols(word.Symbols))], random);
-        if (words.FirstOrDefault(word => word.Subject is not null) is { Subject: { } subject })
-        {
-            var place = ground == GroundKind.Stars ? new SKPoint(0.5f, 0.45f) : new SKPoint(0.72f, 0.84f);
-            Stamp(
-                canvas, subject, size.Width * (ground == GroundKind.Stars ? 0.6f : 0.42f), size.Width * place.X, size.Height * place.Y, 0,
-                isStanding: ground != GroundKind.Stars);
-        }
+        var subject = words.FirstOrDefault(word => word.Subject is not null)?.Subject;
+        var things = words.SelectMany(word => SplitSymbols(word.Symbols)).Distinct().Take(subject is null ? MOST_THINGS : 1);
+        using var air = MakeTint(hue, light);
+        StampSymbols(canvas, size, SceneryPainter.NearestToHorizon(ground), [.. things], air, random);
+        // The character stands in the middle.
+        if (subject is not null && ground == GroundKind.Stars) Stamp(canvas, subject, size.Width * 0.36f, size.Width * 0.5f, size.Height * 0.14f);
+        else if (subject is not null) Stamp(canvas, subject, size.Width * 0.3f, size.Width * 0.82f, size.Height * 0.86f, air);
 
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
@@ -98,33 +106,48 @@ public sealed partial class PicturePainter(WorldTables tables, WorldFolder conte
         return [.. words.OfType<PainterWord>().Distinct()];
     }
 
-    /// <summary>Along both sides, larger towards the viewer, so that the middle stays free for a character.</summary>
-    private void StampSymbols(SKCanvas canvas, SKSize size, string[] symbols, Random random)
+    /// <summary>Things take on some of the colour around them, and at night most of their light is gone.</summary>
+    private static SKColorFilter MakeTint(float hue, float light)
+    {
+        var (colour, brightness) = (SKColor.FromHsl(hue, 60, 55), 0.55f + 0.45f * light);
+        var kept = brightness * (1 - TINT);
+        return SKColorFilter.CreateColorMatrix(
+        [
+            kept, 0, 0, 0, colour.Red / 255f * TINT * brightness,
+            0, kept, 0, 0, colour.Green / 255f * TINT * brightness,
+            0, 0, kept, 0, colour.Blue / 255f * TINT * brightness,
+            0, 0, 0, 1, 0,
+        ]);
+    }
+
+    /// <summary>Along both sides, so that the middle stays free for a character; the farther away, the smaller and the higher.</summary>
+    private void StampSymbols(SKCanvas canvas, SKSize size, float farthest, string[] symbols, SKColorFilter tint, Random random)
     {
         for (var i = 0; i < symbols.Length; i++)
         {
-            var nearness = (i + 1f) / symbols.Length;
-            var side = i % 2 == 0 ? 0.14f : 0.84f;
+            var nearness = symbols.Length == 1 ? 0.7f : i / (symbols.Length - 1f);
+            var width = 0.12f + 0.14f * nearness;
+            var fromEdge = width / 2 + 0.02f + 0.03f * random.NextSingle();
             Stamp(
-                canvas, symbols[i], size.Width * (0.2f + 0.12f * nearness), size.Width * (side + 0.08f * (random.NextSingle() - 0.5f)),
-                size.Height * (SceneryPainter.HORIZON + 0.05f + 0.27f * nearness), random.Next(-8, 9), isStanding: true);
+                canvas, symbols[i], size.Width * width, size.Width * (i % 2 == 0 ? fromEdge : 1 - fromEdge),
+                size.Height * float.Lerp(farthest, NEAREST, nearness), tint);
         }
     }
 
-    private void Stamp(SKCanvas canvas, string emoji, float width, float x, float y, float degrees, bool isStanding = false)
+    /// <param name="tint">For what stands on the ground; what hangs in the sky shines by itself.</param>
+    private void Stamp(SKCanvas canvas, string emoji, float width, float x, float y, SKColorFilter? tint = null)
     {
         using var font = new SKFont(_emoji.Value, width / 1.2f);
-        using var paint = new SKPaint { IsAntialias = true };
+        using var paint = new SKPaint { IsAntialias = true, ColorFilter = tint };
         var measured = font.MeasureText(emoji, out var bounds, paint);
         canvas.Save();
         canvas.Translate(x, y);
-        if (isStanding)
+        if (tint is not null)
         {
             using var shadow = new SKPaint { IsAntialias = true, Color = SKColors.Black.WithAlpha(45) };
             canvas.DrawOval(0, bounds.Height * 0.47f, measured * 0.42f, bounds.Height * 0.07f, shadow);
         }
 
-        canvas.RotateDegrees(degrees);
         canvas.DrawText(emoji, -measured / 2, -bounds.MidY, SKTextAlign.Left, font, paint);
         canvas.Restore();
     }

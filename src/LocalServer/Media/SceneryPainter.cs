@@ -7,10 +7,19 @@ namespace LocalServer.Media;
 /// </summary>
 internal sealed class SceneryPainter(SKCanvas canvas, SKSize size, float hue, float light, Random random)
 {
-    public const float HORIZON = 0.58f;
+    private const float HORIZON = 0.58f;
 
     private const float FLOOR = 0.7f;
+    private const float STREET = 0.87f;
     private const float NIGHT = 0.35f;
+
+    /// <summary>How high in the picture something can stand on this ground.</summary>
+    public static float NearestToHorizon(GroundKind ground) => ground switch
+    {
+        GroundKind.Room or GroundKind.Stage => FLOOR + 0.01f,
+        GroundKind.Skyline => STREET,
+        _ => HORIZON + 0.05f,
+    };
 
     public void PaintSky(bool isOutside)
     {
