@@ -24,6 +24,9 @@ public struct Particle
 [Downloadable]
 public sealed class ParticleSystem : Component, IDrawable
 {
+    /// <summary>Metres from the camera: what is nearer begins to fade, and is gone before it hides what the picture is about.</summary>
+    private const float FADING = 2, GONE = 1.2f;
+
     private QuadBatch? _quads;
     private Particle[] _particles = [];
     private double _time;
@@ -99,6 +102,10 @@ public sealed class ParticleSystem : Component, IDrawable
     [Optional]
     public float Stretch { get; set; }
 
+    /// <summary>The share of the picture's width that no particle exceeds, however near it is; 0 for any size.</summary>
+    [Optional]
+    public float WidestOnScreen { get; set; }
+
     /// <summary>True lets particles move with the object.</summary>
     [Optional]
     public bool IsLocal { get; set; }
@@ -171,7 +178,12 @@ public sealed class ParticleSystem : Component, IDrawable
             var place = particle.Position;
             if (Sway > 0) place += Swing(particle) * Sway;
             place = Vector3.Transform(place, matrix);
+            var distance = Vector3.Distance(place, list.Eye);
+            if (distance <= GONE) continue;
+
             var (half, color) = (particle.Size * SizeOverLife.Evaluate(life) / 2, particle.Color * ColorOverLife.Evaluate(life));
+            if (distance < FADING) color = color.WithAlpha(color.A * (distance - GONE) / (FADING - GONE));
+            if (WidestOnScreen > 0) half = MathF.Min(half, WidestOnScreen * list.Breadth * distance / 2);
             if (Stretch > 0) AddStretched(place, Vector3.TransformNormal(particle.Velocity, matrix) * Stretch, half, color, list.Eye);
             else _quads.AddFacing(place, half, float.DegreesToRadians(particle.Turn + particle.Spin * particle.Age), color);
         }

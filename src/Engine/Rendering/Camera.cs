@@ -72,6 +72,9 @@ public sealed class Camera : Component
         set => _aspect = value;
     }
 
+    /// <summary>How wide its picture is at one metre before it.</summary>
+    internal float Breadth => 2 * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2) * Aspect;
+
     public int Width => Target?.Width ?? ScreenPicture.Size.Width;
 
     public int Height => Target?.Height ?? ScreenPicture.Size.Height;

@@ -14,6 +14,9 @@ public sealed class DrawList
     /// <summary>Where the first camera stands, for flat things that turn towards it.</summary>
     public Vector3 Eye { get; set; }
 
+    /// <summary>How wide that camera's picture is at one metre before it.</summary>
+    public float Breadth { get; set; }
+
     public ReadOnlySpan<DrawItem> Items => CollectionsMarshal.AsSpan(_items);
 
     public ReadOnlySpan<LightSource> Lights => CollectionsMarshal.AsSpan(_lights);

@@ -81,7 +81,7 @@ internal sealed class SceneDrawing
     public DrawList Collect(Camera seenBy)
     {
         _list.Clear();
-        _list.Eye = seenBy.Transform.Position;
+        (_list.Eye, _list.Breadth) = (seenBy.Transform.Position, seenBy.Breadth);
         foreach (var drawable in _drawables) drawable.AddTo(_list);
         foreach (var item in _ofThisFrame) _list.Add(item);
         return _list;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Rendering;
 
 namespace Engine.Tests.Effects;
 
@@ -32,6 +33,33 @@ public class ParticleSystemTests
         system.Simulate(0.1f);
 
         Assert.Equal(12, system.ParticleCount);
+    }
+
+    [Theory]
+    [InlineData(1.1f, 0, 0)]
+    [InlineData(1.6f, 0.5f, 0.06f)]
+    [InlineData(4, 1, 0.05f)]
+    public void What_flies_before_the_lens_neither_hides_nor_fills_the_picture(float distance, float opacity, float share)
+    {
+        using var test = new TestWorld();
+        var system = Make(drag: 0);
+        (system.Rate, system.Burst, system.Area, system.StartSpeed, system.Gravity) = (0, 1, default, default, default);
+        (system.StartSize, system.ColorOverLife, system.Material) = (new Vector2(0.2f), new Gradient((0, Color.WHITE)), new Material("particle"));
+        system.WidestOnScreen = 0.06f;
+        system.Simulate(0.1f);
+        var list = new DrawList { Eye = new Vector3(0, 0, -distance), Breadth = 1 };
+
+        ((IDrawable)system).AddTo(list);
+
+        if (share == 0)
+        {
+            Assert.Equal(0, list.Quads.Length);
+            return;
+        }
+
+        var corner = list.Quads[0].Vertices[0];
+        Assert.Equal(opacity, corner.Color.A / 255f, 2);
+        Assert.Equal(share, corner.Offset.Length() * MathF.Sqrt(2) / distance, 3);
     }
 
     private static Vector3[] Places(ParticleSystem system) =>
