@@ -139,6 +139,22 @@ public class TextTests : UITest
         Assert.Equal((Screen.WIDTH, 90f), (row.Rect.Width, row.Rect.Height));
     }
 
+    [Theory]
+    [InlineData("Hello", "#FFFFFF", false)]
+    [InlineData("Hello", "#1E1533", true)]
+    [InlineData("🌕", "#FFFFFF", false)]
+    public void An_outline_stands_out_from_letters_and_emoji(string text, string color, bool isLight)
+    {
+        var ground = Add<Image>(Page, 540, 960, 1080, 1920);
+        ground.Color = Color.Parse("#FFC94A");
+        var label = AddLabel(text);
+        (label.Color, label.Outline) = (Color.Parse(color), 0.1f);
+
+        using var picture = Draw();
+
+        Assert.Contains(picture.Pixels, pixel => isLight ? pixel is { Red: > 235, Green: > 230, Blue: > 240 } : pixel is { Red: < 45, Green: < 35, Blue: < 65 });
+    }
+
     private Label AddLabel(string text)
     {
         var label = Add<Label>(Page, 540, 960, 600, 160);

@@ -22,6 +22,7 @@ public class Label : Graphic, ILayoutContent
     private int _maxLines;
     private int _page;
     private Shadow _shadow;
+    private float _outline;
     private SpriteSheet? _sprites;
 
     private IReadOnlyList<TextPart>? _parts;
@@ -99,6 +100,13 @@ public class Label : Graphic, ILayoutContent
     /// <summary>Keeps text readable on pictures.</summary>
     [Optional]
     public Shadow Shadow { get => _shadow; set => Change(ref _shadow, value); }
+
+    /// <summary>
+    /// Keeps text readable on any picture: how thick a line runs around the letters, in fractions of the font size. It is dark around
+    /// light letters and light around dark ones.
+    /// </summary>
+    [Optional]
+    public float Outline { get => _outline; set => Change(ref _outline, value); }
 
     public int PageCount => Layout?.PageCount ?? 1;
 
@@ -198,6 +206,7 @@ public class Label : Graphic, ILayoutContent
 
         var painter = new TextPainter(layout);
         if (_shadow.Color.A > 0) painter.DrawShadow(canvas, _shadow, Color.A * Tint.A);
+        if (_outline > 0) painter.DrawOutline(canvas, _outline * _fontSize, Color, Color.A * Tint.A);
         painter.Draw(canvas, Color, Tint);
     }
 

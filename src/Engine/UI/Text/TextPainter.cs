@@ -12,6 +12,11 @@ internal readonly struct TextPainter(TextLayout layout)
     private const float UNDERLINE_DEPTH = 0.1f;
     private const float SPRITE_MIDDLE = 0.36f;
 
+    /// <summary>Half as much light as white gives.</summary>
+    private const float LIGHT = 0.5f;
+
+    private static readonly Color DARK_LINE = Color.Parse("#1E1533"), LIGHT_LINE = Color.Parse("#F6F2FB");
+
     /// <param name="canvas">Its origin is the upper left corner of the rectangle.</param>
     /// <param name="color">For text without a colour of its own.</param>
     /// <param name="tint">Multiplied with all colours.</param>
@@ -30,6 +35,29 @@ internal readonly struct TextPainter(TextLayout layout)
         canvas.Translate(shadow.X, shadow.Y);
 
         Draw(canvas, paint, Color.WHITE, shadow.Color.WithAlpha(shadow.Color.A * alpha), isShadow: true);
+        canvas.Restore();
+    }
+
+    /// <summary>Draws a line of this thickness all around the letters: dark around light ones, light around dark ones.</summary>
+    public void DrawOutline(SKCanvas canvas, float thickness, Color color, float alpha)
+    {
+        var line = color.R * 0.3f + color.G * 0.59f + color.B * 0.11f > LIGHT ? DARK_LINE : LIGHT_LINE;
+        using var letters = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = thickness * 2, StrokeJoin = SKStrokeJoin.Round,
+        };
+        // Emoji are pictures, which have no edge to draw along.
+        using var widened = SKImageFilter.CreateDilate(thickness, thickness);
+        using var filled = SKColorFilter.CreateBlendMode(line, SKBlendMode.SrcIn);
+        using var emoji = new SKPaint { IsAntialias = true, ImageFilter = widened, ColorFilter = filled };
+        using var all = new SKPaint { Color = Color.WHITE.WithAlpha(alpha) };
+        canvas.SaveLayer(all);
+        foreach (var placed in layout.Lines.Where(layout.IsShown))
+        foreach (var piece in layout.PiecesOf(placed))
+        {
+            if (piece.Run.Sprite is null) DrawPiece(canvas, piece.Run.Face.IsEmoji ? emoji : letters, placed, piece, Color.WHITE, line);
+        }
+
         canvas.Restore();
     }
 
