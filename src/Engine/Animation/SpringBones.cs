@@ -8,9 +8,13 @@ public sealed class SpringBones : Component
 {
     private const float STEP = 1 / 60f;
 
+    /// <summary>After so many steps a swing has died away.</summary>
+    private const int STEPS_TO_SETTLE = 90;
+
     private readonly List<Joint> _joints = [];
     private float _left;
     private Vector3 _lastRootPosition;
+    private bool _isToSettle;
 
     /// <summary>The first bone; it turns, but stays in its place.</summary>
     [Optional]
@@ -75,9 +79,10 @@ public sealed class SpringBones : Component
         foreach (var joint in _joints) joint.Along /= longest;
     }
 
-    /// <summary>Puts all bones to rest in their own pose.</summary>
+    /// <summary>Puts all bones to rest in their own pose. The next frame shows them as they hang on the body's pose by then.</summary>
     public void ResetPose()
     {
+        _isToSettle = true;
         foreach (var joint in _joints)
         {
             if (joint.Bone is { } bone) (bone.LocalPosition, bone.LocalRotation) = (joint.RestPosition, joint.RestRotation);
@@ -104,6 +109,7 @@ public sealed class SpringBones : Component
             if (joint.Bone is { } bone) bone.LocalRotation = joint.RestRotation;
         }
 
+        if (_isToSettle) Settle(root);
         var moved = root.Position - _lastRootPosition;
         _lastRootPosition = root.Position;
         _left = MathF.Min(_left + Time.DeltaTime, STEP * 4);
@@ -132,6 +138,15 @@ public sealed class SpringBones : Component
 
     /// <summary>Where the joint would be without any swing.</summary>
     private Vector3 TargetOf(Joint joint) => joint.Bone?.Position ?? _joints[joint.Parent].Bone!.TransformPoint(joint.RestPosition);
+
+    private void Settle(Transform root)
+    {
+        _isToSettle = false;
+        _lastRootPosition = root.Position;
+        foreach (var joint in _joints) joint.Position = joint.FormerPosition = TargetOf(joint);
+        for (var step = 0; step < STEPS_TO_SETTLE; step++) Swing(default);
+        foreach (var joint in _joints) joint.FormerPosition = joint.Position;
+    }
 
     private void Swing(Vector3 moved)
     {

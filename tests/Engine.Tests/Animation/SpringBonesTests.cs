@@ -48,6 +48,20 @@ public class SpringBonesTests
         Assert.Equal(head.Position.X, tip.Position.X, 3);
     }
 
+    [Fact]
+    public void From_the_first_frame_on_hair_hangs_beside_what_is_in_its_way()
+    {
+        using var test = new TestWorld(1 / 60.0);
+        var (_, hair, tip) = AddHair();
+        var arm = new SceneObject("Arm") { Transform = { Position = new Vector3(0.01f, -0.2f, 0) } }.AddComponent<SpringCollider>();
+        (arm.Radius, hair.Colliders) = (0.05f, [arm]);
+
+        hair.ResetPose();
+        test.Step();
+
+        Assert.True(Vector3.Distance(tip.Position, arm.Transform.Position) > 0.045f);
+    }
+
     private static (Transform Head, SpringBones Hair, Transform Tip) AddHair()
     {
         var head = new SceneObject("Head");
