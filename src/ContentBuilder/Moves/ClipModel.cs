@@ -12,6 +12,11 @@ public sealed class ClipModel
     private const float ANKLE_TO_BALL = 0.1f;
     private const float ARM_SLACK = 0.04f;
 
+    /// <summary>Where faces find their shapes.</summary>
+    private const string SHAPE = "blendShape1.";
+
+    private static readonly string[] LIDS = ["eyeBlinkLeft", "eyeBlinkRight"];
+
     private static readonly string[] FINGERS = ["Index", "Middle", "Ring", "Pinky"];
 
     private readonly Skeleton _skeleton;
@@ -59,12 +64,31 @@ public sealed class ClipModel
             FrameCount = frames,
             Bones = [.. joints.Where(joint => joint.Name == "Hips" || rotations[joint.Name].Any(turn => MathF.Abs(turn.W) < 0.99999f))
                 .Select(joint => new BoneTrack(joint.Name, rotations[joint.Name], joint.Name == "Hips" ? hips : []))],
+            Values = [.. Face(frames)],
             RootPlaces = _move.Speed == 0
                 ? []
                 : [.. Enumerable.Range(0, frames + 1)
                     .Select(frame => new Vector3(0, 0, _move.Speed * frame / AnimationClip.FRAMES_PER_SECOND))]
         };
     }
+
+    private IEnumerable<ValueTrack> Face(int frames)
+    {
+        var shapes = _move.FaceShapes.ToArray();
+        foreach (var shape in shapes)
+        {
+            yield return new ValueTrack(SHAPE + shape,
+                [.. Enumerable.Range(0, frames).Select(frame => _move.FaceAt(shape, BeatAt(frame / (float)AnimationClip.FRAMES_PER_SECOND)))]);
+        }
+
+        if (shapes.Length == 0 || shapes.Intersect(LIDS).Any()) yield break;
+
+        // Once in each round the eyes blink.
+        foreach (var lid in LIDS)
+            yield return new ValueTrack(SHAPE + lid, [.. Enumerable.Range(0, frames).Select(frame => LidAt(frame - frames / 2))]);
+    }
+
+    private static float LidAt(int frame) => MathF.Max(0, 1 - MathF.Abs(frame) / 3f) * 100;
 
     private float BeatAt(float seconds) => seconds * _move.Tempo / 60;
 

@@ -7,10 +7,12 @@ namespace ContentBuilder.Moves;
 /// <summary>
 /// A movement as key poses on the beat: "hips 0 0 -.02 0 | 2 .03 -.04 0". After each beat stand the values; the movement
 /// eases from key to key and from the last back to the first. With "mirror 4" the right side does four beats later what the left does;
-/// after "every 2" a track's keys repeat every two beats.
+/// after "every 2" a track's keys repeat every two beats. "face 0 mouthSmileLeft 80 jawOpen 20 | 4 jawOpen 5" is how the face goes along.
 /// </summary>
 public sealed class MoveTable
 {
+    private const string FACE = "face ";
+
     private readonly Dictionary<string, Track> _tracks = [];
     private readonly float _mirrorAfter = -1;
 
@@ -34,6 +36,9 @@ public sealed class MoveTable
                 case "walk":
                     Speed = row.Number();
                     break;
+                case "face":
+                    ReadFace(row);
+                    break;
                 default:
                     _tracks[word] = new Track(
                         row.Takes("every") ? row.Number() : 0, ReadKeys(row), IsPinned: word.EndsWith("-foot", StringComparison.Ordinal));
@@ -52,6 +57,11 @@ public sealed class MoveTable
     public float Speed { get; }
 
     public float Length => Beats * 60 / Tempo;
+
+    /// <summary>The shapes of the face that the movement changes.</summary>
+    public IEnumerable<string> FaceShapes => _tracks.Keys.Where(name => name.StartsWith(FACE)).Select(name => name[FACE.Length..]);
+
+    public float FaceAt(string shape, float beat) => Ease(_tracks[FACE + shape], beat).X;
 
     /// <param name="name">A track, which for hands and feet begins with "left-" or "right-".</param>
     /// <param name="beat">May lie outside the movement; it repeats.</param>
@@ -73,6 +83,21 @@ public sealed class MoveTable
         do keys.Add((row.Number(), row.Vector()));
         while (row.Takes("|"));
         return [.. keys];
+    }
+
+    private void ReadFace(Row row)
+    {
+        var faces = new List<(float Beat, Dictionary<string, float> Weights)>();
+        do
+        {
+            faces.Add((row.Number(), []));
+            while (row.Name() is { Length: > 0 } shape and not "|") faces[^1].Weights[shape] = row.Number();
+        }
+        while (!row.IsAtEnd);
+
+        foreach (var shape in faces.SelectMany(face => face.Weights.Keys).Distinct())
+            _tracks[FACE + shape] = new Track(
+                0, [.. faces.Select(face => (face.Beat, new Vector3(face.Weights.GetValueOrDefault(shape), 0, 0)))], IsPinned: false);
     }
 
     private Vector3 Ease(Track track, float beat)

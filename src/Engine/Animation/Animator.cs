@@ -25,6 +25,7 @@ public sealed class Animator : Component
         get => _controller;
         set
         {
+            foreach (var layer in _layers) layer.LetGoOfFace();
             (_controller, _overrides, _layers) = (value, null, []);
             if (value is not null)
                 _layers = [.. Enumerable.Range(0, value.UpperLayers.Count + 1).Select(index => new Layer(value.StatesOf(index)))];
@@ -222,6 +223,7 @@ public sealed class Animator : Component
         private AnimationClip? _boundClip;
         private Transform?[] _bones = [];
         private (SkinnedMeshRenderer? Mesh, int Shape)[] _shapes = [];
+        private LivelyFace? _face;
         private (Quaternion Rotation, Vector3 Position)[] _formerPose = [];
         private float _fade, _faded;
         private bool _isFadeNew;
@@ -238,6 +240,12 @@ public sealed class Animator : Component
         }
 
         public void ForgetBones() => _boundClip = null;
+
+        public void LetGoOfFace()
+        {
+            _face?.LetGo(this);
+            _face = null;
+        }
 
         public void Pose(Transform root, AnimationClip clip, float passed)
         {
@@ -264,6 +272,9 @@ public sealed class Animator : Component
                 bone.LocalPosition = share >= 1 ? position : Vector3.Lerp(_formerPose[i].Position, position, share);
             }
 
+            // What was recorded of a face counts more than the movement's own expression.
+            if (_face?.IsLeftTo(this) == false) return;
+
             for (var i = 0; i < _shapes.Length; i++)
             {
                 var values = clip.Values[i].Values;
@@ -279,6 +290,9 @@ public sealed class Animator : Component
             _bones = [.. clip.Bones.Select(track => root.FindDeep(track.Bone))];
             var face = clip.Values.Length == 0 ? null : root.SceneObject.GetComponentInChildren<SkinnedMeshRenderer>(true);
             _shapes = [.. clip.Values.Select(track => (face, face?.Mesh?.FindBlendShape(track.Name) ?? -1))];
+            LetGoOfFace();
+            _face = face?.GetComponent<LivelyFace>();
+            _face?.Hold(this);
         }
 
         private void KeepFormerPose()

@@ -58,6 +58,9 @@ public sealed class LivelyFace : Component
     /// <summary>Leaves the face to a recording or to live tracking, until every holder has let go.</summary>
     public void Hold(object holder) => _holders.Add(holder);
 
+    /// <summary>False while somebody else holds the face too.</summary>
+    public bool IsLeftTo(object holder) => _holders.Count == 1 && _holders.Contains(holder);
+
     /// <summary>The face then relaxes into its own expression.</summary>
     public void LetGo(object holder)
     {
