@@ -9,15 +9,22 @@ namespace ContentBuilder.Bundles;
 /// <summary>Makes further assets out of the hand-made sources, by the options that follow a source's name in a list of bundles.</summary>
 internal static partial class Variations
 {
+    /// <summary>The strongest colour of a floor, in percent.</summary>
+    private const float BRIGHTEST_FLOOR = 34;
+
     /// <summary>
-    /// "as lagoon-stage hue 150": the same place under another name, without its screen, its colours turned by these degrees.
+    /// "as talk-show-set hue 25 with sofa": the same place under another name, without its screen. What is "dyed" in it, and its haze,
+    /// turn their colours by these degrees, and it has one more thing, from the folder "things".
     /// </summary>
     public static Table Place(string path, Row options)
     {
         if (!options.Has("as")) return Table.Read(path);
 
-        var lines = File.ReadLines(path).Where(line => !line.StartsWith("screen "));
-        return Table.Parse(options.TextOption("as"), lines.Select(line => IsKeyLight(line) ? line : TurnHue(line, options.Option("hue"))));
+        var lines = File.ReadLines(path).Where(line => !line.StartsWith("screen "))
+            .Select(line => ColorsToTurn(line) is { } colors ? TurnHue(line, colors, options.Option("hue")) : line);
+        var thing = options.TextOption("with");
+        var more = thing.Length > 0 ? File.ReadLines(Path.Combine(Path.GetDirectoryName(path)!, "things", thing + ".txt")) : [];
+        return Table.Parse(options.TextOption("as"), [.. lines, .. more]);
     }
 
     /// <summary>"steps heel_tap tempo 132": the upper body of the source on the hips and feet of another move of as many beats.</summary>
@@ -51,20 +58,26 @@ internal static partial class Variations
     public static Table Filter(string path, Row options) =>
         options.IsAtEnd ? Table.Read(path) : Table.Parse(path, options.Rest().Split(','));
 
-    /// <summary>It keeps faces in their own colours.</summary>
-    private static bool IsKeyLight(string line) => line.Contains("<light name=\"Key\"");
+    /// <summary>Of the air only its haze: light in strong colours would dye faces too.</summary>
+    private static Regex? ColorsToTurn(string line) =>
+        line.EndsWith(" dyed") || line.StartsWith("material Sky ") ? HexColor() : line.Contains("<surroundings ") ? Haze() : null;
 
     /// <summary>What carries the figure, and a turn of the whole: feet that do not step along would slide.</summary>
     private static bool IsStep(string line) =>
         line.Split(' ')[0] is var track && (track == "turn" || track.StartsWith("hips") || track.Contains("-foot"));
 
-    private static string TurnHue(string line, float degrees) => HexColor().Replace(line, match =>
+    private static string TurnHue(string line, Regex colors, float degrees) => colors.Replace(line, match =>
     {
         SKColor.Parse(match.Value).ToHsl(out var hue, out var saturation, out var lightness);
+        // No floor outshines a face.
+        if (line.StartsWith("floor ")) saturation = MathF.Min(saturation, BRIGHTEST_FLOOR);
         var turned = SKColor.FromHsl((hue + degrees) % 360, saturation, lightness);
         return string.Create(CultureInfo.InvariantCulture, $"#{turned.Red:X2}{turned.Green:X2}{turned.Blue:X2}");
     });
 
     [GeneratedRegex("#[0-9A-F]{6}")]
     private static partial Regex HexColor();
+
+    [GeneratedRegex("(?<=fog-color=\")#[0-9A-F]{6}")]
+    private static partial Regex Haze();
 }
