@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using ContentBuilder.Shapes;
+using ContentBuilder.Thumbnails;
 using Engine;
 
 namespace ContentBuilder.Levels;
@@ -10,8 +11,6 @@ internal sealed class LevelFiles(string content)
 {
     private const int VOICE_RATE = 22_050;
     private const float WIDEST_MOUTH = 60;
-    private const string PALETTE =
-        "split[a][b];[a]palettegen=max_colors=128:reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5";
 
     public FaceTake Faces { get; } = new(content);
 
@@ -27,8 +26,9 @@ internal sealed class LevelFiles(string content)
         Parallel.ForEach(Directory.EnumerateFiles(pictures, "event-*.png"), picture =>
         {
             var id = long.Parse(Path.GetFileNameWithoutExtension(picture)["event-".Length..]);
-            Shrink(picture, "crop=iw:iw*530/337,scale=337:530", PathOf("Event", id, "Thumbnail_512x512.png"));
-            Shrink(picture, "crop=iw:iw:0:ih/8,scale=128:128", PathOf("Event", id, "Thumbnail_128x128.png"));
+            StillPicture.Write(["-i", picture],
+                ("crop=iw:iw*530/337,scale=337:530:flags=lanczos", PathOf("Event", id, "Thumbnail_512x512" + StillPicture.EXTENSION)),
+                ("crop=iw:iw:0:ih/8,scale=128:128:flags=lanczos", PathOf("Event", id, "Thumbnail_128x128" + StillPicture.EXTENSION)));
         });
     }
 
@@ -42,9 +42,6 @@ internal sealed class LevelFiles(string content)
     }
 
     public void WriteText(string kind, long id, string text) => File.WriteAllText(PathOf(kind, id, "MainFile.txt"), text);
-
-    private static void Shrink(string picture, string filter, string target) =>
-        RunFFmpeg(["-i", picture, "-vf", $"{filter},{PALETTE}"], target);
 
     private static void RunFFmpeg(string[] arguments, string target) => FFmpegProcess.Run([.. arguments, "-bitexact", target]);
 

@@ -16,8 +16,6 @@ internal static class StoredPictures
     /// <summary>The rings at the back of the stage: the emblem is round, and has a symbol in its middle.</summary>
     private const string EMBLEM = "crop=220:220:690:204";
 
-    private const string PALETTE = "split[a][b];[a]palettegen=max_colors=96:reserve_transparent=0[p];[b][p]paletteuse=dither=bayer:bayer_scale=5";
-
     /// <summary>Seen for a moment, until the film is there.</summary>
     private static readonly string[] STILL = ["-frames:v", "1", "-vf", "scale=270:480:flags=lanczos", "-c:v", "libwebp", "-quality", "20"];
 
@@ -31,21 +29,16 @@ internal static class StoredPictures
         {
             var (key, source, second) = (row.Word(), row.Word(), row.Number().ToString(CultureInfo.InvariantCulture));
             var film = Path.HasExtension(source) ? source : $"Video/{source}/MainFile.mp4";
-            var target = Path.Combine(content, Path.HasExtension(key) ? $"files/{key}" : $"storage/{key}.png");
+            var target = Path.Combine(content, Path.HasExtension(key) ? $"files/{key}" : $"storage/{key}{StillPicture.EXTENSION}");
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            FFmpegProcess.Run(
-            [
-                "-ss", second, "-t", "0.02", "-i", Path.Combine(content, "files", film), "-frames:v", "1",
-                "-vf", FilterFor(key), "-bitexact", target,
-            ]);
+            StillPicture.Write(["-ss", second, "-t", "0.02", "-i", Path.Combine(content, "files", film)], (FilterFor(key), target));
         });
     }
 
     private static string FilterFor(string key) => Path.GetFileName(key).Split('_', '.') switch
     {
-        ["Thumbnail", var size, _] => $"crop=iw:iw:0:(ih-iw)*0.45,scale={size.Replace('x', ':')}:flags=lanczos,{PALETTE}",
-        ["CrewBallBackground"] => $"{EMBLEM},{PALETTE}",
-        [_, "jpg"] => CROP,
-        _ => $"{CROP},{PALETTE}",
+        ["Thumbnail", var size, _] => $"crop=iw:iw:0:(ih-iw)*0.45,scale={size.Replace('x', ':')}:flags=lanczos",
+        ["CrewBallBackground"] => EMBLEM,
+        _ => CROP,
     };
 }

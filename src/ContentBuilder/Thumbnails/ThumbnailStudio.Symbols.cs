@@ -22,6 +22,8 @@ internal sealed partial class ThumbnailStudio
         [(-0.45f, -0.8f, 25), (0, 0, 25), (0.45f, 0.8f, 25)],
     ];
 
+    private const long FIRST_IN_FORMATION = 1011;
+
     private static readonly (string Kind, long Id, string Icon, string From, string To)[] SYMBOLS =
     [
         ("VoiceFilter", 7, "prohibit", "#6B5C96", "#3E3163"),
@@ -43,7 +45,7 @@ internal sealed partial class ThumbnailStudio
             var stage = new SceneObject("Stage");
             var camera = SetUp(stage, "#D9CCFF");
             foreach (var (number, (x, z, turn)) in formation.Index())
-                Pose(Appearance.Of(_content, MODEL + number), stage.Transform, 180 + turn).Transform.Position = new Vector3(x, 0, z);
+                Pose(Appearance.Of(_content, FIRST_IN_FORMATION + number), stage.Transform, 180 + turn).Transform.Position = new Vector3(x, 0, z);
             Step(20);
 
             camera.Transform.EulerAngles = new Vector3(24, 0, 0);

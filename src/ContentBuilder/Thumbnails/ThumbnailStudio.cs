@@ -1,4 +1,6 @@
 using System.Numerics;
+using ContentBuilder.Figures;
+using ContentBuilder.Shapes;
 using Engine;
 using Engine.Rendering;
 using Engine.Windowing;
@@ -18,18 +20,24 @@ internal sealed partial class ThumbnailStudio : IDisposable
 
     /// <summary>Hips that are lower belong to somebody who sits, in metres.</summary>
     private const float LOWEST_STANDING = 0.4f;
-    private const long MODEL = 1011;
+
+    /// <summary>The share of a moving figure in the height of its picture.</summary>
+    private const float FILLED = 0.92f;
+    private const float SEAT_HEIGHT = 0.36f;
+
+    /// <summary>Shows filters and effects: skin in the middle of all tones.</summary>
+    private const long MODEL = 1031;
     private const string SMILE = "mouthSmileLeft 80 mouthSmileRight 80 jawOpen 12 cheekSquintLeft 40 cheekSquintRight 40 browInnerUp 20";
     private const long FIRST_GARMENT = 1000;
-    private const long BODY = 1, HAIR = 5, NAILS = 9;
+    private const long BODY = 1, FACE = 2, HAIR = 5, NAILS = 9;
 
-    /// <summary>By how much pictures of bodies overdraw what makes them differ, which would be lost at their size.</summary>
+    /// <summary>By how much pictures of bodies and faces overdraw what makes them differ, which would be lost at their size.</summary>
     private const float EXAGGERATION = 1.6f;
     private const float AIR = 1.16f;
     private const float CROWN = 1.68f;
 
     /// <summary>Seen in every picture of hair.</summary>
-    private static readonly Bounds FACE = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
+    private static readonly Bounds HEAD = new(new Vector3(-0.18f, 1.2f, -0.18f), new Vector3(0.18f, 1.62f, 0.18f));
 
     /// <summary>The three sizes in which lists ask for pictures.</summary>
     private static readonly string[] SQUARES = ["128:128", "256:256", $"{SIZE}:{SIZE}"];
@@ -51,9 +59,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
     /// <summary>For what is shown on the doll: at which height, from how far, and what is worn with it.</summary>
     private static readonly Dictionary<long, (float Height, float Distance, string[] With)> VIEWS = new()
     {
-        [BODY] = (0.83f, 1.65f, SPORTSWEAR), [2] = (1.39f, 1.0f, TOP_AND_SHORT_HAIR),
-        [HAIR] = (1.40f, 1.3f, TOP), [6] = (1.36f, 0.85f, TOP_AND_SHORT_HAIR),
-        [7] = (1.40f, 0.85f, TOP_AND_SHORT_HAIR), [8] = (1.37f, 0.85f, TOP_AND_SHORT_HAIR),
+        [BODY] = (0.83f, 1.65f, SPORTSWEAR), [FACE] = (1.355f, 0.82f, TOP_AND_SHORT_HAIR),
+        [HAIR] = (1.40f, 1.3f, TOP), [6] = (1.31f, 0.72f, TOP_AND_SHORT_HAIR),
+        [7] = (1.41f, 0.66f, TOP_AND_SHORT_HAIR), [8] = (1.345f, 0.72f, TOP_AND_SHORT_HAIR),
         [NAILS] = (0.71f, 0.6f, [.. TOP, .. SHORTS]), [15] = (1.38f, 0.95f, TOP_AND_SHORT_HAIR),
     };
 
@@ -148,8 +156,9 @@ internal sealed partial class ThumbnailStudio : IDisposable
     private void TakeFilters()
     {
         var (scene, camera) = OpenPlace(1);
-        var figure = Pose(Appearance.Of(_content, MODEL), null, 195);
-        Look(camera, 1.2f, 2.2f);
+        var figure = Pose(Appearance.Of(_content, MODEL), null, 190);
+        figure.GetComponentInChildren<LivelyFace>()!.Show(SMILE);
+        Look(camera, 1.22f, 1.35f);
         foreach (var filter in Read<Filter>("filters/camera-filters"))
         foreach (var variant in filter.CameraFilterVariants.Where(variant =>
             Directory.Exists(Path.Combine(_content, "files/CameraFilterVariant", $"{variant.Id}"))))
@@ -207,10 +216,43 @@ internal sealed partial class ThumbnailStudio : IDisposable
         if (clip.RootPlaces.Length > 0) camera.Transform.SetParent(figure.Transform);
         var hips = clip.Bones.First(bone => bone.Bone == "Hips").Places[0];
         var sits = hips.Y < LOWEST_STANDING;
-        if (sits) figure.Transform.EulerAngles = new Vector3(0, 235, 0);
-        Look(camera, sits ? 0.45f : 0.86f, sits ? 3.1f : 3.5f);
+        if (sits)
+        {
+            figure.Transform.EulerAngles = new Vector3(0, 215, 0);
+            AddSeat(figure.Transform);
+        }
+
+        var (bottom, top) = (sits ? -SEAT_HEIGHT : 0, FindTop(figure));
+        var distance = (top - bottom) / FILLED / 2 / MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        Look(camera, (top + bottom) / 2, distance);
         camera.Transform.Position += figure.Transform.Right * hips.X + figure.Transform.Forward * hips.Z;
         Film(camera, "BodyAnimation", id, Math.Min(clip.Length, LONGEST_FILM));
+    }
+
+    /// <summary>How high head and hands get while somebody moves.</summary>
+    private float FindTop(Figure figure)
+    {
+        Transform[] parts = [.. new[] { "HeadAdjust", "LeftHand", "RightHand" }.Select(name => figure.Transform.FindDeep(name)!)];
+        var top = 0f;
+        for (var frame = 0; frame < 30 * LONGEST_FILM; frame += 3)
+        {
+            Step(3);
+            top = MathF.Max(top, MathF.Max(parts[0].Position.Y + 0.26f, MathF.Max(parts[1].Position.Y, parts[2].Position.Y) + 0.12f));
+        }
+
+        return top;
+    }
+
+    /// <summary>Moves on a seat have its surface as their ground.</summary>
+    private static void AddSeat(Transform figure)
+    {
+        var form = new Form();
+        form.Apply(Change.Add, new Box(new Vector3(0, -SEAT_HEIGHT / 2, -0.03f), new Vector3(0.28f, SEAT_HEIGHT / 2, 0.26f), 0.05f, Quaternion.Identity));
+        var skin = Mesher.Mesh(form, 0.02f).PulledOnto(form);
+        var parts = new MeshParts();
+        parts.Add("Seat", skin.Positions, skin.Corners, [.. skin.Positions.Select(_ => new Color32(255, 255, 255, 255))], normals: skin.Normals);
+        var seat = new SceneObject("Seat", figure).AddComponent<MeshRenderer>();
+        (seat.Mesh, seat.SharedMaterials) = (parts.ToMesh("Seat"), [new Material(Material.LIT) { Color = Color.Parse("#F6F2FB") }]);
     }
 
     private void TakeEffect(long id, Camera camera)
@@ -219,6 +261,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
         // What hangs on a hand shows only when the hand moves.
         var move = record.BodyAnimationAndVfx?.BodyAnimation.Id ?? (record.AnchorPoint == "right_hand" ? POINTING : IDLE);
         var figure = Pose(Appearance.Of(_content, MODEL), camera.Transform.Parent, 190, move);
+        figure.GetComponentInChildren<LivelyFace>()!.Show(SMILE);
         var effect = WorldBundles.Load("Vfx", id).Copy(camera.Transform.Parent);
         if (record.AnchorPoint is "right_hand" or "head")
         {
@@ -228,7 +271,7 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         Step(45);
-        Look(camera, 1, 3.5f);
+        Look(camera, 1.2f, 2.1f);
         Film(camera, "Vfx", id, 3);
     }
 
@@ -242,18 +285,26 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         var look = item.Slot is null
-            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, item.WardrobeCategoryId == BODY ? EXAGGERATION : 1) }
+            ? DOLL with { Wears = view.With, Sizes = ReadPreset(id, item.WardrobeCategoryId is BODY or FACE ? EXAGGERATION : 1) }
             : DOLL with { Wears = [.. view.With, $"{id}"] };
-        var figure = Pose(look, camera.Transform.Parent, item.WardrobeCategoryId == HAIR ? 212 : 200);
+        var figure = Pose(look, camera.Transform.Parent, TurnOf(item.WardrobeCategoryId));
         Step(20);
 
         Look(camera, view.Height, view.Distance);
         if (item.WardrobeCategoryId == NAILS) camera.Transform.Position += HAND;
         // Tall and long hair has room too.
         if (item.WardrobeCategoryId == HAIR)
-            Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(FACE));
+            Frame(camera, figure.Worn["Hair"].GetComponent<SkinnedMeshRenderer>()!.Mesh!.Bounds.Including(HEAD));
         TakeSquare(camera, "Wardrobe", id);
     }
+
+    /// <summary>Faces look at the viewer, hair shows its side.</summary>
+    private static float TurnOf(long category) => category switch
+    {
+        HAIR => 212,
+        FACE or 6 or 7 or 8 => 184,
+        _ => 200,
+    };
 
     /// <summary>Clothes are shown alone, as if somebody invisible wore them.</summary>
     private void TakeClothes(long id, Camera camera)
@@ -299,14 +350,10 @@ internal sealed partial class ThumbnailStudio : IDisposable
         }
 
         string[] frames = ["-framerate", $"{FRAMES_PER_SECOND}", "-i", Path.Combine(_folder, "%03d.png")];
-        if (count == 1)
-        {
-            SaveStill(frames, kind, id, "gif", SQUARES);
-            return;
-        }
-
         // Lists show the small ones, so only those move.
-        foreach (var size in SQUARES) SaveFilm(frames, kind, id, size, size == SQUARES[^1] ? 1 : count);
+        var still = count == 1 ? SQUARES : [SQUARES[^1]];
+        foreach (var size in SQUARES.Except(still)) SaveFilm(frames, kind, id, size);
+        SaveStill(frames, kind, id, still);
     }
 
     private void Step(int frames)
@@ -342,32 +389,24 @@ internal sealed partial class ThumbnailStudio : IDisposable
     }
 
     /// <summary>Stores the picture that was taken last.</summary>
-    private void Save(string kind, long id, params string[] sizes) => SaveStill(["-i", Picture], kind, id, "png", sizes);
+    private void Save(string kind, long id, params string[] sizes) => SaveStill(["-i", Picture], kind, id, sizes);
 
-    private void SaveStill(string[] input, string kind, long id, string extension, string[] sizes)
-    {
-        var filters = sizes.Select((size, i) => $"[0:v]{ShrinkTo(size, colors: 128)}[out{i}]");
-        var outputs = sizes.SelectMany((size, i) =>
-            (string[])["-map", $"[out{i}]", "-frames:v", "1", "-bitexact", PathOf(kind, id, extension, size)]);
-        FFmpegProcess.Run([.. input, "-filter_complex", string.Join(';', filters), .. outputs]);
-    }
+    private void SaveStill(string[] input, string kind, long id, params string[] sizes) =>
+        StillPicture.Write(input, [.. sizes.Select(size => (ShrinkTo(size), PathOf(kind, id, StillPicture.EXTENSION, size)))]);
 
-    private void SaveFilm(string[] input, string kind, long id, string size, int frames) =>
-        FFmpegProcess.Run([.. input, "-vf", ShrinkTo(size, frames > 1 ? 28 : 128), "-frames:v", $"{frames}", "-bitexact",
-            PathOf(kind, id, "gif", size)]);
+    /// <summary>Few colours make small films, and toys have no more.</summary>
+    private void SaveFilm(string[] input, string kind, long id, string size) => FFmpegProcess.Run(
+    [
+        .. input, "-vf", ShrinkTo(size) + ",split[a][b];[a]palettegen=max_colors=28:reserve_transparent=0[p];"
+            + "[b][p]paletteuse=dither=none:diff_mode=rectangle",
+        "-bitexact", PathOf(kind, id, ".gif", size),
+    ]);
 
-    /// <summary>Few colours make small files, and toys have no more.</summary>
-    private static string ShrinkTo(string size, int colors)
-    {
-        var mark = size.Replace(':', 'x');
-        return $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size},split[a{mark}][b{mark}]"
-            + $";[a{mark}]palettegen=max_colors={colors}:reserve_transparent=0[p{mark}]"
-            + $";[b{mark}][p{mark}]paletteuse=dither=none:diff_mode=rectangle";
-    }
+    private static string ShrinkTo(string size) => $"scale={size}:flags=lanczos:force_original_aspect_ratio=increase,crop={size}";
 
     private string PathOf(string kind, long id, string extension, string size) => Path.Combine(
         Directory.CreateDirectory(Path.Combine(_content, "files", kind, $"{id}")).FullName,
-        $"Thumbnail_{size.Replace(':', 'x')}.{extension}");
+        $"Thumbnail_{size.Replace(':', 'x')}{extension}");
 
     private sealed record Place(long Id, Position[] CharacterSpawnPosition);
 

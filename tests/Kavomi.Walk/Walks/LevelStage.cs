@@ -102,6 +102,11 @@ internal sealed class LevelStage
         Expect(isSeen, $"a head or feet in the picture of event {ev.Id}");
     }
 
+    public bool HasClosedEyes(Event ev) => ev.CharacterController
+        .Select(controller => Character(controller).SceneObject.GetComponentInChildren<LivelyFace>()?.GetComponent<SkinnedMeshRenderer>())
+        .OfType<SkinnedMeshRenderer>()
+        .Any(face => face.GetBlendShapeWeight(face.Mesh!.FindBlendShape("blendShape1.eyeBlinkLeft")) > 30);
+
     public void TakePicture(string name) =>
         File.WriteAllBytes(Path.Combine(_pictures, name + ".png"), SetLocation!.Camera.TakePicture(WIDTH, HEIGHT).EncodePng());
 

@@ -15,7 +15,7 @@ internal sealed class SampleLevelsWalk : Walk
     private const int ALL = 100;
 
     /// <summary>The share of an event after which its picture is taken: faces blink where they change, often half-way.</summary>
-    private const double PICTURE_AT = 0.8;
+    private const double PICTURE_AT = 0.6;
 
     private LevelStage _stage = null!;
 
@@ -54,6 +54,10 @@ internal sealed class SampleLevelsWalk : Walk
 
             var pictureAt = level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, false) + ev.Length / 1000.0 * PICTURE_AT;
             if ((frames + 1) * STEP <= pictureAt) return false;
+
+            // A blink lasts for one step.
+            var isLastStep = (frames + 2) * STEP > level.GetEventsDurationSecBeforeEvent(ev.LevelSequence, false) + ev.Length / 1000.0;
+            if (keepsPictures && !isLastStep && _stage.HasClosedEyes(ev)) return false;
 
             played.Add(ev);
             _stage.ExpectSceneOf(ev);
