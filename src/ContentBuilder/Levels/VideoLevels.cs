@@ -26,6 +26,9 @@ internal sealed class VideoLevels(string content, LevelFiles files)
     /// <summary>Up to so many letters are written large.</summary>
     private const int SHORT_CAPTION = 18;
 
+    /// <summary>In letters of the smaller size.</summary>
+    private const int WIDEST_LINE = 19;
+
     /// <summary>By the number of characters.</summary>
     private static readonly long[] FORMATIONS = [0, 1, 2, 7];
 
@@ -230,13 +233,22 @@ internal sealed class VideoLevels(string content, LevelFiles files)
     {
         Id = _nextId++,
         FontId = 1,
-        Text = text.Replace(" | ", "\n"),
+        Text = text.Contains(" | ") ? text.Replace(" | ", "\n") : BreakInTwo(text),
         PositionX = 5000,
         PositionY = 8400,
         FontSize = text.Length > SHORT_CAPTION ? 66_000 : 84_000,
         TextAlignment = CaptionTextAlignment.Center,
         TextColorRgb = _scene.HasDarkText ? "#1E1533" : "#FFFFFF",
     };
+
+    /// <summary>No line is wider than two thirds of the picture: what is longer breaks at the space nearest to its middle.</summary>
+    private static string BreakInTwo(string text)
+    {
+        if (text.Length <= WIDEST_LINE) return text;
+
+        var at = Enumerable.Range(0, text.Length).Where(i => text[i] == ' ').MinBy(i => Math.Abs(i - text.Length / 2));
+        return text[..at] + "\n" + text[(at + 1)..];
+    }
 
     private sealed record Scene(SetLocationFullInfo Place, long Position, long[] Cast, long Song, double BeatLength)
     {
