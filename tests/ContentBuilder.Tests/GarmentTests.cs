@@ -78,7 +78,7 @@ public class GarmentTests
         test.Step();
         Assert.Equal([100, 100], laps.Select(lap => skirt.GetBlendShapeWeight(mesh.FindBlendShape(lap + "female"))));
         Assert.All(laps, lap => Assert.Equal(-1, Vector3.Transform(Vector3.UnitY, figure.Transform.FindDeep(lap)!.LocalRotation).Z, 3));
-        Assert.All(hem, i => Assert.InRange(laps.Aggregate(mesh.Positions[i], (place, lap) => place + MoveOf(mesh, lap + "female", i)).Z, 0.04f, 0.12f));
+        Assert.All(hem, i => Assert.InRange(laps.Aggregate(mesh.Positions[i], (place, lap) => place + MoveOf(mesh, lap + "female", i)).Z, 0.04f, 0.13f));
     }
 
     [Theory]

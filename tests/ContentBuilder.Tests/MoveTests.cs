@@ -11,12 +11,12 @@ public class MoveTests
 {
     private const float MOST_SLIDE = 0.02f;
 
-    /// <summary>Slides on purpose.</summary>
-    private const string SLIDING = "moon_slide";
+    /// <summary>One slides on purpose, the others sit on the edge of a seat with hanging legs.</summary>
+    private static readonly string[] NOT_PINNED = ["moon_slide", "sit", "sit_swing", "thinker"];
 
     public static TheoryData<string> Moves => [.. AllMoves];
 
-    public static TheoryData<string> PinnedMoves => [.. AllMoves.Where(move => move != SLIDING)];
+    public static TheoryData<string> PinnedMoves => [.. AllMoves.Except(NOT_PINNED)];
 
     private static IEnumerable<string> AllMoves =>
         Directory.EnumerateFiles(Sample.PathOf("moves"), "*.txt").Select(file => Path.GetFileNameWithoutExtension(file))

@@ -8,10 +8,16 @@ namespace ContentBuilder.Bundles;
 /// <summary>Writes a figure and what it wears.</summary>
 public static class FigureBundle
 {
-    /// <summary>What long hair does not go through.</summary>
+    /// <summary>What long hair does not go through: balls around these joints.</summary>
     private static readonly Dictionary<string, float> COLLIDERS = new()
     {
-        ["Neck"] = 0.065f, ["Spine2"] = 0.125f, ["LeftArm"] = 0.06f, ["RightArm"] = 0.06f,
+        ["Neck"] = 0.065f, ["Spine2"] = 0.125f, ["LeftArm"] = 0.06f, ["RightArm"] = 0.06f, ["LeftForeArm"] = 0.05f, ["RightForeArm"] = 0.05f,
+    };
+
+    /// <summary>Limbs have another ball halfway to the joint that follows.</summary>
+    private static readonly Dictionary<string, string> LIMBS = new()
+    {
+        ["LeftArm"] = "LeftForeArm", ["RightArm"] = "RightForeArm", ["LeftForeArm"] = "LeftHand", ["RightForeArm"] = "RightHand",
     };
 
     public static byte[] Pack(FigureModel figure, string folder)
@@ -81,10 +87,15 @@ public static class FigureBundle
 
     private static XElement Bone(Skeleton skeleton, Joint joint) => new("object",
         new XAttribute("name", joint.Name), new XAttribute("local-position", BundleParts.Write(skeleton.LocalPlace(joint))),
-        COLLIDERS.TryGetValue(joint.Name, out var radius)
-            ? [new XAttribute("is", "SpringCollider"), new XAttribute("radius", BundleParts.Write(radius))]
-            : (XAttribute[])[],
+        COLLIDERS.TryGetValue(joint.Name, out var radius) ? Collider(radius) : [],
+        LIMBS.TryGetValue(joint.Name, out var next)
+            ? new XElement("object", new XAttribute("name", joint.Name + "Flesh"),
+                new XAttribute("local-position", BundleParts.Write(skeleton.LocalPlace(skeleton[next]) / 2)), Collider(radius))
+            : null,
         skeleton.Joints.Where(child => child.Parent == joint.Name).Select(child => Bone(skeleton, child)));
+
+    private static XAttribute[] Collider(float radius) =>
+        [new XAttribute("is", "SpringCollider"), new XAttribute("radius", BundleParts.Write(radius))];
 
     private static XElement Skin(BundleParts parts, Mesh mesh, string[] materials, params XAttribute[] more) => new("skinned-mesh",
         new XAttribute("name", mesh.Name), new XAttribute("field", "skins"), new XAttribute("mesh", parts.Add(mesh)),

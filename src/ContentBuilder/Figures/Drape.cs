@@ -31,9 +31,10 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     private const float ARM_SHARE = 0.2f;
 
     /// <summary>
-    /// On a seat a skirt lies around both thighs, each so thick at its upper end and at the knee. Below the legs it hangs down a little.
+    /// On a seat a skirt lies around both thighs, each so thick at its upper end and at the knee. Below them it is pressed flat, and
+    /// drawn up between the legs, where one would see it from the front.
     /// </summary>
-    private const float THIGH = 0.100f, KNEE = 0.070f, KEPT = 0.03f, KEPT_BELOW = 0.25f;
+    private const float THIGH = 0.118f, KNEE = 0.102f, KEPT = 0.03f, PRESSED = 0.55f, DRAWN_UP = 0.06f;
     private const float THIGH_HEIGHT = 0.66f, KNEE_HEIGHT = 0.38f, THIGHS_APART = 0.078f, DIP = 0.03f;
 
     private static readonly Vector3[] AROUND =
@@ -54,19 +55,22 @@ public sealed record Drape(float Waist = -1, float Thighs = -1, float Above = 0)
     /// <param name="resize">What the kind of body changes at a place.</param>
     public Vector3 OnLap(Vector3 place, bool isLeft, Func<Vector3, Vector3> resize)
     {
-        var free = Smoothing.SmoothStep((Waist - place.Y) / (Waist - Thighs));
+        // Above the thighs it stays before the belly.
+        var free = Smoothing.SmoothStep((Thighs + 0.05f - place.Y) / 0.08f);
         if (Waist <= Thighs || free <= 0) return default;
 
         var along = Math.Clamp((place.Y - KNEE_HEIGHT) / (THIGH_HEIGHT - KNEE_HEIGHT), 0, 1);
-        // In the middle it sinks in between the legs.
-        var middle = new Vector3(
-            Math.Clamp(place.X, -THIGHS_APART, THIGHS_APART), place.Y, -DIP * free * MathF.Exp(-place.X * place.X / 0.0025f));
+        // In the middle it sinks in between the legs, below the belly.
+        var between = MathF.Exp(-place.X * place.X / 0.0025f);
+        var dip = DIP * between * Smoothing.SmoothStep((Thighs - place.Y) / 0.1f);
+        var middle = new Vector3(Math.Clamp(place.X, -THIGHS_APART, THIGHS_APART), place.Y, -dip);
         var away = place - middle;
-        var slack = away.Length() - float.Lerp(KNEE, THIGH, along) - Above;
+        var below = 1 - Smoothing.SmoothStep(place.Z / 0.1f + 0.55f);
+        var thickness = float.Lerp(KNEE, THIGH, along) * float.Lerp(1, PRESSED, below) - DRAWN_UP * below * between + Above;
+        var slack = away.Length() - thickness;
         if (slack <= 0) return default;
 
-        var kept = float.Lerp(KEPT_BELOW, KEPT, Smoothing.SmoothStep(place.Z / 0.12f + 0.5f));
-        var lying = place - Vector3.Normalize(away) * (slack * (1 - kept));
+        var lying = place - Vector3.Normalize(away) * (slack * (1 - KEPT));
         return (lying + resize(lying) - place - resize(place)) * (free * ShareOf(place, isLeft));
     }
 
