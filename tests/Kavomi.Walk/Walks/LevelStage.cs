@@ -1,4 +1,5 @@
 using Common.ModelsMapping;
+using Engine.Rendering;
 using Extensions;
 using Models;
 using Modules.AssetsManaging;
