@@ -26,9 +26,7 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
     [Expected] private CarouselTemplateList _carouselTemplateList = null!;
     [Expected] private Button _levelEditorButton = null!;
     [Expected] private Button _skipButton = null!;
-    [Expected] private SceneObject _loadingIndicator = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
     [Optional] private int _templatesCount = 10;
 
     [Inject] private ITemplateService _templateService = null!;
@@ -47,7 +45,7 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
     {
         _levelEditorButton.OnClick += OpenLevelEditor;
         _skipButton.OnClick += () => OpenPageArgs.OnSkipButtonClicked?.Invoke();
-        _retryButton.OnClick += LoadTemplates;
+        _states.RetryRequested += LoadTemplates;
     }
 
     protected override void OnDisplayStart(OnboardingTemplateSelectionArgs args)
@@ -71,14 +69,12 @@ public sealed class OnBoardingTemplateSelectionPage : GenericPage<OnboardingTemp
         _tokenSource.CancelAndDispose();
         var token = (_tokenSource = new CancellationTokenSource()).Token;
         _levelEditorButton.Interactable = false;
-        _failureNotice.SetActive(false);
-        _loadingIndicator.SetActive(true);
+        _states.Show(ContentState.Loading);
         var result = await _templateService.GetOnBoardingEventTemplates(_templatesCount, skip: 0, token);
         if (token.IsCancellationRequested || IsDestroyed) return;
 
-        _loadingIndicator.SetActive(false);
         var hasTemplates = result is { IsSuccess: true, Models.Length: > 0 };
-        _failureNotice.SetActive(!hasTemplates);
+        _states.Show(hasTemplates ? ContentState.Content : ContentState.Failed);
         _levelEditorButton.Interactable = hasTemplates;
         if (hasTemplates)
             _carouselTemplateList.Initialize(

@@ -3,6 +3,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.Common;
 using Ravura.Services.UserProfile;
+using UIManaging.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
 
@@ -22,7 +23,7 @@ public sealed class OnboardingStarCreatorsPage : GenericPage<OnboardingStarCreat
 
     [Expected] private FollowStarCreatorView[] _creatorViews = [];
     [Expected] private ProgressButton _continueButton = null!;
-    [Expected] private SceneObject _loadingIndicator = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private ISocialRavura _ravura = null!;
 
@@ -30,23 +31,27 @@ public sealed class OnboardingStarCreatorsPage : GenericPage<OnboardingStarCreat
 
     public override PageId Id => PageId.OnboardingStarCreatorsPage;
 
-    protected override void OnInit(PageManager pageManager) => _continueButton.OnClick += FollowMarked;
+    protected override void OnInit(PageManager pageManager)
+    {
+        _continueButton.OnClick += FollowMarked;
+        _states.RetryRequested += () => LoadCreators(OpenPageArgs);
+    }
 
     protected override void OnDisplayStart(OnboardingStarCreatorsPageArgs args)
     {
         Show([]);
         _continueButton.IsBusy = false;
-        _loadingIndicator.SetActive(true);
         base.OnDisplayStart(args);
         LoadCreators(args);
     }
 
     private async void LoadCreators(OnboardingStarCreatorsPageArgs args)
     {
+        _states.Show(ContentState.Loading);
         var result = await _ravura.GetStarCreatorsInYourCountry();
         if (IsDestroyed || OpenPageArgs != args) return;
 
-        _loadingIndicator.SetActive(false);
+        _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
         if (result.IsError) Log.Error(result.ErrorMessage ?? "The star creators did not load.");
         if (!result.IsSuccess) return;
 

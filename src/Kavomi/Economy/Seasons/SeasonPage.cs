@@ -3,6 +3,7 @@ using Modules.AssetsStoraging.Core;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.Common;
+using UIManaging.Common;
 using UIManaging.Common.Rewards;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.Pages.Feed.Core;
@@ -27,8 +28,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
     [Expected] private SeasonThumbnailBackground _background = null!;
     [Expected] private RewardFlowManager _rewardFlowManager = null!;
     [Expected] private SeasonRewardPreviewPopup _previewPopup = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
@@ -49,7 +49,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
     {
         _backButton.OnClick += () => (OpenPageArgs.MoveBack ?? pageManager.MoveBack)();
         _infoButton.OnClick += ShowInfo;
-        _retryButton.OnClick += Load;
+        _states.RetryRequested += Load;
         _rewardsToggle.OnValueChanged += isOn => OnToggled(isOn, SeasonPageArgs.Tab.Rewards);
         _questsToggle.OnValueChanged += isOn => OnToggled(isOn, SeasonPageArgs.Tab.Quests);
         _likesContent.SwitchToRewardTabRequested += SwitchToRewardsTab;
@@ -107,7 +107,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
     {
         _tokenSource.CancelAndDispose();
         var token = (_tokenSource = new CancellationTokenSource()).Token;
-        _failureNotice.SetActive(false);
+        _states.Show(ContentState.Loading);
         ShowTab(isLoaded: false);
 
         var isSeasonKnown = _dataFetcher.CurrentSeason is not null && !HasSeasonEnded || await TryChangeSeason();
@@ -120,7 +120,7 @@ public sealed partial class SeasonPage : GenericPage<SeasonPageArgs>
 
         var isLoaded = isSeasonKnown && isRefreshed && _dataFetcher.CurrentSeason is not null;
         _isUserInfoUpdated |= isLoaded;
-        _failureNotice.SetActive(!isLoaded);
+        _states.Show(isLoaded ? ContentState.Content : ContentState.Failed);
         if (isLoaded) ShowTab(isLoaded: true, OpenPageArgs.StartQuestId);
     }
 

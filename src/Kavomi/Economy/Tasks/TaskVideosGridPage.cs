@@ -2,6 +2,7 @@ using Extensions;
 using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Common;
 
 namespace UIManaging.Pages.Tasks;
 
@@ -9,9 +10,7 @@ namespace UIManaging.Pages.Tasks;
 public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
 {
     [Expected] private TaskVideosGrid _videosGrid = null!;
-    [Expected] private SceneObject _loadingNotice = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private VideoManager _videoManager = null!;
@@ -23,7 +22,7 @@ public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
 
     public void GoBack() => Manager.MoveBack();
 
-    protected override void OnCreated() => _retryButton.OnClick += SetupUI;
+    protected override void OnCreated() => _states.RetryRequested += SetupUI;
 
     protected override void OnDisplayStart(TaskVideosGridPageArgs args)
     {
@@ -45,13 +44,11 @@ public sealed class TaskVideosGridPage : GenericPage<TaskVideosGridPageArgs>
     {
         _cancellationTokenSource.CancelAndDispose();
         var token = (_cancellationTokenSource = new CancellationTokenSource()).Token;
-        _failureNotice.SetActive(false);
-        _loadingNotice.SetActive(true);
+        _states.Show(ContentState.Loading);
         var result = await _ravura.GetTaskFullInfoAsync(OpenPageArgs.TaskId, token);
         if (token.IsCancellationRequested || IsDestroyed) return;
 
-        _loadingNotice.SetActive(false);
-        _failureNotice.SetActive(!result.IsSuccess);
+        _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
         if (!result.IsSuccess)
         {
             Log.Error(result.ErrorMessage ?? $"Failed to get task {OpenPageArgs.TaskId}");

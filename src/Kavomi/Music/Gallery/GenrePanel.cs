@@ -8,28 +8,36 @@ public sealed class GenrePanel : BaseContextDataView<GenrePanelModel>
     [Expected] private Label _title = null!;
     [Expected] private Button _seeAllButton = null!;
     [Expected] private GenrePanelGridSpawner _gridSpawner = null!;
-    [Expected] private CanvasGroup _loadingPlaceholder = null!;
+    [Expected] private ContentStates _states = null!;
     [Optional] private int _previewGenreSongsCount = 12;
 
     [Inject] private IMusicRavura _ravura = null!;
 
     private readonly RecyclingScrollerGridSpawnerModel<PlayableSongModel> _songs = new();
 
-    protected override void OnCreated() => _seeAllButton.OnClick += () => ContextData?.ShowFullList();
-
-    protected override async void OnInitialized()
+    protected override void OnCreated()
     {
-        var model = ContextData!;
-        _title.Text = model.Genre.Name;
+        _seeAllButton.OnClick += () => ContextData?.ShowFullList();
+        _states.RetryRequested += Load;
+    }
+
+    protected override void OnInitialized()
+    {
+        _title.Text = ContextData!.Genre.Name;
         _gridSpawner.Initialize(_songs);
         _songs.SetItems([]);
-        _loadingPlaceholder.Alpha = 1;
+        Load();
+    }
 
+    private async void Load()
+    {
+        var model = ContextData!;
+        _states.Show(ContentState.Loading);
         var result = await _ravura.GetSongsAsync(_previewGenreSongsCount, 0, genreId: model.Genre.Id, commercialOnly: model.CommercialOnly);
         if (!ReferenceEquals(model, ContextData)) return;
 
         if (result.IsError) Log.Error("### Failed to load songs. Reason: " + result.ErrorMessage);
-        _loadingPlaceholder.Alpha = 0;
+        _states.Show(result.IsError ? ContentState.Failed : ContentState.Content);
         _songs.SetItems((result.Models ?? []).Select(song => new PlayableSongModel(song)));
     }
 }

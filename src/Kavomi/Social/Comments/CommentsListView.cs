@@ -1,3 +1,5 @@
+using UIManaging.Common;
+
 namespace UIManaging.Pages.Comments;
 
 /// <summary>Scrolls through comments, and asks for more of them before the end is reached.</summary>
@@ -6,15 +8,15 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     private const int ROWS_LEFT_WHEN_MORE_ARE_NEEDED = 4;
     private const float JUMP_SECONDS = 0.3f;
 
-    [Expected] private SceneObject _noCommentsPlaceholder = null!;
-    [Expected] private SceneObject _failurePlaceholder = null!;
-    [Expected] private Button _retryButton = null!;
-    [Expected] private SceneObject _loadingIndicator = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private CommentItemView _commentTemplate = null!;
     [Expected] private LoadRepliesButton _repliesTemplate = null!;
 
+    private readonly DelayedRetry _nextPageRetry;
     private CommentListModel? _model;
     private int? _rowBeforeReply;
+
+    public CommentsListView() => _nextPageRetry = new DelayedRetry(this, () => _model!.DownloadNextPage());
 
     /// <summary>The user has tapped a comment.</summary>
     public event Action<CommentItemModel>? ReplyRequested;
@@ -57,7 +59,7 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
     protected override void OnCreated()
     {
         base.OnCreated();
-        _retryButton.OnClick += LoadFirstPage;
+        _states.RetryRequested += LoadFirstPage;
     }
 
     /// <summary>Comments may still be on their way.</summary>
@@ -113,17 +115,15 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
     private void LoadFirstPage()
     {
-        _noCommentsPlaceholder.SetActive(false);
-        _failurePlaceholder.SetActive(false);
-        _loadingIndicator.SetActive(true);
+        _nextPageRetry.Reset();
+        _states.Show(ContentState.Loading);
         _model!.DownloadNextPage();
     }
 
     private void OnRowsInserted(int index, IReadOnlyList<CommentRow> rows)
     {
         InsertItems(index, [.. rows], freezeEndEdge: false);
-        _noCommentsPlaceholder.SetActive(false);
-        _failurePlaceholder.SetActive(false);
+        _states.Show(ContentState.Content);
     }
 
     private void OnRowsRemoved(int index, int count)
@@ -133,9 +133,9 @@ public sealed class CommentsListView : ListAdapter<CommentRow, CommentRowHolder>
 
     private void OnPageLoaded()
     {
-        _loadingIndicator.SetActive(false);
-        _noCommentsPlaceholder.SetActive(Items.Count == 0 && !_model!.HasFailed);
-        _failurePlaceholder.SetActive(Items.Count == 0 && _model!.HasFailed);
+        if (Items.Count == 0) _states.Show(_model!.HasFailed ? ContentState.Failed : ContentState.Empty);
+        else if (_model!.HasFailed) _nextPageRetry.Schedule();
+        else _nextPageRetry.Reset();
     }
 }
 

@@ -2,6 +2,7 @@ using Common.Permissions;
 using Modules.Amplitude;
 using Navigation.Args;
 using Navigation.Core;
+using UIManaging.Common;
 using UIManaging.PopupSystem;
 using UIManaging.PopupSystem.Configurations;
 
@@ -16,10 +17,7 @@ public sealed class ContactsPageArgs : PageArgs
 public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
 {
     [Expected] private ContactsListView _contactsListView = null!;
-    [Expected] private SceneObject _loadingIndicator = null!;
-    [Expected] private SceneObject _noContactsText = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private SceneObject _permissionDeniedMessagePanel = null!;
     [Expected] private Button _permissionButton = null!;
 
@@ -35,13 +33,14 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
     protected override void OnInit(PageManager pageManager)
     {
         _permissionButton.OnClick += ChangePermission;
-        _retryButton.OnClick += ReadContacts;
+        _states.RetryRequested += ReadContacts;
     }
 
     protected override void OnDisplayStart(ContactsPageArgs args)
     {
         base.OnDisplayStart(args);
-        ShowOnly(null);
+        ShowPermissionPanel(false);
+        _states.Show(ContentState.Loading);
         switch (Permission)
         {
             case PermissionStatus.NotDetermined:
@@ -51,7 +50,7 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
                 ReadContacts();
                 break;
             default:
-                ShowOnly(_permissionDeniedMessagePanel);
+                ShowPermissionPanel(true);
                 break;
         }
     }
@@ -66,11 +65,11 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
     {
         PopupType = PopupType.ContactPermission,
         OnYes = RequestPermission,
-        OnNo = () => ShowOnly(_permissionDeniedMessagePanel),
+        OnNo = () => ShowPermissionPanel(true),
     });
 
     private void RequestPermission() =>
-        _permissionsHelper.RequestPermission(PermissionTarget.Contacts, ReadContacts, _ => ShowOnly(_permissionDeniedMessagePanel));
+        _permissionsHelper.RequestPermission(PermissionTarget.Contacts, ReadContacts, _ => ShowPermissionPanel(true));
 
     /// <summary>The system asks only once; after that there are its settings.</summary>
     private void ChangePermission()
@@ -84,18 +83,16 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
         if (IsDestroyed || !IsDisplayed) return;
 
         var args = OpenPageArgs;
-        ShowOnly(_loadingIndicator);
+        ShowPermissionPanel(false);
+        _states.Show(ContentState.Loading);
         var contacts = await TryReadContacts();
         if (IsDestroyed || !IsDisplayed || OpenPageArgs != args) return;
 
-        if (contacts is null) ShowOnly(_failureNotice);
-        else if (contacts.Count == 0) ShowOnly(_noContactsText);
-        else
-        {
-            ShowOnly(_contactsListView.SceneObject);
-            _contactsListView.Initialize(contacts);
-            _amplitudeManager.LogEvent("add_friends");
-        }
+        _states.Show(contacts is null ? ContentState.Failed : contacts.Count == 0 ? ContentState.Empty : ContentState.Content);
+        if (contacts is null or []) return;
+
+        _contactsListView.Initialize(contacts);
+        _amplitudeManager.LogEvent("add_friends");
     }
 
     private async Task<IReadOnlyList<ContactsItemModel>?> TryReadContacts()
@@ -111,12 +108,11 @@ public sealed class ContactsPage : AnimatedGenericPage<ContactsPageArgs>
         }
     }
 
-    private void ShowOnly(SceneObject? shown)
+    private void ShowPermissionPanel(bool isShown)
     {
         if (IsDestroyed) return;
 
-        SceneObject[] parts =
-            [_contactsListView.SceneObject, _loadingIndicator, _noContactsText, _failureNotice, _permissionDeniedMessagePanel];
-        foreach (var part in parts) part.SetActive(part == shown);
+        _permissionDeniedMessagePanel.SetActive(isShown);
+        _states.SceneObject.SetActive(!isShown);
     }
 }

@@ -15,7 +15,13 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
     [Expected] private PopularVideosSection _videosSection = null!;
     [Expected] private ContentStates _states = null!;
 
+    private readonly DelayedRetry _retry;
+
+    public DiscoveryPage() => _retry = new DelayedRetry(this, LoadSections);
+
     public override PageId Id => PageId.DiscoveryPage;
+
+    private bool HasContent => _creatorsSection.IsFilled || _templatesSection.IsFilled || _hashtagsSection.IsFilled || _videosSection.IsFilled;
 
     public void GoBack() => Manager.MoveBack();
 
@@ -43,16 +49,20 @@ public sealed class DiscoveryPage : GenericPage<DiscoveryPageArgs>
     protected override void OnHidingBegin(Action? onComplete)
     {
         base.OnHidingBegin(onComplete);
+        _retry.Reset();
         _discoverySearchView.Hide();
     }
 
     /// <summary>A section that fails leaves the others standing; only when all have failed there is nothing to see.</summary>
     private async void LoadSections()
     {
-        _states.Show(ContentState.Loading);
-        var isFilled = await Task.WhenAll(
-            _creatorsSection.Init(), _templatesSection.Init(), _hashtagsSection.Init(), _videosSection.Init());
-        if (!IsDestroyed) _states.Show(isFilled.Contains(true) ? ContentState.Content : ContentState.Failed);
+        _states.Show(HasContent ? ContentState.Content : ContentState.Loading);
+        var hasCome = await Task.WhenAll(
+            _creatorsSection.Load(), _templatesSection.Load(), _hashtagsSection.Load(), _videosSection.Load());
+        if (IsDestroyed || !IsDisplayed) return;
+
+        _states.Show(HasContent ? ContentState.Content : ContentState.Failed);
+        if (HasContent && hasCome.Contains(false)) _retry.Schedule();
     }
 
     private void OnHashtagClicked(HashtagInfo? hashtag)

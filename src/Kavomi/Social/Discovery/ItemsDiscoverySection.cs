@@ -14,20 +14,24 @@ public abstract class ItemsDiscoverySection<TItem, TModel> : Component where TIt
     [Expected] private SceneObject _placeholder = null!;
 
     private TItem[] _items = [];
-    private bool _isFilled;
+    private bool _hasFailed;
 
     [Optional] public int ItemsCount { get; private set; } = 3;
 
-    /// <summary>Answers whether there is something to see; a section without anything takes no room.</summary>
-    public async Task<bool> Init()
+    /// <summary>There is something to see; a section without anything takes no room.</summary>
+    public bool IsFilled { get; private set; }
+
+    /// <summary>Answers whether the items have come.</summary>
+    public async Task<bool> Load()
     {
-        SceneObject.SetActive(true);
+        if (!_hasFailed) SceneObject.SetActive(true);
         var models = await Download();
         if (IsDestroyed) return false;
 
+        _hasFailed = models is null;
         if (models is not null) Fill(models);
-        SceneObject.SetActive(_isFilled);
-        return _isFilled;
+        SceneObject.SetActive(IsFilled);
+        return !_hasFailed;
     }
 
     /// <summary>Null when the server gave no answer.</summary>
@@ -52,7 +56,7 @@ public abstract class ItemsDiscoverySection<TItem, TModel> : Component where TIt
 
     private void Fill(TModel[] models)
     {
-        _isFilled = true;
+        IsFilled = true;
         _placeholder.SetActive(false);
         foreach (var (index, item) in _items.Index())
         {

@@ -2,6 +2,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
 using Ravura.VideoServer;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
@@ -24,9 +25,7 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
     [Expected] private Label _descriptionLimitText = null!;
     [Expected] private RichTextDropdown _reasonDropdown = null!;
     [Expected] private InputField _descriptionInputField = null!;
-    [Expected] private SceneObject _form = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IVideoRavura _ravura = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
@@ -40,7 +39,7 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
     protected override void OnInit(PageManager pageManager)
     {
         _submitButton.OnClick += Submit;
-        _retryButton.OnClick += () => DownloadReportReasons(OpenPageArgs);
+        _states.RetryRequested += () => DownloadReportReasons(OpenPageArgs);
         _reasonDropdown.OnValueChanged += reason => _submitButton.Interactable = reason >= 0;
         _descriptionInputField.OnValueChanged += _ => RefreshDescriptionLimitText();
     }
@@ -59,14 +58,12 @@ public sealed class ReportPage : AnimatedGenericPage<ReportPageArgs>
     private async void DownloadReportReasons(ReportPageArgs args)
     {
         _submitButton.Interactable = false;
-        _form.SetActive(false);
-        _failureNotice.SetActive(false);
+        _states.Show(ContentState.Loading);
         var result = await _ravura.GetReportReasons();
         if (result.IsError) Log.Error("Failed to download video report reasons: [Reason]: " + result.ErrorMessage);
         if (!IsShowing(args)) return;
 
-        _failureNotice.SetActive(!result.IsSuccess);
-        _form.SetActive(result.IsSuccess);
+        _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
         if (!result.IsSuccess) return;
 
         _videoReportReasons = [.. result.Models!];

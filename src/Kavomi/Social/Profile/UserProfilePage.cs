@@ -49,9 +49,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
 
     /// <summary>In the order of the tab indexes.</summary>
     [Expected] private List<VideoGrid> _userProfileVideosGrids = [];
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private SceneObject _goneNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private QuestOverlay _questOverlay = null!;
 
     [Inject] private IRavura _ravura = null!;
@@ -71,7 +69,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
     protected override void OnInit(PageManager pageManager)
     {
         _backButton.OnClick += pageManager.MoveBack;
-        _retryButton.OnClick += StartLoadingUI;
+        _states.RetryRequested += StartLoadingUI;
         _friendsButton.OnClick += () => OpenFollowers(BaseFollowersPageArgs.FRIENDS_TAB_INDEX);
         _followersButton.OnClick += () => OpenFollowers(BaseFollowersPageArgs.FOLLOWERS_TAB_INDEX);
         _followedButton.OnClick += () => OpenFollowers(BaseFollowersPageArgs.FOLLOWING_TAB_INDEX);
@@ -136,8 +134,7 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
         _userBackground.CleanUp();
         _profileInfoPanel.Hide();
         _videosTabsManagerView.SceneObject.SetActive(false);
-        _failureNotice.SetActive(false);
-        _goneNotice.SetActive(false);
+        _states.Show(ContentState.Content);
         _nicknameView.CleanUp();
         _nicknameInBar.Text = "";
         foreach (var grid in _userProfileVideosGrids) grid.CleanUp();
@@ -145,13 +142,13 @@ public sealed class UserProfilePage : GenericPage<UserProfileArgs>
 
     private async void StartLoadingUI()
     {
-        _failureNotice.SetActive(false);
+        _states.Show(ContentState.Loading);
         var token = _tokenSource!.Token;
         var isLoaded = await _profileHelper.LoadUserProfileAsync(token);
         if (token.IsCancellationRequested || IsDestroyed) return;
 
+        _states.Show(isLoaded ? ContentState.Content : _profileHelper.IsGone ? ContentState.Gone : ContentState.Failed);
         if (isLoaded) ShowProfile(_profileHelper.Profile!, token);
-        else (_profileHelper.IsGone ? _goneNotice : _failureNotice).SetActive(true);
     }
 
     private void ShowProfile(Profile profile, CancellationToken token)

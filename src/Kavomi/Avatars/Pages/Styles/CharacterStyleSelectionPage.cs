@@ -7,6 +7,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.ClientServer.StartPack.Metadata;
+using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 
 namespace UIManaging.Pages.CharacterStyleSelection;
@@ -21,9 +22,7 @@ public sealed class CharacterStyleSelectionPage : GenericPage<CharacterStyleSele
     [Expected] private SceneObject _bodyTypes = null!;
     [Expected] private Button _backButton = null!;
     [Expected] private Button _confirmButton = null!;
-    [Expected] private SceneObject _loadingIndicator = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private Button _retryButton = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private AmplitudeManager _amplitudeManager = null!;
     [Inject] private CharacterManager _characterManager = null!;
@@ -41,7 +40,7 @@ public sealed class CharacterStyleSelectionPage : GenericPage<CharacterStyleSele
     {
         _backButton.OnClick += () => OpenPageArgs.OnBackButtonClicked?.Invoke(_styleSelectionList.SelectedStyle, _selectedGender);
         _confirmButton.OnClick += OnConfirmButtonClicked;
-        _retryButton.OnClick += () => Fill(OpenPageArgs);
+        _states.RetryRequested += () => Fill(OpenPageArgs);
         _styleSelectionList.SelfieButtonClicked += () => OpenPageArgs.OnSelfieButtonClicked?.Invoke(_selectedGender!);
         _styleSelectionList.SelectionChanged += () => _confirmButton.Interactable = _styleSelectionList.SelectedStyle is not null;
         foreach (var button in _buttons) button.ButtonClick += ShowBodyType;
@@ -71,13 +70,11 @@ public sealed class CharacterStyleSelectionPage : GenericPage<CharacterStyleSele
         var race = args.Race!;
         _styleSelectionList.Clear();
         _bodyTypes.SetActive(false);
-        _failureNotice.SetActive(false);
-        _loadingIndicator.SetActive(true);
+        _states.Show(ContentState.Loading);
         if (_lastCachedRace?.Id != race.Id && !await TryCacheStyles(race, args)) return;
 
         var genders = race.Genders.Where(gender => gender.CanCreateCharacter && StylesOf(gender).Length > 0).ToList();
-        _loadingIndicator.SetActive(false);
-        _failureNotice.SetActive(genders.Count == 0);
+        _states.Show(genders.Count == 0 ? ContentState.Failed : ContentState.Content);
         _lastCachedRace = genders.Count == 0 ? null : race;
         if (genders.Count == 0) return;
 

@@ -21,8 +21,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     private const float LAST_MESSAGE_POINT = 0.5f;
 
     [Expected] private MessagesListAdapter _messagesListAdapter = null!;
-    [Expected] private SceneObject _noCommentsPlaceholder = null!;
-    [Expected] private SceneObject _loadingIndicator = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private PhotoPreviewPanel _photoPreviewPanel = null!;
 
     [Inject] private IRavura _ravura = null!;
@@ -61,8 +60,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     {
         _isStartLoaded = _isEndLoaded = _wantsOlder = false;
         _messagesListAdapter.ResetItems([]);
-        _noCommentsPlaceholder.SetActive(false);
-        _loadingIndicator.SetActive(true);
+        _states.Show(ContentState.Loading);
         ContextData!.NewPagePrepended += OnNewPagePrepended;
         ContextData.NewPageAppended += OnNewPageAppended;
         ContextData.StartPageLoaded += OnStartPageLoaded;
@@ -114,11 +112,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     /// <summary>How long a message is turns out only when it has come into view.</summary>
     private void ShowLastMessage() => _messagesListAdapter.ScrollTo(LastIndex, LAST_MESSAGE_POINT);
 
-    private void ShowPlaceholder()
-    {
-        _loadingIndicator.SetActive(false);
-        _noCommentsPlaceholder.SetActive(LastIndex < 0);
-    }
+    private void ShowPlaceholder() => _states.Show(LastIndex < 0 ? ContentState.Empty : ContentState.Content);
 
     private void OnScrolledToTop()
     {

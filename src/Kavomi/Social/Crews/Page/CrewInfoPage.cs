@@ -2,6 +2,7 @@ using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.ClientServer.Crews;
 using Ravura.Results;
+using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
@@ -16,9 +17,7 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
     [Expected] private AboutTabContent _crewPanel = null!;
     [Expected] private Button _joinButton = null!;
     [Expected] private Label _joinButtonText = null!;
-    [Expected] private SceneObject _skeleton = null!;
-    [Expected] private SceneObject _failureNotice = null!;
-    [Expected] private SceneObject _goneNotice = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _userData = null!;
@@ -33,34 +32,33 @@ public sealed class CrewInfoPage : GenericPage<CrewInfoPageArgs>
 
     public void Join() => _join?.Invoke();
 
-    public async void Load()
-    {
-        var args = OpenPageArgs;
-        _crewPanel.Hide();
-        _skeleton.SetActive(true);
-        _failureNotice.SetActive(false);
-        _goneNotice.SetActive(false);
-        Offer(_texts.JoinStateLoadingButton, null);
-        await _userData.DownloadProfile(refreshUserInfo: true);
-        var result = await _ravura.GetCrew(args.CrewShortInfo.Id);
-        if (IsDestroyed || OpenPageArgs != args) return;
-
-        _skeleton.SetActive(false);
-        var isGone = result.HttpStatusCode == NOT_FOUND;
-        _goneNotice.SetActive(isGone);
-        _failureNotice.SetActive(!result.IsSuccess && !isGone);
-        if (!result.IsSuccess) return;
-
-        _crewPanel.Show();
-        _crewPanel.Initialize(result.Model);
-        _crewPanel.InitFollowerMembers(args.CrewShortInfo);
-        SetupJoinButton(result.Model);
-    }
+    protected override void OnInit(PageManager pageManager) => _states.RetryRequested += Load;
 
     protected override void OnDisplayStart(CrewInfoPageArgs args)
     {
         base.OnDisplayStart(args);
         Load();
+    }
+
+    private async void Load()
+    {
+        var args = OpenPageArgs;
+        _states.Show(ContentState.Loading);
+        Offer(_texts.JoinStateLoadingButton, null);
+        await _userData.DownloadProfile(refreshUserInfo: true);
+        var result = await _ravura.GetCrew(args.CrewShortInfo.Id);
+        if (IsDestroyed || OpenPageArgs != args) return;
+
+        if (!result.IsSuccess)
+        {
+            _states.Show(result.HttpStatusCode == NOT_FOUND ? ContentState.Gone : ContentState.Failed);
+            return;
+        }
+
+        _states.Show(ContentState.Content);
+        _crewPanel.Initialize(result.Model);
+        _crewPanel.InitFollowerMembers(args.CrewShortInfo);
+        SetupJoinButton(result.Model);
     }
 
     private void SetupJoinButton(CrewModel crew)

@@ -22,8 +22,8 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     [Expected] private List<CrewTabContent> _tabs = [];
     [Expected] private CrewsPanel _crewsPanel = null!;
     [Expected] private PostTypeSelectionPanel _postTypeSelectionPanel = null!;
-    [Expected] private SceneObject _content = null!;
-    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private ContentStates _states = null!;
+    [Expected] private RectTransform _panels = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
@@ -36,6 +36,8 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     private Motion? _slide;
 
     public override PageId Id => PageId.CrewPage;
+
+    private bool IsCrewShown => _states.State == ContentState.Content;
 
     public void GoBack()
     {
@@ -58,23 +60,9 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         if (_searchEnabled) _crewsPanel.Select();
     }
 
-    public async void Load()
-    {
-        var args = OpenPageArgs;
-        _content.SetActive(false);
-        _optionsButton.SetActive(false); // without a crew there is nothing to open
-        _failureNotice.SetActive(false);
-        await _localUser.DownloadProfile(refreshUserInfo: true);
-        await _crewService.RefreshCrewDataAsync();
-        if (IsDestroyed || !SceneObject.IsActiveInHierarchy || OpenPageArgs != args) return;
-
-        if (_localUser.UserProfile is { CrewProfile: null }) Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);
-        else if (_crewService.Model is null) _failureNotice.SetActive(true);
-        else ShowCrew(args);
-    }
-
     protected override void OnInit(PageManager pageManager)
     {
+        _states.RetryRequested += Load;
         _tabsManagerView.TabSelectionCompleted += OnTabSelectionCompleted;
         _crewsPanel.QueryChanged += query => OpenPageArgs.SearchQuery = query;
     }
@@ -109,9 +97,23 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         _crewService.CrewModelUpdated -= OnCrewModelUpdated;
     }
 
+    private async void Load()
+    {
+        var args = OpenPageArgs;
+        _states.Show(ContentState.Loading);
+        _optionsButton.SetActive(false); // without a crew there is nothing to open
+        await _localUser.DownloadProfile(refreshUserInfo: true);
+        await _crewService.RefreshCrewDataAsync();
+        if (IsDestroyed || !SceneObject.IsActiveInHierarchy || OpenPageArgs != args) return;
+
+        if (_localUser.UserProfile is { CrewProfile: null }) Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);
+        else if (_crewService.Model is null) _states.Show(ContentState.Failed);
+        else ShowCrew(args);
+    }
+
     private void ShowCrew(CrewPageArgs args)
     {
-        _content.SetActive(true);
+        _states.Show(ContentState.Content);
         SlideBack();
         _optionsButton.SetActive(!_searchEnabled);
         if (_tabsManagerView.TabsManagerArgs is null)
@@ -140,7 +142,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
     private void OnCrewModelUpdated(CrewModel crew)
     {
         if (!_searchEnabled) _crewName.Text = crew.Name;
-        if (_content.IsActive && _tabs[_selectedTab].FollowsUpdates) _tabs[_selectedTab].Initialize(crew);
+        if (IsCrewShown && _tabs[_selectedTab].FollowsUpdates) _tabs[_selectedTab].Initialize(crew);
     }
 
     /// <summary>The search takes the chat's input away like the sidebar does, but lies over the page.</summary>
@@ -153,15 +155,14 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
 
     private void Slide(float x)
     {
-        var content = _content.Rect!;
         _slide?.Kill();
-        _slide = content.AnchoredMoveTo(content.AnchoredPosition with { X = x }, Look.Current.GetNumber("usual"))
+        _slide = _panels.AnchoredMoveTo(_panels.AnchoredPosition with { X = x }, Look.Current.GetNumber("usual"))
             .With(Look.Current.GetEase("enter")).For(this).Play();
     }
 
     private void OnMembershipLost()
     {
-        if (!_content.IsActive) return; // it is loading, and finds out by itself
+        if (!IsCrewShown) return; // it is loading, and finds out by itself
 
         _popupManager.CloseAllPopups();
         Manager.MoveNext(new CrewSearchPageArgs(), savePrevPageToHistory: false);
@@ -172,7 +173,7 @@ public sealed class CrewPage : GenericPage<CrewPageArgs>
         _searchEnabled = isOn;
         if (isOn) _crewsPanel.Show(OpenPageArgs.SearchQuery ?? "", OpenPageArgs.Backed && OpenPageArgs.SearchQuery is { Length: > 0 });
         else _crewsPanel.Hide();
-        _optionsButton.SetActive(!isOn && _content.IsActive);
+        _optionsButton.SetActive(!isOn && IsCrewShown);
         _crewName.Text = isOn ? _texts.SearchHeader : _crewService.Model?.Name ?? "";
         _crewService.EnableChatInput(!isOn);
     }

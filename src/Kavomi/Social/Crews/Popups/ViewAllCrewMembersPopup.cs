@@ -11,22 +11,30 @@ namespace UIManaging.Pages.Crews;
 public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupConfiguration>
 {
     [Expected] private ViewSpawner _list = null!;
-    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private IRavura _ravura = null!;
     [Inject] private CrewService _crewService = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
-    public async void FetchScoreList()
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _states.RetryRequested += FetchScoreList;
+    }
+
+    protected override void OnConfigure(ViewAllCrewMembersPopupConfiguration configuration) => FetchScoreList();
+
+    private async void FetchScoreList()
     {
         var asked = Config!;
         _list.ShowMembers([]);
-        _failureNotice.SetActive(false);
+        _states.Show(ContentState.Loading);
         var result = await _ravura.GetCrewMembersTopList(asked.CrewId);
         if (IsDestroyed || Config != asked) return;
 
-        _failureNotice.SetActive(!result.IsSuccess);
+        _states.Show(result.IsSuccess ? ContentState.Content : ContentState.Failed);
         if (!result.IsSuccess) return;
 
         // Somebody has come or gone since the crew was read.
@@ -38,6 +46,4 @@ public sealed class ViewAllCrewMembersPopup : BasePopup<ViewAllCrewMembersPopupC
             .. Enumerable.Repeat(new CrewMemberRowModel(null, _texts.BlockedUsersTitle), asked.BlockedMembers),
         ]);
     }
-
-    protected override void OnConfigure(ViewAllCrewMembersPopupConfiguration configuration) => FetchScoreList();
 }

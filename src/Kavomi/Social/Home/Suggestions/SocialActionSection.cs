@@ -55,36 +55,23 @@ public sealed class SocialActionsList : BaseContextDataView<SocialActionListMode
 public sealed class SocialActionSection : Component
 {
     [Expected] private SceneObject _content = null!;
+    [Expected] private ContentStates _states = null!;
     [Expected] private SocialActionsList _socialActionsList = null!;
-    [Expected] private SceneObject _noActionsMessage = null!;
-    [Expected] private SceneObject _loadingPlaceholder = null!;
 
     [Inject] private SocialActionsManager _socialActionsManager = null!;
 
+    private readonly DelayedRetry _retry;
     private SocialActionListModel? _listModel;
     private CancellationTokenSource? _tokenSource;
 
+    public SocialActionSection() => _retry = new DelayedRetry(this, Load);
+
     /// <summary>A newer refresh takes the place of one that is still under way.</summary>
-    public async void RefreshSocialActionList()
+    public void RefreshSocialActionList()
     {
-        _tokenSource.CancelAndDispose();
-        var token = (_tokenSource = new CancellationTokenSource()).Token;
-        var listModel = _listModel = new SocialActionListModel();
         _content.SetActive(true);
-        _noActionsMessage.SetActive(false);
-        _loadingPlaceholder.SetActive(true);
-        _socialActionsList.Initialize(listModel);
-
-        var cards = await _socialActionsManager.GetAvailableActions(token);
-        if (token.IsCancellationRequested || IsDestroyed) return;
-
-        _loadingPlaceholder.SetActive(false);
-        _content.SetActive(cards is not null);
-        if (cards is null) return;
-
-        listModel.CardModels = cards;
-        ShowCardsOrMessage();
-        _socialActionsList.ReloadData();
+        _states.Show(ContentState.Loading);
+        Load();
     }
 
     protected override void OnEnabled() => _socialActionsManager.ModelDeleted += OnModelDeleted;
@@ -92,9 +79,31 @@ public sealed class SocialActionSection : Component
     protected override void OnDisabled()
     {
         _socialActionsManager.ModelDeleted -= OnModelDeleted;
+        _retry.Reset();
         _tokenSource.CancelAndDispose();
         _tokenSource = null;
         _socialActionsList.CleanUpCards();
+    }
+
+    private async void Load()
+    {
+        _retry.Cancel();
+        _tokenSource.CancelAndDispose();
+        var token = (_tokenSource = new CancellationTokenSource()).Token;
+        var cards = await _socialActionsManager.GetAvailableActions(token);
+        if (token.IsCancellationRequested || IsDestroyed) return;
+
+        _content.SetActive(cards is not null);
+        if (cards is null)
+        {
+            _retry.Schedule();
+            return;
+        }
+
+        _retry.Reset();
+        _listModel = new SocialActionListModel { CardModels = cards };
+        ShowCardsOrMessage();
+        _socialActionsList.Initialize(_listModel);
     }
 
     private void OnModelDeleted(long actionId)
@@ -106,10 +115,5 @@ public sealed class SocialActionSection : Component
         _socialActionsList.CloseGap();
     }
 
-    private void ShowCardsOrMessage()
-    {
-        var actionsAvailable = _listModel!.CardModels.Count > 0;
-        _noActionsMessage.SetActive(!actionsAvailable);
-        _socialActionsList.SceneObject.SetActive(actionsAvailable);
-    }
+    private void ShowCardsOrMessage() => _states.Show(_listModel!.CardModels.Count > 0 ? ContentState.Content : ContentState.Empty);
 }

@@ -3,6 +3,7 @@ using Modules.Notifications;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.NotificationServer;
+using UIManaging.Common;
 using UIManaging.Pages.Common.FollowersManagement;
 
 namespace UIManaging.Pages.Notifications;
@@ -12,9 +13,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
 {
     [Expected] private NotificationListView _notificationListView = null!;
     [Expected] private NotificationTab[] _notificationTabs = [];
-    [Expected] private SceneObject _noNotificationsText = null!;
-    [Expected] private SceneObject _loadingNotice = null!;
-    [Expected] private SceneObject _failureNotice = null!;
+    [Expected] private ContentStates _states = null!;
 
     [Inject] private INotificationHandler _notificationHandler = null!;
     [Inject] private NotificationsService _notificationsService = null!;
@@ -29,26 +28,15 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
 
     public void GoBack() => Manager.MoveBack();
 
-    public async void Download()
-    {
-        Show(_loadingNotice);
-        _cancellationToken.CancelAndDispose();
-        var token = (_cancellationToken = new CancellationTokenSource()).Token;
-        var isDone = await _notificationsService.GetLatestNotifications(token);
-        if (token.IsCancellationRequested || !_loadingNotice.IsActive) return; // what is new has shown itself
-
-        if (isDone || GetTargetNotifications().Length > 0) RefreshNotificationList();
-        else Show(_failureNotice);
-    }
-
     protected override void OnInit(PageManager pageManager)
     {
+        _states.RetryRequested += Download;
         foreach (var tab in _notificationTabs) tab.Clicked += OnNotificationTabClicked;
     }
 
     protected override async void OnDisplayStart(NotificationPageArgs args)
     {
-        Show(_loadingNotice);
+        _states.Show(ContentState.Loading);
         _currentTab = args.ShownTab ?? _currentTab;
         Array.Find(_notificationTabs, tab => tab.Type == _currentTab)!.Select();
         base.OnDisplayStart(args);
@@ -71,6 +59,18 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         base.OnHidingBegin(onComplete);
     }
 
+    private async void Download()
+    {
+        _states.Show(ContentState.Loading);
+        _cancellationToken.CancelAndDispose();
+        var token = (_cancellationToken = new CancellationTokenSource()).Token;
+        var isDone = await _notificationsService.GetLatestNotifications(token);
+        if (token.IsCancellationRequested || _states.State != ContentState.Loading) return; // what is new has shown itself
+
+        if (isDone || GetTargetNotifications().Length > 0) RefreshNotificationList();
+        else _states.Show(ContentState.Failed);
+    }
+
     private void OnNotificationTabClicked(NotificationTabType tabType)
     {
         if (tabType == _currentTab) return;
@@ -79,7 +79,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         _notificationListView.Cleanup();
 
         // Nothing is known yet, so this tab cannot be called empty either.
-        var isUnknown = _loadingNotice.IsActive || _failureNotice.IsActive;
+        var isUnknown = _states.State is ContentState.Loading or ContentState.Failed;
         if (!isUnknown || GetTargetNotifications().Length > 0) RefreshNotificationList();
     }
 
@@ -92,7 +92,7 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
     {
         var refresh = ++_refreshes;
         var models = GetTargetNotifications();
-        Show(models.Length > 0 ? _notificationListView.SceneObject : _noNotificationsText);
+        _states.Show(models.Length > 0 ? ContentState.Content : ContentState.Empty);
         if (models.Length == 0) return;
 
         if (Array.Exists(models, model => model.Type is NotificationType.NewFollower or NotificationType.FirstFollower))
@@ -117,11 +117,5 @@ public sealed class NotificationPage : GenericPage<NotificationPageArgs>
         if (!result.IsSuccess) return;
 
         foreach (var model in unread) model.HasRead = true;
-    }
-
-    private void Show(SceneObject content)
-    {
-        foreach (var each in new[] { _notificationListView.SceneObject, _noNotificationsText, _loadingNotice, _failureNotice })
-            each.SetActive(each == content);
     }
 }
