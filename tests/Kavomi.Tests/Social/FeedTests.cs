@@ -151,6 +151,17 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_before_the_video_that_a_feed_was_opened_at_is_one_swipe_away()
+    {
+        _program.Backend.On(nameof(IRavura.GetTrendingVideoListAsync), args => Page((string?)args[0], (int)args[1]!));
+        _program.Open(new TrendingFeedArgs(_program.Get<VideoManager>(), 30));
+
+        Swipe(up: false);
+
+        Assert.Equal(29, Watched);
+    }
+
+    [Fact]
     public void Who_follows_nobody_is_told_so_without_a_wheel_that_turns_on()
     {
         _program.Backend.On(nameof(IRavura.GetMyFollowingVideoListAsync), _ => Task.FromResult(new EntitiesResult<Video>([])));

@@ -62,5 +62,24 @@ public sealed class PortraitTests : IDisposable
         Assert.True(former.IsDestroyed);
     }
 
+    [Fact]
+    public void A_portrait_that_did_not_come_or_went_with_its_page_is_loaded_again()
+    {
+        var answers = new Queue<GetAssetResult>([new GetAssetResult("no connection"), Picture(), Picture()]);
+        _bench.Backend.On(nameof(IRavura.GetThumbnailAsync), _ => Task.FromResult(answers.Dequeue()));
+        var view = _bench.Put<UserPortraitView>("UserPortraitView");
+        var image = view.GetComponentInChildren<Engine.UI.RawImage>()!;
+        view.Initialize(Model(5));
+        _bench.StepUntil(() => image.Texture != null);
+
+        _provider.ReleaseIfNotUsed(image.Texture!);
+        view.SceneObject.SetActive(false);
+        _bench.Step();
+        view.SceneObject.SetActive(true);
+        _bench.StepUntil(() => image.Texture != null);
+
+        static GetAssetResult Picture() => new(new Texture(2, 2), null, null, null);
+    }
+
     private static UserPortraitModel Model(long character) => new() { UserMainCharacterId = character, MainCharacterThumbnail = [] };
 }

@@ -16,7 +16,12 @@ public sealed class SeasonThumbnailBackground : UIElementWithPlaceholder<Resolut
     [Inject] private ISeasonProvider _seasonProvider = null!;
     [Inject] private IStorageRavura _ravura = null!;
 
+    private readonly DelayedRetry _retry;
+    private Action? _download;
     private Texture? _backgroundTexture;
+
+    public SeasonThumbnailBackground() =>
+        _retry = new DelayedRetry(this, () => _download?.Invoke(), DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     public void SetImageIndex(int index) => _index = index;
 
@@ -30,7 +35,8 @@ public sealed class SeasonThumbnailBackground : UIElementWithPlaceholder<Resolut
         if (_seasonProvider.CurrentSeason?.MarketingScreenshots?.ElementAtOrDefault(_index) is not { } screenshot)
             return InitializationResult.Done;
 
-        Download(screenshot, resolution, token);
+        _download = () => Download(screenshot, resolution, token);
+        _download();
         return InitializationResult.Wait;
     }
 
@@ -44,6 +50,8 @@ public sealed class SeasonThumbnailBackground : UIElementWithPlaceholder<Resolut
 
     protected override void OnCleanUp()
     {
+        _retry.Reset();
+        _download = null;
         _backgroundImage.Texture = null;
         _backgroundTexture?.Destroy();
         _backgroundTexture = null;
@@ -62,6 +70,8 @@ public sealed class SeasonThumbnailBackground : UIElementWithPlaceholder<Resolut
         }
 
         _backgroundTexture = texture;
-        CompleteInitialization();
+        if (texture is null) _retry.Schedule();
+        if (IsInitialized) ShowContent();
+        else CompleteInitialization();
     }
 }

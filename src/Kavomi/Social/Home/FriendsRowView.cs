@@ -17,8 +17,11 @@ public sealed class FriendsRowView : BaseContextDataView<long>, ICellSource
     [Inject] private IRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
 
+    private readonly DelayedRetry _retry;
     private Profile? _userProfile;
     private Profile[] _profiles = [];
+
+    public FriendsRowView() => _retry = new DelayedRetry(this, Load);
 
     public int GetNumberOfCells(RecyclingScroller scroller) => _profiles.Length + 1;
 
@@ -40,27 +43,43 @@ public sealed class FriendsRowView : BaseContextDataView<long>, ICellSource
 
     protected override void OnCreated() => _scroller.Source = this;
 
-    protected override async void OnInitialized()
+    protected override void OnInitialized()
     {
-        var groupId = ContextData;
         _scroller.ReloadData();
-        var profile = await _ravura.GetProfile(groupId);
-        if (!profile.IsSuccess || !IsShown()) return;
-
-        _userProfile = profile.Profile;
-        var friends = await _ravura.GetFriends(_userProfile.MainGroupId, _maxAmount, 0, null, withCrewMembers: true, startChatOnly: false);
-        if (!friends.IsSuccess || !IsShown()) return;
-
-        _profiles = friends.Profiles;
-        _scroller.ReloadData();
-
-        bool IsShown() => !IsDestroyed && IsInitialized && ContextData == groupId;
+        Load();
     }
 
     protected override void BeforeCleanup()
     {
+        _retry.Reset();
         (_userProfile, _profiles) = (null, []);
         if (_scroller != null) _scroller.RecycleAll();
+    }
+
+    private async void Load()
+    {
+        var groupId = ContextData;
+        var friends = await ReadFriends(groupId);
+        if (IsDestroyed || !IsInitialized || ContextData != groupId) return;
+
+        if (friends is null)
+        {
+            _retry.Schedule();
+            return;
+        }
+
+        _profiles = friends;
+        _scroller.ReloadData();
+    }
+
+    private async Task<Profile[]?> ReadFriends(long groupId)
+    {
+        var profile = await _ravura.GetProfile(groupId);
+        if (!profile.IsSuccess) return null;
+
+        _userProfile = profile.Profile;
+        var friends = await _ravura.GetFriends(_userProfile.MainGroupId, _maxAmount, 0, null, withCrewMembers: true, startChatOnly: false);
+        return friends.IsSuccess ? friends.Profiles : null;
     }
 
     private void OpenFriendsSearch()

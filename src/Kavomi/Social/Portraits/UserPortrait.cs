@@ -15,7 +15,7 @@ public class UserPortrait : UIElementWithPlaceholder<UserPortraitModel>
     private Texture? _portraitTexture;
     private bool _canReinitialize;
 
-    public UserPortrait() => _retry = new DelayedRetry(this, () => _load?.Invoke());
+    public UserPortrait() => _retry = new DelayedRetry(this, () => _load?.Invoke(), DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     public override Task InitializeAsync(UserPortraitModel model, CancellationToken token = default) =>
         IsInitialized && !_canReinitialize ? Task.CompletedTask : base.InitializeAsync(model, token);

@@ -16,7 +16,7 @@ public class UserPortraitView : BaseContextDataView<UserPortraitModel>
     private readonly DelayedRetry _retry;
     private UserPortraitModel? _loading;
 
-    public UserPortraitView() => _retry = new DelayedRetry(this, LoadIfMissing);
+    public UserPortraitView() => _retry = new DelayedRetry(this, LoadIfMissing, DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     /// <summary>Cuts the portrait to the shape of a picture, in place of the circle.</summary>
     public void SetMaskImage(Sprite sprite)

@@ -1,6 +1,7 @@
 using Extensions;
 using Navigation.Args;
 using Navigation.Core;
+using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Common.Portraits;
 using UIManaging.Pages.Common.FollowersManagement;
@@ -14,7 +15,10 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
     [Expected] private Button _thumbnailButton = null!;
     [Optional] private SceneObject? _loadingCircle;
 
+    private readonly DelayedRetry _retry;
     private bool _isLoaded;
+
+    protected UserTimestampItemView() => _retry = new DelayedRetry(this, Load);
 
     [Expected] protected UserPortraitView UserThumbnail { get; private set; } = null!;
 
@@ -40,6 +44,7 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
 
     protected override void BeforeCleanup()
     {
+        _retry.Reset();
         Cancel();
         _thumbnailButton.OnClick -= OnThumbnailClicked;
         UserThumbnail.CleanUp();
@@ -61,11 +66,18 @@ public abstract class UserTimestampItemView<T> : BaseContextDataView<T> where T 
             var result = await Ravura.GetProfile(ContextData.GroupId, token);
             token.ThrowIfCancellationRequested();
             if (result.IsSuccess) UserProfile = result.Profile;
+            else LoadAgainUnlessGone(result);
         }
 
         _loadingCircle?.SetActive(false);
         if (UserProfile is null) OnUserProfileDownloadFailed();
         else OnUserProfileDownloadSuccess();
+    }
+
+    /// <summary>Without a connection nobody can tell whether something still exists.</summary>
+    protected void LoadAgainUnlessGone(Result failure)
+    {
+        if (!failure.FailedWith("NotFound")) _retry.Schedule();
     }
 
     protected virtual void OnUserProfileDownloadSuccess() => UserThumbnail.InitializeFromProfile(UserProfile);

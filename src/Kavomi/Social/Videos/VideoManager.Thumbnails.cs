@@ -4,16 +4,9 @@ using Ravura.Results;
 
 namespace Modules.VideoStreaming.Feed;
 
-// Whoever gets a texture owns it. Without a picture the callbacks are not called.
+// Whoever gets a texture owns it. Null means that there is no picture, or that it could not be had.
 public sealed partial class VideoManager
 {
-    public async void GetThumbnailForLevel(
-        Level level, Resolution targetResolution, Action<Texture> onThumbnailDownloaded, CancellationToken token = default)
-    {
-        if (await GetThumbnailForLevel(level, targetResolution, token) is { } texture) onThumbnailDownloaded(texture);
-    }
-
-    /// <summary>Null when there is no picture, or it could not be had.</summary>
     public async Task<Texture?> GetThumbnailForLevel(Level level, Resolution targetResolution, CancellationToken token = default)
     {
         if (level.Event?.FirstOrDefault() is { } first) return await GetThumbnailForEvent(first, targetResolution, token);
@@ -23,13 +16,7 @@ public sealed partial class VideoManager
         return info.IsSuccess ? Read(await _ravura.GetThumbnailAsync(info.Model, targetResolution, cacheFile: true, token)) : null;
     }
 
-    public async void GetThumbnailForEvent(
-        IEventInfo eventInfo, Resolution resolution, Action<Texture> onThumbnailDownloaded, CancellationToken token = default)
-    {
-        if (await GetThumbnailForEvent(eventInfo, resolution, token) is { } texture) onThumbnailDownloaded(texture);
-    }
-
-    private async Task<Texture?> GetThumbnailForEvent(IEventInfo eventInfo, Resolution resolution, CancellationToken token)
+    public async Task<Texture?> GetThumbnailForEvent(IEventInfo eventInfo, Resolution resolution, CancellationToken token)
     {
         if (eventInfo.Files is not [.., var last]) return null;
 

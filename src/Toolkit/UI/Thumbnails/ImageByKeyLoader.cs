@@ -11,18 +11,19 @@ public sealed class ImageByKeyLoader : Component
     [Inject] private IStorageRavura _ravura = null!;
 
     private readonly CancellationTokenSource _tokenSource = new();
+    private readonly DelayedRetry _retry;
+    private string _key = "";
+
+    public ImageByKeyLoader() => _retry = new DelayedRetry(this, Load, DelayedRetry.ATTEMPTS_FOR_PICTURE);
 
     /// <summary>Also raised when there is no such picture.</summary>
     public event Action? Loaded;
 
-    public async void LoadImageAsync(string key)
+    public void LoadImageAsync(string key)
     {
-        var sprite = await GetSprite(key, _tokenSource.Token);
-        if (IsDestroyed) return;
-
-        (_image.Sprite, _image.PreservesAspect) = (sprite, _preserveAspect);
-        _image.Color = _image.Color with { A = sprite is null ? 0 : 1 };
-        Loaded?.Invoke();
+        _key = key;
+        _retry.Reset();
+        Load();
     }
 
     public async Task<Sprite?> GetSprite(string key, CancellationToken token = default)
@@ -32,4 +33,16 @@ public sealed class ImageByKeyLoader : Component
     }
 
     protected override void OnDestroyed() => _tokenSource.CancelAndDispose();
+
+    private async void Load()
+    {
+        var key = _key;
+        var sprite = await GetSprite(key, _tokenSource.Token);
+        if (IsDestroyed || _key != key) return;
+
+        (_image.Sprite, _image.PreservesAspect) = (sprite, _preserveAspect);
+        _image.Color = _image.Color with { A = sprite is null ? 0 : 1 };
+        if (sprite is null) _retry.Schedule();
+        Loaded?.Invoke();
+    }
 }

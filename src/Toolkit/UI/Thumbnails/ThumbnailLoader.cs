@@ -13,7 +13,7 @@ public sealed class ThumbnailLoader : DownloadedThumbnail<IThumbnailOwner>
     [Inject] private IStorageRavura _ravura = null!;
 
     /// <summary>Some have only one file, whatever its size, and it may be the thing itself.</summary>
-    protected override async void Download(IThumbnailOwner model, Action<Texture> onDownloaded, CancellationToken token)
+    protected override async void Download(IThumbnailOwner model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token)
     {
         if (model.Files is not [var first, ..]) return;
 
@@ -21,6 +21,7 @@ public sealed class ThumbnailLoader : DownloadedThumbnail<IThumbnailOwner>
             ? await Ask(model, _fileType, _resolution, token)
             : await Ask(model, first.FileType, first.Resolution ?? Resolution._256x256, token);
         if (result is { IsSuccess: true, Object: Texture texture }) onDownloaded(texture);
+        else onFailed();
     }
 
     private Task<GetAssetResult> Ask(IThumbnailOwner owner, FileType fileType, Resolution resolution, CancellationToken token)

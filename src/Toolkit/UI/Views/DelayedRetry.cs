@@ -2,18 +2,26 @@ using System.Collections;
 
 namespace UIManaging.Common;
 
-/// <summary>Asks again for what could not be loaded: after pauses that grow, and only while its owner is in view.</summary>
-public sealed class DelayedRetry(Component owner, Action ask)
+/// <summary>
+/// Asks again for what could not be loaded: after pauses that grow, and only while its owner is in view. Pictures may not exist at all,
+/// and are given up after some attempts.
+/// </summary>
+public sealed class DelayedRetry(Component owner, Action ask, int mostAttempts = int.MaxValue)
 {
+    public const int ATTEMPTS_FOR_PICTURE = 8;
+
     private const double SHORTEST_PAUSE = 2;
-    private const double LONGEST_PAUSE = 15;
+    private const double LONGEST_PAUSE = 8;
 
     private double _pause = SHORTEST_PAUSE;
+    private int _attempts;
     private Routine? _waiting;
 
     public void Schedule()
     {
         Cancel();
+        if (_attempts++ >= mostAttempts) return;
+
         _waiting = RoutineSource.Instance.StartRoutine(AskLater(_pause));
         _pause = Math.Min(_pause * 2, LONGEST_PAUSE);
     }
@@ -29,7 +37,7 @@ public sealed class DelayedRetry(Component owner, Action ask)
     public void Reset()
     {
         Cancel();
-        _pause = SHORTEST_PAUSE;
+        (_pause, _attempts) = (SHORTEST_PAUSE, 0);
     }
 
     private IEnumerator AskLater(double pause)

@@ -21,7 +21,7 @@ public sealed class FeedModelsDownloader
     {
         _feedManagerView = feedManagerView;
         _retry = new DelayedRetry(feedManagerView, () => _failedPage?.Invoke());
-        feedManagerView.OnScrolledToTop += () => DownloadPage(models => models.FirstOrDefault(), next: 0, previous: VIDEOS_PER_REQUEST);
+        feedManagerView.OnScrolledToTop += DownloadPrevious;
         feedManagerView.OnScrolledAlmostToBottom += () =>
             DownloadPage(models => models.LastOrDefault(), next: VIDEOS_PER_REQUEST, previous: 0);
         feedManagerView.OnScroll += OnScrollPage;
@@ -43,8 +43,18 @@ public sealed class FeedModelsDownloader
         _retry.Reset();
         var token = _cancellation.Token;
         _feedArgs.DownloadFirstVideos(
-            WhileWanted(onSuccess, token), WhileWanted(onFail, token), videoId, VIDEOS_PER_REQUEST, VIDEOS_BEFORE_FIRST, token);
+            WhileWanted<Video[]>(OnDownloaded, token), WhileWanted(onFail, token), videoId, VIDEOS_PER_REQUEST, VIDEOS_BEFORE_FIRST, token);
+
+        void OnDownloaded(Video[] videos)
+        {
+            onSuccess(videos);
+
+            // Not every list can tell at once what stands before a video.
+            if (videos.Length > 1 && videos[0].Id == videoId) DownloadPrevious();
+        }
     }
+
+    private void DownloadPrevious() => DownloadPage(models => models.FirstOrDefault(), next: 0, previous: VIDEOS_PER_REQUEST);
 
     private void DownloadPage(Func<List<FeedVideoModel>, FeedVideoModel?> chooseAnchor, int next, int previous)
     {

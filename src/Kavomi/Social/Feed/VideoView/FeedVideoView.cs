@@ -19,7 +19,10 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     [Inject] private VideoStills _stills = null!;
 
+    private readonly DelayedRetry _retry;
     private bool _isWantedToPlay;
+
+    public FeedVideoView() => _retry = new DelayedRetry(this, OpenStream);
 
     /// <summary>The first picture is there.</summary>
     public event Action<FeedVideoView>? OnVideoReadyToPlayEvent;
@@ -58,11 +61,8 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
         if (!IsActiveAndEnabled) return;
 
         CloseMedia();
-        IsVideoLoading = true;
         SetAvailable(true);
-        _player.Headers.Clear();
-        _player.Headers.Add(ContextData!.HttpHeader);
-        _player.Open(ContextData.Url, MediaLocation.Web, autoPlay: false);
+        OpenStream();
     }
 
     /// <summary>Plays now, or as soon as there is something to play.</summary>
@@ -94,6 +94,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
         }
 
         (IsVideoLoading, IsReady) = (false, false);
+        _retry.Reset();
         _player.Close();
         _ground.SetActive(true);
     }
@@ -138,12 +139,21 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
 
     protected override void OnDestroyed() => ShowStill(null);
 
+    private void OpenStream()
+    {
+        IsVideoLoading = true;
+        _player.Headers.Clear();
+        _player.Headers.Add(ContextData!.HttpHeader);
+        _player.Open(ContextData.Url, MediaLocation.Web, autoPlay: false);
+    }
+
     private void OnPlayerEvent(MediaEvent next)
     {
         switch (next.Type)
         {
             case MediaEventType.FirstFrameReady when !IsReady:
                 (IsVideoLoading, IsReady) = (false, true);
+                SetAvailable(true);
                 _ground.SetActive(false);
                 ShowStill(null);
                 if (_isWantedToPlay) _player.Play();
@@ -152,6 +162,7 @@ public sealed class FeedVideoView : BaseContextDataView<FeedVideoModel>
             case MediaEventType.Error:
                 IsVideoLoading = IsReady = false;
                 SetAvailable(false);
+                _retry.Schedule();
                 OnVideoNotAvailableEvent?.Invoke(this);
                 break;
         }

@@ -35,6 +35,8 @@ public interface IVideoPrivacyChangingListener
 /// <summary>Keeps what it has received, and asks the server only for what is missing at the end.</summary>
 public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoader where TArgs : VideoLoadArgs
 {
+    private const int MOST_READ_BACK = 100;
+
     public abstract VideoListType VideoType { get; }
 
     protected IVideoRavura Ravura => ravura;
@@ -73,6 +75,12 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
     private async Task<FeedVideoResponse> GetVideoAsyncInternal(TArgs args)
     {
         var cache = GetCache(args);
+        if (args is { TargetVideoId: { } last, TakeNext: 0 } && cache.GetVideo(last) is null)
+        {
+            await ReadFromStartAsync(cache, args);
+            if (cache.GetVideo(last) is null) return new FeedVideoResponse([]);
+        }
+
         if ((args.TargetVideoId ?? cache.AvailableVideos.FirstOrDefault()?.Id) is { } targetId && cache.GetVideo(targetId) is { } target)
             return await GetAroundAsync(target, cache, args);
 
@@ -96,6 +104,15 @@ public abstract class CachedVideoLoader<TArgs>(IVideoRavura ravura) : IVideoLoad
         // Who asks for the next page must hear that it has not come.
         var isNextPage = args is { TargetVideoId: not null, TakePrevious: 0 } && after.Length == 0;
         return answer.IsError && isNextPage ? answer : new FeedVideoResponse([.. known, .. answer.Video ?? []]);
+    }
+
+    /// <summary>The server cannot be asked for what stands before a video.</summary>
+    private async Task ReadFromStartAsync(VideoCache cache, TArgs args)
+    {
+        var known = cache.AvailableVideos.LastOrDefault();
+        var answer = await DownloadFromServerAsync(
+            args with { TargetVideoKey = known?.Key, TargetVideoId = known?.Id, TakeNext = MOST_READ_BACK, TakePrevious = 0 });
+        if (answer.IsSuccess) cache.AddToTheEnd(answer.Models ?? []);
     }
 
     /// <summary>Adds to the known part what follows the anchor in the server's list.</summary>

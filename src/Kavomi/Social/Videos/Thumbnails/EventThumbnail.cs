@@ -17,6 +17,9 @@ public sealed class EventThumbnail : DownloadedThumbnail<IEventInfo?>
         base.OnInitialized();
     }
 
-    protected override void Download(IEventInfo? model, Action<Texture> onDownloaded, CancellationToken token) =>
-        _videoManager.GetThumbnailForEvent(model!, _resolution, onDownloaded, token);
+    protected override async void Download(IEventInfo? model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token)
+    {
+        if (await _videoManager.GetThumbnailForEvent(model!, _resolution, token) is { } texture) onDownloaded(texture);
+        else onFailed();
+    }
 }

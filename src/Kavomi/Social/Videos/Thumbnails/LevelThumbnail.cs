@@ -13,6 +13,9 @@ public sealed class LevelThumbnail : DownloadedThumbnail<Level?>
 
     public void DisplayNonLevelVideoThumbnail() => Initialize(null);
 
-    protected override void Download(Level? model, Action<Texture> onDownloaded, CancellationToken token) =>
-        _videoManager.GetThumbnailForLevel(model!, _thumbnailResolution, onDownloaded, token);
+    protected override async void Download(Level? model, Action<Texture> onDownloaded, Action onFailed, CancellationToken token)
+    {
+        if (await _videoManager.GetThumbnailForLevel(model!, _thumbnailResolution, token) is { } texture) onDownloaded(texture);
+        else onFailed();
+    }
 }
