@@ -59,7 +59,7 @@ internal sealed class LevelFigures : Walk
 
     private static void CompareRenderingWithItsParts(User user, LevelStudio studio)
     {
-        var (levels, level) = (studio.Levels, studio.Levels.CurrentLevel);
+        var (levels, level) = (studio.Levels, studio.Levels.GetRequiredLevel());
         user.Get<IRenderingPipelineManager>().SetHighQualityPipeline();
         // Once for nothing: whichever came first would pay for all that is compiled on the way.
         Draw(user, levels);

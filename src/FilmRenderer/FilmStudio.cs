@@ -61,7 +61,7 @@ internal sealed class FilmStudio : IDisposable
     public string Render(long level, FilmKind kind)
     {
         Levels.CurrentLevel = Open(level);
-        if (kind == FilmKind.Preview) Shorten(Levels.CurrentLevel);
+        if (kind == FilmKind.Preview) Shorten(Levels.GetRequiredLevel());
         var rendering = Get<IPublishVideoController>();
         var state = rendering.CurrentVideoRenderingState;
         rendering.SubscribeToEvents();
@@ -83,7 +83,7 @@ internal sealed class FilmStudio : IDisposable
         var control = Get<ILevelPlayControl>();
         control.Tick += Take;
         Get<IPreviewManager>().PlayLevelPreview(
-            Levels.CurrentLevel, 0, MemoryConsumingMode.UseFullMemory, PreviewCleanMode.ReleaseAll, screen, null, () => isOver = true);
+            Levels.GetRequiredLevel(), 0, MemoryConsumingMode.UseFullMemory, PreviewCleanMode.ReleaseAll, screen, null, () => isOver = true);
         WaitUntil(() => isOver, $"the pictures of level {level}");
         control.Tick -= Take;
         _host.App.World.Clock.Source = source;

@@ -34,7 +34,7 @@ internal sealed class LevelStudio
         Levels = user.Get<ILevelManager>();
         Levels.Initialize(Metadata.MetadataStartPack!);
         Levels.CurrentLevel = Levels.CreateLevelInstance();
-        Levels.CurrentLevel.LevelTypeId = ServerConstants.LevelType.STANDARD;
+        Levels.GetRequiredLevel().LevelTypeId = ServerConstants.LevelType.STANDARD;
         Levels.EventLoadingCompleted += ShowScene;
 
         var moves = Metadata.MetadataStartPack!.CameraCategories.SelectMany(category => category.CameraAnimationTemplates).ToArray();
@@ -48,7 +48,7 @@ internal sealed class LevelStudio
 
     public IMetadataProvider Metadata => _user.Get<IMetadataProvider>();
 
-    public long RaceId => Metadata.MetadataStartPack!.GetRaceByGenderId(Levels.TargetEvent.GetCharacters()[0].GenderId)!.Id;
+    public long RaceId => Metadata.MetadataStartPack!.GetRaceByGenderId(Levels.GetRequiredTargetEvent().GetCharacters()[0].GenderId)!.Id;
 
     /// <summary>The user's character in the default template, and as many others as are asked for.</summary>
     public void SetStage(int characters = 1)
@@ -61,7 +61,7 @@ internal sealed class LevelStudio
             Levels.CreateFreshEventBasedOnTemplate(new TemplateInfo { Id = Metadata.DefaultTemplateId }, [own]);
         });
         Levels.UnlinkEventFromTemplate();
-        var camera = Levels.TargetEvent.GetCameraController()!;
+        var camera = Levels.GetRequiredTargetEvent().GetCameraController()!;
         (camera.LookAtIndex, camera.FollowAll) = (1, true);
         _user.Get<ICameraSystem>().SetLookAt(true);
         _user.Get<ICameraSystem>().SetFollow(true);
@@ -90,7 +90,7 @@ internal sealed class LevelStudio
         return song;
     }
 
-    public void MoveToAnotherPlace() => MoveTo(place => place.Id != Levels.TargetEvent.GetSetLocationId());
+    public void MoveToAnotherPlace() => MoveTo(place => place.Id != Levels.GetRequiredTargetEvent().GetSetLocationId());
 
     public void MoveTo(Func<SetLocationFullInfo, bool> isWanted)
     {
@@ -109,7 +109,7 @@ internal sealed class LevelStudio
 
     public Event FinishTake()
     {
-        var take = Levels.TargetEvent;
+        var take = Levels.GetRequiredTargetEvent();
         var stopping = Levels.StopRecordingEventAsync();
         _user.WaitUntil(() => stopping.IsCompleted, "the end of a take");
         stopping.GetAwaiter().GetResult();
@@ -132,7 +132,7 @@ internal sealed class LevelStudio
     public Level Save()
     {
         var saving = new TaskCompletionSource<Level>();
-        Levels.SaveLevel(Levels.CurrentLevel.Clone(), saving.SetResult, reason => saving.SetException(new IOException(reason)));
+        Levels.SaveLevel(Levels.GetRequiredLevel().Clone(), saving.SetResult, reason => saving.SetException(new IOException(reason)));
         return _user.Await(saving.Task);
     }
 

@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Ravura.Models.ClientServer.Tasks;
 using UIManaging.Common;
@@ -183,6 +184,6 @@ internal sealed class ChallengeWalk : Walk
         user.Tap("Undo");
         user.Tap("Delete?");
         editor.WaitForTakes(0);
-        Expect(editor.Levels.CurrentLevel.SchoolTaskId == taskId, "the video in the challenge");
+        Expect(editor.Levels.GetRequiredLevel().SchoolTaskId == taskId, "the video in the challenge");
     }
 }

@@ -170,7 +170,7 @@ internal sealed class CharacterWalk : Walk
         _user.Tap("Place");
         _user.Tap("Outdoors");
         _user.Tap(EditorUser.Cell(item => item.DisplayName == "Pier"));
-        _user.WaitUntil(() => _user.Get<ILevelManager>().TargetEvent.GetSetLocation().Name == "Pier", "the pier");
+        _user.WaitUntil(() => _user.Get<ILevelManager>().GetRequiredTargetEvent().GetSetLocation().Name == "Pier", "the pier");
         _user.WaitForData();
         _user.TakePicture("places");
         _user.PressEscape();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Extensions;
 using Models;
 using Modules.CameraSystem.CameraSystemCore;
+using Modules.LevelManaging.Editing.LevelManagement;
 using UIManaging.Pages.LevelEditor;
 using UIManaging.Pages.LevelEditor.AssetSettings;
 using UIManaging.Pages.MusicSelection;
@@ -30,7 +31,7 @@ internal sealed class EditFaultsWalk : Walk
         recording.WaitUntilReady();
         recording.RecordTake();
         _editor.OpenFromRecording();
-        Expect(_editor.Levels.CurrentLevel.Event.Count == 2, "the added clip");
+        Expect(_editor.Levels.GetRequiredLevel().Event.Count == 2, "the added clip");
 
         SelectUnreadableClip();
         WriteAndDeleteEndlessCaption();
@@ -46,7 +47,7 @@ internal sealed class EditFaultsWalk : Walk
     {
         _user.ExpectErrors("Failed to load asset");
         var shown = _editor.Event.LevelSequence;
-        var other = _editor.Levels.CurrentLevel.Event.Single(ev => ev.LevelSequence != shown);
+        var other = _editor.Levels.GetRequiredLevel().Event.Single(ev => ev.LevelSequence != shown);
         var path = other.GetCameraAnimation()!.Files[0].FilePath;
         File.Move(path, path + "-away");
         _user.Tap(PostRecordUser.Clip(other.LevelSequence));
@@ -122,13 +123,13 @@ internal sealed class EditFaultsWalk : Walk
 
     private void FailToSave()
     {
-        var ids = _editor.Levels.CurrentLevel.Event.Select(ev => ev.Id).ToArray();
+        var ids = _editor.Levels.GetRequiredLevel().Event.Select(ev => ev.Id).ToArray();
         _user.ExpectErrors("Connection refused");
         _user.StopServer();
         _user.Tap("Next");
         _user.WaitFor<LoadingOverlay>();
         _user.WaitUntilGone(Target.Of<LoadingOverlay>());
         _user.TakePicture("refused");
-        Expect(_editor.Levels.CurrentLevel.Event.Select(ev => ev.Id).SequenceEqual(ids), "the clips with their ids");
+        Expect(_editor.Levels.GetRequiredLevel().Event.Select(ev => ev.Id).SequenceEqual(ids), "the clips with their ids");
     }
 }

@@ -4,6 +4,7 @@ using Models;
 using Modules.CameraCapturing;
 using Modules.CameraSystem.CameraSystemCore;
 using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using SkiaSharp;
 using UIManaging.Pages.PostRecordEditor;
@@ -41,12 +42,12 @@ internal sealed class EditWalk : Walk
         MuteMusic();
         Preview();
 
-        var edited = Describe(_editor.Levels.CurrentLevel);
+        var edited = Describe(_editor.Levels.GetRequiredLevel());
         var cameraEnd = _editor.Levels.GetCurrentCameraAnimationLastFrame();
         SaveDraftAndOpenIt();
         _editor.Select(2);
         user.TakePictureNow("draft");
-        var found = Describe(_editor.Levels.CurrentLevel);
+        var found = Describe(_editor.Levels.GetRequiredLevel());
         Expect(found == edited, $"the level as it was edited:\n{edited}\nnot\n{found}");
         Expect(_editor.Levels.GetCurrentCameraAnimationLastFrame().HasEqualRigValues(cameraEnd), "the camera move that was simulated anew");
     });
@@ -70,13 +71,13 @@ internal sealed class EditWalk : Walk
 
     private void DeleteMiddleClip()
     {
-        var ids = _editor.Levels.CurrentLevel.Event.Select(ev => ev.Id).ToArray();
+        var ids = _editor.Levels.GetRequiredLevel().Event.Select(ev => ev.Id).ToArray();
         _editor.Select(2);
         _user.Tap(Target.Named("DeleteClip"));
         _user.Tap("Delete");
         _user.WaitUntilGone(PostRecordUser.Clip(3));
         _editor.WaitUntilReady();
-        Expect(_editor.Levels.CurrentLevel.Event.Select(ev => ev.Id).SequenceEqual([ids[0], ids[2]]), "the first and the last take");
+        Expect(_editor.Levels.GetRequiredLevel().Event.Select(ev => ev.Id).SequenceEqual([ids[0], ids[2]]), "the first and the last take");
     }
 
     private void ChangePlaceAndMove()
@@ -92,7 +93,7 @@ internal sealed class EditWalk : Walk
         Expect(_editor.Event.GetCameraAnimation()!.Files[0].FilePath != recorded, "a camera move of its own");
         Expect(_editor.Levels.GetActiveCamera()!.WorldToViewport(head) is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.9f },
             "the face in view");
-        Expect(_editor.Levels.CurrentLevel.GetFirstEvent()!.GetCameraAnimationTemplateId() == template, "the other clip as it was");
+        Expect(_editor.Levels.GetRequiredLevel().GetFirstEvent()!.GetCameraAnimationTemplateId() == template, "the other clip as it was");
     }
 
     private void WriteCaption()

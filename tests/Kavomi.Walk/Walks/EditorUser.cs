@@ -24,9 +24,9 @@ internal sealed class EditorUser(User user)
 
     public ILevelManager Levels => user.Get<ILevelManager>();
 
-    public Event Event => Levels.TargetEvent;
+    public Event Event => Levels.GetRequiredTargetEvent();
 
-    public int Takes => Levels.CurrentLevel.Event.Count;
+    public int Takes => Levels.GetRequiredLevel().Event.Count;
 
     /// <summary>A cell of the open panel's strip.</summary>
     public static Target Cell(Func<AssetSelectionItemModel, bool> fits) =>

@@ -29,7 +29,7 @@ internal sealed class MessageWalk : Walk
         PaintBackground(user);
         PlaceCharacter(user);
 
-        using var background = FigureInPicture.ReadBackground(user.Get<ILevelManager>().TargetEvent.GetPhoto()!.Files[0].FilePath);
+        using var background = FigureInPicture.ReadBackground(user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto()!.Files[0].FilePath);
         var figure = FigureInPicture.Expected(Target.All<CharacterViewProjection>().Single(), user.Get<ILevelManager>());
         var video = Publish(user);
         var film = new Movie(user.Await(user.Get<IRavura>().GetVideoFileUlr(video.Id)).Url!);
@@ -78,7 +78,7 @@ internal sealed class MessageWalk : Walk
 
     private static void ChooseEmotion(User user)
     {
-        var ev = user.Get<ILevelManager>().TargetEvent;
+        var ev = user.Get<ILevelManager>().GetRequiredTargetEvent();
         var before = ev.GetFirstCharacterController()!.GetBodyAnimation()!.Id;
         user.Tap<EmojiUIItem>(item => item.Emotion?.EmojiCode == "😂");
         user.WaitUntil(
@@ -101,14 +101,14 @@ internal sealed class MessageWalk : Walk
         user.WaitFor("Sketching the first lines");
         user.Watch(0.5);
         user.TakePictureNow("painting");
-        user.WaitUntil(() => user.Get<ILevelManager>().TargetEvent.GetPhoto() is not null, "the painted background");
+        user.WaitUntil(() => user.Get<ILevelManager>().GetRequiredTargetEvent().GetPhoto() is not null, "the painted background");
         user.WaitUntilGone(Target.Of<GenerationProgressOverlay>());
         user.TakePictureNow("painted");
     }
 
     private static void PlaceCharacter(User user)
     {
-        var settings = user.Get<ILevelManager>().TargetEvent.GetSetLocationController()!.PictureInPictureSettings;
+        var settings = user.Get<ILevelManager>().GetRequiredTargetEvent().GetSetLocationController()!.PictureInPictureSettings;
         user.Finger.Tap(Target.All<LevelViewPort>().Single().RectTransform.GetWorldCenterPosition().AsVector2());
         var middle = user.WaitFor<CharacterSizeController>().BorderRectTransform.GetWorldCenterPosition().AsVector2();
         user.Pinch(middle, 0.7f, degrees: 20);

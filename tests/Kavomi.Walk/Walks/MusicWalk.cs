@@ -3,6 +3,7 @@ using Engine.Files;
 using Engine;
 using Extensions;
 using Modules.LevelManaging.Assets;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Modules.Sound;
 using Navigation.Args;
 using Navigation.Bar;
@@ -119,7 +120,7 @@ internal sealed class MusicWalk : Walk
     private Models.Level SaveLevel()
     {
         var saving = new TaskCompletionSource<Models.Level>();
-        _editor.Levels.SaveLevel(_editor.Levels.CurrentLevel.Clone(), saving.SetResult, why => saving.SetException(new IOException(why)));
+        _editor.Levels.SaveLevel(_editor.Levels.GetRequiredLevel().Clone(), saving.SetResult, why => saving.SetException(new IOException(why)));
         return _user.Await(saving.Task);
     }
 
@@ -170,7 +171,7 @@ internal sealed class MusicWalk : Walk
         _editor.RecordTake();
 
         // A level is hardly longer than a licence lasts; this spares the recording of it.
-        var music = _editor.Levels.CurrentLevel.Event.Last().GetMusicController()!;
+        var music = _editor.Levels.GetRequiredLevel().Event.Last().GetMusicController()!;
         music.EndCue = music.ActivationCue + 14_600;
         OpenSheet();
         _user.Tap("Use sound");

@@ -18,7 +18,7 @@ internal sealed class PlaceFilmsWalk : Walk
         {
             var studio = new LevelStudio(user);
             studio.SetStage();
-            if (studio.Levels.TargetEvent.GetSetLocationId() != place) studio.MoveTo(location => location.Id == place);
+            if (studio.Levels.GetRequiredTargetEvent().GetSetLocationId() != place) studio.MoveTo(location => location.Id == place);
             studio.ChooseSong(20_000);
             if (isNight)
             {
@@ -28,7 +28,7 @@ internal sealed class PlaceFilmsWalk : Walk
 
             studio.Record(SECONDS);
             var file = Path.Combine(PicturesOf("place-films"), $"{place}{(isNight ? "-night" : "")}.mp4");
-            File.Copy(studio.Render(studio.Levels.CurrentLevel), file, overwrite: true);
+            File.Copy(studio.Render(studio.Levels.GetRequiredLevel()), file, overwrite: true);
 
             var moves = MeasureScenery(new Movie(file));
             Console.WriteLine($"{Path.GetFileName(file)}: the scenery changes by {moves:F2} of 255 in half a second");

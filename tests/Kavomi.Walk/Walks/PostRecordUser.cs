@@ -16,7 +16,7 @@ internal sealed class PostRecordUser(User user)
 {
     public ILevelManager Levels => user.Get<ILevelManager>();
 
-    public Event Event => Levels.TargetEvent;
+    public Event Event => Levels.GetRequiredTargetEvent();
 
     public static Target Clip(int number) =>
         Target.Of<EventTimelinePostRecordingItemView>(clip => clip.ContextData?.Event.LevelSequence == number);

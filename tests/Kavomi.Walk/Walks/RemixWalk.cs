@@ -1,4 +1,5 @@
 using Extensions;
+using Modules.LevelManaging.Editing.LevelManagement;
 using Navigation.Args;
 using Navigation.Bar;
 using Ravura.Models.VideoServer;
@@ -75,14 +76,14 @@ internal sealed class RemixWalk : Walk
         var cast = Cast(user);
         editor.WaitUntilReady();
         user.TakePictureNow("remix");
-        Expect(editor.Levels.CurrentLevel.GetCharacterIds().Order().SequenceEqual(cast.Order()), "the chosen cast");
+        Expect(editor.Levels.GetRequiredLevel().GetCharacterIds().Order().SequenceEqual(cast.Order()), "the chosen cast");
         user.Tap(Target.Named("Back"));
         user.TakePicture("leaving");
         user.Tap("Save as draft and leave");
 
         editor.OpenLatestDraft();
-        Expect(editor.Levels.CurrentLevel.RemixedFromLevelId is not null, "a draft that knows its original");
-        Expect(editor.Levels.CurrentLevel.GetCharacterIds().Order().SequenceEqual(cast.Order()), "the chosen cast in the draft");
+        Expect(editor.Levels.GetRequiredLevel().RemixedFromLevelId is not null, "a draft that knows its original");
+        Expect(editor.Levels.GetRequiredLevel().GetCharacterIds().Order().SequenceEqual(cast.Order()), "the chosen cast in the draft");
         editor.WriteCaption("Mine now");
         return editor;
     }

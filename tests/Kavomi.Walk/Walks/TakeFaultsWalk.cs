@@ -32,16 +32,16 @@ internal sealed class TakeFaultsWalk : Walk
     private static void DressUp(User user, LevelStudio studio)
     {
         var levels = studio.Levels;
-        var before = Staging(levels.TargetEvent);
+        var before = Staging(levels.GetRequiredTargetEvent());
         levels.EditingCharacterSequenceNumber = 0;
         _ = levels.SetupCharactersForEditing();
         Finish(user, levels.StopCharacterEditingMode());
-        Expect(Staging(levels.TargetEvent) == before, "the event as it was after a dressing room that was left at once");
+        Expect(Staging(levels.GetRequiredTargetEvent()) == before, "the event as it was after a dressing room that was left at once");
 
         var actor = levels.EditingCharacterController!;
         var item = actor.Character.Wardrobes.First(worn => worn.IsHair());
         Finish(user, levels.SetupCharactersForEditing());
-        Expect(Staging(levels.TargetEvent) != before, "the poses of the dressing room");
+        Expect(Staging(levels.GetRequiredTargetEvent()) != before, "the poses of the dressing room");
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
         Expect(!Wears() && actor.OutfitId < 0, "a new outfit without the item");
         Finish(user, levels.SwitchWardrobe(actor.CharacterId, item));
@@ -54,7 +54,7 @@ internal sealed class TakeFaultsWalk : Walk
         UndoWithoutFile(user, levels, actor, item);
         user.Watch(0.5);
         Finish(user, levels.StopCharacterEditingMode());
-        Expect(Staging(levels.TargetEvent) == before, "the event as it was after the dressing room");
+        Expect(Staging(levels.GetRequiredTargetEvent()) == before, "the event as it was after the dressing room");
         levels.EditingCharacterSequenceNumber = -1;
 
         bool Wears() => actor.GetUsedWardrobes().Any(worn => worn.Id == item.Id);
@@ -80,7 +80,7 @@ internal sealed class TakeFaultsWalk : Walk
 
     private static void LoseTakeToFullDisk(User user, LevelStudio studio)
     {
-        var level = studio.Levels.CurrentLevel;
+        var level = studio.Levels.GetRequiredLevel();
         var nextFolder = LocalStorageManager.GetEventPath(level.Id, level.GetLastEvent()!.Id - 1);
         File.WriteAllText(nextFolder, "no folder can be made here");
         Expect(Fails(() => studio.Record(TAKE_SECONDS)), "that the take cannot be kept");
@@ -95,13 +95,13 @@ internal sealed class TakeFaultsWalk : Walk
     private static void DeleteLastTake(User user, LevelStudio studio)
     {
         var levels = studio.Levels;
-        var first = levels.CurrentLevel.GetFirstEvent();
+        var first = levels.GetRequiredLevel().GetFirstEvent();
         _ = levels.DeleteLastEvent();
 
         // With all assets at hand the first has ended by now, and a second one would rightly take another event.
         if (levels.IsDeletingEvent) _ = levels.DeleteLastEvent();
         user.WaitUntil(() => !levels.IsDeletingEvent, "the deletion");
-        Expect(levels.CurrentLevel.Event.Single() == first, "one deletion for two quick presses");
+        Expect(levels.GetRequiredLevel().Event.Single() == first, "one deletion for two quick presses");
         Expect(levels.TargetEvent is { Id: 0, LevelSequence: 2 }, "a fresh second take");
         studio.GoLive();
     }
@@ -116,8 +116,8 @@ internal sealed class TakeFaultsWalk : Walk
         _ = levels.DeleteLastEvent();
         user.WaitUntil(() => !levels.IsDeletingEvent, "the end of a deletion that cannot show its event");
 
-        Expect(!levels.CurrentLevel.Event.Contains(take) && levels.TargetEvent.Id == 0, "the take deleted and the next one prepared");
-        levels.TargetEvent.SetSetLocation(place);
+        Expect(!levels.GetRequiredLevel().Event.Contains(take) && levels.GetRequiredTargetEvent().Id == 0, "the take deleted and the next one prepared");
+        levels.GetRequiredTargetEvent().SetSetLocation(place);
         studio.GoLive();
     }
 
@@ -149,7 +149,7 @@ internal sealed class TakeFaultsWalk : Walk
             studio.Levels.ShufflingFailed += done;
             studio.Levels.Shuffle(new(ShuffleAssets.SetLocation));
         });
-        Expect(studio.Levels.CurrentLevel.Event.All(ev => ev.Id < 0), "the takes with their local ids");
+        Expect(studio.Levels.GetRequiredLevel().Event.All(ev => ev.Id < 0), "the takes with their local ids");
 
         Level? saved = null;
         user.WaitUntil(() => !Fails(() => saved = studio.Save()), "a save once the server is back");

@@ -25,7 +25,7 @@ internal sealed class TakesWalk : Walk
         RecordVoiceAndFace(user, studio);
         RecordTwoTakesOfOneSong(user, studio);
 
-        var recorded = studio.Levels.CurrentLevel;
+        var recorded = studio.Levels.GetRequiredLevel();
         var loaded = user.Await(user.Get<ILevelService>().GetLevelAsync(studio.Save().Id)).Level!;
         Expect(Describe(loaded) == Describe(recorded), $"the level as it was recorded:\n{Describe(recorded)}\nnot\n{Describe(loaded)}");
         foreach (var ev in recorded.Event) File.Copy(ev.Files[0].FilePath, $"{PicturesOf("takes")}/take-{ev.LevelSequence}.png", true);
@@ -77,7 +77,7 @@ internal sealed class TakesWalk : Walk
         var third = studio.Record(1.2);
 
         Expect(third.GetMusicController()!.ActivationCue == SONG_CUE_MS + second.Length, "that the song goes on in the third take");
-        var first = levels.CurrentLevel.GetFirstEvent()!;
+        var first = levels.GetRequiredLevel().GetFirstEvent()!;
         var (ended, began) = (first.GetCharacterBodyAnimationControllers()[0], second.GetCharacterBodyAnimationControllers()[0]);
         Expect(began.ActivationCue == ended.EndCue, "that the move goes on in the second take");
     }

@@ -77,13 +77,14 @@ public sealed class CaptionsPanel : Component
 
     public void StartCaptionTextEditing(long captionId)
     {
-        if (_levelManager.TargetEvent.GetCaption(captionId) is { } caption && TryShow(caption)) ShowInputField(caption.Text ?? "");
+        var caption = _levelManager.GetRequiredTargetEvent().GetCaption(captionId);
+        if (caption is not null && TryShow(caption)) ShowInputField(caption.Text ?? "");
     }
 
     /// <summary>Goes on with the fingers that are on the screen already.</summary>
     public void StartTransformEditing(long captionId)
     {
-        if (_levelManager.TargetEvent.GetCaption(captionId) is not { } caption || !TryShow(caption)) return;
+        if (_levelManager.GetRequiredTargetEvent().GetCaption(captionId) is not { } caption || !TryShow(caption)) return;
 
         EditingMode = CaptionEditingMode.Transform;
         _captionTransformEditor.Run();

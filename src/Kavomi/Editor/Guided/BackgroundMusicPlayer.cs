@@ -72,11 +72,11 @@ public sealed class BackgroundMusicPlayer(
 
     private void Play()
     {
-        if (_isPlaying || levelManager.TargetEvent?.GetMusic() is not { } music) return;
+        if (_isPlaying || levelManager.TargetEvent is not { } ev || ev.GetMusic() is not { } music) return;
 
         _isPlaying = true;
         musicPlayerController.PrepareMusicForPlaying(music);
-        musicPlayerController.PlayMusic(music, levelManager.TargetEvent.GetMusicController()!.ActivationCue.ToSeconds(), loop: true);
+        musicPlayerController.PlayMusic(music, ev.GetMusicController()!.ActivationCue.ToSeconds(), loop: true);
     }
 
     private void Stop()

@@ -83,7 +83,7 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
 
     public void OnSwitchCharacterButtonClicked()
     {
-        var ev = LevelManager.TargetEvent;
+        var ev = LevelManager.GetRequiredTargetEvent();
         var target = ev.IsGroupFocus() ? ev.GetOrderedCharacterControllers()[0] : ev.GetTargetCharacterController()!;
         SwitchTargetCharacterId = target.CharacterId;
         OpenSelector(DbModelType.Character, SwitchCharacterButtonClicked);
@@ -185,7 +185,7 @@ public abstract class BaseEditorPageModel(ILevelManager levelManager, IOutfitFea
     {
         CurrentAssetType = assetType;
         requested?.Invoke();
-        TargetEventOriginal = LevelManager.TargetEvent.Clone();
+        TargetEventOriginal = LevelManager.GetRequiredTargetEvent().Clone();
         AnyAssetButtonClicked?.Invoke();
     }
 }

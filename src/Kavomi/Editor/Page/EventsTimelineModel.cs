@@ -23,7 +23,7 @@ public sealed class EventsTimelineModel(ILevelManager levelManager)
         levelManager.EventDeleted -= OnEventDeleted;
         levelManager.EventDeleted += OnEventDeleted;
 
-        LevelData = levelManager.CurrentLevel;
+        LevelData = levelManager.GetRequiredLevel();
         EventTimelineItemModels = [.. LevelData.Event.Select(ev => new EventTimelineItemModel(ev))];
         foreach (var item in EventTimelineItemModels) item.IsSelectedChanged += OnSelectedEventChanged;
 

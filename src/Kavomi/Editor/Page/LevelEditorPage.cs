@@ -155,7 +155,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         _liveScene.FollowSongSelection();
     }
 
-    private async void FetchAhead() => await _backgroundFetch.Run(_levelManager.CurrentLevel);
+    private async void FetchAhead() => await _backgroundFetch.Run(_levelManager.GetRequiredLevel());
 
     private void Subscribe()
     {
@@ -190,7 +190,7 @@ public sealed class LevelEditorPage : GenericPage<LevelEditorArgs>
         var args = _args!;
         _pageModel.LoadingOverlayHidden -= OnEditorLoaded;
         _inputBlocker.UnBlock();
-        _pageModel.SetSwitchTargetCharacterId(_levelManager.TargetEvent.GetTargetCharacterController()!.CharacterId);
+        _pageModel.SetSwitchTargetCharacterId(_levelManager.GetRequiredTargetEvent().GetTargetCharacterController()!.CharacterId);
         args.OnLevelEditorLoaded?.Invoke();
         _liveScene.OnEditorLoaded();
         if (args.Music is not null) _levelManager.ChangeSong(args.Music);

@@ -95,7 +95,7 @@ public sealed class LevelEditorPageModel(
         if (LevelManager.IsLevelEmpty) return false;
         if (OpeningPageArgs.HasRecoveredChanges) return true;
 
-        var level = LevelManager.CurrentLevel;
+        var level = LevelManager.GetRequiredLevel();
         if (OpeningPageArgs.LevelToStartOver is not { Id: > 0 } original || original.Id != level.Id) return true;
 
         return await LevelManager.IsLevelModified(original, level);
@@ -106,7 +106,7 @@ public sealed class LevelEditorPageModel(
     {
         if (OpeningPageArgs.Template is not { } template) return true;
 
-        var current = LevelManager.TargetEvent;
+        var current = LevelManager.GetRequiredTargetEvent();
         var original = templateProvider.GetTemplateEventFromCache(template.Id);
         if (current.GetSetLocationId() != original.GetSetLocationId()) return true;
         if (current.GetUniqueCharactersCount() != original.GetUniqueCharactersCount()) return true;

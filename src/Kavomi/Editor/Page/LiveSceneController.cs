@@ -96,7 +96,7 @@ public sealed class LiveSceneController(
 
     private async void OnEventSaved()
     {
-        var unCompressing = unCompressingService.UnCompressHeavyBundles(levelManager.TargetEvent);
+        var unCompressing = unCompressingService.UnCompressHeavyBundles(levelManager.GetRequiredTargetEvent());
         if (levelManager.GetPreviousEventCameraAnimationLastFrame() is { } lastFrame) templatesManager.SetStartFrameForTemplates(lastFrame);
         levelManager.PreventUnloadingUsedLicensedSongs();
         levelManager.ReleaseNotUsedLicensedSongs();

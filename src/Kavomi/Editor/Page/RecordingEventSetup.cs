@@ -25,12 +25,12 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
         else
         {
             levelManager.TemplateApplyingCompleted += OnFirstTemplateApplied;
-            levelManager.CurrentLevel.SchoolTaskId = args.TaskId;
+            levelManager.GetRequiredLevel().SchoolTaskId = args.TaskId;
             ApplyTemplate();
         }
 
         if (args.TemplateHashtagInfo is { } hashtag)
-            levelManager.CurrentLevel.Description = RichInputFieldUtils.GetHashtagBindingData(hashtag).RichText + " ";
+            levelManager.GetRequiredLevel().Description = RichInputFieldUtils.GetHashtagBindingData(hashtag).RichText + " ";
     }
 
     public void SetupNextEvent(LevelEditorArgs args)
@@ -56,7 +56,7 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
         levelManager.SetMusicVolume(DEFAULT_VOLUME);
         levelManager.SetVoiceVolume(DEFAULT_VOLUME);
 
-        var camera = levelManager.TargetEvent.GetCameraController()!;
+        var camera = levelManager.GetRequiredTargetEvent().GetCameraController()!;
         cameraSystem.SetLookAt(true);
         camera.SetLookAt(true);
         cameraSystem.SetFollow(true);
@@ -75,6 +75,6 @@ public sealed class RecordingEventSetup(ILevelManager levelManager, ICameraSyste
         levelManager.PutCameraOnLastCameraAnimationFrame();
         cameraSystem.Simulate(templatesManager.CurrentTemplateClip, 0);
         levelManager.PrepareNewEventBasedOnTarget();
-        levelManager.PlayEvent(PlayMode.PreRecording, levelManager.TargetEvent);
+        levelManager.PlayEvent(PlayMode.PreRecording, levelManager.GetRequiredTargetEvent());
     }
 }

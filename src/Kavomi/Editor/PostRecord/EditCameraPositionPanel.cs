@@ -74,7 +74,7 @@ public sealed class EditCameraPositionPanel : Component
 
         SetPreviewing(false);
         _levelManager.PlayEvent(
-            PlayMode.PreviewWithCameraTemplate, _levelManager.TargetEvent, () => RoutineSource.Instance.ExecuteWithFrameDelay(Pause));
+            PlayMode.PreviewWithCameraTemplate, onStartPlay: () => RoutineSource.Instance.ExecuteWithFrameDelay(Pause));
     }
 
     private void Pause()
@@ -95,7 +95,7 @@ public sealed class EditCameraPositionPanel : Component
         }
 
         SetPreviewing(true);
-        _levelManager.PlayEvent(PlayMode.PreviewWithCameraTemplate, _levelManager.TargetEvent, onEventPlayed: Freeze);
+        _levelManager.PlayEvent(PlayMode.PreviewWithCameraTemplate, onEventPlayed: Freeze);
     }
 
     private void SetPreviewing(bool isPreviewing)

@@ -26,7 +26,7 @@ public sealed class PostRecordEditorExit(
 
     public void RememberOpeningState()
     {
-        pageModel.OriginalPostRecordLevel = levelManager.CurrentLevel.Clone();
+        pageModel.OriginalPostRecordLevel = levelManager.GetRequiredLevel().Clone();
         _originalIsFaceRecordingEnabled = levelManager.IsFaceRecordingEnabled;
     }
 
@@ -37,7 +37,7 @@ public sealed class PostRecordEditorExit(
 
         if (pageModel.CheckIfLevelWasModifiedBeforeExit && await IsLevelModified())
             popupManagerHelper.OpenLeavePostRecordEditorPopup(EraseChanges, OnSaveDraft);
-        else GoBackToLevelEditor(levelManager.CurrentLevel);
+        else GoBackToLevelEditor(levelManager.GetRequiredLevel());
     }
 
     public void MoveForward() => Save(saved =>
@@ -55,7 +55,7 @@ public sealed class PostRecordEditorExit(
         try
         {
             var original = pageModel.OriginalLevelData ?? pageModel.OriginalPostRecordLevel;
-            return await levelManager.IsLevelModified(original, levelManager.CurrentLevel);
+            return await levelManager.IsLevelModified(original, levelManager.GetRequiredLevel());
         }
         finally
         {
@@ -107,7 +107,7 @@ public sealed class PostRecordEditorExit(
         _isSaving = true;
         player.StopPreview();
         loadingOverlay.Show(withCounter: true, "");
-        levelManager.SaveLevel(levelManager.CurrentLevel.Clone(), saved =>
+        levelManager.SaveLevel(levelManager.GetRequiredLevel().Clone(), saved =>
         {
             EndSaving();
             onSaved(saved);

@@ -136,7 +136,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
     private void OpenOnEvent(int sequenceNumber)
     {
         // The event that a flow remembers may have been deleted since.
-        var events = _levelManager.CurrentLevel.Event;
+        var events = _levelManager.GetRequiredLevel().Event;
         var target = events.FirstOrDefault(ev => ev.LevelSequence == sequenceNumber) ?? events.First();
         _levelManager.AssetUpdateFailed += OnOpeningFailed;
         _levelManager.PlayEvent(PlayMode.StayOnFirstFrame, target, OnEventLoaded);
@@ -144,7 +144,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
 
     private async void FetchAhead()
     {
-        var level = _levelManager.CurrentLevel;
+        var level = _levelManager.GetRequiredLevel();
         var property = _metadata.MetadataStartPack!.GetIntellectualPropertyForLevel(level);
         await Task.WhenAll(
             _backgroundFetch.Run(level),
@@ -166,12 +166,12 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
     {
         _levelManager.EventStarted -= OnEditorLoaded;
         _levelManager.AssetUpdateFailed -= OnOpeningFailed;
-        _pageModel.SetSwitchTargetCharacterId(_levelManager.TargetEvent.GetTargetCharacterController()!.CharacterId);
+        _pageModel.SetSwitchTargetCharacterId(_levelManager.GetRequiredTargetEvent().GetTargetCharacterController()!.CharacterId);
         OnPageOpened();
         _levelManager.PreventUnloadingUsedLicensedSongs();
         if (_args is not { IsPreviewMode: false }) return;
 
-        _view.RefreshSelection(_levelManager.TargetEvent);
+        _view.RefreshSelection(_levelManager.GetRequiredTargetEvent());
         _cameraSystem.CameraUpdated += RememberCameraStartPosition;
     }
 
@@ -199,13 +199,13 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         if (_pageModel.CurrentState == PostRecordEditorState.Preview) _pageModel.ChangeState(PostRecordEditorState.Default);
     }
 
-    private async void OnEventSaved() => await _unCompressingService.UnCompressHeavyBundles(_levelManager.TargetEvent);
+    private async void OnEventSaved() => await _unCompressingService.UnCompressHeavyBundles(_levelManager.GetRequiredTargetEvent());
 
     private void OnEventTemplateApplied()
     {
         _levelManager.UnloadNotUsedByTargetEventAssets();
         _levelManager.PlayEvent(PlayMode.PreRecording);
-        _view.RefreshSelection(_levelManager.TargetEvent);
+        _view.RefreshSelection(_levelManager.GetRequiredTargetEvent());
     }
 
     private void OnCreationNewOutfitRequested()
@@ -216,7 +216,7 @@ public sealed class PostRecordEditorPage : GenericPage<PostRecordEditorArgs>
         {
             TargetCharacter = controller.Character,
             CurrentOutfit = controller.Outfit,
-            TargetEventSequenceNumber = _levelManager.TargetEvent.LevelSequence,
+            TargetEventSequenceNumber = _levelManager.GetRequiredTargetEvent().LevelSequence,
         });
     }
 

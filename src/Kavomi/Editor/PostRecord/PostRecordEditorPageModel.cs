@@ -102,7 +102,7 @@ public sealed class PostRecordEditorPageModel : BaseEditorPageModel
 
     public void TryToOpenNewCaptionAddingPanel()
     {
-        if (LevelManager.TargetEvent.GetCaptionsCount() >= Constants.Captions.CAPTIONS_PER_EVENT_MAX)
+        if (LevelManager.GetRequiredTargetEvent().GetCaptionsCount() >= Constants.Captions.CAPTIONS_PER_EVENT_MAX)
         {
             _snackBarHelper.ShowFailSnackBar(Terms.Current.Get("CAPTION_LIMIT_REACHED"));
             return;

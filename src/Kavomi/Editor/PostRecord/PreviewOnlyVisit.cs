@@ -34,7 +34,7 @@ public sealed class PreviewOnlyVisit(
 
     private async void OnPreviewCompleted()
     {
-        var (level, decompresses) = (levelManager.CurrentLevel, _args is { DecompressBundlesAfterPreview: true });
+        var (level, decompresses) = (levelManager.GetRequiredLevel(), _args is { DecompressBundlesAfterPreview: true });
         HandBack();
         if (decompresses) await unCompressingService.UnCompressHeavyBundles(level);
     }

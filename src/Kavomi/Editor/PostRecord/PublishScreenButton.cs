@@ -38,7 +38,7 @@ public sealed class PublishScreenButton : Component
     {
         if (IsHeldBack) return;
 
-        var unCompressing = _unCompressingService.UnCompressHeavyBundles(_levelManager.CurrentLevel);
+        var unCompressing = _unCompressingService.UnCompressHeavyBundles(_levelManager.GetRequiredLevel());
         _exit.MoveForward();
         await unCompressing;
     }

@@ -45,7 +45,7 @@ public sealed class SelectedEventPlayer(
         if (IsSwitchingEvents) return;
 
         IsPlayingPreview = true;
-        levelManager.PlayEvent(mode, levelManager.TargetEvent, SetRenderTexture, () => ReturnToFirstFrame(mode));
+        levelManager.PlayEvent(mode, levelManager.GetRequiredTargetEvent(), SetRenderTexture, () => ReturnToFirstFrame(mode));
         ResumeRendering();
     }
 

@@ -129,9 +129,9 @@ public sealed class EventRecordingService : ITickable
             IsSavingLastRecording = false;
         }
 
-        RemoveTempThumbnailsForEvent(_levelManager.TargetEvent);
+        RemoveTempThumbnailsForEvent(_levelManager.GetRequiredTargetEvent());
         _levelManager.StopCurrentPlayMode();
-        _levelManager.PlayEvent(PlayMode.PreRecording, _levelManager.TargetEvent);
+        _levelManager.PlayEvent(PlayMode.PreRecording, _levelManager.GetRequiredTargetEvent());
     }
 
     private void DiscardTake()

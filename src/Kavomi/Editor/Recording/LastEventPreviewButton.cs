@@ -65,7 +65,7 @@ public sealed class LastEventPreviewButton : Component
         _loadingScreen.ShowDark(Terms.Current.Get("PREVIEW_LOADING"));
         _levelManager.PreviewCancelled += ReturnToRecordingMode;
         _levelManager.SaveDayNightControllerValues();
-        (_preparedEvent, _editingCharacter) = (_levelManager.TargetEvent, _levelManager.EditingCharacterSequenceNumber);
+        (_preparedEvent, _editingCharacter) = (_levelManager.GetRequiredTargetEvent(), _levelManager.EditingCharacterSequenceNumber);
         _levelManager.EditingCharacterSequenceNumber = lastEvent.TargetCharacterSequenceNumber;
         _levelManager.UnloadNotUsedByEventsAssets(lastEvent, _preparedEvent);
         _isLoading = true;

@@ -61,7 +61,7 @@ public sealed class LevelDurationProgressUI : Component
     {
         _eventIndicatorSpawner.DisposeActiveIndicators();
         var end = 0f;
-        foreach (var ev in _levelManager.CurrentLevel.Event)
+        foreach (var ev in _levelManager.GetRequiredLevel().Event)
         {
             end += ev.Length.ToSeconds();
             _eventIndicatorSpawner.PlaceIndicator(end / MaxDuration, ev.LevelSequence);
@@ -80,7 +80,7 @@ public sealed class LevelDurationProgressUI : Component
         StopDeleteLastEventAnimation();
         if (_levelManager.GetLastEvent() is not { } lastEvent) return;
 
-        var before = _levelManager.CurrentLevel.GetEventsDurationSecBeforeEvent(lastEvent.LevelSequence, include: false);
+        var before = _levelManager.GetRequiredLevel().GetEventsDurationSecBeforeEvent(lastEvent.LevelSequence, include: false);
         _lastEventFillImage.SetActive(true);
         _lastEventFillImage.FillAmount = LevelDurationFillAmount;
         _levelDurationFillImage.FillAmount = before / MaxDuration;

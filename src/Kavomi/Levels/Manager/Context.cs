@@ -5,7 +5,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <summary>The level being edited, for services that the level manager itself depends on.</summary>
 public interface IContext
 {
-    Level CurrentLevel { get; }
+    /// <summary>Null until an editing page has set one.</summary>
+    Level? CurrentLevel { get; }
 }
 
 public interface IContextControl : IContext
@@ -15,7 +16,7 @@ public interface IContextControl : IContext
 
 public sealed class Context : IContextControl
 {
-    public Level CurrentLevel { get; private set; } = null!;
+    public Level? CurrentLevel { get; private set; }
 
     public void SetCurrentLevel(Level level) => CurrentLevel = level;
 }

@@ -20,7 +20,7 @@ internal sealed class EditedLevel(
 
     public Level Current
     {
-        get => context.CurrentLevel;
+        get => context.GetRequiredLevel();
         set
         {
             context.SetCurrentLevel(value);
@@ -33,9 +33,9 @@ internal sealed class EditedLevel(
     public float MaxDurationSeconds =>
         dataHolder.IsStarCreator ? Constants.LevelDefaults.MAX_LEVEL_DURATION_STAR : Constants.LevelDefaults.MAX_LEVEL_DURATION;
 
-    public bool IsEmpty => Current?.Event is not { Count: > 0 };
+    public bool IsEmpty => context.CurrentLevel?.Event is not { Count: > 0 };
 
-    public Event? LastEvent => Current?.GetLastEvent();
+    public Event? LastEvent => context.CurrentLevel?.GetLastEvent();
 
     public int NextSequenceNumber => (LastEvent?.LevelSequence ?? 0) + 1;
 

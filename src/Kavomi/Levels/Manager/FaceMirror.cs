@@ -10,8 +10,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 
 /// <summary>Lets the characters of the target event mirror the user's face, and says whether a take records it.</summary>
 internal sealed class FaceMirror(
-    TargetEventScene scene, IEventEditor eventEditor, IAssetManager assetManager, ARFaceManager faceManager, IArSessionManager sessionManager,
-    IFaceAnimRecorder faceAnimRecorder, IPermissionsHelper permissionsService)
+    TargetEventScene scene, IEventEditor eventEditor, IAssetManager assetManager, ARFaceManager faceManager,
+    IArSessionManager sessionManager, IFaceAnimRecorder faceAnimRecorder, IPermissionsHelper permissionsService)
 {
     /// <summary>Those that mirror the face now, also when they have left the target event since.</summary>
     private readonly List<ICharacterAsset> _mirroringCharacters = [];

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Assets;
@@ -44,14 +45,14 @@ public interface ILevelEditor
     event Action PhotoOnSetLocationChanged;
 
     /// <summary>Null until an editing page has set one.</summary>
-    Level CurrentLevel { get; set; }
+    [DisallowNull] Level? CurrentLevel { get; set; }
 
     float LevelDurationSeconds { get; }
     float MaxLevelDurationSec { get; }
     float MinEventDurationMs { get; }
 
     /// <summary>The event in the scene; null until the first one is set. It joins the level only when it was recorded.</summary>
-    Event TargetEvent { get; }
+    Event? TargetEvent { get; }
 
     bool IsSongSelected { get; }
     bool UseSameBodyAnimation { get; set; }

@@ -31,9 +31,10 @@ internal sealed partial class LevelManager
 
     public void UnloadFaceAndVoice() => scene.UnloadFaceAndVoice();
 
-    public void UnloadNotUsedByLevelAssets(Level? level = null) => UnloadNotUsedByEventsAssets([.. (level ?? CurrentLevel).Event]);
+    public void UnloadNotUsedByLevelAssets(Level? level = null) =>
+        UnloadNotUsedByEventsAssets([.. (level ?? this.GetRequiredLevel()).Event]);
 
-    public void UnloadNotUsedByTargetEventAssets() => UnloadNotUsedByEventsAssets(TargetEvent);
+    public void UnloadNotUsedByTargetEventAssets() => UnloadNotUsedByEventsAssets(scene.Event);
 
     public void UnloadNotUsedByEventsAssets(params Event[] events) => notUsedAssetsUnloader.UnloadNotUsedAssets(events);
 

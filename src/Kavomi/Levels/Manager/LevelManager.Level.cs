@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Common;
 using Extensions;
 using Models;
@@ -16,7 +17,8 @@ internal sealed partial class LevelManager
 
     public event Action? EventDeleted { add => takes.Deleted += value; remove => takes.Deleted -= value; }
 
-    public Level CurrentLevel { get => level.Current; set => level.Current = value; }
+    [DisallowNull]
+    public Level? CurrentLevel { get => context.CurrentLevel; set => level.Current = value; }
 
     public float LevelDurationSeconds => CurrentLevel?.GetEventsDurationSec() ?? 0;
 
@@ -34,7 +36,7 @@ internal sealed partial class LevelManager
 
     public Event? GetLastEvent() => level.LastEvent;
 
-    public void ReplaceEvent(Event @event) => CurrentLevel.Event = [.. CurrentLevel.Event.Select(ev => ev.Id == @event.Id ? @event : ev)];
+    public void ReplaceEvent(Event @event) => level.Current.Event = [.. level.Current.Event.Select(ev => ev.Id == @event.Id ? @event : ev)];
 
     public void SaveRecordedEvent() => takes.Save();
 

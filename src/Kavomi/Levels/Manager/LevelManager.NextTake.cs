@@ -31,5 +31,5 @@ internal sealed partial class LevelManager
     public void CreateFreshEventBasedOnTemplate(TemplateInfo info, CharacterFullInfo[] characters) =>
         nextTake.ApplyTemplate(info, characters);
 
-    public void UnlinkEventFromTemplate() => TargetEvent.TemplateId = null;
+    public void UnlinkEventFromTemplate() => scene.Event.TemplateId = null;
 }

@@ -74,11 +74,11 @@ internal sealed partial class LevelManager
 
     public void AddCaption(CaptionFullInfo caption)
     {
-        var owner = TargetEvent;
+        var owner = scene.Event;
         owner.Caption.Add(caption);
         assetManager.Load(caption, asset =>
         {
-            if (owner != TargetEvent || !owner.Caption.Contains(caption)) return;
+            if (owner != scene.Event || !owner.Caption.Contains(caption)) return;
 
             GetTargetEventSetLocationAsset()?.Attach(owner.CharacterSpawnPositionId, (ICaptionAsset)asset);
             scene.Refresh(DbModelType.Caption);
@@ -87,9 +87,9 @@ internal sealed partial class LevelManager
 
     public void RemoveCaption(long captionId)
     {
-        if (TargetEvent.Caption?.FirstOrDefault(caption => caption.Id == captionId) is not { } removed) return;
+        if (scene.Event.Caption?.FirstOrDefault(caption => caption.Id == captionId) is not { } removed) return;
 
-        TargetEvent.Caption.Remove(removed);
+        scene.Event.Caption.Remove(removed);
         scene.Refresh(DbModelType.Caption);
     }
 

@@ -12,8 +12,8 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <summary>The one face of the level that is being made. It hands everything on, and has a file for each who does the work.</summary>
 internal sealed partial class LevelManager(
     IEventEditor eventEditor, IAssetManager assetManager, IPreviewManager previewManager, TargetEventScene scene, TargetEventCamera camera,
-    EditedLevel level, TakeRecorder recorder, TakeKeeper takes, NextTakeSetup nextTake, LevelPlayer player, LevelMusic music, EventCast cast,
-    OutfitEditor outfits, DressingStage dressingStage, FaceMirror faceMirror, EventShuffler shuffler, LevelSaver levelSaver,
+    IContext context, EditedLevel level, TakeRecorder recorder, TakeKeeper takes, NextTakeSetup nextTake, LevelPlayer player,
+    LevelMusic music, EventCast cast, OutfitEditor outfits, DressingStage dressingStage, FaceMirror faceMirror, EventShuffler shuffler, LevelSaver levelSaver,
     NotUsedAssetsUnloader notUsedAssetsUnloader, EventLoadTracker eventLoads, CameraSettingProvider cameraSettingProvider,
     AvatarHelper avatarHelper) : ILevelManager
 {
@@ -30,7 +30,7 @@ internal sealed partial class LevelManager(
     public event Action<long?>? SpawnFormationSetup;
     public event Action<long?>? SpawnFormationChanged;
 
-    public Event TargetEvent => eventEditor.TargetEvent!;
+    public Event? TargetEvent => eventEditor.TargetEvent;
 
     public bool IsChangingAsset => eventEditor.IsChangingAsset;
 

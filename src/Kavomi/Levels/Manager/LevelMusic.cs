@@ -12,7 +12,7 @@ namespace Modules.LevelManaging.Editing.LevelManagement;
 /// <summary>The music and the volumes of the target event, and what a licence allows.</summary>
 internal sealed class LevelMusic(
     TargetEventScene scene, IContext context, IEventEditor eventEditor, IAssetManager assetManager, MusicApplier musicApplier,
-    ActivationCueManager activationCueManager, ILicensedMusicUsageManager licensedMusicManager, ILicensedMusicProvider licensedMusicProvider)
+    ActivationCueManager activationCueManager, ILicensedMusicUsageManager licensedMusicRules, ILicensedMusicProvider licensedMusicProvider)
 {
     /// <summary>The song is in the event and has loaded.</summary>
     public event Action? SongChanged;
@@ -50,31 +50,32 @@ internal sealed class LevelMusic(
     {
         if (music is not null && !CanUseForReplacing(music, activationCue, out var reason)) throw new InvalidOperationException(reason);
 
-        musicApplier.ApplyMusicToLevel(context.CurrentLevel, music, scene.Event.Id, activationCue);
+        musicApplier.ApplyMusicToLevel(context.GetRequiredLevel(), music, scene.Event.Id, activationCue);
         if (music is not null) assetManager.Load(music, _ => onApplied?.Invoke());
     }
 
     public bool CanUseForRecording(IPlayableMusic song, out string? reason)
     {
         reason = null;
-        return !song.IsLicensed() || licensedMusicManager.CanUseForNewRecording(context.CurrentLevel, song.Id, out reason);
+        return !song.IsLicensed() || licensedMusicRules.CanUseForNewRecording(context.GetRequiredLevel(), song.Id, out reason);
     }
 
     /// <summary>Below 0 when the licensed song may not be recorded any further.</summary>
     public float GetAllowedSecondsForNextRecording(long externalSongId) =>
-        licensedMusicManager.GetAllowedDurationForNextRecordingInSec(context.CurrentLevel, externalSongId);
+        licensedMusicRules.GetAllowedDurationForNextRecordingInSec(context.GetRequiredLevel(), externalSongId);
 
     public bool CanUseForReplacing(IPlayableMusic song, int activationCue, out string? reason)
     {
         reason = null;
         if (song is not ExternalTrackInfo track) return true;
 
-        var (level, ev) = (context.CurrentLevel, scene.Event);
-        if (!licensedMusicManager.CanUseForReplacing(level, ev.Id, track.Id, activationCue, ev.GetExternalTrackId(), out reason)) return false;
-        if (musicApplier.GetExternalTracksCountAfterReplacing(level, track, ev.Id) <= licensedMusicManager.MusicCountPerLevelLimit) return true;
+        var (level, ev) = (context.GetRequiredLevel(), scene.Event);
+        var isAllowed = licensedMusicRules.CanUseForReplacing(level, ev.Id, track.Id, activationCue, ev.GetExternalTrackId(), out reason);
+        if (!isAllowed) return false;
 
-        reason = LicensedMusicUsageManager.TooManySongs;
-        return false;
+        var count = musicApplier.GetExternalTracksCountAfterReplacing(level, track, ev.Id);
+        if (count > licensedMusicRules.MusicCountPerLevelLimit) reason = LicensedMusicUsageManager.TooManySongs;
+        return reason is null;
     }
 
     public void KeepUsedLicensedSongs()
@@ -105,5 +106,5 @@ internal sealed class LevelMusic(
     private void Construct() => licensedMusicProvider.Initialize();
 
     private IEnumerable<long> GetUsedLicensedSongs() =>
-        context.CurrentLevel.GetUsedLicensedSongsIds().Union(Controller?.ExternalTrackId is { } id ? [id] : []);
+        context.GetRequiredLevel().GetUsedLicensedSongsIds().Union(Controller?.ExternalTrackId is { } id ? [id] : []);
 }

@@ -74,7 +74,7 @@ internal sealed class LevelPlayer(
     {
         var start = _latestStart = new object();
         previewManager.PlayLevelPreview(
-            context.CurrentLevel, firstEventIndex, previewMode, cleanMode, renderTexture, OnFirstEventStarted, OnCompleted);
+            context.GetRequiredLevel(), firstEventIndex, previewMode, cleanMode, renderTexture, OnFirstEventStarted, OnCompleted);
 
         void OnFirstEventStarted()
         {
@@ -97,7 +97,7 @@ internal sealed class LevelPlayer(
     {
         _isPlayingForRendering = true;
         SetPictureInPictureRenderScale(RENDERING_PICTURE_IN_PICTURE_SCALE);
-        var property = metadata.MetadataStartPack!.GetIntellectualPropertyForLevel(context.CurrentLevel);
+        var property = metadata.MetadataStartPack!.GetIntellectualPropertyForLevel(context.GetRequiredLevel());
         if (property?.Watermark is not null) _ = watermarkService.FetchWaterMark(property);
 
         PlayLevelPreview(0, MemoryConsumingMode.SafeMemory, PreviewCleanMode.ReleaseAll, null, () =>

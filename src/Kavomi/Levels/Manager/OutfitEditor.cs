@@ -138,8 +138,8 @@ public sealed class OutfitEditor(
 
         // The user may have gone on dressing meanwhile, or recorded a take in the outfit.
         if (actor.Outfit == edited) Wear(actor.CharacterId, saved);
-        if (edited.Id < 0)
-            context.CurrentLevel.AllCharacterControllers().Where(worn => worn.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
+        var actors = context.GetRequiredLevel().AllCharacterControllers();
+        if (edited.Id < 0) actors.Where(other => other.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
         return true;
     }
 

@@ -26,7 +26,7 @@ internal sealed class TargetEventCamera(
     public CameraAnimationFrame LastFrame => Clip.GetNearestFrame(scene.Event.Length.ToSeconds());
 
     public CameraAnimationFrame? PreviousEventLastFrame =>
-        previousEventLastCameraFrameProvider.GetPreviousEventCameraAnimationLastFrame(context.CurrentLevel, scene.Event);
+        previousEventLastCameraFrameProvider.GetPreviousEventCameraAnimationLastFrame(context.GetRequiredLevel(), scene.Event);
 
     private RecordedCameraAnimationClip Clip =>
         Animation?.Clip ?? throw new InvalidOperationException("The event's camera animation is not loaded");

@@ -61,8 +61,9 @@ public sealed class TargetEventScene(
         var (ev, characters) = (Event, Characters);
         if (ev.AreCharactersOnTheSameSpawnPosition())
         {
+            CharacterController[] actors = [.. ev.CharacterController];
             characterSpawnFormationChanger.Run(
-                ev.CharacterSpawnPositionFormationId, characters, [.. ev.CharacterController], setLocation, ev.CurrentCharacterSpawnPosition());
+                ev.CharacterSpawnPositionFormationId, characters, actors, setLocation, ev.CurrentCharacterSpawnPosition());
             return;
         }
 

@@ -31,7 +31,8 @@ internal sealed class LevelPiecePlayers(
     /// <summary>Players that run on from the event before are left alone.</summary>
     /// <param name="ev">What to play.</param>
     /// <param name="elapsed">
-    /// Seconds of it that the last frame before has taken already. The music begins behind them, so that it does not slip from take to take.
+    /// Seconds of it that the last frame before has taken already. The music begins behind them, so that it does not slip from
+    /// take to take.
     /// </param>
     public void Play(Event ev, float elapsed)
     {

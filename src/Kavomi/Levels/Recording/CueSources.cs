@@ -19,5 +19,5 @@ public sealed class CueSources(IContext context, IEventTemplateManager eventTemp
 
     /// <summary>The level's last event, when the asset goes on from there.</summary>
     public Event? GetPrevious(Func<Event, bool> hasSameAsset) =>
-        context.CurrentLevel.GetLastEvent() is { } previous && hasSameAsset(previous) ? previous : null;
+        context.CurrentLevel?.GetLastEvent() is { } previous && hasSameAsset(previous) ? previous : null;
 }

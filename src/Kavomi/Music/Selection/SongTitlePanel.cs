@@ -45,7 +45,7 @@ public abstract class SongTitlePanel : Component
         _songSelectionController.SongApplied -= SetAppliedSong;
     }
 
-    private void RefreshState() => SetAppliedSong(LevelManager.TargetEvent.GetMusic());
+    private void RefreshState() => SetAppliedSong(LevelManager.GetRequiredTargetEvent().GetMusic());
 
     private void OnEventLoaded()
     {

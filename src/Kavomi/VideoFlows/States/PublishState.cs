@@ -37,7 +37,7 @@ public sealed class PublishState(
         {
             OriginalCreator = Context.VideoId is { } videoId ? await GetOriginalCreatorAsync(videoId) : null,
             InitialTemplate = Context.InitialTemplateId is { } templateId ? await GetOriginalTemplateAsync(templateId) : null,
-            LevelData = levelManager.CurrentLevel,
+            LevelData = levelManager.GetRequiredLevel(),
             PublishingType = step.PublishingType,
             VideoUploadingSettings = step.VideoPublishSettings,
             ShareDestination = destination,

@@ -15,7 +15,7 @@ public sealed class LevelToPostRecordEditorTransition(ILevelManager levelManager
 {
     protected override void Prepare()
     {
-        var level = Context.LevelData = levelManager.CurrentLevel;
+        var level = Context.LevelData = levelManager.GetRequiredLevel();
         Context.LevelEditor.DraftEventData = default;
         Context.PostRecordEditor.IsPreviewMode = false;
         Context.PostRecordEditor.OpeningPipState = new OpeningState(1);

@@ -13,8 +13,8 @@ public sealed class PostRecordEditorToPublishTransition(ILevelManager levelManag
     protected override void Prepare()
     {
         Context.PostRecordEditor.ShowPageLoadingPopup = false;
-        Context.LevelData = levelManager.CurrentLevel;
-        levelManager.UnloadNotUsedByEventsAssets(levelManager.CurrentLevel.GetFirstEvent()!);
+        Context.LevelData = levelManager.GetRequiredLevel();
+        levelManager.UnloadNotUsedByEventsAssets(levelManager.GetRequiredLevel().GetFirstEvent()!);
         if (Context.SocialActionId is { } actionId) _ = ravura.MarkActionAsComplete(Context.RecommendationId, actionId);
         levelManager.DeactivateAllAssets();
     }
@@ -31,13 +31,13 @@ public sealed class BackFromPublishToPostRecordEditorTransition(
         Context.NavigationMessage = texts.GoingBackToClipEditorHeader;
         Context.PostRecordEditor.IsPreviewMode = false;
         UntagCast();
-        return Context.BeginEditing(levelManager.CurrentLevel);
+        return Context.BeginEditing(levelManager.GetRequiredLevel());
     }
 
     /// <summary>The publish page tags those anew who then still play in the level.</summary>
     private void UntagCast()
     {
-        var cast = levelManager.CurrentLevel.GetTaggedMemberGroupIds(ravura.Profile!.GroupId);
+        var cast = levelManager.GetRequiredLevel().GetTaggedMemberGroupIds(ravura.Profile!.GroupId);
         Context.PublishContext.VideoPublishSettings.PublishInfo.SelectedUsers?.RemoveAll(id => cast.Contains(id));
     }
 }
@@ -59,7 +59,7 @@ public sealed class BackToPublishAfterPreview(ILevelManager levelManager, IRavur
 
     protected override async Task UpdateContext()
     {
-        levelManager.UnloadNotUsedByEventsAssets(levelManager.CurrentLevel.GetFirstEvent()!);
+        levelManager.UnloadNotUsedByEventsAssets(levelManager.GetRequiredLevel().GetFirstEvent()!);
         if (Context.SaveEventThumbnails) await UploadRefreshedThumbnails();
         Context.SaveEventThumbnails = false;
         levelManager.DeactivateAllAssets();

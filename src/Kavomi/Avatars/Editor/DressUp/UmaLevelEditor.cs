@@ -65,7 +65,7 @@ public sealed class UmaLevelEditor : BaseContextDataView<UmaEditorArgs>, IWardro
     public ShoppingCartInfoModel ShoppingCartInfoModel => field ??= new ShoppingCartInfoModel(_wardrobePanelPurchaseHelper);
 
     private CharacterController Actor =>
-        _levelManager.EditingCharacterController ?? _levelManager.TargetEvent.GetOrderedCharacterControllers()[0];
+        _levelManager.EditingCharacterController ?? _levelManager.GetRequiredTargetEvent().GetOrderedCharacterControllers()[0];
 
     private ICharacterAsset ActorAsset => _levelManager.EditingTargetCharacterAsset ?? _levelManager.TargetCharacterAsset!;
 

@@ -36,8 +36,8 @@ public sealed class ProfilePhotoEditorPresenter : LevelEditorUiBase
         SetupBodyAnimationsView(OnPoseChosen, ProfilePhotoEditor.BODY_ANIMATION_CATEGORY_ID, isPoses: true);
         SetupSpawnPointsView(OnSpawnPointSelected);
         SetupSetLocations(OnSetLocationSelected, allowPhoto: true, allowVideo: true, showMyAssetsCategory: false);
-        SetupSelectedItems(LevelManager.TargetEvent, silent: true);
-        RefreshSelectedBodyAnimation(LevelManager.TargetEvent, silent: true);
+        SetupSelectedItems(LevelManager.GetRequiredTargetEvent(), silent: true);
+        RefreshSelectedBodyAnimation(LevelManager.GetRequiredTargetEvent(), silent: true);
         _profileMask.SetActive(photoType == ProfilePhotoType.Profile);
         _backgroundMask.SetActive(photoType == ProfilePhotoType.Background);
         UploadingPanel.RefreshState(autoOpenGallery: false);

@@ -36,7 +36,7 @@ public sealed class BackgroundSelectionPanel : Component, ICellSource
         if (IsDestroyed) return;
 
         _pageIndex = (_options.Count + _backgroundsProvider.PageSize - 1) / _backgroundsProvider.PageSize - 1;
-        if (_levelManager.TargetEvent.GetKavomiBackgroundId() is { } id) _selected = (id, BackgroundOptionType.Image);
+        if (_levelManager.GetRequiredTargetEvent().GetKavomiBackgroundId() is { } id) _selected = (id, BackgroundOptionType.Image);
         _recyclingScroller.Source = this;
         _recyclingScroller.ReloadData();
         _recyclingScroller.JumpToDataIndex(_options.FindIndex(IsSelected) + STATIC_CELLS_COUNT, scrollerOffset: 0.5f, cellOffset: 0.5f);

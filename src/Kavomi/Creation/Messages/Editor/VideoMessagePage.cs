@@ -61,7 +61,7 @@ public sealed class VideoMessagePage : GenericPage<VideoMessagePageArgs>
                 return;
             }
 
-            await _presenter.Initialize(_levelManager.CurrentLevel, args);
+            await _presenter.Initialize(_levelManager.GetRequiredLevel(), args);
         }
         finally
         {

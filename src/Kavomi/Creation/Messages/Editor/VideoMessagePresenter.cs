@@ -60,7 +60,7 @@ public sealed class VideoMessagePresenter : Component
     /// <summary>Stays set once the message is saved: the page is being left then.</summary>
     private bool _isSharing;
 
-    private Event TargetEvent => _levelManager.TargetEvent;
+    private Event TargetEvent => _levelManager.GetRequiredTargetEvent();
 
     public async Task Initialize(Level level, VideoMessagePageArgs args)
     {
@@ -213,7 +213,7 @@ public sealed class VideoMessagePresenter : Component
     private void Save()
     {
         _loadingOverlay.Show(withCounter: true, "");
-        _levelManager.SaveLevel(_levelManager.CurrentLevel.Clone(), saved =>
+        _levelManager.SaveLevel(_levelManager.GetRequiredLevel().Clone(), saved =>
         {
             _loadingOverlay.Hide();
             _levelManager.CurrentLevel = saved;
@@ -237,7 +237,7 @@ public sealed class VideoMessagePresenter : Component
     private async void AskBeforeSwitching()
     {
         _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(false);
-        if (!await _levelManager.IsLevelModified(_originalLevel, _levelManager.CurrentLevel)) SwitchToLevelEditor();
+        if (!await _levelManager.IsLevelModified(_originalLevel, _levelManager.GetRequiredLevel())) SwitchToLevelEditor();
         else _popupManagerHelper.ShowStashEditorChangesPopup(
             SwitchToLevelEditor, () => _switchEditorOptionsPanel.SetEnterLevelEditorButtonInteractability(true));
     }

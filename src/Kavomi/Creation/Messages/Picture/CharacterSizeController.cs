@@ -167,7 +167,7 @@ public sealed class CharacterSizeController : Component
 
         // An event stores positions inside the view only. What the user sees must be what the event will show.
         Picture.PictureNormalizedPosition = Picture.PictureNormalizedPosition;
-        var settings = _levelManager.TargetEvent.GetPictureInPictureSettings();
+        var settings = _levelManager.GetRequiredTargetEvent().GetPictureInPictureSettings();
         settings.Scale = scale;
         settings.SetPosition(Picture.PictureNormalizedPosition);
     }

@@ -23,7 +23,7 @@ public sealed class PictureInPictureCameraControl(
 
     private PictureInPictureController Picture => _setLocationAsset!.PictureInPictureController!;
 
-    private PictureInPictureSettings Settings => levelManager.TargetEvent.GetPictureInPictureSettings();
+    private PictureInPictureSettings Settings => levelManager.GetRequiredTargetEvent().GetPictureInPictureSettings();
 
     public void Init(
         ISetLocationAsset setLocationAsset, CharacterSizeController characterSizeController, RectTransform border, RectTransform viewPort)

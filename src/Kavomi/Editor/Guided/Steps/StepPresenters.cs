@@ -37,7 +37,7 @@ public sealed class SetStageStepPresenter(IRavura ravura, ILevelManager levelMan
 {
     protected override void OnMoveNext()
     {
-        var character = levelManager.TargetEvent.CharacterController.First().Character;
+        var character = levelManager.GetRequiredTargetEvent().CharacterController.First().Character;
         if (character.GroupId == ravura.Profile!.GroupId) Model.MoveNextAction();
         else Model.MoveToDefaultAction();
     }

@@ -59,7 +59,7 @@ public sealed class AddCharactersUIHandler(
         _isChanging = false;
         if (Selector is null) return;
 
-        var present = LevelManager.TargetEvent.GetUniqueCharacterIds();
+        var present = LevelManager.GetRequiredTargetEvent().GetUniqueCharacterIds();
         foreach (var item in Selector.Models.Where(item => item.IsSelected != present.Contains(item.ItemId)).ToArray())
             Selector.RestoreSelection(item.ItemId, present.Contains(item.ItemId));
         Selector.UnlockItems();

@@ -41,7 +41,7 @@ public sealed class CharacterFocusGroupButton : CharacterFocusButtonBase
     {
         if (LevelManager.GetTargetEventSetLocationAsset() is not { } setLocation) return;
 
-        var spawnPosition = LevelManager.TargetEvent.CurrentCharacterSpawnPosition();
+        var spawnPosition = LevelManager.GetRequiredTargetEvent().CurrentCharacterSpawnPosition();
         if (setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid) is not { } anchor) return;
 
         CameraSystem.GetRigLookAtTargetGroup().Transform.Rotation = anchor.Rotation;

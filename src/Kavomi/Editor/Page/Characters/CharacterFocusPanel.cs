@@ -51,7 +51,7 @@ public sealed class CharacterFocusPanel : BaseContextlessPanel
 
     public void UpdateCharactersReferencesAndThumbnails()
     {
-        var controllers = _levelManager.TargetEvent.CharacterController.ToArray();
+        var controllers = _levelManager.GetRequiredTargetEvent().CharacterController.ToArray();
         for (var i = 0; i < _characterButtons.Length; i++) _characterButtons[i].Show(controllers.ElementAtOrDefault(i)?.Character);
     }
 

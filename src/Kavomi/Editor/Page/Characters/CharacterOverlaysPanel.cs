@@ -83,7 +83,7 @@ public sealed class CharacterOverlaysPanel : BaseContextlessPanel
         if (state is not (LevelEditorState.Default or LevelEditorState.TemplateSetup)) return;
         if (_levelManager.GetCurrentActiveSetLocationAsset() is not { } setLocation) return;
 
-        foreach (var (index, controller) in _levelManager.TargetEvent.GetOrderedCharacterControllers().Index())
+        foreach (var (index, controller) in _levelManager.GetRequiredTargetEvent().GetOrderedCharacterControllers().Index())
         {
             if (index == _overlays.Count) _overlays.Add(_template.SceneObject.Copy(Transform).GetComponent<CharacterOverlay>()!);
             if (_assetManager.GetActiveAssetOfType<ICharacterAsset>(controller.CharacterId) is { } character)

@@ -45,7 +45,7 @@ public sealed class CharacterSpawnController(
         if (!_isActive) return;
 
         if (character is null) pageModel.ConfirmCharacterLoaded();
-        else if (levelManager.TargetEvent.GetCharacterControllerByCharacterId(character.Id) is null) Spawn(character);
+        else if (levelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is null) Spawn(character);
         else Remove(character);
     }
 
@@ -75,7 +75,7 @@ public sealed class CharacterSpawnController(
         levelManager.SpawnCharacter(character, asset =>
         {
             eventLogger.LogAddedCharacterAmplitudeEvent(character.Id, timer.Seconds, baked: asset.View?.ViewType == ViewType.Baked);
-            if (levelManager.TargetEvent.GetCharacterControllerByCharacterId(character.Id) is { ControllerSequenceNumber: 0 })
+            if (levelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is { ControllerSequenceNumber: 0 })
                 cameraSystem.SetTargets(asset.LookAtBoneSceneObject, asset.SceneObject);
             pageModel.ConfirmCharacterLoaded();
         });

@@ -30,7 +30,7 @@ public class CharacterSwitchButton : Component
         (TargetSequenceNumber, _isPostRecordEditor) = (targetSequenceNumber, isPostRecordEditor);
 
     public virtual void RefreshThumbnail() =>
-        _portrait?.Show(LevelManager.TargetEvent.GetCharacterControllerBySequenceNumber(TargetSequenceNumber)?.Character);
+        _portrait?.Show(LevelManager.GetRequiredTargetEvent().GetCharacterControllerBySequenceNumber(TargetSequenceNumber)?.Character);
 
     public void OnClick()
     {
@@ -59,5 +59,5 @@ public sealed class CharacterSwitchGroupButton : CharacterSwitchButton
     [Expected] private Icon _icon = null!;
 
     public override void RefreshThumbnail() =>
-        _icon.Symbol = LevelManager.TargetEvent.CharactersCount() > 2 ? "users-three-fill" : "users-fill";
+        _icon.Symbol = LevelManager.GetRequiredTargetEvent().CharactersCount() > 2 ? "users-three-fill" : "users-fill";
 }

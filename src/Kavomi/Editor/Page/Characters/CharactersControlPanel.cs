@@ -82,7 +82,7 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     private void OnCharacterDestroyed()
     {
         RefreshCharacters();
-        if (_levelManager.TargetEvent.CharactersCount() == 1) _characterFocusPanel.FrameLastOne();
+        if (_levelManager.GetRequiredTargetEvent().CharactersCount() == 1) _characterFocusPanel.FrameLastOne();
     }
 
     private void OnSetLocationChanged(ISetLocationAsset setLocation) => _characterFocusPanel.FrameGroup();
@@ -102,7 +102,8 @@ public sealed class CharactersControlPanel : BaseContextlessPanel
     private void CorrectTarget()
     {
         var target = _levelManager.TargetCharacterSequenceNumber;
-        var present = _levelManager.TargetEvent.CharacterController.Select(controller => controller.ControllerSequenceNumber).ToArray();
+        var actors = _levelManager.GetRequiredTargetEvent().CharacterController;
+        var present = actors.Select(controller => controller.ControllerSequenceNumber).ToArray();
         if (target < 0 || present.Length == 0) return;
 
         _levelManager.TargetCharacterSequenceNumber = present.Contains(target) ? target : present[0];

@@ -40,7 +40,8 @@ public sealed class CharactersUIManager(
     public void DisplayTargetCharactersUiHandlerView(CharacterUIHandlerType handlerType, long universeId)
     {
         var handler = GetCharacterUIHandler(handlerType);
-        handler.SetupView([.. levelManager.TargetEvent.CharacterController.Select(controller => controller.Character)], universeId);
+        var actors = levelManager.GetRequiredTargetEvent().CharacterController;
+        handler.SetupView([.. actors.Select(controller => controller.Character)], universeId);
         OnDisplayCharacterSelector?.Invoke(handler.AssetSelectorsHolder!);
     }
 

@@ -63,10 +63,10 @@ public sealed class SwitchCharactersUIHandler(
         PageModel.OnCharacterToSwitchClicked();
         var replacement = await characterManager.GetCharacterAsync(character.Id);
         var replacedId = PageModel.SwitchTargetCharacterId;
-        var replaced = LevelManager.TargetEvent.GetCharacterControllerByCharacterId(replacedId)?.Character;
+        var replaced = LevelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(replacedId)?.Character;
 
         // Nobody can stand in two places: the one replaced would only vanish.
-        var isThereAlready = LevelManager.TargetEvent.GetCharacterControllerByCharacterId(character.Id) is not null;
+        var isThereAlready = LevelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is not null;
         if (replacement is null || replaced is null || isThereAlready)
         {
             Mark(replacedId);
@@ -75,7 +75,7 @@ public sealed class SwitchCharactersUIHandler(
         }
 
         var isUsedElsewhere = PageModel.IsPostRecordEditorOpened
-            && LevelManager.CurrentLevel.AllCharacterControllers().Count(controller => controller.CharacterId == replacedId) > 1;
+            && LevelManager.GetRequiredLevel().AllCharacterControllers().Count(controller => controller.CharacterId == replacedId) > 1;
         LevelManager.ReplaceCharacter(
             replaced, replacement, unloadOld: !isUsedElsewhere, _ => PageModel.SetSwitchTargetCharacterId(character.Id));
     }

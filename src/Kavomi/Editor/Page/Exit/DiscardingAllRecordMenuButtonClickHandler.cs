@@ -14,7 +14,7 @@ public sealed class DiscardingAllRecordMenuButtonClickHandler(
 
     public Task HandleClickAsync()
     {
-        var hasNewEvents = levelManager.CurrentLevel.Event.Count > (pageModel.OpeningPageArgs.LevelData?.Event.Count ?? 0);
+        var hasNewEvents = levelManager.GetRequiredLevel().Event.Count > (pageModel.OpeningPageArgs.LevelData?.Event.Count ?? 0);
         if (hasNewEvents) popupManagerHelper.OpenDiscardAllRecordingEventsPopup(Discard, pageModel.OnExitCancelled);
         else pageModel.RequestExit(savedToDraft: false);
         return Task.CompletedTask;

@@ -43,7 +43,7 @@ public sealed class StartOverMenuExitButtonClickHandler(
             new SimulatedPageLoadingPopupConfiguration(Terms.Current.Get("EDITOR_SAVING_TO_DRAFTS"), Terms.Current.Get("EDITOR_SAVING"), null));
 
         // A copy loses its local ids, so that the user can go on with the level when saving fails.
-        var draft = levelManager.CurrentLevel.Clone();
+        var draft = levelManager.GetRequiredLevel().Clone();
         await draft.ResetLocalIdsAsync();
         levelManager.SaveLevel(draft, OnDraftSaved, OnDraftSaveFailed);
     }

@@ -27,7 +27,7 @@ public sealed class ShuffleController : Component
 
     private void OnShufflingDone()
     {
-        var ev = _levelEditor.TargetEvent;
+        var ev = _levelEditor.GetRequiredTargetEvent();
         _shuffleText.Show(ev.GetTargetSpawnPosition()?.Name ?? "", ev.GetSetLocation().Name);
         _shuffleOverlay.Hide();
     }

@@ -25,7 +25,7 @@ public sealed class MusicButtonStateControl : DynamicSettingsStateControl<IMusic
     protected override bool ShouldBeActive(LevelEditorState nextState) =>
         base.ShouldBeActive(nextState) && (nextState != LevelEditorState.Preview || LevelHasMusic());
 
-    private bool LevelHasMusic() => _levelManager.CurrentLevel.Event.Any(ev => ev.HasMusic());
+    private bool LevelHasMusic() => _levelManager.GetRequiredLevel().Event.Any(ev => ev.HasMusic());
 }
 
 /// <summary>A take with music has no voice to filter.</summary>

@@ -169,8 +169,8 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         LevelManager.EventStarted -= OnEditorLoaded;
         RefreshSelection();
 
-        var hasChosenAssets =
-            !_isNewLevel || LevelManager.CurrentLevel.RemixedFromLevelId.HasValue || LevelManager.TargetEvent.TemplateId.HasValue;
+        var (level, ev) = (LevelManager.GetRequiredLevel(), LevelManager.GetRequiredTargetEvent());
+        var hasChosenAssets = !_isNewLevel || level.RemixedFromLevelId.HasValue || ev.TemplateId.HasValue;
         if (hasChosenAssets) SetupSelectorScrollPositions(_assetSelectionViewManager);
 
         UploadingPanel.RefreshState(autoOpenGallery: false);
@@ -229,7 +229,7 @@ public sealed partial class LevelEditorPageUI : LevelEditorUiBase
         HideInformationSnackBar();
     }
 
-    private void RefreshSelection() => SetupSelectedItems(LevelManager.TargetEvent, silent: true);
+    private void RefreshSelection() => SetupSelectedItems(LevelManager.GetRequiredTargetEvent(), silent: true);
 
     /// <summary>There is no camera while the place of the event could not be loaded.</summary>
     private void SetRenderTexture()

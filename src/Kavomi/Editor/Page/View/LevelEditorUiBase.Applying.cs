@@ -40,7 +40,7 @@ public abstract partial class LevelEditorUiBase
             return;
         }
 
-        var setLocation = LevelManager.TargetEvent.GetSetLocation();
+        var setLocation = LevelManager.GetRequiredTargetEvent().GetSetLocation();
         if (setLocation.Id == item.ParentAssetId && setLocation.GetSpawnPositions().Find(spot => spot.Id == item.ItemId) is { } position)
             LevelManager.ChangeCharacterSpawnPosition(position, allowChangingAnimations: true);
     }
@@ -115,7 +115,7 @@ public abstract partial class LevelEditorUiBase
         var timer = new LoadTimer();
         LevelManager.Change(template, onCompleted: _ =>
         {
-            if (LevelManager.TargetEvent.GetCameraController() is { } controller) controller.CameraAnimationTemplateId = template.Id;
+            LevelManager.GetRequiredTargetEvent().GetCameraController()?.CameraAnimationTemplateId = template.Id;
             onComplete?.Invoke();
             AmplitudeAssetEventLogger.LogSelectedCameraTemplateAmplitudeEvent(template.Id, timer.Seconds);
         });
@@ -174,7 +174,7 @@ public abstract partial class LevelEditorUiBase
             item.ApplyModel();
             outfits.UnlockItems();
             PageModel.OnOutfitChangingEnded();
-            if (!IsDestroyed) RefreshSelectedOutfit(LevelManager.TargetEvent, silent: true);
+            if (!IsDestroyed) RefreshSelectedOutfit(LevelManager.GetRequiredTargetEvent(), silent: true);
         }
     }
 
@@ -204,14 +204,14 @@ public abstract partial class LevelEditorUiBase
         HideAssetLoadingSnackBar();
         SpawnPositionAssetSelector!.SetCurrentSetLocationId(item.ItemId);
         item.ApplyModel();
-        SpawnPositionAssetSelector.SetSelectedItems([LevelManager.TargetEvent.CharacterSpawnPositionId], silent: true);
+        SpawnPositionAssetSelector.SetSelectedItems([LevelManager.GetRequiredTargetEvent().CharacterSpawnPositionId], silent: true);
         OnSetLocationShown();
         AmplitudeAssetEventLogger.LogSelectedSetLocationAmplitudeEvent(item.ItemId, timer.Seconds);
     }
 
     /// <summary>An effect that follows its own move goes with it.</summary>
     private AssetSelectionItemModel? FindVfxTiedToMove() =>
-        LevelManager.TargetEvent.GetAnimationOfVfx() is null ? null : VFXAssetSelector?.SelectedItem;
+        LevelManager.GetRequiredTargetEvent().GetAnimationOfVfx() is null ? null : VFXAssetSelector?.SelectedItem;
 
     private void RecenterLiveCamera()
     {

@@ -124,7 +124,7 @@ public abstract partial class LevelEditorUiBase
     /// <summary>Switches off the tabs that have no move for this many characters at this spawn point.</summary>
     protected void DisableNotSuitableCategoriesForTargetSpawnPoint()
     {
-        var ev = LevelManager.TargetEvent;
+        var ev = LevelManager.GetRequiredTargetEvent();
         var movementTypes = ev.GetTargetSpawnPosition()?.GetAllSupportedMovementTypes() ?? [];
         var characterCount = ev.GetUniqueCharactersCount();
         var suitableIds = GetBodyAnimationCategories().OfType<BodyAnimationCategory>()
@@ -180,7 +180,7 @@ public abstract partial class LevelEditorUiBase
 
     private void UpdateRequestValues()
     {
-        var (ev, selector) = (LevelManager.TargetEvent, BodyAnimationsAssetSelector!);
+        var (ev, selector) = (LevelManager.GetRequiredTargetEvent(), BodyAnimationsAssetSelector!);
         var spawnPosition = ev.GetTargetSpawnPosition();
         selector.CharacterCount = ev.GetUniqueCharactersCount();
         selector.RaceId = MetaData.GetRaceByGenderId(ev.GetCharacters()[0].GenderId)!.Id;

@@ -69,7 +69,7 @@ public abstract partial class LevelEditorUiBase
             return;
         }
 
-        RefreshSelectedOutfit(LevelManager.TargetEvent, silent: true);
+        RefreshSelectedOutfit(LevelManager.GetRequiredTargetEvent(), silent: true);
         ShowPanel(new AssetSelectorsHolder([selector]));
     }
 

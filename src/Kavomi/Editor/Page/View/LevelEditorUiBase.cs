@@ -104,12 +104,12 @@ public abstract partial class LevelEditorUiBase : Component
     }
 
     protected void RefreshSelectedSetLocation() =>
-        Refresh(LevelManager.TargetEvent, silent: true, SetLocationAssetSelector, SpawnPositionAssetSelector);
+        Refresh(LevelManager.GetRequiredTargetEvent(), silent: true, SetLocationAssetSelector, SpawnPositionAssetSelector);
 
     protected void OnTargetCharacterSequenceNumberChanged() =>
-        Refresh(LevelManager.TargetEvent, silent: true, BodyAnimationsAssetSelector, OutfitAssetSelector);
+        Refresh(LevelManager.GetRequiredTargetEvent(), silent: true, BodyAnimationsAssetSelector, OutfitAssetSelector);
 
-    protected void OnCharactersSwapped() => RefreshSelectedBodyAnimation(LevelManager.TargetEvent, silent: true);
+    protected void OnCharactersSwapped() => RefreshSelectedBodyAnimation(LevelManager.GetRequiredTargetEvent(), silent: true);
 
     protected void SetupSelectorScrollPositions(AssetSelectionViewManager manager)
     {
@@ -133,8 +133,8 @@ public abstract partial class LevelEditorUiBase : Component
     {
         UnlockAllItems();
         HideAssetLoadingSnackBar();
-        RefreshPlainSelectors(LevelManager.TargetEvent, silent: true);
-        RefreshSelectedBodyAnimation(LevelManager.TargetEvent, silent: true);
+        RefreshPlainSelectors(LevelManager.GetRequiredTargetEvent(), silent: true);
+        RefreshSelectedBodyAnimation(LevelManager.GetRequiredTargetEvent(), silent: true);
     }
 
     private void RefreshPlainSelectors(Event ev, bool silent)
@@ -161,7 +161,7 @@ public abstract partial class LevelEditorUiBase : Component
         if (type == DbModelType.SetLocation && !LevelManager.IsLoadingAssetsOfType(type)) SpawnPositionAssetSelector?.UnlockItems();
         if (type != DbModelType.BodyAnimation || BodyAnimationsAssetSelector is not { } moves) return;
 
-        var ev = LevelManager.TargetEvent;
+        var ev = LevelManager.GetRequiredTargetEvent();
         if (moves.SelectedItem?.ItemId != moves.GetCurrentBodyAnimationId(LevelManager, ev)) RefreshSelectedBodyAnimation(ev, silent: true);
     }
 

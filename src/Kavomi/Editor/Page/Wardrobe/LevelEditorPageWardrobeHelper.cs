@@ -79,7 +79,7 @@ public sealed class LevelEditorPageWardrobeHelper : Component
     {
         var startPack = _metadata.MetadataStartPack!;
         var genderId = _levelManager.EditingCharacterController!.Character.GenderId;
-        var actors = _levelManager.CurrentLevel.Event.SelectMany(ev => ev.CharacterController);
+        var actors = _levelManager.GetRequiredLevel().Event.SelectMany(ev => ev.CharacterController);
         return new UmaEditorArgs
         {
             BackButtonAction = Leave,

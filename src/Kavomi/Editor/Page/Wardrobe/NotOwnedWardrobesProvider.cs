@@ -14,7 +14,7 @@ public sealed class NotOwnedWardrobesProvider(ILevelManager levelManager, IWardr
     {
         if (wardrobeStore.UserHasFreeAccessToAllAssets) return [];
 
-        return levelManager.TargetEvent.CharacterController
+        return levelManager.GetRequiredTargetEvent().CharacterController
             .Where(controller => controller.Character.GroupId == userData.GroupId && controller.Outfit is not null)
             .SelectMany(controller => controller.Outfit.GetWardrobesForGender(controller.Character.GenderId))
             .DistinctBy(wardrobe => wardrobe.Id)

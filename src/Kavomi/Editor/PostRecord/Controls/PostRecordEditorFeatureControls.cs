@@ -111,9 +111,9 @@ public sealed class VoiceFilterFeatureControl(ILevelEditor levelEditor, IAuthRav
     : PostRecordEditorFeatureControlBase<VoiceFilterSettings>(
     PostRecordEditorFeatureType.VoiceFilterSelection, settings => settings.AllowEditing), IVoiceFilterFeatureControl
 {
-    public bool IsVoiceFilterDisablingAllowed => IsFeatureEnabled && (!levelEditor.CurrentLevel.IsRemix() || AreAllVoicesOwn);
+    public bool IsVoiceFilterDisablingAllowed => IsFeatureEnabled && (!levelEditor.GetRequiredLevel().IsRemix() || AreAllVoicesOwn);
 
-    private bool AreAllVoicesOwn => levelEditor.TargetEvent.GetVoiceTracks(
+    private bool AreAllVoicesOwn => levelEditor.GetRequiredTargetEvent().GetVoiceTracks(
         ).All(voice => voice.VoiceOwnerGroupId == ravura.Profile!.GroupId);
 }
 

@@ -63,5 +63,5 @@ public sealed class PostRecordMusicButtonStateControl : PostRecordButtonStateCon
 
     protected override bool ShouldBeActive(PostRecordEditorState nextState) =>
         base.ShouldBeActive(nextState)
-            && (nextState != PostRecordEditorState.Preview || _levelManager.CurrentLevel.Event.Any(ev => ev.HasMusic()));
+            && (nextState != PostRecordEditorState.Preview || _levelManager.GetRequiredLevel().Event.Any(ev => ev.HasMusic()));
 }

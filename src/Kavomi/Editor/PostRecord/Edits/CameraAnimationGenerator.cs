@@ -30,7 +30,7 @@ public sealed class CameraAnimationGenerator(
         var result = Record(origin.Length);
         if (props.Length != ALL_PROPERTIES.Length) result = cameraSystem.ReplaceProperties(origin, result.AnimationString, props);
 
-        var animation = levelManager.TargetEvent.GetCameraAnimation()!;
+        var animation = levelManager.GetRequiredTargetEvent().GetCameraAnimation()!;
         animation.Files = [new FileInfo(result.FilePath, FileType.MainFile, FileExtension.Null)];
         levelManager.ChangeCameraAnimation(animation, result.AnimationString);
         levelManager.Simulate(0);
@@ -44,7 +44,7 @@ public sealed class CameraAnimationGenerator(
         cameraSystem.StartRecording(clock);
         try
         {
-            cameraSystem.SetPlaybackSpeed(levelManager.TargetEvent.GetCameraController()!.TemplateSpeed.ToKilo());
+            cameraSystem.SetPlaybackSpeed(levelManager.GetRequiredTargetEvent().GetCameraController()!.TemplateSpeed.ToKilo());
             simulator.SimulateAllFrames(clip, length, clock);
             return cameraSystem.StopRecording(useUniqueName: true);
         }

@@ -35,18 +35,18 @@ public sealed class CaptionEditReactions : Component
         CaptionsPanel.Closed += OnCaptionPanelClosed;
     }
 
-    private void RefreshCaptionProjections() => Projections.SetupCaptionsProjection(_levelManager.TargetEvent.Caption);
+    private void RefreshCaptionProjections() => Projections.SetupCaptionsProjection(_levelManager.GetRequiredTargetEvent().Caption);
 
     private void OnBeforeStartCaptionEditing()
     {
-        _stateChecker.StoreSettings(_levelManager.TargetEvent);
-        _captionsAtOpening = _levelManager.TargetEvent.GetCaptionsCount();
+        _stateChecker.StoreSettings(_levelManager.GetRequiredTargetEvent());
+        _captionsAtOpening = _levelManager.GetRequiredTargetEvent().GetCaptionsCount();
         _pageModel.ChangeState(PostRecordEditorState.AssetSelection);
     }
 
     private void OnCaptionPanelClosed()
     {
-        var ev = _levelManager.TargetEvent;
+        var ev = _levelManager.GetRequiredTargetEvent();
         if (ev.GetCaptionsCount() > _captionsAtOpening || _stateChecker.HasAssetChanged(DbModelType.Caption)) ev.HasActualThumbnail = false;
         _levelManager.SaveEditingEvent();
         _pageModel.ChangeState(PostRecordEditorState.Default);
@@ -71,7 +71,7 @@ public sealed class OpenCaptionsPanelTip : Component
     protected override void OnCreated()
     {
         _activateButton.OnClick += _pageModel.TryToOpenNewCaptionAddingPanel;
-        _pageModel.CaptionPanelClosed += () => _targetGroup.SetActive(!_levelManager.TargetEvent.HasCaption());
+        _pageModel.CaptionPanelClosed += () => _targetGroup.SetActive(!_levelManager.GetRequiredTargetEvent().HasCaption());
         _pageModel.PostRecordEditorEventSelectionChanged += ev => _targetGroup.SetActive(!ev.HasCaption());
     }
 }

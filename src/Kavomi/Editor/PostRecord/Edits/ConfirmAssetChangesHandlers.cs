@@ -50,7 +50,7 @@ public sealed class ConfirmCameraChangesHandler(ICameraAnimationRegenerator gene
 {
     public override void Run(EventSettingsStateChecker changes)
     {
-        if (changes.HasAnyChangeWhichAffectCameraAnimationPath(levelManager.TargetEvent)) base.Run(changes);
+        if (changes.HasAnyChangeWhichAffectCameraAnimationPath(levelManager.GetRequiredTargetEvent())) base.Run(changes);
         else CameraAnimationGenerator.ReGenerateAnimationProperties([CameraAnimationProperty.DepthOfField]);
 
         cameraSystem.PutRigToState(levelManager.GetCurrentCameraAnimationFirstFrame());

@@ -46,7 +46,7 @@ public sealed partial class EventEditReactions : Component
 
     private bool _isSubscribedToEvents;
 
-    private Event TargetEvent => _levelManager.TargetEvent;
+    private Event TargetEvent => _levelManager.GetRequiredTargetEvent();
 
     private BaseCharactersUIHandler SwitchCharactersUiHandler =>
         _charactersUIManager.GetCharacterUIHandler(CharacterUIHandlerType.SwitchCharacters);
@@ -247,7 +247,7 @@ public sealed partial class EventEditReactions : Component
     /// <summary>The song of the event before goes on where it stopped there, if enough of it is left.</summary>
     private void OnSongApplied(IPlayableMusic? song, int activationCue)
     {
-        var before = _levelManager.CurrentLevel.GetEventBefore(TargetEvent);
+        var before = _levelManager.GetRequiredLevel().GetEventBefore(TargetEvent);
         if (song is not null && before?.HasMusic(song) == true && !AudioCueManager.HasRunOut(before))
         {
             var end = before.GetMusicController()!.EndCue;

@@ -26,7 +26,8 @@ public sealed class TaskCheckList : Component
     {
         if (_taskCheckListController.TaskLevel is not { } taskLevel) return;
 
-        _taskHintsController.Show(_taskCheckListController.GetUnchangedAssetInEvent(_levelManager.TargetEvent), taskLevel.Event.Count > 1);
+        var unchanged = _taskCheckListController.GetUnchangedAssetInEvent(_levelManager.GetRequiredTargetEvent());
+        _taskHintsController.Show(unchanged, taskLevel.Event.Count > 1);
     }
 
     public void HideHints() => _taskHintsController.Hide();

@@ -18,7 +18,7 @@ public sealed class TaskCheckListController(TaskEventSettingsComparer comparer, 
 
     public Level? TaskLevel { get; private set; }
 
-    public Level ComparingLevel => levelEditor.CurrentLevel;
+    public Level ComparingLevel => levelEditor.GetRequiredLevel();
 
     /// <summary>When the task's level cannot be had, nothing is held back.</summary>
     public async Task Setup(bool enabled, long taskId, DbModelType[] types)

@@ -12,7 +12,8 @@ public sealed class EventThumbnailCapture(EventThumbnailsCreatorManager thumbnai
 {
     public void RefreshTargetEventThumbnail(Action<Event>? onThumbnailTaken)
     {
-        if (!levelManager.TargetEvent.HasActualThumbnail) RoutineSource.Instance.StartRoutine(RetakeThumbnail(onThumbnailTaken));
+        if (!levelManager.GetRequiredTargetEvent().HasActualThumbnail)
+            RoutineSource.Instance.StartRoutine(RetakeThumbnail(onThumbnailTaken));
     }
 
     public void RefreshThumbnailsDuringNextLevelPreview(Action<Event>? onThumbnailTaken)
@@ -39,7 +40,7 @@ public sealed class EventThumbnailCapture(EventThumbnailsCreatorManager thumbnai
         if (levelManager.GetActiveCamera() is not { } camera || levelManager.GetTargetEventSetLocationAsset()?.Camera != camera)
             yield break;
 
-        var ev = levelManager.TargetEvent;
+        var ev = levelManager.GetRequiredTargetEvent();
         thumbnailsCreator.CaptureThumbnails(ev.Id.ToString(CultureInfo.InvariantCulture), camera, thumbnails =>
         {
             ev.SetFiles(thumbnails);

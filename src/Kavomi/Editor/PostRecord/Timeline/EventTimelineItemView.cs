@@ -61,7 +61,7 @@ public sealed class EventTimelinePostRecordingItemView : EventTimelineItemView
     protected override void OnIsSelectedChanged(EventTimelineItemModel item)
     {
         base.OnIsSelectedChanged(item);
-        var isDeletable = _deleteEventFeatureControl.CanDeleteEvent(item.Event) && LevelManager.CurrentLevel.Event.Count > 1;
+        var isDeletable = _deleteEventFeatureControl.CanDeleteEvent(item.Event) && LevelManager.GetRequiredLevel().Event.Count > 1;
         _deleteTargetEventButton.SetActive(isDeletable && item.IsSelected);
     }
 }

@@ -98,5 +98,5 @@ public sealed class EventTimelinePreviewView : EventsTimelineView<EventTimelineP
 
     protected override void OnDisabled() => LevelManager.PlayingEventSwitched -= OnNextEventPlaying;
 
-    private void OnNextEventPlaying() => JumpTo(LevelManager.TargetEvent.LevelSequence);
+    private void OnNextEventPlaying() => JumpTo(LevelManager.GetRequiredTargetEvent().LevelSequence);
 }

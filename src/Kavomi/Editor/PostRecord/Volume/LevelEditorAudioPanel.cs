@@ -37,7 +37,7 @@ public sealed class LevelEditorAudioPanel : Component
 
     private void Show()
     {
-        var ev = _levelManager.TargetEvent;
+        var ev = _levelManager.GetRequiredTargetEvent();
         _musicSlider.SetActive(ev.HasMusic());
         _voiceSlider.SetActive(ev.HasVoiceTrack());
         _silenceNotice.SetActive(!ev.HasMusic() && !ev.HasVoiceTrack());

@@ -63,7 +63,7 @@ public sealed class MusicRecordingPanel : BaseContextlessPanel
             _stateController.FireAsync(AudioRecordingTrigger.StopMusicPreview);
 
         var isSelected = _stateController.State == AudioRecordingState.MusicSelected;
-        if (_levelManager.TargetEvent.GetMusic() is { } music)
+        if (_levelManager.GetRequiredTargetEvent().GetMusic() is { } music)
         {
             _songTitle.Show(music.GetName() ?? "");
             if (!isSelected) _stateController.FireAsync(AudioRecordingTrigger.SelectMusic);

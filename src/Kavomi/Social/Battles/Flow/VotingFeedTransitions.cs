@@ -49,7 +49,7 @@ public sealed class PostRecordEditorToSubmitAndVoteTransition(ILevelManager leve
 
     protected override Task UpdateContext()
     {
-        Context.LevelData = levelManager.CurrentLevel;
+        Context.LevelData = levelManager.GetRequiredLevel();
         levelManager.UnloadAllAssets();
         return Task.CompletedTask;
     }
