@@ -9,6 +9,7 @@ namespace UIManaging.Pages.PostRecordEditor;
 public abstract class EventTimelineItemView : BaseContextDataView<EventTimelineItemModel>
 {
     [Expected] private EventThumbnail _eventThumbnail = null!;
+    [Expected] private CharacterPortrait _actorPortrait = null!;
     [Expected] private EventThumbnailOutline _outiline = null!;
 
     [Inject] protected ILevelManager LevelManager = null!;
@@ -17,13 +18,14 @@ public abstract class EventTimelineItemView : BaseContextDataView<EventTimelineI
     {
         _eventThumbnail.Initialize(ContextData!.Event);
         ContextData.IsSelectedChanged += OnIsSelectedChanged;
-        ContextData.ThumbnailChanged += _eventThumbnail.RefreshThumbnail;
+        ContextData.ThumbnailChanged += OnThumbnailChanged;
+        ShowActorWhileOutdated();
         OnIsSelectedChanged(ContextData);
     }
 
     protected override void BeforeCleanup()
     {
-        ContextData?.ThumbnailChanged -= _eventThumbnail.RefreshThumbnail;
+        ContextData?.ThumbnailChanged -= OnThumbnailChanged;
         ContextData?.IsSelectedChanged -= OnIsSelectedChanged;
     }
 
@@ -32,6 +34,20 @@ public abstract class EventTimelineItemView : BaseContextDataView<EventTimelineI
     protected virtual bool ShouldHighlight() => ContextData is { IsSelected: true };
 
     protected void RefreshSelectionObject() => _outiline.Switch(ShouldHighlight());
+
+    private void OnThumbnailChanged()
+    {
+        _eventThumbnail.RefreshThumbnail();
+        ShowActorWhileOutdated();
+    }
+
+    /// <summary>In a remix or a challenge, the picture is still of those who acted in it before.</summary>
+    private void ShowActorWhileOutdated()
+    {
+        var ev = ContextData!.Event;
+        _actorPortrait.SceneObject.SetActive(!ev.HasActualThumbnail);
+        _actorPortrait.Show(ev.GetFirstCharacterController()?.Character);
+    }
 }
 
 public sealed class EventTimelinePostRecordingItemView : EventTimelineItemView
