@@ -169,6 +169,7 @@ internal sealed class MusicWalk : Walk
         _user.Tap(Row<TrackItem>(TRACK_ID).Inside(Target.Of<MusicSearchView>()));
         UseSound(() => _editor.Event.GetExternalTrackId() == TRACK_ID);
         _editor.RecordTake();
+        Expect(!AudioCueManager.HasRunOut(SaveLevel().Event.Last()), "that the song can go on when the video is opened as a draft");
 
         // A level is hardly longer than a licence lasts; this spares the recording of it.
         var music = _editor.Levels.GetRequiredLevel().Event.Last().GetMusicController()!;
