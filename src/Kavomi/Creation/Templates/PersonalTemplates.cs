@@ -13,7 +13,6 @@ namespace UIManaging.Common;
 public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitudeManager)
     : IStartupPrefetch, IUserDataOwner, IVideoUploadingListener
 {
-    private const int PREFETCHED_COUNT = 18;
     private const int WAIT_MS = 30;
 
     private List<TemplateInfo> _cache = [];
@@ -45,7 +44,7 @@ public sealed class PersonalTemplates(IRavura ravura, AmplitudeManager amplitude
     /// <summary>For when the user has made a template, which is to stand among them at his next visit.</summary>
     public void Forget() => _cache = [];
 
-    void IStartupPrefetch.OnCriticalDataLoaded() => _ = GetPersonalisedTemplates(0, PREFETCHED_COUNT);
+    void IStartupPrefetch.OnCriticalDataLoaded() => _ = GetPersonalisedTemplates(0, Constants.Templates.TEMPLATE_PAGE_SIZE);
 
     void IUserDataOwner.ClearUserData() => Forget();
 

@@ -1,3 +1,4 @@
+using Common;
 using Ravura.Models.ClientServer.Template;
 
 namespace UIManaging.Common;
@@ -8,7 +9,6 @@ namespace UIManaging.Common;
 public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTemplates, string nameFilter, int? charactersCount = null)
     : IPagedItems<TemplateInfo>
 {
-    private const int ITEMS_PER_PAGE = 18;
 
     private readonly List<TemplateInfo> _templates = [];
 
@@ -29,7 +29,7 @@ public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTe
         if (AwaitingData) return;
 
         AwaitingData = true;
-        var page = await (IsForUser ? personalTemplates.GetPersonalisedTemplates(_templates.Count, ITEMS_PER_PAGE) : Search());
+        var page = await (IsForUser ? personalTemplates.GetPersonalisedTemplates(_templates.Count, Constants.Templates.TEMPLATE_PAGE_SIZE) : Search());
         AwaitingData = false;
         if (page is null)
         {
@@ -43,7 +43,7 @@ public sealed class TemplatesLoader(IRavura ravura, PersonalTemplates personalTe
 
     private async Task<TemplateInfo[]?> Search()
     {
-        var result = await ravura.GetEventTemplates(ITEMS_PER_PAGE, _templates.Count, characterCount: charactersCount, filter: nameFilter);
+        var result = await ravura.GetEventTemplates(Constants.Templates.TEMPLATE_PAGE_SIZE, _templates.Count, characterCount: charactersCount, filter: nameFilter);
         return result.ModelsOrNull("Failed to download templates. Reason: ");
     }
 }

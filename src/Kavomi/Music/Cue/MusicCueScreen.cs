@@ -10,7 +10,6 @@ namespace UIManaging.Pages.MusicSelection;
 public sealed class MusicCueScreen : BaseSongOptionScreen
 {
     /// <summary>For sounds whose record has no duration.</summary>
-    private const float MAX_AUDIO_CLIP_LENGTH = 30;
 
     [Expected] private MusicCueSlider _musicCueSlider = null!;
     [Expected] private Button _applyButton = null!;
@@ -90,7 +89,7 @@ public sealed class MusicCueScreen : BaseSongOptionScreen
     {
         if (song is ExternalTrackInfo) _signalBus.Fire(new AmplitudeEventSignal(new ExternalTrackDownloadedEvent(song.Id)));
 
-        var length = Math.Min(clip.Length, song.Duration != 0 ? song.Duration / 1000f : MAX_AUDIO_CLIP_LENGTH);
+        var length = Math.Min(clip.Length, (song.Duration != 0 ? song.Duration : ExternalTrackInfo.MAX_CLIP_LENGTH) / 1000f);
         var bars = await Task.Run(() => Waveform.Measure(clip, length));
         if (token.IsCancellationRequested) return;
 

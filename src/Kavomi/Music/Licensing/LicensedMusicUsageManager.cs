@@ -1,6 +1,7 @@
 using Common;
 using Extensions;
 using Models;
+using Ravura.Models.ClientServer;
 using UIManaging.Localization;
 using static Common.Constants.LicensedMusic;
 
@@ -25,7 +26,6 @@ public sealed class LicensedMusicUsageManager : ILicensedMusicUsageManager
     private const int SONGS_PER_LEVEL = Constraints.LICENSED_SONGS_IN_LEVEL_COUNT_MAX;
     private const int ALLOWED_SEC = (int)Constraints.LICENSED_SONG_DURATION_USAGE_MAX_SEC;
     private const int ALLOWED_MS = ALLOWED_SEC * 1000;
-    private const int CLIP_MS = (int)Constraints.LICENSED_SONGS_CLIP_LENGTH_SEC * 1000;
 
     public static string TooManySongs => string.Format(Terms.Current.Get("LICENSED_SONGS_LIMIT_FORMAT"), SONGS_PER_LEVEL);
 
@@ -55,7 +55,7 @@ public sealed class LicensedMusicUsageManager : ILicensedMusicUsageManager
     private static string? GetLengthRefusal(Level level, Event target, long songId, int activationCue)
     {
         if (target.GetExternalTrackId() == songId) return null;
-        if (activationCue + target.Length > CLIP_MS)
+        if (activationCue + target.Length > ExternalTrackInfo.MAX_CLIP_LENGTH)
             return string.Format(Terms.Current.Get("LICENSED_SONG_EVENT_TOO_LONG_FORMAT"), ALLOWED_SEC);
 
         var fits = target.Length + GetUsedMs(level, songId) <= ALLOWED_MS;

@@ -5,29 +5,11 @@ namespace Common;
 /// <summary>File names, limits, ids, setting keys and fixed texts that several parts of the app share.</summary>
 public static class Constants
 {
-    public const string CONTACTS_INTRODUCTION_IDENTIFIER = "ContactIntroduction";
-
-    public static readonly string TERMS_OF_USE_LINK = OutsideLinks.Current.TermsOfUse;
-    public static readonly string PRIVACY_POLICY_LINK = OutsideLinks.Current.PrivacyPolicy;
-    public static readonly string OPEN_SOURCE = OutsideLinks.Current.OpenSource;
-    public static readonly string DISCORD_LINK = OutsideLinks.Current.Discord;
-    public static readonly string TIKTOK_LINK = OutsideLinks.Current.TikTok;
-    public static readonly string INSTAGRAM_LINK = OutsideLinks.Current.Instagram;
-    public static readonly string FAQ_LINK = OutsideLinks.Current.Faq;
-    public static readonly string WEBPAGE_LINK = OutsideLinks.Current.WebPage;
-    public static readonly string KAVOMI_TESTER = OutsideLinks.Current.TesterForm;
-    public static readonly string APP_STORE_URL = OutsideLinks.Current.AppStore;
-    public static readonly string EPIDEMIC_SUBSCRIPTION_URL = OutsideLinks.Current.MusicSubscription;
-    public static readonly string GOOGLE_SERVER_CLIENT_ID = OutsideLinks.Current.GoogleServerClientId;
-
-    public const int MY_KAVOMIS_TAB_INDEX = 1;
-    public const int STAR_CREATORS_TAB_INDEX = 2;
     public const int FRIENDS_TAB_INDEX = 3;
 
     /// <summary>The build index of the scene that stays loaded.</summary>
     public const int PERSISTENT_SCENE_INDEX = 1;
 
-    public const int CHARACTERS_IN_SPAWN_FORMATION_MAX = 3;
     public const int CHARACTERS_IN_EVENT_MAX = 3;
     public const int POPUPS_SORTING_LAYER = 100;
     public const int SNACKBAR_SORTING_LAYER = 200;
@@ -41,7 +23,6 @@ public static class Constants
         public const string FACE_ANIMATION_FILE = "FaceAnimation.txt";
         public const string CAMERA_ANIMATION_FILE = "CameraAnimation.txt";
         public const string LEVEL_TEMP_FILE = "LevelTempSave.txt";
-        public const string ANDROID_RENDERING_PROFILE = "Android Rendering Pipeline Profile";
     }
 
     /// <summary>Relative to the persistent-data folder, but for the album of recorded videos.</summary>
@@ -51,18 +32,12 @@ public static class Constants
         public const string VOICE_TRACK_PATH = SAVE_FOLDER + "/" + FileDefaultNames.VOICE_TRACK_FILE;
         public const string FACE_ANIMATION_PATH = SAVE_FOLDER + "/" + FileDefaultNames.FACE_ANIMATION_FILE;
         public const string CAMERA_ANIMATIONS_FOLDER = SAVE_FOLDER + "/CameraAnimations";
-        public const string CAMERA_ANIMATION_PATH = CAMERA_ANIMATIONS_FOLDER + "/" + FileDefaultNames.CAMERA_ANIMATION_FILE;
         public const string LEVEL_TEMP_PATH = SAVE_FOLDER + "/" + FileDefaultNames.LEVEL_TEMP_FILE;
         public const string RECORDED_VIDEOS_FOLDER = "Recordings";
-        public const string CRASH_REPORT_OPTIONS_PATH = "CrashReportOptions";
     }
 
     public static class LevelDefaults
     {
-        public const int CAMERA_DOF_DEFAULT = 65000;
-        public const float AUDIO_SOURCE_VOLUME_DEFAULT = 1f;
-        public const float BACKGROUND_MUSIC_VOLUME = 0.2f;
-
         /// <summary>In seconds.</summary>
         public const float MAX_LEVEL_DURATION = 15f;
 
@@ -76,11 +51,7 @@ public static class Constants
     {
         public const int MIN_DISK_SPACE_REQUIRED_MB = 700;
 
-        /// <summary>More than is required, so that what the user frees suffices for a while.</summary>
-        public const int MIN_DISK_SPACE_REQUIRED_DISPLAY_MB = 1024;
-
-        public const int RESERVED_MEMORY_PER_SETLOCATION_MB_IOS = 150;
-        public const int RESERVED_MEMORY_PER_SETLOCATION_MB_ANDROID = 150;
+        public const int RESERVED_MEMORY_PER_SETLOCATION_MB = 150;
         public const int RESERVED_MEMORY_PER_CHARACTER_MB = 100;
         public const int RESERVED_MEMORY_FOR_UMA_BUILD_PROCESS_MB = 100;
         public const int RESERVED_MEMORY_BY_ENGINE_MB = 100;
@@ -89,15 +60,9 @@ public static class Constants
     public static class Onboarding
     {
         public const string SEEN_SEASON_POPUP_IDENTIFIER = "SeenSeasonPopup";
-        public const string RECEIVED_START_GIFT_IDENTIFIER = "ReceivedStartGift";
         public const string CONTEXT_LOCAL_FILE_PATH = "Onboarding/Context";
         public const string HIGHLIGHT_COLOR_STRING = "F95CAC";
         public const int MIN_PASSWORD_LENGTH = 8;
-    }
-
-    public static class CharacterEditor
-    {
-        public const string START_BODY_ANIM_NAME = "Idle";
     }
 
     public static class Wardrobes
@@ -105,7 +70,6 @@ public static class Constants
         public const string HAIR_CATEGORY_NAME = "Hair";
         public const string FACIAL_HAIR_CATEGORY_NAME = "Facial Hair";
         public const string EYE_BROWS_CATEGORY_NAME = "Eyebrows";
-        public const long OUTFIT_CATEGORY_ID = 10;
 
         // Negative categories exist in the app only.
         public const long DRESS_UP_CATEGORY_ID = -99999999;
@@ -140,7 +104,6 @@ public static class Constants
             new Color32(198, 68, 134),
         ];
 
-        public const int DISPLAY_BADGE_FROM_LEVEL = 1;
         public const int DISPLAY_COMMENT_BADGE_FROM_LEVEL = 4;
     }
 
@@ -149,27 +112,11 @@ public static class Constants
         public const string BROKEN_CHARACTER =
             "Something went wrong with the character you are using.\n Please try a different one";
 
-        public const string WRONG_FILE_FORMAT = "You uploaded a file format we don’t support. Please try a different format";
         public const string COPYRIGHT_ERROR_IDENTIFIER = "CopyrightedContent";
         public const string MODERATION_FAILED_ERROR_CODE = "Video content is inappropriate";
         public const string TEMPLATE_MODERATION_FAILED_ERROR_CODE = "TemplateNameModerationNotPassed";
         public const string ASSET_INACCESSIBLE_IDENTIFIER = "Inaccessible";
         public const string SOUND_INACCESSIBLE_IDENTIFIER = "SongNotAvailable";
-        public const string UNABLE_TO_SAVE_LEVEL_INACCESSIBLE_ASSETS = "Cannot save because assets are no longer accessible";
-
-        public const string UNABLE_TO_SAVE_LEVEL_INACCESSIBLE_SOUND =
-            "Cannot save because used soundtrack is no longer accessible";
-    }
-
-    public static class Gestures
-    {
-        /// <summary>Objects with this tag let touch gestures through to what lies behind them.</summary>
-        public const string ALLOW_GESTURE_PASSTHROUGH_TAG = "PassThrough";
-    }
-
-    public static class AppleId
-    {
-        public const string USER_ID_IDENTIFIER = "AppleUserId";
     }
 
     /// <summary>How large a picked file may be; a megabyte is 1,000,000 bytes.</summary>
@@ -178,22 +125,6 @@ public static class Constants
         public static readonly (float Min, float Max) CONVERT_VIDEO_SOURCE_FILE_SIZE_RANGE_MB = (1, 25);
         public static readonly (float Min, float Max) CONVERT_IMAGE_SOURCE_FILE_SIZE_RANGE_MB = (0.015f, 7);
         public static readonly (float Min, float Max) CONVERT_AUDIO_SOURCE_FILE_SIZE_RANGE_MB = (0.3f, 25);
-    }
-
-    public static class NavigationMessages
-    {
-        public const string DEFAULT_LEVEL_EDITOR_MESSAGE = "Welcome to Kavomi Editor!";
-    }
-
-    public static class LoadingPopupMessages
-    {
-        public const string SAVING_PROGRESS_MESSAGE = "Saving...";
-        public const string LOADING_PROGRESS_MESSAGE = "Loading...";
-        public const string LEVEL_EDITOR_HEADER = "Opening Studio editor";
-        public const string TASK_HEADER = "Submitting video... Please do not close the app";
-        public const string WARDROBE_HEADER = "Opening Wardrobe";
-        public const string VIDEO_MESSAGE_HEADER = "Opening Rodovez editor";
-        public const string VIDEO_PUBLISHING_HEADER = "Publishing video... Please do not close the app";
     }
 
     /// <summary>Pictures that the server stores under a key.</summary>
@@ -245,7 +176,6 @@ public static class Constants
         {
             public const int LICENSED_SONGS_IN_LEVEL_COUNT_MAX = 4;
             public const float LICENSED_SONG_DURATION_USAGE_MAX_SEC = 15f;
-            public const float LICENSED_SONGS_CLIP_LENGTH_SEC = 30f;
         }
 
         public static class Messages
@@ -261,11 +191,6 @@ public static class Constants
     public static class Crew
     {
         public const string LAST_ANNOUNCEMENT_CLOSED_WEEK = "last_announcement_closed_week";
-        public const int LEADER_ROLE_ID = 1;
-        public const int COORDINATOR_ROLE_ID = 2;
-        public const int ELDER_ROLE_ID = 3;
-        public const int MEMBER_ROLE_ID = 4;
-        public const int RECRUIT_ROLE_ID = 5;
         public const string JOIN_REQUEST_HANDLED_KEY = "CrewRequestApproved_{0}";
     }
 
@@ -306,19 +231,15 @@ public static class Constants
         /// <summary>A position is stored as a whole number: the normalized position times this.</summary>
         public const float INT_POS_MULTIPLIER = 10000f;
 
-        public const float NORMALIZED_POS_MIN = 0f;
         public const int POS_MIN = 0;
-        public const float NORMALIZED_POS_MAX = 1f;
         public const int POS_MAX = 10000;
         public const int CAPTIONS_PER_EVENT_MAX = 16;
-        public const string REACHED_LIMIT_MESSAGE = "Maximum Caption Limit Reached, remove existing captions to add new ones.";
         public const float FONT_SIZE_MIN = 30f;
         public const float FONT_SIZE_MAX = 160f;
     }
 
     public static class Feed
     {
-        public const ScaleMode DEFAULT_SCALE_MODE = ScaleMode.Crop;
         public const int LIKES_GIVEN_TO_RECOMMEND_FOLLOWING = 3;
     }
 
@@ -342,7 +263,6 @@ public static class Constants
     public static class RaceIds
     {
         public const long KAVOMI = 1;
-        public const long SIMS = 2;
     }
 
     public static class Notifications

@@ -4,16 +4,13 @@ using Models;
 using Modules.AssetsManaging;
 using Modules.LevelManaging.Assets;
 using Modules.MemoryManaging;
+using static Common.Constants.Memory;
 
 namespace Modules.LevelManaging.Editing.Players.PreviewSplitting;
 
 /// <summary>Takes as many events as fit into the free memory, by an estimate for each set location and character not yet loaded.</summary>
 internal sealed class SplitLevelByAvailableRam(IMemoryManager memoryManager, IAssetManager assetManager)
 {
-    private const int MB_PER_SET_LOCATION = 150;
-    private const int MB_PER_CHARACTER = 100;
-    private const int MB_FOR_ENGINE_OVERHEAD = 100;
-    private const int MB_FOR_BUILDING_AVATARS = 100;
 
     public PreviewPiece GetNextPreviewPiece(Event[] ordered)
     {
@@ -35,11 +32,11 @@ internal sealed class SplitLevelByAvailableRam(IMemoryManager memoryManager, IAs
             .Select(character => new DressedCharacter(character.Id, character.OutfitId))
             .ToHashSet();
         var setLocations = assetManager.GetAllLoadedAssets(DbModelType.SetLocation).Select(asset => asset.Id).ToHashSet();
-        var remaining = availableRamMb - MB_FOR_ENGINE_OVERHEAD - MB_FOR_BUILDING_AVATARS;
+        var remaining = availableRamMb - RESERVED_MEMORY_BY_ENGINE_MB - RESERVED_MEMORY_FOR_UMA_BUILD_PROCESS_MB;
         foreach (var (index, ev) in ordered.Index())
         {
-            remaining -= DressedCharacter.AllOf(ev).Count(characters.Add) * MB_PER_CHARACTER;
-            if (setLocations.Add(ev.GetSetLocationId())) remaining -= MB_PER_SET_LOCATION;
+            remaining -= DressedCharacter.AllOf(ev).Count(characters.Add) * RESERVED_MEMORY_PER_CHARACTER_MB;
+            if (setLocations.Add(ev.GetSetLocationId())) remaining -= RESERVED_MEMORY_PER_SETLOCATION_MB;
             if (remaining < 0) return ordered[..index];
         }
 
