@@ -137,9 +137,16 @@ public sealed class OutfitEditor(
         if (saved is null) return false;
 
         // The user may have gone on dressing meanwhile, or recorded a take in the outfit.
-        if (actor.Outfit == edited) Wear(actor.CharacterId, saved);
+        if (actor.Outfit == edited)
+        {
+            actor.SetOutfit(saved);
+            view.ReplaceOutfit(saved);
+        }
+
+        if (edited.Id >= 0) return true;
+
         var actors = context.GetRequiredLevel().AllCharacterControllers();
-        if (edited.Id < 0) actors.Where(other => other.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
+        actors.Where(other => other.OutfitId == edited.Id).SetOutfitForAllControllers(saved);
         return true;
     }
 
@@ -253,7 +260,7 @@ public sealed class OutfitEditor(
     private async Task ReportWhenDone(Task<bool> historyStep)
     {
         await historyStep;
-        WornItemsChanged?.Invoke(scene.EditedActor?.Outfit?.Wardrobes.ToArray());
+        Guarded.Run(() => WornItemsChanged?.Invoke(scene.EditedActor?.Outfit?.Wardrobes.ToArray()));
     }
 
     /// <summary>What the record says before and after an edit goes with the edit, also when that is undone and redone.</summary>
