@@ -43,6 +43,9 @@ internal sealed class TakesWalk : Walk
         user.Get<IVoiceRecorder>().SetMicrophone("beep");
         user.Get<IAudioRecordingStateHolder>().UpdateState(AudioRecordingState.Voice);
         studio.Levels.ChangeSong(null);
+
+        // As in a template whose maker has muted himself: the new voice is in the film all the same.
+        studio.Levels.SetVoiceVolume(0);
         studio.Levels.SetFaceRecording(true);
         var face = new ScriptedFace();
         user.Get<ARFaceManager>().Source = face;
