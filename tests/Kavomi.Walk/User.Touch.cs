@@ -117,7 +117,8 @@ internal sealed partial class User
         {
             var free = IsCalm() ? FindFree(target) : null;
             Vector2? now = free == null ? null : Reach.MiddleOf(free);
-            var isStill = now is { } here && before is { } there && Vector2.Distance(here, there) < STILL_DISTANCE;
+            var isStill = now is { } here && before is { } there && Vector2.Distance(here, there) < STILL_DISTANCE
+                && !EventSystem.Current.IsHasty(here);
             before = now;
             return isStill;
         }

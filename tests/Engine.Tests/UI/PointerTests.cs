@@ -67,6 +67,28 @@ public class PointerTests : UITest
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_is_not_for_what_the_first_has_put_there()
+    {
+        var clicks = new List<string>();
+        var (first, second) = (Add<Button>(Page, 540, 960, 100, 100), Add<Button>(Page, 540, 960, 100, 100));
+        second.SceneObject.SetActive(false);
+        first.OnClick += () =>
+        {
+            clicks.Add("Follow");
+            second.SceneObject.SetActive(true);
+        };
+        second.OnClick += () => clicks.Add("Unfollow");
+
+        Finger.Tap(first.SceneObject);
+        Finger.Tap(first.SceneObject);
+        Assert.Equal(["Follow"], clicks);
+
+        Test.Step(30);
+        Finger.Tap(second.SceneObject);
+        Assert.Equal(["Follow", "Unfollow"], clicks);
+    }
+
+    [Fact]
     public void A_group_that_is_not_interactable_still_blocks_what_lies_below()
     {
         var clicks = new List<string>();
@@ -78,8 +100,10 @@ public class PointerTests : UITest
         group.Interactable = false;
         Finger.Tap(button.SceneObject);
         group.BlocksTouches = false;
+        Test.Step(30);
         Finger.Tap(button.SceneObject);
         (group.Interactable, group.BlocksTouches) = (true, true);
+        Test.Step(30);
         Finger.Tap(button.SceneObject);
 
         Assert.Equal(["below", "above"], clicks);

@@ -37,6 +37,8 @@ public sealed class EventSystem
     private readonly Dictionary<long, PointerData> _pointers = [];
     private readonly List<Hit> _hits = [];
     private SceneObject? _lastClicked;
+    private SceneObject? _lastClickTarget;
+    private Vector2 _lastClickPosition;
     private double _lastClickTime;
     private int _clickCount;
     private double _ignoresPressesUntil;
@@ -92,6 +94,12 @@ public sealed class EventSystem
 
     /// <summary>For what comes up under the finger: a hasty second tap was meant for what lay there before.</summary>
     public void IgnorePresses(double seconds) => _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Time.UnscaledNow + seconds);
+
+    /// <summary>
+    /// The click before has put something else under the finger. A press that follows it at once is the second half of a double click and
+    /// was not meant for that.
+    /// </summary>
+    public bool IsHasty(Vector2 position) => IsHasty(position, TopmostAt(position));
 
     /// <summary>Calls all handlers of one kind on an object; one that throws does not stop the rest.</summary>
     public static bool Send<T>(SceneObject target, PointerData pointer, Action<T, PointerData> call) where T : class, IPointerHandler =>
@@ -168,6 +176,8 @@ public sealed class EventSystem
         return isCalled;
     }
 
+    private bool FollowsClick => World.Current.Clock.UnscaledNow - _lastClickTime < CLICK_SERIES_SECONDS;
+
     private SceneObject? TopmostAt(Vector2 position)
     {
         CanvasList.Current.FindHits(position, _hits);
@@ -188,7 +198,7 @@ public sealed class EventSystem
         var pointer = new PointerData
         {
             Id = touch.Id, Position = touch.Position, PressPosition = touch.Position, PressedObject = target, CurrentObject = target,
-            ClickCount = NextClickCount(target),
+            ClickCount = NextClickCount(target), IsClickAllowed = !IsHasty(touch.Position, target),
         };
         _pointers[touch.Id] = pointer;
 
@@ -261,14 +271,20 @@ public sealed class EventSystem
     {
         (_lastClicked, _lastClickTime, _clickCount) = (pointer.PressedObject, World.Current.Clock.UnscaledNow, pointer.ClickCount);
         var target = FindHandler<IPointerClickHandler>(pointer.PressedObject);
-        if (target == null || FindHandler<IPointerClickHandler>(pointer.CurrentObject) != target) return;
+        if (FindHandler<IPointerClickHandler>(pointer.CurrentObject) != target) target = null;
+        (_lastClickTarget, _lastClickPosition) = (target, pointer.Position);
+        if (target == null) return;
 
         Send<IPointerClickHandler>(target, pointer, static (handler, data) => handler.OnPointerClick(data));
     }
 
     private int NextClickCount(SceneObject? target)
     {
-        var isSeries = target != null && target == _lastClicked && World.Current.Clock.UnscaledNow - _lastClickTime < CLICK_SERIES_SECONDS;
+        var isSeries = target != null && target == _lastClicked && FollowsClick;
         return isSeries ? _clickCount + 1 : 1;
     }
+
+    private bool IsHasty(Vector2 position, SceneObject? target) =>
+        _lastClickTarget is not null && FollowsClick && Vector2.Distance(position, _lastClickPosition) < DRAG_THRESHOLD
+        && FindHandler<IPointerClickHandler>(target) is { } handler && handler != _lastClickTarget;
 }
