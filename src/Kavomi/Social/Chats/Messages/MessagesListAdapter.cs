@@ -5,6 +5,10 @@ public sealed class MessagesListAdapter : ListAdapter<MessageItemModel, MessageI
 {
     private const int LOADING_ITEMS_THRESHOLD = 5;
     private const float END_TOLERANCE = 2;
+    private const float SCROLL_SECONDS = 0.3f;
+
+    /// <summary>A long message begins half-way down, a short one ends at the lower edge.</summary>
+    private const float NEWEST_MESSAGE_POINT = 0.5f;
 
     [Expected] private SceneObject _ownTemplate = null!;
     [Expected] private SceneObject _userTemplate = null!;
@@ -14,11 +18,28 @@ public sealed class MessagesListAdapter : ListAdapter<MessageItemModel, MessageI
     private int _firstVisibleItemIndex = -1;
     private int _lastVisibleItemIndex = -1;
     private float _visibleLength;
+    private float _newestShownAt;
 
     public event Action? ScrolledToTop;
     public event Action? ScrolledToBottom;
 
     public bool IsAtEnd { get; private set; } = true;
+
+    /// <summary>The newest message was brought into view, and the user has not scrolled away from it.</summary>
+    public bool FollowsNewest => IsAtEnd || View.IsTweening || ScrollPosition == _newestShownAt;
+
+    public void JumpToEnd()
+    {
+        ScrollTo(Items.Count - 1, viewPoint: 1, itemPoint: 1);
+        _newestShownAt = ScrollPosition = ScrollSize;
+    }
+
+    public void ScrollToNewest() => SmoothScrollTo(Items.Count - 1, SCROLL_SECONDS, NEWEST_MESSAGE_POINT, onDone: () =>
+    {
+        // How long a message is turns out only when it has come into view.
+        ScrollTo(Items.Count - 1, NEWEST_MESSAGE_POINT);
+        _newestShownAt = ScrollPosition;
+    });
 
     protected override void OnScrolled()
     {
@@ -41,13 +62,14 @@ public sealed class MessagesListAdapter : ListAdapter<MessageItemModel, MessageI
     /// <summary>Whoever reads the newest message keeps it in view while the input grows, or a photo takes its room.</summary>
     protected override void Renew()
     {
-        var (isAtEnd, lostRoom) = (IsAtEnd, _visibleLength - VisibleLength);
+        var (isAtEnd, follows, lostRoom) = (IsAtEnd, FollowsNewest, _visibleLength - VisibleLength);
         _visibleLength = VisibleLength;
         base.Renew();
         if (View.IsDragging || View.IsTweening) return;
 
         if (isAtEnd) ScrollPosition = ScrollSize;
         else if (lostRoom != 0) ScrollPosition = Math.Clamp(ScrollPosition + lostRoom, 0, ScrollSize);
+        if (follows) _newestShownAt = ScrollPosition;
     }
 
     protected override bool IsRecyclable(MessageItemViewsHolder holder, int index) => holder.Type == Items[index].MessageType;

@@ -15,11 +15,6 @@ namespace UIManaging.Pages.Chats;
 /// <summary>Keeps the list in step with the pages of a chat, and does what is asked of a message.</summary>
 public sealed class MessagesListView : BaseContextDataView<IChatModel>
 {
-    private const float SCROLL_SECONDS = 0.3f;
-
-    /// <summary>A long message begins half-way down, a short one ends at the lower edge.</summary>
-    private const float LAST_MESSAGE_POINT = 0.5f;
-
     [Expected] private MessagesListAdapter _messagesListAdapter = null!;
     [Expected] private ContentStates _states = null!;
     [Expected] private PhotoPreviewPanel _photoPreviewPanel = null!;
@@ -94,7 +89,8 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
         {
             _isStartLoaded = false;
             _messagesListAdapter.ResetItems(ConvertToModels(page));
-            _messagesListAdapter.ScrollTo(LastIndex, viewPoint: 1, itemPoint: 1);
+            ShowPlaceholder();
+            _messagesListAdapter.JumpToEnd(); // only what is shown can be measured
         }
 
         ShowPlaceholder();
@@ -103,14 +99,11 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
     /// <summary>Whoever reads the end of the chat goes on with it, and what one has written oneself always comes into view.</summary>
     private void OnNewPageAppended(ChatMessage[] page)
     {
-        var follows = _messagesListAdapter.IsAtEnd || page.Any(IsOwn);
+        var follows = _messagesListAdapter.FollowsNewest || page.Any(IsOwn);
         _messagesListAdapter.InsertItemsAtEnd(ConvertToModels(page), freezeEndEdge: false);
         ShowPlaceholder();
-        if (follows) _messagesListAdapter.SmoothScrollTo(LastIndex, SCROLL_SECONDS, LAST_MESSAGE_POINT, onDone: ShowLastMessage);
+        if (follows) _messagesListAdapter.ScrollToNewest();
     }
-
-    /// <summary>How long a message is turns out only when it has come into view.</summary>
-    private void ShowLastMessage() => _messagesListAdapter.ScrollTo(LastIndex, LAST_MESSAGE_POINT);
 
     private void ShowPlaceholder() => _states.Show(LastIndex < 0 ? ContentState.Empty : ContentState.Content);
 
