@@ -1,4 +1,5 @@
 using Engine.Documents;
+using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Models.ClientServer.Level;
 using Ravura.Models.ClientServer.Level.Full;
@@ -17,11 +18,13 @@ public sealed class ChatInputTests : IDisposable
     private readonly ChatView _view;
     private readonly RichInputField _field;
     private readonly List<(long ChatId, string Text, TaskCompletionSource<Result> Answer)> _posts = [];
+    private ChatMessage[] _older = [];
+    private ChatMessage[] _newer = [];
 
     public ChatInputTests()
     {
         _program = new OpenedProgram(backend => backend
-            .On(nameof(IRavura.GetChatMessages), _ => Task.FromResult(new ArrayResult<ChatMessage>([])))
+            .On(nameof(IRavura.GetChatMessages), args => Task.FromResult(new ArrayResult<ChatMessage>(args[1] is null ? _older : _newer)))
             .On(nameof(IRavura.PostMessage), args =>
             {
                 var answer = new TaskCompletionSource<Result>();
@@ -49,6 +52,38 @@ public sealed class ChatInputTests : IDisposable
 
         _program.Enter("");
         Assert.Equal([(1, "one"), (1, "two")], _posts.Select(post => (post.ChatId, post.Text)));
+    }
+
+    [Fact]
+    public void Messages_that_are_sent_in_haste_follow_each_other()
+    {
+        foreach (var text in new[] { "one", "two", "three" }) _program.Enter(text);
+        Answer(0, new SuccessResult());
+        Assert.Equal("twothree", _field.Text);
+
+        Answer(1, new SuccessResult());
+        Answer(2, new ErrorResult("Connection refused"));
+
+        Assert.Equal(["one", "two", "three"], _posts.Select(post => post.Text));
+        Assert.Equal("three", _field.Text);
+    }
+
+    [Fact]
+    public void What_others_write_comes_into_view_in_a_chat_that_was_just_opened()
+    {
+        _older = [.. Enumerable.Range(1, 20).Reverse().Select(id => MakeMessage(id, "Hello"))];
+        OpenChat(3);
+        var list = _view.GetComponentInChildren<MessagesListAdapter>()!;
+        Assert.True(list.IsAtEnd);
+
+        foreach (var id in new[] { 21, 22 })
+        {
+            _newer = [MakeMessage(id, string.Join('\n', Enumerable.Repeat("A long story.", 15)))];
+            _program.WaitUntil(() => list.Items.Count == id);
+            _newer = [];
+            _program.Rest(1);
+            Assert.Equal(id - 1, list.LastVisibleIndex);
+        }
     }
 
     [Fact]
@@ -97,6 +132,9 @@ public sealed class ChatInputTests : IDisposable
 
         Assert.Equal([5], chosen);
     }
+
+    private static ChatMessage MakeMessage(int id, string text) =>
+        new() { Id = id, Text = text, MessageTypeId = (long)MessageType.User, Group = new GroupShortInfo { Id = 9, Nickname = "ann" } };
 
     private void OpenChat(long id)
     {

@@ -40,7 +40,7 @@ public static partial class RichInputFieldUtils
     }
 
     /// <summary>Mentions as "@" and the user's id, and no tags.</summary>
-    internal static string ToPublishedText(string text) => GetParsedText(MentionLinks().Replace(text, "@$1"));
+    public static string ToPublishedText(string text) => GetParsedText(MentionLinks().Replace(text, "@$1"));
 
     [GeneratedRegex(RichTextTags.TAGS_REGEX)]
     private static partial Regex Tags();

@@ -44,7 +44,10 @@ public sealed class ChatTabInputHandler : Component
     private Video? _attachedVideo;
     private long _chatId;
 
-    /// <summary>What the field still shows of a message on its way. Only what is typed behind it is a draft.</summary>
+    /// <summary>On their way, the oldest first.</summary>
+    private readonly List<SentMessage> _outbox = [];
+
+    /// <summary>What the field still shows of them. Only what is typed behind it is a draft.</summary>
     private string _sentText = "";
 
     private IInputFieldAdapter Input => _inputFieldAdapter ??= _inputFieldAdapterFactory.CreateInstance(_inputField, richTextSupport: true);
@@ -122,35 +125,55 @@ public sealed class ChatTabInputHandler : Component
         if (_mentionsPanel.HasRoom(MENTIONS_LIMIT, limitReached)) _mentionsPanel.Show();
     }
 
+    /// <summary>What is sent while another message is on its way follows it.</summary>
     private async void SendChatMessage()
     {
-        var sent = new SentMessage(_chatId, Input.Text, _replyToMessage, _attachedPhoto, _attachedVideo);
         _ = StartRoutine(ReturnCursor());
-        var text = TypedText.CleanUp(Input.GetParsedText());
-        var isEmpty = text.Length == 0 && sent is { Photo: null, Video: null };
-        if (isEmpty || !_sendButton.Interactable) return;
+        var message = new SentMessage(
+            _chatId, WithoutStart(Input.Text, _sentText), Unsent(_replyToMessage, sent => sent.Reply),
+            Unsent(_attachedPhoto, sent => sent.Photo), Unsent(_attachedVideo, sent => sent.Video));
+        if (message.IsEmpty) return;
 
-        var model = sent.ToModel(text);
+        (_sentText, _drafts[_chatId]) = (_sentText + message.Typed, "");
+        _outbox.Add(message);
+        if (_outbox.Count > 1) return;
+
         _sendButton.Interactable = false;
-        (_sentText, _drafts[sent.ChatId]) = (sent.Typed, "");
-        OnAnswered(sent, await _chatService.PostMessage(sent.ChatId, model));
+        while (_outbox is [var next, ..]) OnAnswered(next, await _chatService.PostMessage(next.ChatId, next.ToModel()));
+        if (!IsDestroyed) _sendButton.Interactable = true;
     }
+
+    /// <summary>An attachment stays in view until it has arrived, but goes with one message only.</summary>
+    private T? Unsent<T>(T? attached, Func<SentMessage, T?> ofMessage) where T : class =>
+        _outbox.Exists(sent => ReferenceEquals(ofMessage(sent), attached)) ? null : attached;
 
     private void OnAnswered(SentMessage sent, Result result)
     {
-        var isInField = !IsDestroyed && sent.ChatId == _chatId && _sentText == sent.Typed;
-        _sentText = "";
+        var isInField = !IsDestroyed && sent.ChatId == _chatId && _sentText.StartsWith(sent.Typed, StringComparison.Ordinal);
         if (result.IsError)
         {
-            _drafts[sent.ChatId] = isInField && Input.Text.Length > 0 ? Input.Text : $"{sent.Typed}\n{_drafts[sent.ChatId]}".Trim();
+            TakeBack(sent.ChatId, isInField ? WithoutStart(Input.Text, _sentText) : _drafts[sent.ChatId]);
             ReportFailure(result, sent.ChatId);
+            return;
         }
 
-        if (IsDestroyed) return;
+        _outbox.Remove(sent);
+        if (!isInField) return;
 
-        _sendButton.Interactable = true;
-        if (isInField && !result.IsError) Clear(sent);
-        else if (sent.ChatId == _chatId) Input.Text = _drafts[sent.ChatId];
+        _sentText = _sentText[sent.Typed.Length..];
+        Clear(sent);
+    }
+
+    /// <summary>What was to follow the refused message waits with it, each in a line of its own before what was typed since.</summary>
+    private void TakeBack(long chatId, string typedSince)
+    {
+        var texts = _outbox.Where(message => message.ChatId == chatId).Select(message => message.Typed).Append(typedSince);
+        _drafts[chatId] = string.Join('\n', texts.Where(text => text.Length > 0));
+        _outbox.RemoveAll(message => message.ChatId == chatId);
+        if (IsDestroyed || chatId != _chatId) return;
+
+        _sentText = "";
+        if (Input.Text != _drafts[chatId]) Input.Text = _drafts[chatId];
     }
 
     /// <summary>Enter takes the cursor out of the field, which is still busy with that.</summary>
@@ -187,9 +210,13 @@ public sealed class ChatTabInputHandler : Component
     /// <summary>What was typed and attached when the user sent it.</summary>
     private sealed record SentMessage(long ChatId, string Typed, ChatMessage? Reply, Texture? Photo, Video? Video)
     {
-        public AddMessageModel ToModel(string text)
+        public bool IsEmpty => Text.Length == 0 && this is { Photo: null, Video: null };
+
+        private string Text { get; } = TypedText.CleanUp(RichInputFieldUtils.ToPublishedText(Typed));
+
+        public AddMessageModel ToModel()
         {
-            var model = new AddMessageModel { Text = text, ReplyToMessageId = Reply?.Id, VideoId = Video?.Id };
+            var model = new AddMessageModel { Text = Text, ReplyToMessageId = Reply?.Id, VideoId = Video?.Id };
             if (Photo is not null) model.AttachFile(Photo, FileExtension.Jpg);
             return model;
         }
