@@ -223,9 +223,18 @@ public sealed class CommentsView : Component, IInputFieldEventProvider
         _snackBarHelper.ShowInformationSnackBar(_localization.CommentCopiedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
     }
 
-    private void SendLike(CommentItemModel comment)
+    /// <summary>A heart that the server refuses goes back, unless the user has done so himself.</summary>
+    private async void SendLike(CommentItemModel item)
     {
-        var (videoId, id) = (comment.CommentInfo.VideoId, comment.CommentInfo.Id);
-        _ = comment.CommentInfo.IsLikedByCurrentUser ? _ravura.LikeCommentAsync(videoId, id) : _ravura.UnlikeCommentAsync(videoId, id);
+        var comment = item.CommentInfo;
+        var isLiked = comment.IsLikedByCurrentUser;
+        var result = await (isLiked
+            ? _ravura.LikeCommentAsync(comment.VideoId, comment.Id)
+            : _ravura.UnlikeCommentAsync(comment.VideoId, comment.Id));
+        if (!result.IsError || comment.IsLikedByCurrentUser != isLiked) return;
+
+        comment.IsLikedByCurrentUser = !isLiked;
+        comment.LikeCount += isLiked ? -1 : 1;
+        if (!IsDestroyed) _commentsListView.Refresh();
     }
 }

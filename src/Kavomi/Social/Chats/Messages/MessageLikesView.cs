@@ -1,11 +1,13 @@
 using Extensions;
 using Modules.VideoStreaming.Feed.Metrics;
+using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
 using UIManaging.Localization;
+using UIManaging.SnackBarSystem;
 
 namespace UIManaging.Pages.Chats;
 
-/// <summary>Who likes a message is counted at once, whatever the server says later.</summary>
+/// <summary>Who likes a message is counted at once, and no more when the server refuses.</summary>
 public sealed class MessageLikesView : BaseContextDataView<MessageItemModel>
 {
     [Expected] private Button _likeButton = null!;
@@ -14,6 +16,7 @@ public sealed class MessageLikesView : BaseContextDataView<MessageItemModel>
     [Expected] private Label _likeCounter = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
 
     protected override void OnCreated()
@@ -35,10 +38,18 @@ public sealed class MessageLikesView : BaseContextDataView<MessageItemModel>
     private async void ChangeLike()
     {
         var (chatId, message) = (ContextData!.Chat.ChatId, ContextData.ChatMessage);
-        var isLiked = message.IsLikedByCurrentUser = !message.IsLikedByCurrentUser;
-        message.LikeCount += isLiked ? 1 : -1;
-        OnInitialized();
+        var isLiked = !message.IsLikedByCurrentUser;
+        Set(message, isLiked);
         var result = isLiked ? await _ravura.LikeMessage(chatId, message.Id) : await _ravura.UnlikeMessage(chatId, message.Id);
-        if (result.IsError) Log.Error((isLiked ? "Failed to like message: " : "Failed to unlike message: ") + result.ErrorMessage);
+        _snackBarHelper.ShowIfFailed(
+            result, isLiked ? "Failed to like message: " : "Failed to unlike message: ", _localization.RequestFailedSnackbarMessage);
+        if (result.IsError && message.IsLikedByCurrentUser == isLiked) Set(message, !isLiked);
+    }
+
+    private void Set(ChatMessage message, bool isLiked)
+    {
+        message.IsLikedByCurrentUser = isLiked;
+        message.LikeCount += isLiked ? 1 : -1;
+        if (!IsDestroyed && ContextData?.ChatMessage == message) OnInitialized();
     }
 }
