@@ -51,6 +51,17 @@ public class ListTests
     }
 
     [Fact]
+    public async Task Names_that_begin_with_what_was_typed_come_first()
+    {
+        await using var server = await TestServer.StartAsync();
+        var token = await server.SignInSampleUserAsync();
+
+        var found = await server.AskAsync("GET", "client/api/group/top?sorting=ByLevel&nickname=ROB&take=50", credential: token);
+
+        Assert.Equal(["robin", "tinyrobot"], found.Select(person => (string)person["NickName"]!).Take(2));
+    }
+
+    [Fact]
     public async Task The_editor_can_open_every_level_of_the_sample_world()
     {
         await using var server = await TestServer.StartAsync();

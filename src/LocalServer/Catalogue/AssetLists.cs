@@ -1,3 +1,4 @@
+using Extensions;
 using LocalServer.Economy;
 using LocalServer.Web;
 using LocalServer.World;
@@ -13,7 +14,8 @@ public class AssetLists(WorldTables tables, Purchases purchases, Caller caller)
     {
         var wanted = page.Name ?? "";
         return Take(table, page,
-            tables.All<T>(table).Where(asset => asset.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) && matches(asset)));
+            tables.All<T>(table).Where(asset => asset.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) && matches(asset))
+                .OrderByCloseness(wanted, asset => asset.Name));
     }
 
     /// <summary>In the order in which they were got, so that a new one comes last.</summary>

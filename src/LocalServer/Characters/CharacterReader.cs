@@ -59,8 +59,9 @@ public class CharacterReader(CharacterStore characters, PeopleStore people, Ward
         var list = session.Rows(
             $"""
             select c.id, not c.is_deleted from characters c
-            where ({condition}) and instr(lower(c.data ->> '$.Name'), lower({query.Filter ?? ""})) > 0
-                and c.data ->> '$.GenderId' in (select value from json_each({genders})) order by c.id
+            where ({condition}) and {NameSearch.Has($"c.data ->> '$.Name'", query.Filter)}
+                and c.data ->> '$.GenderId' in (select value from json_each({genders}))
+            order by {NameSearch.Closeness($"c.data ->> '$.Name'", query.Filter)}, c.id
             """,
             row => new ListedId(row.GetInt64(0), row.GetBoolean(1)));
         var page = new Page(query.Target, query.TakeNext, query.TakePrevious);

@@ -63,11 +63,7 @@ public class CrewReader(
     {
         var info = crew.ToCrewShortInfo();
         info.LanguageId = crew.LanguageId;
-        info.FriendsCount = crew.Members.Count(member => member.IsFriend);
-        info.FollowingCount = crew.Members.Count(member => member is { IsFollowing: true, IsFriend: false });
-        info.FollowersCount = crew.Members.Count(member => member is { IsFollower: true, IsFriend: false });
-        info.Members = [.. crew.Members.Where(member => member.IsFollowing || member.IsFollower)
-            .OrderByDescending(member => member.IsFriend).Select(member => member.Group)];
+        info.Members = [.. info.Members.Take(info.FriendsCount + info.FollowingCount + info.FollowersCount)];
         return info;
     }
 
@@ -93,8 +89,9 @@ public class CrewReader(
 
     private List<long> Ids(string? filter, int take, int skip, int week) => session.Values<long>(
         $"""
-        select c.id from crews c where instr(lower(c.name), lower({filter ?? ""})) > 0
-        order by (select coalesce(sum(count), 0) from trophies where crew = c.id and week = {week}) desc, c.id
+        select c.id from crews c where {NameSearch.Has($"c.name", filter)}
+        order by {NameSearch.Closeness($"c.name", filter)},
+            (select coalesce(sum(count), 0) from trophies where crew = c.id and week = {week}) desc, c.id
         {Page.Rows(take, skip)}
         """);
 }

@@ -105,10 +105,10 @@ public class Templates(
     {
         var found = session.Records<SavedTemplate>(
             $"""
-            select t.data from templates t where ({condition}) and instr(lower(t.title), lower({query.Filter ?? ""})) > 0
+            select t.data from templates t where ({condition}) and {NameSearch.Has($"t.title", query.Filter)}
                 and ({query.CharacterCount} is null or t.data ->> '$.CharacterCount' = {query.CharacterCount})
                 and ({query.SubCategoryId} is null or t.data ->> '$.TemplateSubCategoryId' = {query.SubCategoryId})
-            order by {order}
+            order by {NameSearch.Closeness($"t.title", query.Filter)}, {order}
             """);
         var category = pack.Metadata.TemplateCategories.Find(category => category.Id == query.CategoryId);
         return

@@ -89,8 +89,9 @@ public class PeopleLists(Profiles profiles, PeopleStore people, Session session,
         profiles.Describe(session.Values<long>(
             $"""
             select p.id from people p {joins}
-            where {condition} and {IsVisible} and instr(lower(p.nickname), lower({query.Nickname ?? ""})) > 0
-            order by {order} limit {Page.Limit(query.Take ?? query.Count)} offset {Math.Max(0, query.Skip ?? 0)}
+            where {condition} and {IsVisible} and {NameSearch.Has($"p.nickname", query.Nickname)}
+            order by {NameSearch.Closeness($"p.nickname", query.Nickname)}, {order}
+            {Page.Rows(query.Take ?? query.Count ?? 0, query.Skip ?? 0)}
             """));
 
     private FollowRecommendation Recommend(long id, RecommendationReason reason, long[] commonFriends) => new()

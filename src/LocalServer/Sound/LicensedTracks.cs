@@ -1,3 +1,4 @@
+using Extensions;
 using LocalServer.Web;
 using LocalServer.World;
 using Ravura.Models.ClientServer.Assets;
@@ -20,7 +21,8 @@ public class LicensedTracks(WorldTables tables, WorldFiles files, Addresses addr
     public IEnumerable<LicensedTrack> Search(string text) =>
         tables.All<LicensedTrack>(TRACKS)
             .Where(track => track.Title.Contains(text, StringComparison.OrdinalIgnoreCase)
-                || track.Artist.Contains(text, StringComparison.OrdinalIgnoreCase));
+                || track.Artist.Contains(text, StringComparison.OrdinalIgnoreCase))
+            .OrderByCloseness(text, track => track.Title);
 
     public LicensedTrack? Find(long id) => tables.Find<LicensedTrack>(TRACKS, id);
 

@@ -1,3 +1,4 @@
+using Extensions;
 using LocalServer.Catalogue;
 using LocalServer.Web;
 using LocalServer.World;
@@ -22,6 +23,7 @@ public class Songs(WorldTables tables, SoundUse use)
                 .Where(song => filter.Ids is not { Count: > 0 } ids || ids.Contains(song.Id))
                 .Where(song => filter.EmotionId is null
                     || tables.Get<EmotionPlan>(WorldTable.EMOTIONS, filter.EmotionId.Value).SongId == song.Id)
+                .OrderByCloseness(name, song => song.Name)
                 .Skip(filter.Skip).Take(Page.Limit(filter.Take)).Select(Describe),
         ];
     }

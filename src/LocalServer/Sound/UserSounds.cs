@@ -41,8 +41,8 @@ public class UserSounds(
                 $"""
                 select s.data from user_sounds s join video_sounds u on u.type = {SoundType.UserSound} and u.sound = s.id
                     join public_videos v on v.id = u.video
-                where instr(lower(s.data ->> '$.Name'), lower({filter ?? ""})) > 0
-                group by s.id order by count(*) desc, s.id {Page.Rows(take, skip)}
+                where {NameSearch.Has($"s.data ->> '$.Name'", filter)}
+                group by s.id order by {NameSearch.Closeness($"s.data ->> '$.Name'", filter)}, count(*) desc, s.id {Page.Rows(take, skip)}
                 """)
             .Select(Describe)
             .Select(sound => new TrendingUserSound { UserSound = sound, Owner = sound.Owner, UsageCount = sound.UsageCount }),

@@ -9,7 +9,10 @@ public class Hashtags(Session session)
 {
     /// <summary>Only those of public videos.</summary>
     public List<HashtagInfo> Find(string? name, int take, int skip) => Read(
-        $"uses > 0 and instr(lower(name), lower({name ?? ""})) > 0 order by uses desc, id {Page.Rows(take, skip)}");
+        $"""
+        uses > 0 and {NameSearch.Has($"name", name)}
+        order by {NameSearch.Closeness($"name", name)}, uses desc, id {Page.Rows(take, skip)}
+        """);
 
     public List<HashtagInfo> Of(long video) => Read($"id in (select hashtag from video_hashtags where video = {video}) order by id");
 

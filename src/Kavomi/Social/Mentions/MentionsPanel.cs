@@ -47,10 +47,13 @@ public sealed class MentionsPanel : TagPanel<Profile, SearchUserBaseItemView>
     protected override async Task<Profile[]?> Find(string filter, CancellationToken token)
     {
         if (_offeredUsers is not null)
-            return [.. _offeredUsers.Where(user => user.NickName.Contains(filter, StringComparison.CurrentCultureIgnoreCase)).Take(MOST_OFFERS)];
+        {
+            var named = _offeredUsers.Where(user => user.NickName.Contains(filter, StringComparison.CurrentCultureIgnoreCase));
+            return [.. named.OrderByCloseness(filter, user => user.NickName).Take(MOST_OFFERS)];
+        }
 
         var result = await _ravura.GetProfiles(MOST_OFFERS, 0, filter, ProfileSorting.ByLevel, excludeMinors: false, token);
-        return result.IsSuccess ? result.Profiles : null;
+        return result.IsSuccess ? [.. result.Profiles.OrderByCloseness(filter, user => user.NickName)] : null;
     }
 
     protected override void OnOffered(SearchUserBaseItemView view) => view.ProfileButtonClicked += Mention;

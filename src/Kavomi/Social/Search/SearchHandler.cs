@@ -137,6 +137,7 @@ public class SearchHandler : Component
         UsersFilter.Followed => _ravura.GetFollowedBy(_targetProfileGroupId, take, skip, query, token),
         _ => Task.FromResult(new ProfilesResult<Profile>([.. _customProfiles
             .Where(profile => profile.NickName.Contains(query.Trim(), StringComparison.CurrentCultureIgnoreCase))
+            .OrderByCloseness(query.Trim(), profile => profile.NickName)
             .Skip(skip)
             .Take(take)])),
     };
