@@ -19,7 +19,12 @@ public sealed class TagPanelTests : IDisposable
     {
         _bench.Backend
             .On(nameof(IRavura.GetProfiles),
-            call => Task.FromResult(new ProfilesResult<Profile>(call[2] is "per" ? [PieceBench.Person(7)] : [])))
+            call => Task.FromResult(new ProfilesResult<Profile>(call[2] switch
+            {
+                "per" => [PieceBench.Person(7)],
+                "rob" => [new Profile { MainGroupId = 1, NickName = "tinyrobot" }, new Profile { MainGroupId = 2, NickName = "robin" }],
+                _ => [],
+            })))
             .On(nameof(IRavura.GetHashtags),
             call => Task.FromResult(new ArrayResult<HashtagInfo>([new HashtagInfo { Id = 3, Name = "Dance" }])));
         _field = _bench.Put<ColumnLayout>("RichTextInput").GetComponentInChildren<RichInputField>()!;
@@ -42,8 +47,20 @@ public sealed class TagPanelTests : IDisposable
         Assert.True(_field.IsFocused);
     }
 
+    [Fact]
+    public void Enter_takes_the_name_that_begins_with_what_was_typed()
+    {
+        Type("@rob");
+        _bench.StepUntil(() => _bench.Shows("robin"));
+
+        _bench.Finger.Press(SDL.SDL_Keycode.SDLK_RETURN);
+
+        Assert.Contains("mention:2", _field.RichText);
+    }
+
     [Theory]
     [InlineData("#dance now", """<link="hashtag:3"><b>#Dance</b></link> now""")]
+    [InlineData("#dance!", """<link="hashtag:3"><b>#Dance</b></link>!""")]
     [InlineData("mail@per #new ", """mail@per <link="hashtag:0"><b>#new</b></link> """)]
     public void A_finished_word_becomes_a_hashtag(string typed, string stored)
     {

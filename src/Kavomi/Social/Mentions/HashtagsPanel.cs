@@ -70,9 +70,10 @@ public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemVie
         var result = await _ravura.GetHashtags(filter, 0, MOST_OFFERS, token);
         if (!result.IsSuccess) return null;
 
+        var found = result.Models.OrderByCloseness(filter, hashtag => hashtag.Name);
         var canBeAdded = _suggestAddItem && filter.Length is > 0 and <= MAX_HASHTAG_LENGTH;
         var isNew = canBeAdded && !Array.Exists(result.Models, hashtag => IsNamed(hashtag, filter));
-        return isNew ? [new HashtagInfo { Name = filter, ViewsCount = NOT_USED_YET }, .. result.Models] : result.Models;
+        return isNew ? [new HashtagInfo { Name = filter, ViewsCount = NOT_USED_YET }, .. found] : [.. found];
     }
 
     protected override void OnOffered(HashtagItemView view) => view.ItemClicked += hashtag =>
@@ -95,8 +96,8 @@ public sealed partial class HashtagsPanel : TagPanel<HashtagInfo, HashtagItemVie
 
     private static bool IsNamed(HashtagInfo hashtag, string name) => name.Equals(hashtag.Name, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>A sign and letters, with nothing else directly before or behind.</summary>
-    [GeneratedRegex(@"(?<!\S)#\w{1,25}(?!\S)")]
+    /// <summary>Not what is part of another word or of an address.</summary>
+    [GeneratedRegex(@"(?<![\w#&/])#\w{1,25}(?!\w)")]
     private static partial Regex Words();
 
     /// <summary>The user has gone on without choosing.</summary>
