@@ -128,9 +128,21 @@ public sealed class InputFieldTests : IDisposable
     {
         var hashtag = RichInputFieldUtils.GetHashtagBindingData(new HashtagInfo { Id = 5, Name = "dance" });
 
-        Assert.Same(hashtag, RichInputFieldUtils.GetHashtagBindingData(new HashtagInfo { Id = 6, Name = "dance" }));
+        Assert.Same(hashtag, RichInputFieldUtils.GetHashtagBindingData(new HashtagInfo { Id = 5, Name = "dance" }));
         Assert.Equal("@annlee", RichInputFieldUtils.GetMentionBindingData(new Mention { GroupId = 1, Name = "Ann  Lee" }).Name);
         Assert.Equal("#dance <sub>2</sub>", RichInputFieldUtils.GetParsedText(hashtag.RichText + " <sub>2</sub>"));
+    }
+
+    [Fact]
+    public void Two_who_have_had_the_same_name_stay_apart()
+    {
+        var field = AddField<RichInputField>();
+        var other = RichInputFieldUtils.GetMentionBindingData(new Mention { GroupId = 50, Name = "ann" });
+
+        RichInputFieldUtils.AddBindingsFromText(MENTION);
+        field.RichText = MENTION + other.RichText;
+
+        Assert.Equal(("@ann@ann", MENTION + other.RichText), (field.TextLabel.ShownText, field.RichText));
     }
 
     [Fact]

@@ -12,7 +12,6 @@ public sealed class TextBindings
     private const char FIRST = '\uE000';
     private const char LAST = '\uF8FF';
 
-    private readonly Dictionary<string, TextBinding> _byName = [];
     private readonly Dictionary<string, TextBinding> _byRichText = [];
     private readonly TextBinding?[] _byCodePoint = new TextBinding?[LAST - FIRST + 1];
     private int _next;
@@ -20,24 +19,18 @@ public sealed class TextBindings
 
     public static TextBindings Current => World.Current.Get<TextBindings>();
 
-    public TextBinding? Find(string name) => _byName.GetValueOrDefault(name);
-
     public TextBinding? Find(char codePoint) => codePoint is >= FIRST and <= LAST ? _byCodePoint[codePoint - FIRST] : null;
 
-    /// <summary>Registers a tag; the known one comes back when there is one of this name.</summary>
+    /// <summary>Registers a tag, unless it is known. Two tags can have the same name, such as a user's and that of one renamed.</summary>
     public TextBinding Add(string name, string richText)
     {
-        if (_byName.TryGetValue(name, out var known)) return known;
+        if (_byRichText.TryGetValue(richText, out var known)) return known;
 
         // When all letters are taken, the oldest tag gives way.
-        if (_byCodePoint[_next] is { } oldest)
-        {
-            _byName.Remove(oldest.Name);
-            _byRichText.Remove(oldest.RichText);
-        }
+        if (_byCodePoint[_next] is { } oldest) _byRichText.Remove(oldest.RichText);
 
         var binding = new TextBinding(name, richText, (char)(FIRST + _next));
-        _byCodePoint[_next] = _byName[name] = _byRichText[richText] = binding;
+        _byCodePoint[_next] = _byRichText[richText] = binding;
         _next = (_next + 1) % _byCodePoint.Length;
         return binding;
     }
