@@ -114,23 +114,8 @@ public sealed class ShareSelectionItem : BaseContextDataButton<ShareSelectionIte
     }
 }
 
-/// <summary>The strip of chosen destinations, which slides open with the first of them.</summary>
-public sealed class ShareSelectionPanel : SelectionPanelView<ShareSelectionPanelModel, ShareSelectionItemModel>
-{
-    private const float SECONDS = 0.25f;
-
-    /// <summary>What holds the strip's place in the column.</summary>
-    [Expected] private LayoutElement _room = null!;
-
-    protected override void OnInitialized()
-    {
-        base.OnInitialized();
-        _room.PreferredHeight = GetNeededHeight();
-        ContextData!.ItemSelectionChanged += _ => _room.PreferredSizeTo(new(-1, GetNeededHeight()), SECONDS).InRealTime().Play();
-    }
-
-    private float GetNeededHeight() => ContextData!.SelectedItems.Count > 0 ? RecyclingScroller.SceneObject.Rect!.Height : 0;
-}
+/// <summary>The strip of chosen destinations.</summary>
+public sealed class ShareSelectionPanel : SelectionPanelView<ShareSelectionPanelModel, ShareSelectionItemModel>;
 
 public sealed class ShareSelectionSelectedItem : SelectionItemView<ShareSelectionItemModel>
 {

@@ -18,7 +18,9 @@ public abstract class SelectionItemView<TItem> : BaseContextDataView<TItem> wher
     }
 }
 
-/// <summary>The strip of chosen items. It takes no room while there are none, and moves to the newest.</summary>
+/// <summary>
+/// The strip of chosen items, which moves to the newest. Its room is kept free from the start: what can be chosen stays under the finger.
+/// </summary>
 public abstract class SelectionPanelView<TModel, TItem> : BaseContextDataView<TModel>, ICellSource
     where TModel : ISelectionPanelModel<TItem>
     where TItem : ISelectionItemModel
@@ -26,6 +28,9 @@ public abstract class SelectionPanelView<TModel, TItem> : BaseContextDataView<TM
     private const float SCROLL_SECONDS = 0.2f;
 
     [Expected] private CellView _itemTemplate = null!;
+
+    /// <summary>Shows in place of the strip while nothing is chosen.</summary>
+    [Optional] private SceneObject? _emptySeats;
 
     [Expected] protected RecyclingScroller RecyclingScroller { get; private set; } = null!;
 
@@ -45,7 +50,7 @@ public abstract class SelectionPanelView<TModel, TItem> : BaseContextDataView<TM
         ContextData!.ItemSelectionChanged += OnItemSelectionChanged;
         RecyclingScroller.Source = this;
         RecyclingScroller.ReloadData();
-        RecyclingScroller.SceneObject.SetActive(ContextData.SelectedItems.Count > 0);
+        ShowSeats();
     }
 
     protected override void BeforeCleanup()
@@ -60,7 +65,14 @@ public abstract class SelectionPanelView<TModel, TItem> : BaseContextDataView<TM
     {
         var count = ContextData!.SelectedItems.Count;
         RecyclingScroller.ReloadFrom(item.IsSelected ? count - 1 : 0);
-        RecyclingScroller.SceneObject.SetActive(count > 0);
+        ShowSeats();
         if (item.IsSelected) RecyclingScroller.JumpToDataIndex(count, ease: Ease.OutQuad, seconds: SCROLL_SECONDS);
+    }
+
+    private void ShowSeats()
+    {
+        var isEmpty = ContextData!.SelectedItems.Count == 0;
+        RecyclingScroller.SceneObject.SetActive(!isEmpty);
+        _emptySeats?.SetActive(isEmpty);
     }
 }
