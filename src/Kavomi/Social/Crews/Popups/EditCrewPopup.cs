@@ -38,6 +38,9 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
 
     private Edit? _edit;
 
+    /// <summary>Converted while the user was changing something else, and waits for his answer.</summary>
+    private PhotoFullInfo? _newPhoto;
+
     private string NewName => _nameInput.Text.Trim();
 
     public void EditName()
@@ -95,15 +98,25 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     protected override void OnCreated()
     {
         _fileUploadWidget.MediaConversionStarted += () => _converting.SetActive(true);
-        _fileUploadWidget.OnPhotoConversionSuccess += ConfirmPhoto;
-        _fileUploadWidget.OnMediaConversionError += _ =>
+        _fileUploadWidget.OnPhotoConversionSuccess += photo =>
         {
             _converting.SetActive(false);
-            _snackBarHelper.ShowInformationSnackBar(_texts.PhotoRefused);
+            _newPhoto = photo;
+            if (_edit is null) ConfirmPhoto();
+        };
+        _fileUploadWidget.OnMediaConversionError += problem =>
+        {
+            _converting.SetActive(false);
+            _snackBarHelper.ShowInformationSnackBar(problem);
         };
     }
 
-    protected override void OnConfigure(EditCrewPopupConfiguration configuration) => ShowPanel(null);
+    protected override void OnConfigure(EditCrewPopupConfiguration configuration)
+    {
+        _converting.SetActive(false);
+        _newPhoto = null;
+        ShowPanel(null);
+    }
 
     private void ShowPanel(Edit? edit)
     {
@@ -112,12 +125,14 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         _edit?.Panel.SetActive(true);
         _mainPanel.SetActive(edit is null);
         _doneButton.SceneObject.SetActive(edit is not null);
-        if (edit is null) ShowCrew();
+        if (edit is not null) return;
+
+        ShowCrew();
+        ConfirmPhoto();
     }
 
     private async void ShowCrew()
     {
-        _converting.SetActive(false);
         if (_crewService.Model is not { } crew) return;
 
         _cover.Initialize(crew);
@@ -128,9 +143,11 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
         if (!IsDestroyed) _crewLanguage.Text = language ?? _texts.NotSet;
     }
 
-    private void ConfirmPhoto(PhotoFullInfo photo)
+    private void ConfirmPhoto()
     {
-        _converting.SetActive(false);
+        if (_newPhoto is not { } photo) return;
+
+        _newPhoto = null;
         _popupManager.ShowPopup(new DialogDarkPopupConfiguration
         {
             PopupType = PopupType.ConfirmCrewBackgroundChange,
@@ -146,7 +163,10 @@ public sealed class EditCrewPopup : BasePopup<EditCrewPopupConfiguration>
     {
         _converting.SetActive(true);
         await _crewService.UpdateCrewCoverImages(photo.Files);
-        if (!IsDestroyed) ShowCrew();
+        if (IsDestroyed) return;
+
+        _converting.SetActive(false);
+        ShowCrew();
     }
 
     private sealed record Edit(SceneObject Panel, Func<bool> IsChanged, Func<Task<bool>> Save);
