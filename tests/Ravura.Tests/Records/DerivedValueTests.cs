@@ -85,23 +85,24 @@ public class DerivedValueTests
     }
 
     [Fact]
-    public void A_crew_in_short_counts_its_members_by_their_relation_to_the_user()
+    public void A_crew_in_short_counts_each_member_whom_the_user_knows_once()
     {
         var crew = new CrewModel
         {
             Members =
             [
-                new() { Group = new GroupShortInfo { Id = 1 }, IsFriend = true, IsFollower = true },
-                new() { Group = new GroupShortInfo { Id = 2 }, IsFollowing = true },
-                new() { Group = new GroupShortInfo { Id = 3 } },
+                new() { Group = new GroupShortInfo { Id = 1 }, IsFollower = true },
+                new() { Group = new GroupShortInfo { Id = 2 } },
+                new() { Group = new GroupShortInfo { Id = 3 }, IsFollowing = true },
+                new() { Group = new GroupShortInfo { Id = 4 }, IsFriend = true, IsFollower = true, IsFollowing = true },
             ],
         };
 
         var info = crew.ToCrewShortInfo();
 
         Assert.Equal((1, 1, 1, 0), (info.FriendsCount, info.FollowersCount, info.FollowingCount, info.TrophyScore));
-        Assert.Equal([1, 2, 3], info.Members.Select(member => member.Id));
-        Assert.Equal([true, true, false], crew.Members.Select(member => member.IsFriendOrFollower));
+        Assert.Equal([4, 1, 3, 2], info.Members.Select(member => member.Id));
+        Assert.Equal([true, false, true, true], crew.Members.Select(member => member.IsFriendOrFollower));
         Assert.Empty(new CrewModel().ToCrewShortInfo().Members);
     }
 

@@ -52,7 +52,7 @@ public sealed class FollowerMembersView : BaseContextDataView<FollowerMembersMod
         }
 
         _moreCounter.SetActive(total > places);
-        _moreCounterText.Text = $"+{total - places}";
+        _moreCounterText.Text = $"+{total - shown}";
         _followersCounterText.Text = string.Join(", ", DescribeCounts(model));
     }
 
