@@ -24,11 +24,12 @@ public static class ProfileExtensions
         MainCharacterFiles = profile.MainCharacter?.Files,
     };
 
-    /// <summary>As much of a profile as the short record tells.</summary>
+    /// <summary>As much of a profile as the short record tells; its counts are unknown.</summary>
     public static Profile ToProfile(this GroupShortInfo user) => new()
     {
         MainGroupId = user.Id,
         NickName = user.Nickname,
         MainCharacter = new CharacterInfo { Id = user.MainCharacterId ?? 0, Files = user.MainCharacterFiles },
+        KPI = null,
     };
 }
