@@ -43,15 +43,32 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
     public void ResetItems(IEnumerable<TItem> items)
     {
         View.Stop();
-        GiveBackAll();
-        Places.Clear();
-        (Places.Spacing, Places.Before, Places.Behind) =
-            (Spacing, IsVertical ? Padding.Top : Padding.Left, IsVertical ? Padding.Bottom : Padding.Right);
-        _items.Clear();
-        _items.AddRange(items);
-        Places.Insert(0, Enumerable.Repeat(EstimatedLength, _items.Count));
-        PlaceShown();
+        SetItems(items, _ => EstimatedLength);
         ScrollPosition = 0;
+        ShowVisible();
+    }
+
+    /// <summary>
+    /// Puts other items in the place of the present ones. What is in view stays where it is, unless the list stands at its start or
+    /// nothing of it is left.
+    /// </summary>
+    /// <param name="items">The new items.</param>
+    /// <param name="keyOf">By which an item is known again; null for one that may move.</param>
+    public void ReplaceItems(IEnumerable<TItem> items, Func<TItem, object?> keyOf)
+    {
+        var isAtStart = ScrollPosition <= 0;
+        var former = new Dictionary<object, (float Start, float Size)>();
+        foreach (var (index, item) in _items.Index())
+        {
+            if (keyOf(item) is { } key) former[key] = (Places.StartOf(index), Places.SizeOf(index));
+        }
+
+        var inView = Shown.Select(holder => keyOf(_items[holder.ItemIndex])).OfType<object>().ToHashSet();
+        SetItems(items, item => keyOf(item) is { } key && former.TryGetValue(key, out var place) ? place.Size : EstimatedLength);
+
+        var kept = _items.FindIndex(item => keyOf(item) is { } key && inView.Contains(key));
+        if (kept >= 0 && !isAtStart) Shift(Places.StartOf(kept) - former[keyOf(_items[kept])!].Start);
+        else ScrollPosition = Math.Clamp(ScrollPosition, 0, ScrollSize);
         ShowVisible();
     }
 
@@ -170,6 +187,18 @@ public abstract class ListAdapter<TItem, THolder> : RecycledList<THolder> where 
     {
         foreach (var holder in Shown) Measure(holder);
         base.Renew();
+    }
+
+    private void SetItems(IEnumerable<TItem> items, Func<TItem, float> lengthOf)
+    {
+        GiveBackAll();
+        Places.Clear();
+        (Places.Spacing, Places.Before, Places.Behind) =
+            (Spacing, IsVertical ? Padding.Top : Padding.Left, IsVertical ? Padding.Bottom : Padding.Right);
+        _items.Clear();
+        _items.AddRange(items);
+        Places.Insert(0, _items.Select(lengthOf));
+        PlaceShown();
     }
 
     private void Measure(THolder holder)

@@ -55,6 +55,22 @@ public class ListAdapterTests : UITest
         Assert.Equal(Place("m0").YMax, Place("older9").YMin, 0.5f);
     }
 
+    [Theory]
+    [InlineData(2_000, true)]
+    [InlineData(0, false)]
+    public void What_is_read_stays_in_place_when_the_items_are_replaced_and_at_the_start_the_new_ones_show(float position, bool stays)
+    {
+        _chat.ScrollPosition = position;
+        Test.Step();
+        var (read, before) = (_chat.ShownTexts.First(), Place(_chat.ShownTexts.First()));
+
+        _chat.ReplaceItems([new("news", 500), new("more", 70), .. _chat.Items.Where(item => item.Text != "m3")], item => item.Text);
+        Test.Step(2);
+
+        Assert.Equal(!stays, _chat.ShownTexts.Contains("news"));
+        if (stays) Assert.Equal(before, Place(read));
+    }
+
     [Fact]
     public void An_item_that_grows_pushes_away_what_follows()
     {

@@ -10,7 +10,22 @@ public sealed class NotificationListView : ListAdapter<object, NotificationRowHo
     [Expected] private NotificationCellView _notificationsGroupCellView = null!;
     [Expected] private NotificationTimePeriodSeparatorView _separatorView = null!;
 
-    public void Initialize(NotificationListModel model) => ResetItems(model.ListItemModels);
+    /// <summary>When something new comes, what one reads stays in place and open groups stay open.</summary>
+    public void Initialize(NotificationListModel model)
+    {
+        var open = Items.OfType<NotificationsGroupModel>().Where(group => group.Expanded).Select(KeyOf).ToHashSet();
+        List<object> rows = [];
+        foreach (var row in model.ListItemModels)
+        {
+            rows.Add(row);
+            if (row is not NotificationsGroupModel group || !open.Contains(KeyOf(group))) continue;
+
+            group.Expanded = true;
+            rows.AddRange(group.GroupedModels);
+        }
+
+        if (!rows.Select(KeyOf).SequenceEqual(Items.Select(KeyOf))) ReplaceItems(rows, KeyOf);
+    }
 
     public void Cleanup() => ResetItems([]);
 
@@ -29,6 +44,14 @@ public sealed class NotificationListView : ListAdapter<object, NotificationRowHo
         if (Items[holder.ItemIndex] is NotificationItemModel notification) holder.Cell!.Initialize(notification);
         else holder.Separator!.Initialize((NotificationTimePeriodSeparatorModel)Items[holder.ItemIndex]);
     }
+
+    /// <summary>A group grows at its newer end.</summary>
+    private static object? KeyOf(object row) => row switch
+    {
+        NotificationsGroupModel group => ("group", group.GroupedModels[^1].Id),
+        NotificationItemModel notification => notification.Id,
+        _ => null,
+    };
 
     private SceneObject TemplateFor(object item) => item switch
     {
