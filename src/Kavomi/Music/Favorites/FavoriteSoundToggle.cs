@@ -45,6 +45,7 @@ public sealed class FavoriteSoundToggle : BaseContextDataView<SoundItemModel>
             var key = model.Sound.GetKey();
             if (!await (isOn ? Add(key) : Remove(key)))
             {
+                if (ContextData == model && _toggle != null) SetWithoutNotify(model.IsFavorite);
                 _snackBarHelper.ShowFailSnackBar(_localization.FavoriteFailedMessage);
                 return;
             }

@@ -4,7 +4,7 @@ using UIManaging.Common.SearchPanel;
 
 namespace UIManaging.Pages.MusicSelection;
 
-/// <summary>Opens the search when its field gets the focus, and searches when the user submits or changes the tab.</summary>
+/// <summary>Opens the search when its field gets the focus, and searches when the user pauses or changes the tab.</summary>
 public sealed class MusicSearchHandler : Component, IInitializable
 {
     [Expected] private MusicSearchPanelView _searchPanel = null!;
@@ -46,6 +46,7 @@ public sealed class MusicSearchHandler : Component, IInitializable
     protected override void OnCreated()
     {
         _searchPanel.OnSelect += _ => Initialize();
+        _searchPanel.InputCompleted += OnSubmitSearch;
         _searchPanel.InputOnSubmit += OnSubmitSearch;
         _searchPanel.SearchRequested += OnSubmitSearch;
         _searchPanel.ClearInputButtonClicked += _ => CleanUp();
