@@ -7,9 +7,10 @@ namespace Engine.Windowing;
 /// <summary>The system's own dialog for choosing a file.</summary>
 internal static unsafe class FileDialog
 {
-    /// <summary>Null when nothing was chosen, or when the system has no such dialog.</summary>
+    /// <summary>Null when nothing was chosen.</summary>
     /// <param name="window">Lies below the dialog.</param>
     /// <param name="endings">Those that can be chosen, such as ".png".</param>
+    /// <exception cref="PlatformNotSupportedException">The system has no such dialog.</exception>
     public static Task<string?> ChooseAsync(SDL_Window* window, IEnumerable<string> endings)
     {
         var question = new Question(string.Join(';', endings.Select(ending => ending.TrimStart('.'))));
@@ -24,10 +25,10 @@ internal static unsafe class FileDialog
     {
         var handle = GCHandle.FromIntPtr(userData);
         var question = (Question)handle.Target!;
-        var path = files != null && files[0] != null ? Marshal.PtrToStringUTF8((nint)files[0]) : null;
         handle.Free();
         question.Free();
-        question.Answer.TrySetResult(path);
+        if (files == null) question.Answer.TrySetException(new PlatformNotSupportedException(SDL3.SDL_GetError()));
+        else question.Answer.TrySetResult(Marshal.PtrToStringUTF8((nint)files[0]));
     }
 
     /// <summary>Keeps the texts in place until the answer comes.</summary>

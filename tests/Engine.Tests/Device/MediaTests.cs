@@ -31,6 +31,22 @@ public class MediaTests
     }
 
     [Fact]
+    public async Task A_photo_has_a_thumbnail_and_a_text_has_none()
+    {
+        using var test = new TestWorld();
+        var (photo, text) = (Path.GetTempFileName() + ".jpg", Path.GetTempFileName() + ".jpg");
+        File.WriteAllBytes(photo, new Texture(64, 32).EncodeJpeg());
+        File.WriteAllText(text, "Dear diary");
+
+        var thumbnail = await MediaFile.GetThumbnailAsync(photo, maxSize: 16);
+
+        Assert.Equal((16, 8), (thumbnail?.Width, thumbnail?.Height));
+        Assert.Null(await MediaFile.GetThumbnailAsync(text));
+        File.Delete(photo);
+        File.Delete(text);
+    }
+
+    [Fact]
     public void Contacts_come_in_the_order_of_the_file()
     {
         var contacts = AddressBook.Parse(

@@ -39,7 +39,7 @@ public static partial class MediaFile
         try
         {
             var file = await File.ReadAllBytesAsync(path);
-            return Texture.Decode(file, hasMipmaps: false);
+            return await Task.Run(() => Texture.Decode(file, hasMipmaps: false));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -64,7 +64,7 @@ public static partial class MediaFile
         try
         {
             var file = await Task.Run(() => CutOut(path, maxSize, second));
-            return file.Length > 0 ? Texture.Decode(file) : null;
+            return file.Length > 0 ? await Task.Run(() => Texture.Decode(file)) : null;
         }
         catch (MediaException exception)
         {
@@ -88,9 +88,11 @@ public static partial class MediaFile
     private static byte[] CutOut(string path, int maxSize, double second)
     {
         var source = MediaSource.Check(path, MediaLocation.File, []);
+        // Seeking in a photo finds nothing, not even at 0.
+        string[] start = second > 0 ? ["-ss", second.ToString("0.###", CultureInfo.InvariantCulture)] : [];
         using var process = FFmpegProcess.Start(
         [
-            "-ss", second.ToString("0.###", CultureInfo.InvariantCulture), .. source.ToArguments(), "-frames:v", "1",
+            .. start, .. source.ToArguments(), "-frames:v", "1",
             "-vf", $"scale='min(iw,{maxSize})':'min(ih,{maxSize})':force_original_aspect_ratio=decrease", "-f", "image2pipe", "-c:v", "png",
             "pipe:1",
         ]);

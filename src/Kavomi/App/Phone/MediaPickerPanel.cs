@@ -14,6 +14,9 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
     [Expected] private MediaPickerRow _row = null!;
     [Expected] private SceneObject _emptyState = null!;
 
+    /// <summary>Names the folders whose files are shown.</summary>
+    [Expected] private Label _source = null!;
+
     private string[] _files = [];
     private MediaKinds _kinds;
 
@@ -26,6 +29,8 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
         (_files, _list.Source) = ([], this);
         _list.ReloadData();
         _emptyState.SetActive(false);
+        var folders = World.Current.Settings.MediaFolders.Where(folder => folder.Length > 0);
+        _source.Text = string.Format(Terms.Current.Get("PHONE_MEDIA_SOURCE_FORMAT"), string.Join(", ", folders));
         var answer = OpenAsync();
         FindFiles(answer);
         return answer;
@@ -35,7 +40,16 @@ public sealed class MediaPickerPanel : PhonePanel<string?>, ICellSource
     public async void Browse()
     {
         if (GameWindow.Current is not { } window) return;
-        if (await window.ChooseFileAsync(MediaFile.EndingsOf(_kinds)) is { } path) Answer(path);
+
+        try
+        {
+            if (await window.ChooseFileAsync(MediaFile.EndingsOf(_kinds)) is { } path) Answer(path);
+        }
+        catch (PlatformNotSupportedException exception)
+        {
+            Log.Warning($"No file can be chosen elsewhere: {exception.Message}");
+            _source.Text = string.Format(Terms.Current.Get("PHONE_MEDIA_BROWSE_FAILED_FORMAT"), MediaGallery.Current.Folder);
+        }
     }
 
     public int GetNumberOfCells(RecyclingScroller scroller) => (_files.Length + _row.Cells.Length - 1) / _row.Cells.Length;
@@ -83,6 +97,7 @@ public sealed class MediaPickerCell : Component
     [Expected] private Button _button = null!;
     [Expected] private RawImage _picture = null!;
     [Expected] private SceneObject _filmMark = null!;
+    [Expected] private SceneObject _brokenMark = null!;
 
     private string? _path;
     private Action<string?>? _onChosen;
@@ -91,6 +106,7 @@ public sealed class MediaPickerCell : Component
     {
         (_path, _onChosen) = (path, onChosen);
         SceneObject.SetActive(path is not null);
+        _brokenMark.SetActive(false);
         DropPicture();
         if (path is null) return;
 
@@ -110,8 +126,14 @@ public sealed class MediaPickerCell : Component
             if (_path != path || IsDestroyed) return;
 
             var picture = await MediaFile.GetThumbnailAsync(path, THUMBNAIL_SIZE);
-            if (_path == path && !IsDestroyed) _picture.Texture = picture;
-            else picture?.Destroy();
+            if (_path != path || IsDestroyed)
+            {
+                picture?.Destroy();
+                return;
+            }
+
+            _picture.Texture = picture;
+            _brokenMark.SetActive(picture == null);
         }
         finally
         {
