@@ -4,6 +4,7 @@ using Modules.LocalStorage;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using Ravura.Results;
+using UIManaging.Localization;
 using UIManaging.PopupSystem;
 
 namespace UIManaging.Common;
@@ -29,6 +30,8 @@ public sealed class FileUploadWidget : Component
     public event Action? MediaConversionStarted;
     public event Action<PhotoFullInfo>? OnPhotoConversionSuccess;
     public event Action<VideoClipFullInfo>? OnVideoConversionSuccess;
+
+    /// <summary>Says in the user's language what went wrong.</summary>
     public event Action<string>? OnMediaConversionError;
 
     [Optional] public MediaKinds MediaType { get; set; } = MediaKinds.Image;
@@ -65,12 +68,16 @@ public sealed class FileUploadWidget : Component
         catch (Exception exception)
         {
             Log.Exception(exception);
-            OnMediaConversionError?.Invoke(exception.Message);
+            Report("FILE_UPLOAD_UNREADABLE");
         }
     }
 
+    private void Report(string term) => OnMediaConversionError?.Invoke(Terms.Current.Get(term));
+
     private bool CheckSize(string path, (float Min, float Max) allowed)
     {
+        if (!File.Exists(path)) return true; // the conversion will say so
+
         var size = FileUtil.GetFileSizeInMb(path);
         if (size > allowed.Max) _popupManagerHelper.OpenFileReachMaxSizeExceptionPopup(allowed.Max, size);
         else if (size < allowed.Min) _popupManagerHelper.OpenFileReachMinSizeExceptionPopup(allowed.Min, size);
@@ -98,13 +105,13 @@ public sealed class FileUploadWidget : Component
     {
         if (await _nativeGallery.LoadImageAtPath(path) is not { } photo)
         {
-            OnMediaConversionError?.Invoke($"'{Path.GetFileName(path)}' is not a picture.");
+            Report("FILE_UPLOAD_UNREADABLE");
             return;
         }
 
         try
         {
-            var result = await _ravura.ConvertAsync(new MemoryStream(photo.EncodeJpeg()), path, "jpg");
+            var result = await _ravura.ConvertAsync(new MemoryStream(await Task.Run(() => photo.EncodeJpeg())), path, "jpg");
             if (!CanGoOn(result)) return;
 
             var thumbnails = _generateThumbnails ? await Task.WhenAll(THUMBNAIL_SIZES.Select(size => UploadThumbnail(photo, size))) : [];
@@ -125,17 +132,21 @@ public sealed class FileUploadWidget : Component
 
     private bool CanGoOn(ConvertingResult result)
     {
-        if (!result.IsSuccess) OnMediaConversionError?.Invoke(result.ErrorMessage ?? "");
-        return result.IsSuccess && IsWaitedFor;
+        if (result.IsSuccess) return IsWaitedFor;
+
+        Log.Warning($"The file was not converted: {result.ErrorMessage}");
+        Report(result.ErrorMessage == ConvertingResult.MODERATION_FAILED ? "FILE_UPLOAD_REFUSED" : "FILE_UPLOAD_FAILED");
+        return false;
     }
 
     private async Task<FileInfo> UploadThumbnail(Texture photo, (Resolution Resolution, int Side) size)
     {
         var creator = new FileThumbnailCreator(new Vector2Int(size.Side, size.Side), size.Resolution);
-        var thumbnail = creator.CreateThumbnail(THUMBNAIL_NAME, photo);
+        var thumbnail = await Task.Run(() => creator.CreateThumbnail(THUMBNAIL_NAME, photo));
         creator.DestroyCapturedTexture();
 
-        var result = await _ravura.ConvertAsync(new MemoryStream(File.ReadAllBytes(thumbnail.FilePath)), thumbnail.FilePath, "png");
+        var picture = await File.ReadAllBytesAsync(thumbnail.FilePath);
+        var result = await _ravura.ConvertAsync(new MemoryStream(picture), thumbnail.FilePath, "png");
         if (result.IsSuccess) (thumbnail.Source, thumbnail.Extension) = (new FileSource { UploadId = result.UploadId }, FileExtension.Png);
         else Log.Error($"Failed to upload thumbnail {size.Resolution}");
         return thumbnail;

@@ -5,6 +5,9 @@ namespace Ravura.Results;
 /// <summary>Answers with a media file that the server has converted.</summary>
 public sealed class ConvertingResult : Result
 {
+    /// <summary>The reason for media that others must not see.</summary>
+    public const string MODERATION_FAILED = "Media can not contain inappropriate content";
+
     private ConvertingResult(string convertedFilePath, string uploadId) : base(false)
     {
         ConvertedFilePath = convertedFilePath;

@@ -57,7 +57,6 @@ public class CrewPageLocalization : LocalizedTexts
     public string CreateButton => Text();
     public string CreationFailedMessage => Text();
     public string ContinueButton => Text();
-    public string PhotoRefused => Text();
     public string TextRefused => Text();
     public string InviteSuccessSnackbarMessage => Text();
     public string InviteFailedSnackbarMessage => Text();

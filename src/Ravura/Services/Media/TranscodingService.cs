@@ -45,7 +45,7 @@ internal sealed class TranscodingService(
 
         var moderation = await contentModerationService.ModerateMediaContent(conversion.UploadId, fileExtension);
         if (!moderation.IsSuccess) return ConvertingResult.GetFailedResult(moderation.ErrorMessage);
-        if (!moderation.PassedModeration) return ConvertingResult.GetFailedResult("Media can not contain inappropriate content");
+        if (!moderation.PassedModeration) return ConvertingResult.GetFailedResult(ConvertingResult.MODERATION_FAILED);
 
         return await DownloadConvertedFile(conversion, filePath);
     }

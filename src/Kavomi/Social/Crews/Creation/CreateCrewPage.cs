@@ -80,7 +80,7 @@ public sealed class CreateCrewPage : GenericPage<CrewCreatePageArgs>
         };
         _fileUpload.MediaConversionStarted += () => _nextButton.IsBusy = true;
         _fileUpload.OnPhotoConversionSuccess += OnPhotoConverted;
-        _fileUpload.OnMediaConversionError += _ => EndConversion(_texts.PhotoRefused);
+        _fileUpload.OnMediaConversionError += EndConversion;
     }
 
     protected override void OnDisplayStart(CrewCreatePageArgs args)

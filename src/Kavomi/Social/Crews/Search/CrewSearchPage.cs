@@ -33,6 +33,7 @@ public sealed class CrewSearchPage : GenericPage<CrewSearchPageArgs>
     {
         base.OnDisplayStart(args);
         _crewsPanel.Show(args.SearchQuery, args.Backed);
+        if (!args.Backed) _crewsPanel.Select();
         _createCrewButton.SetActive(false);
         await _userData.DownloadProfile(refreshUserInfo: true);
         if (IsDestroyed) return;
