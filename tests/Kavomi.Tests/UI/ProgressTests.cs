@@ -23,6 +23,13 @@ public sealed class ProgressTests : IDisposable
               </rect>
             </template>
             """),
+        ("app/templates/GoingOn", """
+            <template>
+              <rect is="TextProgressBar ProgressSimulator" ProgressSimulator.enabled="false" reset-on-activation="false" settings="Speed">
+                <text field="_text" />
+              </rect>
+            </template>
+            """),
         ("app/templates/Story", """
             <template>
               <rect is="ProgressMessages" settings="Steps">
@@ -73,6 +80,18 @@ public sealed class ProgressTests : IDisposable
         panel.GetComponent<CanvasGroup>()!.Alpha = 0.5f;
         _app.Step(15);
         Assert.Equal(0.99f, bar.Value);
+    }
+
+    [Fact]
+    public void Simulated_progress_goes_on_at_once_from_what_the_bar_shows()
+    {
+        var bar = Make("GoingOn").GetComponentInChildren<ProgressBar>()!;
+        bar.Value = 0.5f;
+
+        bar.GetComponent<ProgressSimulator>()!.StartSimulation();
+        _app.Step(15);
+
+        Assert.InRange(bar.Value, 0.55f, 0.7f);
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public sealed class ProgressSimulator : Component
     private CanvasGroup? _panel;
     private float _lastAlpha;
     private float _duration;
+    private float _start;
     private float _value;
     private double _elapsedTime;
     private float _speed;
@@ -50,7 +51,7 @@ public sealed class ProgressSimulator : Component
         _curve = _settings.Curves[Random.Shared.Next(_settings.Curves.Count)];
         (_elapsedTime, _speed) = (0, 1f);
         _lastAlpha = _panel?.Alpha ?? 1f;
-        _value = _resetOnActivation ? 0f : _progress?.Value ?? 0f;
+        _start = _value = _resetOnActivation ? 0f : _progress?.Value ?? 0f;
         if (_progress is not null) _progress.Value = _value;
     }
 
@@ -63,7 +64,8 @@ public sealed class ProgressSimulator : Component
         }
 
         _elapsedTime += Time.UnscaledDeltaTime * _speed;
-        _value = Math.Min(Math.Max(_curve.Evaluate((float)_elapsedTime / _duration), _value), HIGHEST_VALUE);
+        var reached = float.Lerp(_start, 1f, _curve.Evaluate((float)_elapsedTime / _duration));
+        _value = Math.Min(Math.Max(reached, _value), HIGHEST_VALUE);
         if (_progress is not null) _progress.Value = _value;
         else ProgressUpdated?.Invoke(_value);
     }
