@@ -115,6 +115,22 @@ public class VideoUploadTests
     }
 
     [Fact]
+    public async Task A_refusal_after_a_lost_answer_does_not_mean_that_there_is_no_video()
+    {
+        var completions = 0;
+        using var client = await SignedInClient.StartAsync(request => request.Path switch
+        {
+            "/videos/video/upload-non-level/u1" when completions++ == 0 => Reply.Break,
+            "/videos/video/upload-non-level/u1" => new Reply(500, "Out of order"),
+            _ => new Reply(Body: TICKET.Replace("{0}", "http://" + request.Header("Host") + "/")),
+        });
+
+        var result = await client.Ravura.UploadNonLevelVideoAsync(new(VideoIn(client), 9, VideoAccess.Public, 1, "Hi", [], []));
+
+        Assert.True(result is { IsSuccess: false, MayBePublished: true });
+    }
+
+    [Fact]
     public async Task A_missing_file_is_told_without_a_request()
     {
         using var client = await SignedInClient.StartAsync(_ => new Reply());

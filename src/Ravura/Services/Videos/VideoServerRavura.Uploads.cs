@@ -94,7 +94,7 @@ public sealed partial class VideoServerRavura
             {
                 var response = await request.SendAsync();
                 if (response.IsSuccess) return new VideoUploadResult(long.Parse(response.DataAsText, CultureInfo.InvariantCulture));
-                if (!IsFromGateway(response)) return Refused(response);
+                if (!IsFromGateway(response)) return Refused(response, mayBePublished);
 
                 (mayBePublished, problem) = (true, response.DataAsText);
             }
@@ -132,5 +132,7 @@ public sealed partial class VideoServerRavura
         return request.SendAsync();
     }
 
-    private static VideoUploadResult Refused(HttpResponse response) => new((HttpStatusCode)response.StatusCode, response.DataAsText);
+    /// <summary>Who was refused may have been heard before, when the answer was lost.</summary>
+    private static VideoUploadResult Refused(HttpResponse response, bool mayBePublished = false) =>
+        new((HttpStatusCode)response.StatusCode, response.DataAsText) { MayBePublished = mayBePublished };
 }
