@@ -118,6 +118,6 @@ public class EntityServerTests
         var body = JObject.Parse(JsonConvert.SerializeObject(sent, EntityJson.GetSettings<Wardrobe>()));
 
         Assert.Equal("""{"id":12,"Wardrobe":[{"id":5},{"id":6}]}""", body["wardrobeGenderGroup"]!.ToString(Formatting.None));
-        Assert.Equal([3], body["tags"]!.Values<int>());
+        Assert.Null(sent.Tags);
     }
 }

@@ -60,7 +60,7 @@ internal sealed class GenericCleaner<TEntity>(params Type[] allowedTypesToCreate
             {
                 if (cleanFromSyncedFilesData) property.SetValue(model, files.FindAll(file => file.State != FileState.SyncedWithServer));
             }
-            else if (collection.GetType().GetGenericArguments() is [{ IsClass: true } elementType] && !allowedTypesToCreate.Contains(elementType))
+            else if (collection.GetType().GetGenericArguments() is [var elementType, ..] && !allowedTypesToCreate.Contains(elementType))
             {
                 property.SetValue(model, null);
             }
