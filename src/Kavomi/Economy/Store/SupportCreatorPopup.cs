@@ -26,6 +26,7 @@ public sealed class SupportCreatorPopup : BasePopup<InformationPopupConfiguratio
     {
         base.Show();
         (_codeInputField.Text, _errorText.Text) = ("", "");
+        _codeInputField.Select();
         UpdateButton();
     }
 

@@ -11,7 +11,9 @@ using UIManaging.Pages.Crews;
 
 namespace UIManaging.Pages.Discovery;
 
-/// <summary>The search that lies over the page while its field is in use: people, templates, hashtags and crews, each on a tab.</summary>
+/// <summary>
+/// The search that lies over the page once its field is tapped or typed into: people, templates, hashtags and crews, each on a tab.
+/// </summary>
 public sealed class DiscoverySearchView : Component
 {
     private const double BAR_SECONDS = 0.15;
@@ -44,7 +46,7 @@ public sealed class DiscoverySearchView : Component
     public void Init(DiscoveryPageArgs args)
     {
         _pageArgs = args;
-        if (args.SearchState == DiscoverySearchState.Disabled) _searchPanel.PlaceholderText = _localization.DefaultSearchInputPlaceholder;
+        if (args.SearchState == DiscoverySearchState.Disabled) WaitForInput();
         else Show(args.SearchState, args.SearchText);
     }
 
@@ -71,7 +73,7 @@ public sealed class DiscoverySearchView : Component
     protected override void OnCreated()
     {
         (_barSize, _barPosition) = (Bar.SizeDelta, Bar.AnchoredPosition);
-        _searchPanel.OnSelect += _ => OpenFromField();
+        _searchPanel.Tapped += () => OpenFromField("");
         _searchPanel.InputCompleted += Search;
         _searchPanel.InputCleared += () => Search("");
         _cancelButton.OnClick += Cancel;
@@ -86,15 +88,23 @@ public sealed class DiscoverySearchView : Component
         _tabsManagerView.TabSelectionCompleted += index => SwitchTab((DiscoverySearchState)index, force: false);
     }
 
-    private void OpenFromField()
+    /// <summary>Whoever types at once begins to search.</summary>
+    private void WaitForInput()
     {
-        if (!_content.IsActive) Show(DiscoverySearchState.Users, "");
+        _searchPanel.PlaceholderText = _localization.DefaultSearchInputPlaceholder;
+        _searchPanel.Select();
+    }
+
+    private void OpenFromField(string text)
+    {
+        if (!_content.IsActive) Show(DiscoverySearchState.Users, text);
     }
 
     private void Cancel()
     {
         _pageArgs.SearchState = DiscoverySearchState.Disabled;
         Hide();
+        WaitForInput();
     }
 
     private void ShowContent(bool isShown)
@@ -141,6 +151,7 @@ public sealed class DiscoverySearchView : Component
     /// <summary>People and crews follow the field by themselves.</summary>
     private void Search(string text)
     {
+        if (text.Length > 0) OpenFromField(text);
         if (_pageArgs.SearchState == DiscoverySearchState.Hashtags) _hashtagsPanel.Show(text);
         if (_pageArgs.SearchState != DiscoverySearchState.Templates) return;
 

@@ -1,7 +1,7 @@
 namespace UIManaging.Common.SearchPanel;
 
 /// <summary>A field for searching. It reports a text once the user has stopped typing for a moment.</summary>
-public class SearchPanelView : Component
+public class SearchPanelView : Component, IPointerClickHandler
 {
     private const double INPUT_COMPLETE_DELAY = 0.25;
 
@@ -26,6 +26,8 @@ public class SearchPanelView : Component
 
     /// <summary>The field got the focus, or lost it.</summary>
     public event Action<bool>? KeyboardVisibilityChanged;
+
+    public event Action? Tapped;
 
     public event Action<string>? OnSelect;
 
@@ -59,6 +61,8 @@ public class SearchPanelView : Component
         (_previousInput, _hasNewInput) = (text, false);
         ShowControls();
     }
+
+    void IPointerClickHandler.OnPointerClick(PointerData pointer) => Tapped?.Invoke();
 
     protected override void OnCreated()
     {
