@@ -121,7 +121,8 @@ public sealed class Look
             {
                 case "font":
                     Fonts.Add((string)element.Attribute("family")!, (int?)element.Attribute("weight") ?? 400,
-                        ContentFolder.PathOf(Path.Combine("look", (string)element.Attribute("file")!)), (bool?)element.Attribute("fallback") ?? false);
+                        ContentFolder.PathOf(Path.Combine("look", (string)element.Attribute("file")!)), (bool?)element.Attribute("fallback") ?? false,
+                        (string?)element.Attribute("unwanted") ?? "");
                     break;
                 case "style":
                     _styles[(string)element.Attribute("name")!] = element;

@@ -16,13 +16,15 @@ internal sealed class FontFace
 
     private FontFace(SKTypeface typeface, HarfBuzzSharp.Font shaper, string path)
     {
-        (Typeface, Shaper) = (typeface, shaper);
+        (Typeface, Shaper, Path) = (typeface, shaper, path);
         IsEmoji = path.Contains("Emoji", StringComparison.Ordinal);
         _letters = new SKFont(typeface, UNITS);
         var metrics = _letters.Metrics;
         (Ascender, Descender) = (-metrics.Ascent / UNITS, metrics.Descent / UNITS);
         StrikeHeight = metrics.XHeight / UNITS / 2;
     }
+
+    public string Path { get; }
 
     public SKTypeface Typeface { get; }
 

@@ -5,13 +5,16 @@ internal sealed class FontLibrary
 {
     private readonly Dictionary<string, SortedList<int, string>> _families = [];
     private readonly List<SortedList<int, string>> _helpers = [];
+    private readonly Dictionary<string, string> _unwanted = [];
 
     /// <param name="family">The name by which styles ask for it.</param>
     /// <param name="weight">400 for regular, 700 for bold.</param>
     /// <param name="path">The font file; it is opened when its first letter is needed.</param>
     /// <param name="isHelper">Also used for letters that other families lack.</param>
-    public void Add(string family, int weight, string path, bool isHelper)
+    /// <param name="unwanted">Letters of the file that helpers draw better.</param>
+    public void Add(string family, int weight, string path, bool isHelper, string unwanted = "")
     {
+        _unwanted[path] = unwanted;
         if (!_families.TryGetValue(family, out var weights))
         {
             _families[family] = weights = [];
@@ -38,7 +41,8 @@ internal sealed class FontLibrary
     public FontFace FindFor(int codepoint, FontFace preferred, int weight, bool wantsEmoji)
     {
         if (wantsEmoji && FindHelper(codepoint, weight, onlyEmoji: true) is { } emoji) return emoji;
-        return preferred.Has(codepoint) ? preferred : FindHelper(codepoint, weight, onlyEmoji: false) ?? preferred;
+        var isWanted = preferred.Has(codepoint) && !_unwanted[preferred.Path].Contains((char)codepoint);
+        return isWanted ? preferred : FindHelper(codepoint, weight, onlyEmoji: false) ?? preferred;
     }
 
     private FontFace? FindHelper(int codepoint, int weight, bool onlyEmoji)
