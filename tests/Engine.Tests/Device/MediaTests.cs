@@ -31,17 +31,18 @@ public class MediaTests
     }
 
     [Fact]
-    public async Task A_photo_has_a_thumbnail_and_a_text_has_none()
+    public void A_photo_has_a_thumbnail_and_a_text_has_none()
     {
         using var test = new TestWorld();
         var (photo, text) = (Path.GetTempFileName() + ".jpg", Path.GetTempFileName() + ".jpg");
         File.WriteAllBytes(photo, new Texture(64, 32).EncodeJpeg());
         File.WriteAllText(text, "Dear diary");
 
-        var thumbnail = await MediaFile.GetThumbnailAsync(photo, maxSize: 16);
+        Task<Texture?>[] thumbnails = [MediaFile.GetThumbnailAsync(photo, maxSize: 16), MediaFile.GetThumbnailAsync(text)];
+        test.StepUntil(() => thumbnails.All(task => task.IsCompleted));
 
-        Assert.Equal((16, 8), (thumbnail?.Width, thumbnail?.Height));
-        Assert.Null(await MediaFile.GetThumbnailAsync(text));
+        Assert.Equal((16, 8), (thumbnails[0].Result?.Width, thumbnails[0].Result?.Height));
+        Assert.Null(thumbnails[1].Result);
         File.Delete(photo);
         File.Delete(text);
     }

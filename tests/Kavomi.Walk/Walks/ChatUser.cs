@@ -26,6 +26,9 @@ internal sealed class ChatUser(User user)
         user.Tap<ChatItemView>(row => row.ContextData?.Title == title);
         user.WaitForPage(PageId.ChatPage);
         user.WaitUntil(() => Messages.Count > 0, "messages");
+
+        // A photo that comes pushes away what stands above it.
+        user.WaitUntilGone(Target.Of<MessageMediaView>(IsLoading));
     }
 
     /// <summary>The cursor has to be in the field.</summary>
@@ -61,6 +64,9 @@ internal sealed class ChatUser(User user)
 
     public UserMessageView WaitForMessage(string text) =>
         user.WaitFor<UserMessageView>(view => view.ContextData?.ChatMessage.Text == text);
+
+    private static bool IsLoading(MessageMediaView media) =>
+        media.ContextData?.Files is { Count: > 0 } && media.GetComponentsInChildren<RawImage>().All(picture => picture.Texture is null);
 
     private static bool IsPartOf(Component part, string text) =>
         part.GetComponentInParent<UserMessageView>()?.ContextData?.ChatMessage.Text == text;
