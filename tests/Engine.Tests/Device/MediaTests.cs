@@ -38,13 +38,17 @@ public class MediaTests
         File.WriteAllBytes(photo, new Texture(64, 32).EncodeJpeg());
         File.WriteAllText(text, "Dear diary");
 
-        Task<Texture?>[] thumbnails = [MediaFile.GetThumbnailAsync(photo, maxSize: 16), MediaFile.GetThumbnailAsync(text)];
-        test.StepUntil(() => thumbnails.All(task => task.IsCompleted));
+        var thumbnails = new Dictionary<string, Texture?>();
+        Load(photo);
+        Load(text);
+        test.StepUntil(() => thumbnails.Count == 2);
 
-        Assert.Equal((16, 8), (thumbnails[0].Result?.Width, thumbnails[0].Result?.Height));
-        Assert.Null(thumbnails[1].Result);
+        Assert.Equal((16, 8), (thumbnails[photo]?.Width, thumbnails[photo]?.Height));
+        Assert.Null(thumbnails[text]);
         File.Delete(photo);
         File.Delete(text);
+
+        async void Load(string path) => thumbnails[path] = await MediaFile.GetThumbnailAsync(path, maxSize: 16);
     }
 
     [Fact]
