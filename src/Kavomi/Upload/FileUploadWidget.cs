@@ -68,11 +68,9 @@ public sealed class FileUploadWidget : Component
         catch (Exception exception)
         {
             Log.Exception(exception);
-            Report("FILE_UPLOAD_UNREADABLE");
+            OnMediaConversionError?.Invoke(Terms.Current.Get("FILE_UPLOAD_UNREADABLE"));
         }
     }
-
-    private void Report(string term) => OnMediaConversionError?.Invoke(Terms.Current.Get(term));
 
     private bool CheckSize(string path, (float Min, float Max) allowed)
     {
@@ -105,7 +103,7 @@ public sealed class FileUploadWidget : Component
     {
         if (await _nativeGallery.LoadImageAtPath(path) is not { } photo)
         {
-            Report("FILE_UPLOAD_UNREADABLE");
+            OnMediaConversionError?.Invoke(Terms.Current.Get("FILE_UPLOAD_UNREADABLE"));
             return;
         }
 
@@ -135,7 +133,8 @@ public sealed class FileUploadWidget : Component
         if (result.IsSuccess) return IsWaitedFor;
 
         Log.Warning($"The file was not converted: {result.ErrorMessage}");
-        Report(result.ErrorMessage == ConvertingResult.MODERATION_FAILED ? "FILE_UPLOAD_REFUSED" : "FILE_UPLOAD_FAILED");
+        var isRefused = result.ErrorMessage == ConvertingResult.MODERATION_FAILED;
+        OnMediaConversionError?.Invoke(isRefused ? Terms.Current.Get("FILE_UPLOAD_REFUSED") : Terms.Current.Get("FILE_UPLOAD_FAILED"));
         return false;
     }
 

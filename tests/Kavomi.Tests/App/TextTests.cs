@@ -134,6 +134,7 @@ public sealed class TextTests : IDisposable
     private static IEnumerable<string> FindKeysInCode()
     {
         const int CALL_BYTES = 5;
+        const int STRING_TOKEN = 0x70;
         const BindingFlags ALL =
             BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
@@ -146,8 +147,9 @@ public sealed class TextTests : IDisposable
                 for (var call = CALL_BYTES; call <= code.Length - CALL_BYTES; call++)
                 {
                     if (code[call] != OpCodes.Callvirt.Value || BitConverter.ToInt32(code, call + 1) != get) continue;
-                    if (code[call - CALL_BYTES] == OpCodes.Ldstr.Value)
-                        yield return module.ResolveString(BitConverter.ToInt32(code, call + 1 - CALL_BYTES));
+
+                    var token = BitConverter.ToInt32(code, call + 1 - CALL_BYTES);
+                    if (code[call - CALL_BYTES] == OpCodes.Ldstr.Value && token >> 24 == STRING_TOKEN) yield return module.ResolveString(token);
                 }
             }
         }
