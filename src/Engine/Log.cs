@@ -28,8 +28,14 @@ public static class Log
 
     public static void Error(string text) => Write(new LogEntry(text, Environment.StackTrace, LogKind.Error));
 
-    public static void Exception(Exception exception) =>
-        Write(new LogEntry($"{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "", LogKind.Exception));
+    /// <param name="exception">What has happened.</param>
+    /// <param name="source">What it happened to, where the stack trace is the same for many. Only what says more than its type is named.</param>
+    public static void Exception(Exception exception, object? source = null)
+    {
+        var name = source?.ToString();
+        var context = name is null || name == source!.GetType().ToString() ? "" : $"{Environment.NewLine}   for {name}";
+        Write(new LogEntry($"{exception.GetType().Name}: {exception.Message}", exception.StackTrace + context, LogKind.Exception));
+    }
 
     private static void Write(LogEntry entry)
     {

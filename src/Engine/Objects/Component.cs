@@ -132,9 +132,9 @@ public abstract class Component : EngineObject
 
     internal void NotifyRectSizeChanged() => Guarded.Run(this, static component => component.OnRectSizeChanged());
 
-    internal void NotifyFocus(bool hasFocus) => Guarded.Run(() => OnApplicationFocus(hasFocus));
+    internal void NotifyFocus(bool hasFocus) => Guarded.Run(() => OnApplicationFocus(hasFocus), this);
 
-    internal void NotifyPause(bool isPaused) => Guarded.Run(() => OnApplicationPause(isPaused));
+    internal void NotifyPause(bool isPaused) => Guarded.Run(() => OnApplicationPause(isPaused), this);
 
     internal void NotifyQuit() => Guarded.Run(this, static component => component.OnApplicationQuit());
 

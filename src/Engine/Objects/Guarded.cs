@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Calls app code so that an exception in it goes to the log and ends only that call.</summary>
 public static class Guarded
 {
-    public static void Run(Action action)
+    /// <param name="action">What may fail.</param>
+    /// <param name="source">Named in the log; without it the object that the action belongs to.</param>
+    public static void Run(Action action, object? source = null)
     {
         try
         {
@@ -11,7 +13,7 @@ public static class Guarded
         }
         catch (Exception exception)
         {
-            Log.Exception(exception);
+            Log.Exception(exception, source ?? action.Target);
         }
     }
 
@@ -23,7 +25,7 @@ public static class Guarded
         }
         catch (Exception exception)
         {
-            Log.Exception(exception);
+            Log.Exception(exception, action.Target as EngineObject ?? (object?)target);
         }
     }
 

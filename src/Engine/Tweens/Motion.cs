@@ -13,6 +13,9 @@ public abstract class Motion : Wait
     private double _position;
     private Action? _ended;
 
+    /// <summary>Where it was played, for the log.</summary>
+    private (string File, int Line) _origin;
+
     public object? Target { get; private set; }
 
     public bool IsPlaying { get; private set; }
@@ -60,9 +63,9 @@ public abstract class Motion : Wait
 
     protected Action? Killed { get; private set; }
 
-    public Motion Play() => Go(backwards: false);
+    public Motion Play([CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => Go(backwards: false, (file, line));
 
-    public Motion PlayBackwards() => Go(backwards: true);
+    public Motion PlayBackwards([CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => Go(backwards: true, (file, line));
 
     public Motion Pause()
     {
@@ -71,7 +74,7 @@ public abstract class Motion : Wait
     }
 
     /// <summary>Back to the beginning, then plays, delay included.</summary>
-    public Motion Restart() => Rewind().Play();
+    public Motion Restart([CallerFilePath] string file = "", [CallerLineNumber] int line = 0) => Rewind().Play(file, line);
 
     /// <summary>Puts everything back to its first look and stands still, with the delay to come again.</summary>
     public Motion Rewind()
@@ -99,7 +102,7 @@ public abstract class Motion : Wait
 
         IsKilled = true;
         IsPlaying = false;
-        if (Killed is not null) Guarded.Run(Killed);
+        if (Killed is not null) Guarded.Run(Killed, this);
         Release();
     }
 
@@ -167,10 +170,12 @@ public abstract class Motion : Wait
         if (IsComplete) callback();
         else _ended += () =>
         {
-            if (!IsKilled) Guarded.Run(callback);
+            if (!IsKilled) Guarded.Run(callback, this);
         };
         return this;
     }
+
+    public override string ToString() => $"{Target ?? "a motion"}, begun in {Path.GetFileName(_origin.File)}:{_origin.Line}";
 
     public TaskAwaiter GetAwaiter()
     {
@@ -196,7 +201,7 @@ public abstract class Motion : Wait
 
         if (_position <= 0 && !IsBackwards && Started is not null)
         {
-            Guarded.Run(Started);
+            Guarded.Run(Started, this);
             if (!IsPlaying) return;
         }
 
@@ -233,10 +238,14 @@ public abstract class Motion : Wait
         return Repetitions < 0 ? run : Math.Min(run, Repetitions - 1);
     }
 
-    private Motion Go(bool backwards)
+    /// <summary>The parts of a sequence are begun with it.</summary>
+    internal void BeginWith(Motion whole) => _origin = whole._origin;
+
+    private Motion Go(bool backwards, (string File, int Line) origin)
     {
         if (IsKilled || IsComplete && IsBackwards == backwards) return this;
 
+        _origin = origin;
         (IsBackwards, IsComplete, IsPlaying) = (backwards, false, true);
         World.Current.Get<MotionRunner>().Add(this);
         return this;
@@ -245,7 +254,7 @@ public abstract class Motion : Wait
     private void End(bool complete)
     {
         (IsPlaying, IsComplete) = (false, true);
-        if (complete && Completed is not null) Guarded.Run(Completed);
+        if (complete && Completed is not null) Guarded.Run(Completed, this);
         if (IsComplete) Release();
     }
 

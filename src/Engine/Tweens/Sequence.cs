@@ -67,11 +67,11 @@ public sealed class Sequence : Motion
         _parts.Insert(index, part);
     }
 
-    private static void ShowPart(Part part, double from, double to, bool silently)
+    private void ShowPart(Part part, double from, double to, bool silently)
     {
         if (part.Callback is { } callback)
         {
-            if (Passes(part.Start, from, to) && !silently) Guarded.Run(callback);
+            if (Passes(part.Start, from, to) && !silently) Guarded.Run(callback, this);
             return;
         }
 
@@ -80,7 +80,10 @@ public sealed class Sequence : Motion
 
         var end = part.Start + motion.TotalDuration;
         var isUntouched = to >= from ? to < part.Start || from > end : to > end || from < part.Start;
-        if (!isUntouched) motion.MoveTo(Math.Clamp(to - part.Start, 0, motion.TotalDuration), silently);
+        if (isUntouched) return;
+
+        motion.BeginWith(this);
+        motion.MoveTo(Math.Clamp(to - part.Start, 0, motion.TotalDuration), silently);
     }
 
     private static bool Passes(double moment, double from, double to)

@@ -58,7 +58,7 @@ public sealed class Tween<T> : Motion
         }
         catch (Exception exception)
         {
-            Log.Exception(exception);
+            Log.Exception(exception, this);
             Kill();
         }
     }

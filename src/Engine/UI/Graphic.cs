@@ -95,7 +95,7 @@ public abstract class Graphic : Component
         var size = Rect.Size;
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(-Overhang, -Overhang, size.X + 2 * Overhang, size.Y + 2 * Overhang));
-        Guarded.Run(() => Draw(canvas, size));
+        Guarded.Run(() => Draw(canvas, size), this);
         var picture = recorder.EndRecording();
         if (picture.ApproximateOperationCount > 0) return picture;
 

@@ -126,6 +126,19 @@ public class TweenTests
     }
 
     [Fact]
+    public void An_error_names_what_moved_and_who_began_it()
+    {
+        using var test = new TestWorld();
+        var door = new SceneObject("Door");
+        new Sequence().Append(Tween.To(() => 0f, _ => throw new InvalidOperationException("stuck"), 1, 1).For(door)).Play();
+
+        test.Step(2);
+
+        var error = Assert.Single(test.Logged, entry => entry.Kind == LogKind.Exception);
+        Assert.Matches(@"for Door .*, begun in TweenTests\.cs:\d+$", error.StackTrace);
+    }
+
+    [Fact]
     public void Inserting_a_short_motion_does_not_cut_a_sequence_short()
     {
         using var test = new TestWorld(secondsPerFrame: 0.25);

@@ -170,7 +170,7 @@ public sealed class EventSystem
             if (component is not T handler || !component.IsActiveAndEnabled) continue;
 
             isCalled = true;
-            Guarded.Run(() => call(handler));
+            Guarded.Run(() => call(handler), component);
         }
 
         return isCalled;

@@ -88,8 +88,8 @@ public sealed class LayoutQueue
         if (rect.Arranger is not { IsStale: true } && rect.Fitter is not { IsStale: true }) return;
 
         var isPlacedByParent = rect.ParentRect?.Arranger is { IsActiveAndEnabled: true };
-        if (!isPlacedByParent && rect.Fitter is { IsActiveAndEnabled: true } fitter) Guarded.Run(() => fitter.Arrange(axis));
-        if (rect.Arranger is { IsActiveAndEnabled: true } group) Guarded.Run(() => group.Arrange(axis));
+        if (!isPlacedByParent && rect.Fitter is { IsActiveAndEnabled: true } fitter) Guarded.Run(() => fitter.Arrange(axis), fitter);
+        if (rect.Arranger is { IsActiveAndEnabled: true } group) Guarded.Run(() => group.Arrange(axis), group);
 
         // Callbacks for new sizes may add and remove objects.
         for (var i = 0; i < rect.Children.Count; i++)
