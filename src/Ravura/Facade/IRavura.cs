@@ -1,5 +1,4 @@
 using Ravura.ClientServer.AdTracking;
-using Ravura.ClientServer.Chat;
 using Ravura.Services.Crews;
 
 namespace Ravura;
@@ -38,7 +37,7 @@ public interface IRavura :
     ISocialRavura,
     INotificationsRavura,
     ICrewsService,
-    IChatService,
+    IChatRavura,
     IAdTrackingService
 {
     string Version { get; }

@@ -3,7 +3,6 @@ using Navigation.Args;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using UIManaging.Pages.Chats;
-using IChatRavura = Ravura.ClientServer.Chat.IChatService;
 
 namespace Kavomi.Tests.Social;
 

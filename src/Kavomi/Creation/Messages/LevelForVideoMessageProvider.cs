@@ -2,7 +2,6 @@ using Extensions;
 using Models;
 using Modules.CharacterManagement;
 using Ravura.Models.ClientServer.StartPack.Metadata;
-using ILevelService = Common.RavuraAdapter.ILevelService;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 

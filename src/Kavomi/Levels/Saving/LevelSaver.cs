@@ -6,7 +6,6 @@ using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
 using Ravura.Models.Common;
 using UIManaging.Localization;
-using ILevelService = Common.RavuraAdapter.ILevelService;
 
 namespace Modules.LevelManaging.Editing.LevelManagement;
 

@@ -1,7 +1,6 @@
 using Extensions;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura.ClientServer.Chat;
 using UIManaging.Common;
 using UIManaging.Localization;
 using UIManaging.PopupSystem;
@@ -20,7 +19,7 @@ public sealed class ChatPage : GenericPage<ChatPageArgs>
     [Expected] private SceneObject _mutedIcon = null!;
     [Expected] private PostTypeSelectionPanel _postTypeSelectionPanel = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;

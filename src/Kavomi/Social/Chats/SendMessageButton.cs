@@ -1,7 +1,6 @@
 using Extensions;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Services.UserProfile;
 using UIManaging.Common;
@@ -22,7 +21,7 @@ public sealed class SendMessageButton : BaseContextDataButton<Profile>
 
     [Expected] private CanvasGroup _canvasGroup = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private FollowersManager _followersManager = null!;

@@ -1,11 +1,10 @@
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common;
 
 namespace UIManaging.Pages.Chats;
 
 /// <summary>The user's direct chats and group chats, the latest first.</summary>
-public sealed class ChatListModel(IChatService ravura) : GenericPaginationLoader<ChatShortInfo>
+public sealed class ChatListModel(IChatRavura ravura) : GenericPaginationLoader<ChatShortInfo>
 {
     protected override int DefaultPageSize => 8;
 

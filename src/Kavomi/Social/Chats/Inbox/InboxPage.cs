@@ -2,7 +2,6 @@ using System.Collections;
 using Extensions;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura.ClientServer.Chat;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.PopupSystem;
@@ -26,7 +25,7 @@ public sealed class InboxPage : GenericPage<InboxPageArgs>
     [Expected] private SceneObject _lockedContainer = null!;
     [Expected] private Label _lockedTimer = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _localUser = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;

@@ -1,4 +1,3 @@
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 
@@ -35,7 +34,7 @@ public interface IChatModel
 }
 
 public sealed class MessagesListLoader(
-    IChatService ravura, long chatId, string chatName, ChatType chatType, IEnumerable<GroupShortInfo> members) : IChatModel
+    IChatRavura ravura, long chatId, string chatName, ChatType chatType, IEnumerable<GroupShortInfo> members) : IChatModel
 {
     private const int PAGE_SIZE = 20;
 

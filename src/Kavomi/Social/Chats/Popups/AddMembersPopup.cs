@@ -1,4 +1,3 @@
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
 using UIManaging.Common.SearchPanel;
@@ -18,7 +17,7 @@ public sealed class AddMembersPopup : BasePopup<AddMembersPopupConfiguration>
     [Expected] private ChatUserSelectionWidget _groupSearchWidget = null!;
     [Expected] private Button _addButton = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _dataHolder = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;

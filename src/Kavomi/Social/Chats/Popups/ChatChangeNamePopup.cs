@@ -1,6 +1,5 @@
 using System.Collections;
 using Modules.ContentModeration;
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Localization;
 using UIManaging.PopupSystem.Configurations;
@@ -14,7 +13,7 @@ public sealed class ChatChangeNamePopup : BasePopup<ChatChangeNamePopupConfigura
     [Expected] private InputField _nameInputField = null!;
     [Expected] private Button _confirmBtn = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private TextContentValidator _textContentValidator = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _chatLocalization = null!;

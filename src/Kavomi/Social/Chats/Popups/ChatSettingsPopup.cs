@@ -2,7 +2,6 @@ using Common.Permissions;
 using Extensions;
 using Navigation.Args;
 using Navigation.Core;
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer;
 using Ravura.Models.ClientServer.Chat;
 using Ravura.Results;
@@ -23,7 +22,7 @@ public sealed class ChatSettingsPopup : BasePopup<ChatSettingsPopupConfiguration
     [Expected] private Button _renameButton = null!;
     [Expected] private Label _notificationMutedTimeText = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private PageManager _pageManager = null!;
     [Inject] private PopupManager _popupManager = null!;
     [Inject] private PopupManagerHelper _popupHelper = null!;

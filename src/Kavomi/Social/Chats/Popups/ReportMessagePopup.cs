@@ -1,5 +1,4 @@
 using Extensions;
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Localization;
 using UIManaging.Pages.ReportPage;
@@ -18,7 +17,7 @@ public sealed class ReportMessagePopup : BasePopup<ReportMessagePopupConfigurati
     [Expected] private InputField _inputField = null!;
     [Expected] private Button _reportButton = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;

@@ -1,4 +1,3 @@
-using Ravura.ClientServer.Chat;
 using Ravura.Models.ClientServer.Chat;
 using UIManaging.Common.SearchPanel;
 using UIManaging.Common.SelectionPanel;
@@ -17,7 +16,7 @@ public sealed class StartChatPopup : BasePopup<StartChatPopupConfiguration>
     [Expected] private ChatUserSelectionWidget _groupSearchWidget = null!;
     [Expected] private Button _saveButton = null!;
 
-    [Inject] private IChatService _ravura = null!;
+    [Inject] private IChatRavura _ravura = null!;
     [Inject] private LocalUserDataHolder _dataHolder = null!;
     [Inject] private SnackBarHelper _snackBarHelper = null!;
     [Inject] private ChatLocalization _localization = null!;
