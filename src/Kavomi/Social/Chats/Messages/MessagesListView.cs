@@ -89,8 +89,7 @@ public sealed class MessagesListView : BaseContextDataView<IChatModel>
         {
             _isStartLoaded = false;
             _messagesListAdapter.ResetItems(ConvertToModels(page));
-            ShowPlaceholder();
-            _messagesListAdapter.JumpToEnd(); // only what is shown can be measured
+            _messagesListAdapter.JumpToEnd();
         }
 
         ShowPlaceholder();
