@@ -180,11 +180,17 @@ internal sealed class CrewFaultsWalk : Walk
     private static void Edit(User user)
     {
         user.Tap("Edit crew");
-        user.Tap("Name");
+        user.AnswerNextPicker(Path.Combine(WorldSettings.FindContent(), "storage/loading_background_0.png"));
+        user.Tap(Target.Named("Photo").Inside(Target.Of<EditCrewPopup>()));
+        user.Tap("Name"); // while the photo is being converted
         Rename(user, "Paper Comets", "The Umbrellas");
         user.WaitFor("This name is already taken");
         Rename(user, "The Umbrellas", "Paper Kites");
         user.WaitFor("Name updated");
+        user.WaitFor("Change the photo?");
+        user.TakePicture("change-photo");
+        user.Tap("Change");
+        user.WaitUntilGone("Change the photo?");
         user.Tap("Privacy");
         user.Tap("Open for anyone");
         user.Tap("Done");
