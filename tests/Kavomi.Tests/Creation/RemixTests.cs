@@ -19,7 +19,7 @@ public sealed class RemixTests : IDisposable
     public void Dispose() => _bench.Dispose();
 
     [Theory]
-    [InlineData("connection refused", "The remix couldn't start. Check your connection, then try again.")]
+    [InlineData("connection refused", "That didn't work. Check your connection, then try again.")]
     [InlineData("""{"ErrorCode":"NotFound"}""", "Video was deleted or set to private. Can't remix")]
     public void Who_cannot_remix_learns_why_and_can_try_again(string error, string message)
     {

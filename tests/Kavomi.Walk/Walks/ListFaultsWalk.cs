@@ -11,6 +11,7 @@ using UIManaging.Pages.Home;
 using UIManaging.Pages.MusicSelection;
 using UIManaging.Pages.ReportPage;
 using UIManaging.Pages.SeasonPage;
+using UIManaging.Pages.Tasks;
 
 namespace Kavomi.Walk;
 
@@ -99,7 +100,7 @@ internal sealed class ListFaultsWalk : Walk
             (new CrewPageArgs(), "Trophy hunt"),
             (new CrewInfoPageArgs(crew), crew.Name),
             (new CrewSearchPageArgs(), crew.Name),
-            (new TasksPageArgs(), task.Name),
+            (new TasksPageArgs(), Target.Of<TaskViewBase>()),
             (new TaskVideosGridPageArgs(task.Id), task.Name),
             (new CreatePostPageArgs(), Target.Of<TemplateRowItem>()),
             (new PreRemixPageArgs(video), Target.Of<VideoListItem>()),

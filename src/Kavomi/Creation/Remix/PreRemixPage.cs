@@ -3,6 +3,7 @@ using Modules.VideoStreaming.Feed;
 using Navigation.Args;
 using Navigation.Core;
 using Ravura.Models.VideoServer;
+using Ravura.Results;
 using UIManaging.Common;
 using UIManaging.Common.Portraits;
 using UIManaging.Localization;
@@ -31,7 +32,10 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
     [Inject] private PopupManagerHelper _popupManagerHelper = null!;
     [Inject] private FeedLocalization _localization = null!;
 
+    private readonly DelayedRetry _originalRetry;
     private RemixVideoListLoader? _videoListLoader;
+
+    public PreRemixPage() => _originalRetry = new DelayedRetry(this, () => ShowOriginalVideo(OpenedFromVideo));
 
     public override PageId Id => PageId.PreRemixPage;
 
@@ -76,6 +80,7 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
         _videoListLoader?.NewPageAppended -= OnFirstRemixesLoaded;
         _videosGrid.CleanUp();
         _originalVideoThumbnail.CleanUp();
+        _originalRetry.Reset();
         base.OnHidingBegin(onComplete);
     }
 
@@ -101,12 +106,15 @@ public sealed class PreRemixPage : GenericPage<PreRemixPageArgs>
         _unavailableOriginalVideoThumbnailOverlay.SetActive(isBlocked);
         if (isBlocked) return;
 
-        var original = video.RemixedFromVideoId is { } id ? (await _ravura.GetVideoAsync(id)).ResultObject : video;
+        var answer = video.RemixedFromVideoId is { } id ? await _ravura.GetVideoAsync(id) : new SingleEntityResult<Video>(video);
         if (IsDestroyed || OpenedFromVideo != video) return;
 
-        _unavailableOriginalVideoThumbnailOverlay.SetActive(original is null);
-        if (original is null) return;
+        var isGone = answer.FailedWith("NotFound");
+        _unavailableOriginalVideoThumbnailOverlay.SetActive(isGone);
+        if (answer.IsError && !isGone) _originalRetry.Schedule();
+        if (!answer.IsSuccess) return;
 
+        var original = answer.ResultObject;
         _originalVideoButton.Enabled = true;
         _originalVideoThumbnail.Initialize(new VideoThumbnailModel(original.ThumbnailUrl, VideoStills.KeyOf(original)));
     }

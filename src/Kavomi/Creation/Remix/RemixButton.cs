@@ -51,10 +51,8 @@ public sealed class RemixButton : BaseRemixButton
         var result = await _ravura.GetLevel(levelId);
         if (result.FailedWith("InaccessibleAssets"))
             _snackBarHelper.ShowFailSnackBar(_localization.RemixFailedInaccessibleAssetsAssetsError);
-        else if (result.FailedWith("NotFound"))
-            _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"));
-        else
-            _snackBarHelper.ShowIfFailed(result, $"Failed to load level {levelId}: ", Terms.Current.Get("REMIX_NOT_STARTED"));
+        else if (result.IsError)
+            _snackBarHelper.ShowVideoFailure(result, Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"));
         return result.IsSuccess && await _musicDownloadHelper.CheckIfAllMusicAvailableAsync(result.Model);
     }
 }

@@ -74,8 +74,6 @@ public sealed class RemixLevelSetup(
             return;
         }
 
-        var isVideoGone = (await ravura.GetVideoAsync(video.Id)).FailedWith("NotFound");
-        if (isVideoGone) snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"), SnackBarHelper.BRIEF_TIME);
-        else snackBarHelper.ShowFailSnackBar(Terms.Current.Get("REMIX_NOT_STARTED"));
+        snackBarHelper.ShowVideoFailure(await ravura.GetVideoAsync(video.Id), Terms.Current.Get("VIDEO_GONE_CANNOT_REMIX"));
     }
 }

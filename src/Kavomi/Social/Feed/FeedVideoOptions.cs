@@ -157,7 +157,7 @@ public sealed class FeedVideoOptions : BaseContextDataView<FeedVideoModel>
         }
 
         _sheet.Close();
-        _snackBarHelper.ShowInformationSnackBar(_localization.ReportVideoFailedSnackbarMessage, SnackBarHelper.BRIEF_TIME);
+        _snackBarHelper.ShowVideoFailure(result, _localization.ReportVideoFailedSnackbarMessage);
     }
 
     private void AskBeforeDeletion()

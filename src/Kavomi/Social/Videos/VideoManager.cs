@@ -141,7 +141,7 @@ public sealed partial class VideoManager : IUserDataOwner
     public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null)
     {
         var result = await (like ? _ravura.LikeVideoAsync(videoId) : _ravura.UnlikeVideoAsync(videoId));
-        if (result.IsError) _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"), SnackBarHelper.BRIEF_TIME);
+        if (result.IsError) _snackBarHelper.ShowVideoFailure(result, Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"));
         if (!result.IsSuccess) return;
 
         _likesService.AddLocalGivenLikesCount(groupId, like);

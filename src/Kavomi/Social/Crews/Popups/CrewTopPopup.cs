@@ -68,7 +68,10 @@ public sealed class CrewTopPopup : BasePopup<CrewTopPopupConfiguration>
     [Inject] private CrewService _crewService = null!;
     [Inject] private CrewPageLocalization _texts = null!;
 
+    private readonly DelayedRetry _retry;
     private int _newestRequest;
+
+    public CrewTopPopup() => _retry = new DelayedRetry(this, () => InitList(_lastWeek.IsOn));
 
     protected override void OnCreated() => _lastWeek.OnValueChanged += InitList;
 
@@ -90,8 +93,11 @@ public sealed class CrewTopPopup : BasePopup<CrewTopPopupConfiguration>
         if (!result.IsSuccess || _crewService.Model is not { } own)
         {
             _footerText.Text = _texts.RequestFailedSnackbarMessage;
+            _retry.Schedule();
             return;
         }
+
+        _retry.Reset();
 
         var rows = result.Models.Select((crew, index) => new CrewTopListItemModel(crew, index + 1)).ToList();
         var ownInfo = new CrewTopInfo { Id = own.Id, Name = own.Name, TrophyScore = own.Competition.TrophyScore, Files = own.Files };

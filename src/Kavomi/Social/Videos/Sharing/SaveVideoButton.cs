@@ -45,7 +45,7 @@ public class SaveVideoButton : BaseContextDataView<SaveVideoButtonArgs>
         if (!file.IsSuccess)
         {
             _button.IsBusy = false;
-            SnackBarHelper.ShowInformationSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_SHARE"));
+            SnackBarHelper.ShowVideoFailure(file, Terms.Current.Get("VIDEO_GONE_CANNOT_SHARE"));
             return;
         }
 

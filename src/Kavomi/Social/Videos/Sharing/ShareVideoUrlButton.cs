@@ -26,7 +26,7 @@ public sealed class ShareVideoUrlButton : BaseContextDataButton<ShareVideoUrlBut
         var page = await _ravura.GetSharingUlr(videoId);
         if (!page.IsSuccess)
         {
-            _snackBarHelper.ShowInformationDarkSnackBar(Terms.Current.Get("VIDEO_GONE_CANNOT_COPY"));
+            _snackBarHelper.ShowVideoFailure(page, Terms.Current.Get("VIDEO_GONE_CANNOT_COPY"));
             ShareFailed?.Invoke();
             return;
         }
