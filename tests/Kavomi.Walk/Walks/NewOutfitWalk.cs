@@ -22,6 +22,10 @@ internal sealed class NewOutfitWalk : Walk
         user.Tap("Curly");
         user.WaitForData();
         user.TakePictureNow("hair");
+        user.Tap(Target.Named("GoToLooks"));
+        user.WaitForData();
+        user.Watch(1);
+        user.TakePictureNow("looks");
         editor.ClosePanel();
 
         OpenWardrobe(user);

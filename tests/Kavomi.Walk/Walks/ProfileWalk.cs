@@ -1,3 +1,4 @@
+using System.Numerics;
 using Navigation.Args;
 using UIManaging.Common;
 using UIManaging.Pages.Chats;
@@ -8,6 +9,9 @@ namespace Kavomi.Walk;
 /// <summary>Looks at a friend's profile and one's own, edits it, and goes through the settings.</summary>
 internal sealed class ProfileWalk : Walk
 {
+    /// <summary>Where nothing but the cover is.</summary>
+    private static readonly Vector2 BESIDE_PORTRAIT = new(0.1f, 0.84f);
+
     protected override void Run() => VisitAs("sunny", VisitProfiles);
 
     private static void VisitProfiles(User user)
@@ -36,6 +40,11 @@ internal sealed class ProfileWalk : Walk
         user.Tap("Me");
         user.WaitForPage(PageId.UserProfile);
         user.TakePicture("own-profile");
+        user.Finger.Tap(Screen.SIZE * BESIDE_PORTRAIT);
+        user.WaitForPage(PageId.ProfilePhotoPreview);
+        user.TakePicture("cover");
+        user.GoBack();
+        user.WaitForPage(PageId.UserProfile);
         user.Tap("Followers");
         user.WaitForPage(PageId.FollowersPage);
         user.TakePicture("followers");

@@ -58,6 +58,10 @@ internal sealed class QuestsWalk : Walk
         user.WaitFor("Find a crew");
         user.TakePicture("crew-tip");
         user.Tap(Target.Named("CloseTip"));
+
+        user.Get<IQuestRedirectionDictionary>()[QuestType.REMIX_VIDEO].Redirect();
+        user.WaitFor("Tap here to put your own character into this video");
+        user.TakePicture("remix-tip");
     });
 
     private static void GoTo(User user, string questType) =>
