@@ -1,4 +1,5 @@
 using Modules.QuestManaging;
+using Modules.QuestManaging.Redirections;
 using Modules.VideoStreaming.Feed.Metrics;
 using TipsManagment;
 using UIManaging.Pages.Feed.Core;

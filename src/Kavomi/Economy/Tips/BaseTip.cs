@@ -73,7 +73,7 @@ public abstract class BaseTip : Component
     protected async void StartTip()
     {
         await WaitFor(Wait.RealSeconds(Args.TriggerWaitTime / 1000.0));
-        await WaitFor(Wait.Until(() => IsGone || (TargetOnScreen() && !_popupManager.IsAnyPopupOpen())));
+        await WaitFor(Wait.Until(() => IsGone || (IsTargetInView() && !_popupManager.IsAnyPopupOpen())));
         if (!IsGone) Show();
     }
 
@@ -121,6 +121,20 @@ public abstract class BaseTip : Component
         {
             yield return wait;
         }
+    }
+
+    protected virtual void OnTargetChanged() { }
+
+    /// <summary>Of several controls with the tip's id, another one may have come into view since.</summary>
+    private bool IsTargetInView()
+    {
+        if (!TargetOnScreen() && FindTargetTransform() is { } other && other != TargetTransform)
+        {
+            TargetTransform = other;
+            OnTargetChanged();
+        }
+
+        return TargetOnScreen();
     }
 
     private RectTransform? FindTargetTransform()

@@ -8,10 +8,17 @@ public sealed class ButtonClickTip : TextTip
     public override async Task Activate()
     {
         await base.Activate();
-        if (IsGone || (_targetButton = TargetTransform!.GetComponentInChildren<Button>(includeInactive: true)) == null) return;
+        if (IsGone) return;
 
-        _targetButton.OnClick += Complete;
-        StartTip();
+        OnTargetChanged();
+        if (_targetButton != null) StartTip();
+    }
+
+    protected override void OnTargetChanged()
+    {
+        if (_targetButton != null) _targetButton.OnClick -= Complete;
+        _targetButton = TargetTransform!.GetComponentInChildren<Button>(includeInactive: true);
+        if (_targetButton != null) _targetButton.OnClick += Complete;
     }
 
     protected override void OnDestroyed()

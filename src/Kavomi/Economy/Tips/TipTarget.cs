@@ -37,9 +37,13 @@ public class TipTarget : Component, ITipTarget
 
 internal static class TipTargetExtensions
 {
-    public static bool IsInView([NotNullWhen(true)] this RectTransform? target) =>
-        target != null && target.SceneObject.IsActiveInHierarchy
-        && target.GetWorldRect().Overlaps(new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT));
+    public static bool IsInView(this RectTransform? target)
+    {
+        if (target == null || !target.SceneObject.IsActiveInHierarchy) return false;
+
+        var isFadedOut = target.GetComponentInParent<CanvasGroup>() is { Alpha: <= 0 };
+        return !isFadedOut && target.GetWorldRect().Overlaps(new Rect(0, 0, Screen.WIDTH, Screen.HEIGHT));
+    }
 }
 
 /// <summary>A target whose toggle lies elsewhere than on itself.</summary>

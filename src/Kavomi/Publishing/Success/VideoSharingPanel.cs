@@ -42,6 +42,7 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
     [Inject] private PublishSuccessPopupLocalization _localization = null!;
 
     private bool _isBalanceBehind;
+    private bool _isClaiming;
 
     /// <summary>The share sheet has opened or closed.</summary>
     public event Action<bool>? LoadingToggled;
@@ -72,16 +73,29 @@ public sealed class VideoSharingPanel : BaseContextDataView<VideoSharingModel>
     private async void OpenSystemShare()
     {
         var model = ContextData!;
+        var isShared = false;
         ToggleLoading(true);
         try
         {
-            var isShared = await _videoSharingHelper.ShareLinkNativeAsync(model.VideoSharingUrl);
-            if (isShared && model.IsRewardAvailable && await TryClaimVideoShareReward(model.VideoSharingUrl)) OnRewarded(model);
+            isShared = await _videoSharingHelper.ShareLinkNativeAsync(model.VideoSharingUrl);
         }
         finally
         {
             if (!IsDestroyed) ToggleLoading(false);
         }
+
+        if (isShared && model.IsRewardAvailable) Claim(model);
+    }
+
+    /// <summary>Nobody has to wait for the coins.</summary>
+    private async void Claim(VideoSharingModel model)
+    {
+        if (_isClaiming) return;
+
+        _isClaiming = true;
+        var isPaid = await TryClaimVideoShareReward(model.VideoSharingUrl);
+        _isClaiming = false;
+        if (isPaid && !IsDestroyed) OnRewarded(model);
     }
 
     private void ToggleLoading(bool isOn)

@@ -20,6 +20,11 @@ public sealed class LocalUserDataHolder
     private readonly AmplitudeManager _amplitudeManager;
     private bool _isCatchingUp;
 
+    // Requests are counted: an answer that comes after one to a later request would bring back what is over.
+    private int _lastRequest;
+    private int _infoRequest;
+    private int _balanceRequest;
+
     public LocalUserDataHolder(IRavura ravura, AmplitudeManager amplitudeManager, UserProfileFetcher userProfileFetcher)
     {
         _ravura = ravura;
@@ -130,6 +135,7 @@ public sealed class LocalUserDataHolder
 
     public async Task UpdateBalance(CancellationToken token = default, bool silently = false)
     {
+        var request = ++_lastRequest;
         var result = await _ravura.GetUserBalance(token);
         if (result.IsError)
         {
@@ -137,8 +143,9 @@ public sealed class LocalUserDataHolder
             CatchUp(result);
         }
 
-        if (!result.IsSuccess) return;
+        if (!result.IsSuccess || request < Math.Max(_balanceRequest, _infoRequest)) return;
 
+        _balanceRequest = request;
         (UserBalance, IsBalanceKnown) = (result.Model, true);
         if (!silently) UserBalanceUpdated?.Invoke();
         _amplitudeManager.SendUserCurrencyProperties(UserBalance);
@@ -226,7 +233,7 @@ public sealed class LocalUserDataHolder
 
     private async Task<bool> RefreshUserInfoInternal()
     {
-        var result = await _ravura.GetCurrentUserInfo();
+        var result = await ReadUserInfo();
         if (result.HttpStatusCode == FORBIDDEN) return true;
         if (!result.IsSuccess)
         {
@@ -235,8 +242,19 @@ public sealed class LocalUserDataHolder
             return false;
         }
 
-        await TakeUserInfo(result.Profile);
         return true;
+    }
+
+    private async Task<ProfileResult<MyProfile>> ReadUserInfo()
+    {
+        var (request, user) = (++_lastRequest, _ravura.Profile?.GroupId);
+        var result = await _ravura.GetCurrentUserInfo();
+        if (!result.IsSuccess || request < _infoRequest || _ravura.Profile?.GroupId != user) return result;
+
+        if (request < _balanceRequest) result.Profile.UserBalance = UserBalance;
+        _infoRequest = request;
+        await TakeUserInfo(result.Profile);
+        return result;
     }
 
     /// <summary>After a lost answer: asks on in the background, so that balance and rights don't stay behind the server's.</summary>
@@ -246,14 +264,9 @@ public sealed class LocalUserDataHolder
 
         var user = _ravura.Profile?.GroupId;
         _isCatchingUp = true;
-        var result = await Persistently.Ask(() => _ravura.GetCurrentUserInfo(), IsSameUser);
+        var result = await Persistently.Ask(ReadUserInfo, () => _ravura.IsLoggedIn && _ravura.Profile?.GroupId == user);
         _isCatchingUp = false;
-        if (!result.IsSuccess || !IsSameUser()) return;
-
-        await TakeUserInfo(result.Profile);
-        UserBalanceUpdated?.Invoke();
-
-        bool IsSameUser() => _ravura.IsLoggedIn && _ravura.Profile?.GroupId == user;
+        if (result.IsSuccess) UserBalanceUpdated?.Invoke();
     }
 
     private async Task TakeUserInfo(MyProfile userInfo)

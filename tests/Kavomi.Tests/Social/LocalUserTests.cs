@@ -1,0 +1,28 @@
+using Ravura.Results;
+using Ravura.Services.UserProfile;
+using UIManaging.Pages.Common.UsersManagement;
+
+namespace Kavomi.Tests.Social;
+
+public class LocalUserTests
+{
+    [Fact]
+    public void A_late_answer_brings_no_former_balance_back()
+    {
+        var answers = new List<TaskCompletionSource<Result<UserBalance>>>();
+        using var program = new OpenedProgram(backend => backend.On(nameof(IRavura.GetUserBalance), _ =>
+        {
+            answers.Add(new());
+            return answers[^1].Task;
+        }));
+        var me = program.Get<LocalUserDataHolder>();
+
+        _ = me.UpdateBalance();
+        _ = me.UpdateBalance();
+        answers[1].SetResult(Result<UserBalance>.Success(new UserBalance { SoftCurrencyAmount = 75 }));
+        answers[0].SetResult(Result<UserBalance>.Success(new UserBalance { SoftCurrencyAmount = 50 }));
+        program.Rest(0.1f);
+
+        Assert.Equal(new Money(75), me.UserBalance.Money);
+    }
+}
