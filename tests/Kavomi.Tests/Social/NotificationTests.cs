@@ -129,6 +129,27 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void What_one_reads_stays_in_place_when_something_new_comes()
+    {
+        NotificationBase[] answer = [.. Enumerable.Range(1, 40).Reverse().Select(id => NewFollower(id))];
+        AnswerPage(() => Task.FromResult(new ArrayResult<NotificationBase>(answer)), Task.FromResult(new ProfilesResult<Profile>([])));
+        _program.Open(new NotificationPageArgs());
+        var list = World.Current.Scenes.FindComponent<NotificationListView>()!;
+        list.ScrollPosition = 1500;
+        _program.Rest(0.1f);
+        var (read, rows) = (ReadFirst(), list.Items.Count);
+
+        answer = [NewFollower(41), .. answer];
+        _ = _program.Get<NotificationsService>().GetLatestNotifications(default);
+        _program.WaitUntil(() => list.Items.Count == rows + 1);
+        _program.Rest(0.1f);
+
+        Assert.Equal(read, ReadFirst());
+
+        long ReadFirst() => ((NotificationItemModel)list.Items[list.FirstVisibleIndex]).Id;
+    }
+
+    [Fact]
     public void Who_leaves_before_the_list_has_come_has_read_nothing()
     {
         var followers = new TaskCompletionSource<ProfilesResult<Profile>>();
