@@ -119,6 +119,20 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_heart_that_the_server_refuses_goes_back()
+    {
+        _program.Backend.On(nameof(IRavura.LikeVideoAsync), _ => Task.FromResult<Result>(new ErrorResult("no connection")));
+        OpenFeed();
+
+        _finger.Tap(MIDDLE);
+        _finger.Tap(MIDDLE);
+        _program.WaitUntil(() => _program.Backend.Calls.Contains(nameof(IRavura.LikeVideoAsync)));
+        _program.Rest(0.1f);
+
+        Assert.Equal((10, false), (Pager.TargetVideoView!.Video.KPI.Likes, Pager.TargetVideoView.Video.LikedByCurrentUser));
+    }
+
+    [Fact]
     public void A_heart_given_in_another_list_is_seen_here_too()
     {
         var video = MakeVideo(1);

@@ -138,10 +138,15 @@ public sealed partial class VideoManager : IUserDataOwner
     public void ClearAllVideosBefore(VideoListType target, long videoId, bool includingTarget) =>
         _videoProvider.ClearAllVideosBefore(target, videoId, includingTarget);
 
-    public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null)
+    public async void LikeVideo(long videoId, long groupId, bool like, Action? onSuccess = null, Action? onFailure = null)
     {
         var result = await (like ? _ravura.LikeVideoAsync(videoId) : _ravura.UnlikeVideoAsync(videoId));
-        if (result.IsError) _snackBarHelper.ShowVideoFailure(result, Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"));
+        if (result.IsError)
+        {
+            _snackBarHelper.ShowVideoFailure(result, Terms.Current.Get("VIDEO_GONE_CANNOT_LIKE"));
+            onFailure?.Invoke();
+        }
+
         if (!result.IsSuccess) return;
 
         _likesService.AddLocalGivenLikesCount(groupId, like);

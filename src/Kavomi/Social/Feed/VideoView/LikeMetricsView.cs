@@ -4,7 +4,9 @@ using UIManaging.Common;
 
 namespace Modules.VideoStreaming.Feed.Metrics;
 
-/// <summary>How many like a video, with the heart by which the user joins them. The count does not wait for the server.</summary>
+/// <summary>
+/// How many like a video, with the heart by which the user joins them. The count does not wait for the server, but goes back when it refuses.
+/// </summary>
 public sealed class LikeMetricsView : BaseContextDataView<Video>
 {
     [Expected] private FeedLikeToggle _likeToggle = null!;
@@ -43,9 +45,17 @@ public sealed class LikeMetricsView : BaseContextDataView<Video>
     private void Like(bool isLiked)
     {
         var video = ContextData!;
+        Set(video, isLiked);
+        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null, onFailure: () =>
+        {
+            if (video.LikedByCurrentUser == isLiked) Set(video, !isLiked);
+        });
+    }
+
+    private void Set(Video video, bool isLiked)
+    {
         video.KPI.Likes += isLiked ? 1 : -1;
         video.LikedByCurrentUser = isLiked;
-        Refresh();
-        _videoManager.LikeVideo(video.Id, video.GroupId, isLiked, isLiked ? _questManager.ShowQuestLikesSnackBar : null);
+        if (!IsDestroyed && ContextData == video) Refresh();
     }
 }
