@@ -11,12 +11,12 @@ public sealed class Preferences
 {
     private readonly string _path = Path.Combine(World.Current.Settings.DataFolder, "preferences.json");
     private readonly Lock _lock = new();
-    private readonly Dictionary<string, string> _values;
+    private readonly Dictionary<string, string> _values = [];
 
-    public Preferences()
-    {
-        _values = Read();
-    }
+    /// <summary>False while another program holds the file. What it says must not be written over.</summary>
+    private bool _isRead;
+
+    public Preferences() => _isRead = TryRead(SafeFile.ReadAllText);
 
     public static Preferences Current => World.Current.Get<Preferences>();
 
@@ -59,22 +59,34 @@ public sealed class Preferences
         }
     }
 
-    private void Save() => Guarded.Run(() => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(_values, Formatting.Indented)));
-
-    private Dictionary<string, string> Read()
+    private void Save() => Guarded.Run(() =>
     {
-        if (!File.Exists(_path)) return [];
+        _isRead = _isRead || TryRead(File.ReadAllText);
+        if (_isRead) SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(_values, Formatting.Indented));
+    });
+
+    /// <summary>What was set in the meantime is newer than the file.</summary>
+    private bool TryRead(Func<string, string> readText)
+    {
+        if (!File.Exists(_path)) return true;
 
         try
         {
-            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(_path))
+            var stored = JsonConvert.DeserializeObject<Dictionary<string, string>>(readText(_path))
                 ?? throw new JsonException("The file is empty.");
+            foreach (var (key, value) in stored) _values.TryAdd(key, value);
         }
         catch (JsonException exception)
         {
             Log.Warning($"The preferences could not be read and were set aside: {exception.Message}");
-            SafeFile.SetAside(_path);
-            return [];
+            Guarded.Run(_path, SafeFile.SetAside);
         }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences cannot be read now: {exception.Message}");
+            return false;
+        }
+
+        return true;
     }
 }

@@ -17,8 +17,5 @@ public sealed class TempFileCache(string cacheRootFolder)
         return path;
     }
 
-    public void Clear()
-    {
-        if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
-    }
+    public void Clear() => SafeFile.CleanUp(_folder);
 }

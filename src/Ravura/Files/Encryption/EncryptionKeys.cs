@@ -25,28 +25,28 @@ public sealed class EncryptionKeys
     public byte[] IV { get; }
 
     /// <summary>The keys that were made on the first run and are kept in this file.</summary>
+    /// <exception cref="IOException">Another program holds the file. New keys would make unreadable what the old ones have encrypted.</exception>
+    /// <exception cref="UnauthorizedAccessException">The user may not read the file.</exception>
     public static EncryptionKeys OfDevice(string path)
     {
-        try
-        {
-            if (File.Exists(path) && File.ReadAllLines(path) is [{ Length: KEY_LENGTH } key, { Length: IV_LENGTH } iv])
-                return new EncryptionKeys(key, iv);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error("The encryption keys cannot be read: " + e.Message);
-        }
+        var file = new BackedUpFile(path);
+        if (file.Read(Parse) is { } known) return known;
 
-        var newKey = RandomNumberGenerator.GetString(CHARACTERS, KEY_LENGTH);
-        var newIV = RandomNumberGenerator.GetString(CHARACTERS, IV_LENGTH);
+        var text = $"{RandomNumberGenerator.GetString(CHARACTERS, KEY_LENGTH)}\n{RandomNumberGenerator.GetString(CHARACTERS, IV_LENGTH)}";
         try
         {
-            SafeFile.WritePrivateText(path, $"{newKey}\n{newIV}");
+            file.Write(text);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("The encryption keys cannot be kept: " + e.Message);
         }
-        return new EncryptionKeys(newKey, newIV);
+        return Parse(text);
     }
+
+    /// <exception cref="InvalidDataException">The text is damaged.</exception>
+    private static EncryptionKeys Parse(string text) => text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        is [{ Length: KEY_LENGTH } key, { Length: IV_LENGTH } iv]
+        ? new EncryptionKeys(key, iv)
+        : throw new InvalidDataException("The text holds no keys");
 }

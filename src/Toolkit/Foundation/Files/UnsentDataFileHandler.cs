@@ -11,11 +11,11 @@ public abstract class UnsentDataFileHandler<T>(TempFileManager files, string fil
 
     public void Save(T item) => files.SaveDataLocally(item, _filePath);
 
-    /// <summary>The file is gone afterwards, also when it could not be understood.</summary>
+    /// <summary>The file is gone afterwards, also when it could not be understood. One that cannot be deleted would be sent each time.</summary>
     public bool TryLoad([NotNullWhen(true)] out T? item)
     {
         item = files.GetData<T>(_filePath);
         Forget();
-        return item is not null;
+        return item is not null && !files.FileExists(_filePath);
     }
 }

@@ -15,7 +15,7 @@ public sealed class VideoViewFileHandler
     {
         try
         {
-            return JsonConvert.DeserializeObject<VideoView[]>(File.ReadAllText(_path)) ?? [];
+            return JsonConvert.DeserializeObject<VideoView[]>(SafeFile.ReadAllText(_path)) ?? [];
         }
         catch (JsonException exception)
         {
@@ -24,7 +24,8 @@ public sealed class VideoViewFileHandler
         }
     }
 
-    public void DeleteSavedDataFromPreviousSession() => File.Delete(_path);
+    /// <summary>What cannot be deleted now stays until the next time.</summary>
+    public void DeleteSavedDataFromPreviousSession() => SafeFile.CleanUp(_path);
 
     public void Save(VideoView[] views) => SafeFile.WriteAllText(_path, JsonConvert.SerializeObject(views));
 }

@@ -34,7 +34,9 @@ public sealed class VideoViewSender
     {
         if (!_fileHandler.HasDataFromPreviousSession) return;
 
-        Send(_fileHandler.LoadPreviousSessionNotSentData());
+        var views = _fileHandler.LoadPreviousSessionNotSentData();
         _fileHandler.DeleteSavedDataFromPreviousSession();
+        var wouldBeSentAgain = _fileHandler.HasDataFromPreviousSession;
+        if (!wouldBeSentAgain) Send(views);
     }
 }
