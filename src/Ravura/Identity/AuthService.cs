@@ -83,7 +83,7 @@ public sealed partial class AuthService(
         catch (Exception e)
         {
             Token = null;
-            return new LoginResult(e.Message);
+            return new LoginResult(e.Message, (int?)(e as HttpRequestException)?.StatusCode);
         }
     }
 
@@ -137,7 +137,7 @@ public sealed partial class AuthService(
         using var response = await connection.PostAsync(ConcatUrl(AuthUrl, "connect/token"), form);
         return response.IsSuccessStatusCode
             ? await response.Content.ReadAsStringAsync()
-            : throw new HttpRequestException(response.ReasonPhrase);
+            : throw new HttpRequestException(response.ReasonPhrase, null, response.StatusCode);
     }
 
     /// <summary>Reads all of the answer before anything changes: a failed login leaves the former state.</summary>

@@ -22,10 +22,13 @@ public sealed class LoginResult : Result
 
     public LoginResult() : base(false) { }
 
-    public LoginResult(string? errorMessage) : base(errorMessage) => ErrorType = _errorResponseKeywords
+    public LoginResult(string? errorMessage, int? status = null) : base(errorMessage, status) => ErrorType = _errorResponseKeywords
         .Where(entry => errorMessage?.Contains(entry.Keyword, StringComparison.Ordinal) == true)
         .Select(entry => entry.Type)
         .FirstOrDefault(LoginErrorType.Other);
+
+    /// <summary>The server knows this login no more. After any other error it may be as good as before.</summary>
+    public bool IsRefused => HttpStatusCode is 400 or 401;
 }
 
 public sealed class LogOutResult : Result

@@ -10,7 +10,7 @@ public sealed class OnboardingProgressTests : IDisposable
     private readonly AppWorld _app = AppWorld.WithDocuments();
     private readonly OnboardingProgress _progress = new(
         StandIn<IRavura>.Create().OnGet(nameof(IRavura.IsLoggedIn), () => true).OnGet(nameof(IRavura.Profile), () => new UserProfile())
-            .On(nameof(IRavura.SaveToken), _ => null).Object,
+            .On(nameof(IRavura.SaveSignUpToken), _ => null).Object,
         new TempFileManager());
 
     private string File => Directory.GetFiles(_app.DataFolder, "Context*", SearchOption.AllDirectories).Single();

@@ -19,7 +19,7 @@ internal sealed class LoginWalk : Walk
         Visit(LogInForTheFirstTime);
         Visit(ComeBack);
         Visit(LogInByEmail);
-        File.WriteAllText(Path.Combine(DataFolder, "user_data"), "damaged");
+        foreach (var file in Directory.GetFiles(DataFolder, "user_data*")) File.WriteAllText(file, "damaged");
         Visit(LoseLoginAndServer);
     }
 

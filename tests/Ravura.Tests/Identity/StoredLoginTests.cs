@@ -68,13 +68,17 @@ public sealed class StoredLoginTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_another_program_holds_is_read_at_the_next_start()
+    public void An_unfinished_sign_up_leaves_the_stored_login_until_it_is_done()
     {
         Open().Save(Login("mine"));
 
-        using (File.Open(Encrypted, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) Assert.Null(Open().UserData);
+        Open().SaveSignUp(Login("new"));
 
-        Assert.Equal("mine", Open().UserData!.Token!.Value);
+        var storage = Open();
+        Assert.Equal(("mine", "new"), (storage.UserData!.Token!.Value, storage.SignUp!.Token!.Value));
+        storage.Save(storage.SignUp);
+        Assert.Equal("new", Open().UserData!.Token!.Value);
+        Assert.Null(Open().SignUp);
     }
 
     [Fact]
@@ -123,7 +127,7 @@ public sealed class StoredLoginTests : IDisposable
         var keys = EncryptionKeys.OfDevice(path);
 
         Assert.Equal(keys.Key, EncryptionKeys.OfDevice(path).Key);
-        File.WriteAllText(path, "damaged");
+        foreach (var file in Directory.GetFiles(_folder)) File.WriteAllText(file, "damaged");
         Assert.NotEqual(keys.Key, EncryptionKeys.OfDevice(path).Key);
     }
 }

@@ -122,6 +122,14 @@ public sealed class AppEntryPoint : Component
     private async Task LogIn(IRavura ravura)
     {
         var login = await ravura.LoginToLastSavedUserAsync();
+        var mayWorkLater = login.IsError && !login.IsRefused && ravura.RememberLastUser;
+        if (mayWorkLater)
+        {
+            Log.Warning("The stored login could not be renewed: " + login.ErrorMessage);
+            Context.State = EntryState.NoInternetConnection;
+            return;
+        }
+
         var hasSignedUp = !new OnboardingProgress(ravura, new TempFileManager()).Exists;
         if (!login.IsSuccess || !hasSignedUp) return;
 

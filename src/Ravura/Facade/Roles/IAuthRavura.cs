@@ -38,12 +38,17 @@ public interface IAuthRavura
     Task<Result> ConfigureParentalConsent(ConfigureParentalConsentRequest configureParentalConsentRequest);
     Task<Result> RequestParentEmailVerificationCode(string parentEmail);
     Task<AssignParentEmailResult> AssignParentEmail(string parentEmail, string verificationCode);
+
+    /// <summary>Ends with an error, and leaves the user signed in, when the stored login cannot be deleted now.</summary>
     LogOutResult LogOut(bool clearCache);
     Task<Result<bool>> CheckIfParentEmailBound(string username);
     Task<Result> RegisterTemporaryAccount(TemporaryAccountRequestModel model, bool saveToken);
 
     /// <summary>Keeps the current login for the next run.</summary>
     void SaveToken();
+
+    /// <summary>Keeps the login to an account that is still being made, beside the stored one, which stays until the next <see cref="SaveToken"/>.</summary>
+    void SaveSignUpToken();
 
     Task<Result<ValidatePasswordStrengthResult>> ValidatePasswordStrength(string password, string nickname);
     Task<UpdateUsernameResult> UpdateUsername(string username);

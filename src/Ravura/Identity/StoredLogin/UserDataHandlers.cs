@@ -1,66 +1,64 @@
+using Engine;
 using Engine.Files;
 using Newtonsoft.Json;
 using Ravura.Encryption;
 
 namespace Ravura.Authorization;
 
-/// <summary>One file that can hold the stored login.</summary>
+/// <summary>Where a stored login lies.</summary>
 public interface IUserDataHandler
 {
     bool HasSavedFile { get; }
+
+    /// <exception cref="InvalidDataException">The file is damaged.</exception>
+    /// <exception cref="IOException">Another program holds the file.</exception>
+    /// <exception cref="UnauthorizedAccessException">The user may not read it.</exception>
     UserData ReadFile();
     void SaveFile(UserData data);
     void DeleteFile();
 
-    /// <summary>For a file that cannot be read: from now on it counts as missing.</summary>
+    /// <summary>For a file that is damaged: from now on it counts as missing.</summary>
     void SetAside();
 }
 
-public abstract class UserDataHandlerBase(string folder, string fileName) : IUserDataHandler
+public sealed class EncryptedUserDataHandler(string path, DataEncryptionHelper encryption) : IUserDataHandler
 {
-    public bool HasSavedFile => File.Exists(FilePath);
+    private readonly BackedUpFile _file = new(path);
 
-    protected string FilePath { get; } = Path.Combine(folder, fileName);
+    public bool HasSavedFile => _file.Exists;
 
     public UserData ReadFile() =>
-        JsonConvert.DeserializeObject<UserData>(ToJson(File.ReadAllText(FilePath))) is { Token: not null } data
-            && Enum.IsDefined(data.QmEnvironment)
-            ? data
-            : throw new InvalidDataException("The file holds no login");
+        _file.Read(text => UserData.Parse(encryption.Decrypt(text))) ?? throw new InvalidDataException("The file holds no login");
 
-    public abstract void SaveFile(UserData data);
+    public void SaveFile(UserData data) => _file.Write(encryption.Encrypt(JsonConvert.SerializeObject(data)));
 
-    public void DeleteFile()
-    {
-        if (!Directory.Exists(folder)) return;
+    public void DeleteFile() => _file.Delete();
 
-        File.Delete(FilePath);
-        // What a killed save or a damaged file has left.
-        foreach (var rest in Directory.GetFiles(folder, fileName + ".*")) File.Delete(rest);
-    }
-
-    public void SetAside() => SafeFile.SetAside(FilePath);
-
-    protected abstract string ToJson(string fileText);
-}
-
-public sealed class EncryptedUserDataHandler(string folder, DataEncryptionHelper encryption) : UserDataHandlerBase(folder, FileName)
-{
-    private const string FileName = "user_data";
-
-    public override void SaveFile(UserData data) =>
-        SafeFile.WritePrivateText(FilePath, encryption.Encrypt(JsonConvert.SerializeObject(data)));
-
-    protected override string ToJson(string fileText) => encryption.Decrypt(fileText);
+    public void SetAside() => _file.SetAside();
 }
 
 /// <summary>The file of older versions of the app: read, never written.</summary>
-public sealed class JsonUserDataHandler(string folder) : UserDataHandlerBase(folder, FileName)
+public sealed class JsonUserDataHandler(string path) : IUserDataHandler
 {
-    private const string FileName = "auth_data";
+    public bool HasSavedFile => File.Exists(path);
 
-    public override void SaveFile(UserData data) =>
+    public UserData ReadFile()
+    {
+        var text = SafeFile.ReadAllText(path);
+        try
+        {
+            return UserData.Parse(text);
+        }
+        catch (JsonException)
+        {
+            throw new InvalidDataException("The file holds no login"); // the reader's own message can quote the token
+        }
+    }
+
+    public void SaveFile(UserData data) =>
         throw new InvalidOperationException("Writing save file to json is obsolete. Please use encrypted.");
 
-    protected override string ToJson(string fileText) => fileText;
+    public void DeleteFile() => SafeFile.Delete(path);
+
+    public void SetAside() => Guarded.Run(path, SafeFile.SetAside);
 }

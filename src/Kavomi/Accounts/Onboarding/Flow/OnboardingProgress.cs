@@ -16,7 +16,7 @@ public sealed class OnboardingProgress(IRavura ravura, TempFileManager files)
     public void Save(OnboardingContext context)
     {
         files.SaveDataLocally(context, FilePath);
-        ravura.SaveToken();
+        ravura.SaveSignUpToken();
     }
 
     public void Remove() => files.RemoveTempFile(FilePath);
