@@ -18,9 +18,12 @@ public sealed class UserAccountManager(
 
     public async Task<bool> LogInAsync(ICredentials credentials, bool savePassword, Action<string>? onFail = null)
     {
+        var formerUser = ravura.IsLoggedIn ? ravura.Profile?.Id : null;
         var result = await ravura.LogInAsync(credentials, savePassword);
         if (result.IsSuccess)
         {
+            // Whoever has begun to sign up, and then remembers another account, never logs out.
+            if (formerUser is not null && formerUser != ravura.Profile?.Id) ForgetUser();
             invitationLinkHandler.Clear();
             await OnLoggedIn();
             return true;
@@ -36,7 +39,7 @@ public sealed class UserAccountManager(
     public async Task OnLoggedIn()
     {
         if (!userInitialization.IsInitialized) await userInitialization.InitializeAsync();
-        OnUserLoggedIn?.Invoke();
+        Guarded.RunAll(OnUserLoggedIn);
     }
 
     public void Logout(Action? onComplete = null, Action<string>? onFail = null)
@@ -48,12 +51,17 @@ public sealed class UserAccountManager(
             return;
         }
 
-        userInitialization.CleanUp();
-        foreach (var owner in services.Existing<IUserDataOwner>()) Guarded.Run(owner.ClearUserData);
-        OnUserLoggedOut?.Invoke();
+        ForgetUser();
+        Guarded.RunAll(OnUserLoggedOut);
         onComplete?.Invoke();
     }
 
     /// <summary>The user stays signed in, also when there is no account any more.</summary>
     public Task<Result> DeleteAccount() => ravura.DeleteMyAccount();
+
+    private void ForgetUser()
+    {
+        Guarded.Run(userInitialization.CleanUp);
+        foreach (var owner in services.Existing<IUserDataOwner>()) Guarded.Run(owner.ClearUserData);
+    }
 }

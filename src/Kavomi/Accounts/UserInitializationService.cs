@@ -2,6 +2,7 @@ using Modules.Amplitude;
 using Modules.AppsFlyerManaging;
 using Modules.CrashReporting;
 using Modules.Notifications;
+using Ravura.Authorization;
 using UIManaging.Common;
 using UIManaging.Pages.Common.UsersManagement;
 
@@ -26,15 +27,15 @@ public sealed class UserInitializationService(
         if (ravura.Profile is not { } profile || localUser.GroupId != profile.GroupId)
             throw new InvalidOperationException("The signed-in user's profile could not be loaded.");
 
-        oneSignalManager.Initialize(ravura.Environment);
-        oneSignalManager.SetExternalUserId(profile.GroupId.ToString(System.Globalization.CultureInfo.InvariantCulture));
-        await amplitudeManager.SetupAmplitude(localUser.GetUserFullYears());
-        crashReportManager.UpdateUserProfileScope(profile, localUser.IsModerator || localUser.IsEmployee);
-        amplitudeManager.LogEventWithEventProperties(
-            "login_successful", new Dictionary<string, object> { ["SessionId"] = ravura.SessionId.ToString() });
-        amplitudeManager.LogEventWithEventProperties(
-            "country_by_IP_provider", new Dictionary<string, object> { ["Country ISO"] = localUser.DetectedLocationCountry ?? "" });
-        appsFlyerService.OnLoggedIn();
+        try
+        {
+            await Announce(profile);
+        }
+        catch (Exception exception)
+        {
+            // The user is signed in also when somebody who counts that cannot do it.
+            Log.Exception(exception);
+        }
         IsInitialized = true;
     }
 
@@ -44,5 +45,18 @@ public sealed class UserInitializationService(
         amplitudeManager.LogEvent("logout_successful");
         amplitudeManager.ChangeCoppaControl(enable: true);
         IsInitialized = false;
+    }
+
+    private async Task Announce(UserProfile profile)
+    {
+        oneSignalManager.Initialize(ravura.Environment);
+        oneSignalManager.SetExternalUserId(profile.GroupId.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        await amplitudeManager.SetupAmplitude(localUser.GetUserFullYears());
+        crashReportManager.UpdateUserProfileScope(profile, localUser.IsModerator || localUser.IsEmployee);
+        amplitudeManager.LogEventWithEventProperties(
+            "login_successful", new Dictionary<string, object> { ["SessionId"] = ravura.SessionId.ToString() });
+        amplitudeManager.LogEventWithEventProperties(
+            "country_by_IP_provider", new Dictionary<string, object> { ["Country ISO"] = localUser.DetectedLocationCountry ?? "" });
+        appsFlyerService.OnLoggedIn();
     }
 }

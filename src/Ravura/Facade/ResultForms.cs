@@ -5,7 +5,7 @@ namespace Ravura;
 
 /// <summary>
 /// Makes the error and the cancelled form of a result whose type only the caller knows. Every result has a constructor that
-/// takes its error text, and those that can be cancelled one that takes whether they were.
+/// takes its error text, and many have one that takes whether they were cancelled.
 /// </summary>
 internal static class ResultForms
 {
@@ -22,7 +22,11 @@ internal static class ResultForms
         Result? result = typeof(TResult) == typeof(Result) ? new CanceledResult()
             : typeof(TResult) == typeof(FileUpdateResult) ? new CanceledFileUpdateResult()
             : Make(typeof(TResult), "cancel", true);
-        return (TResult?)result ?? Error<TResult>("The request was cancelled");
+        if (result is not null) return (TResult)result;
+
+        var cancelled = Error<TResult>("The request was cancelled");
+        cancelled.MarkAsCancelled();
+        return cancelled;
     }
 
     private static Result? Make(Type type, string parameterName, object value)

@@ -31,9 +31,9 @@ public sealed partial class ServerRavura
     public async Task<Result> ClearCacheAsync(
         bool deleteUserLoginData, QMEnvironment? targetEnvironment = null, params CacheType[] cachesToClear)
     {
-        if (deleteUserLoginData) _userDataStorage.Clear();
         try
         {
+            if (deleteUserLoginData) _userDataStorage.Clear();
             var caches = cachesToClear is [] ? Enum.GetValues<CacheType>() : cachesToClear;
             foreach (var cache in caches) await ClearAsync(cache, targetEnvironment);
             _ = Task.Run(() => _transport.Cache?.Clear());

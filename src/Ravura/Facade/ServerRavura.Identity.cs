@@ -16,6 +16,9 @@ public sealed partial class ServerRavura
     private IAccountVerificationService? _accountVerificationService;
     private Task _clearingAfterLogout = Task.CompletedTask;
 
+    /// <summary>Stands for the current login: another one takes its place with each login and logout.</summary>
+    private object _login = new();
+
     public AuthToken? Token => _authService?.Token;
 
     public UserProfile? Profile => _authService?.Profile;
@@ -23,6 +26,8 @@ public sealed partial class ServerRavura
     public bool RememberLastUser => _userDataStorage.HasSavedData;
 
     public bool IsLoggedIn => _authService?.IsLoggedIn == true;
+
+    private UserData? CurrentLogin => Token is { } token ? new UserData { QmEnvironment = Environment, Token = token } : null;
 
     public async Task<LoginResult> LogInAsync(ICredentials credentials, bool savePassword)
     {
@@ -33,13 +38,12 @@ public sealed partial class ServerRavura
 
     public async Task<LoginResult> LoginToLastSavedUserAsync()
     {
-        if (_userDataStorage is not { HasSavedData: true, UserData: { } lastUser }) return new LoginResult("No saved info");
+        if (!_userDataStorage.HasSavedData) return new LoginResult("No saved info");
 
-        Environment = lastUser.QmEnvironment;
-        var result = await AskIdentity(auth => auth.LogInAsync(lastUser.Token));
-        // The renewed tokens take the place of the stored ones.
-        if (!result.IsError) await OnUserAuthorized(savePassword: true);
-        return result;
+        // Whom the server has refused may have begun to sign up anew, without knowing that it was for once.
+        var result = _userDataStorage.UserData is { } lastUser ? await LogInAgain(lastUser, SaveToken) : null;
+        if (result is null or { IsRefused: true } && _userDataStorage.SignUp is { } signUp) result = await LogInAgain(signUp, SaveSignUpToken);
+        return result ?? new LoginResult("No saved info");
     }
 
     public Task<LoginResult> ReloadLastSavedUserAndLogin()
@@ -64,17 +68,30 @@ public sealed partial class ServerRavura
 
     public void SaveToken()
     {
-        if (Token is not null) SaveUserData();
+        if (CurrentLogin is { } login) _userDataStorage.Save(login);
+    }
+
+    public void SaveSignUpToken()
+    {
+        if (CurrentLogin is { } login) _userDataStorage.SaveSignUp(login);
     }
 
     public LogOutResult LogOut(bool clearCache)
     {
         if (!IsLoggedIn) return new LogOutResult("User is not logged in");
 
-        var result = _authService!.LogOut();
-        if (result.IsError) return result;
+        try
+        {
+            _userDataStorage.Clear();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // The next start would sign the user in again, so nothing is left half done.
+            return new LogOutResult("The stored login cannot be deleted: " + e.Message);
+        }
 
-        _userDataStorage.Clear();
+        var result = _authService!.LogOut();
+        _login = new object();
         _lostUploads.Clear();
         StartSession();
         _authService = null;
@@ -168,9 +185,19 @@ public sealed partial class ServerRavura
         Ask(_accountVerificationService, service => service.UpdateUserCredentials(
             _requestsFactory.CreateRemoveCredentialsRequest(type, verificationCode, verificationToken)));
 
-    /// <summary>For what can be asked before anybody has logged in.</summary>
+    private async Task<LoginResult> LogInAgain(UserData stored, Action keepRenewedToken)
+    {
+        Environment = stored.QmEnvironment;
+        var result = await AskIdentity(auth => auth.LogInAsync(stored.Token));
+        if (!result.IsSuccess) return result;
+
+        keepRenewedToken();
+        await OnUserAuthorized(savePassword: false);
+        return result;
+    }
+
     private Task<TResult> AskIdentity<TResult>(Func<IAuthService, Task<TResult>> operation, CancellationToken token = default)
-        where TResult : Result => Ask(SetupAuthRavura(Environment), operation, token);
+        where TResult : Result => AskForAnybody(SetupAuthRavura(Environment), operation, token);
 
     private IAuthService SetupAuthRavura(QMEnvironment environment)
     {
@@ -184,11 +211,10 @@ public sealed partial class ServerRavura
 
     private async Task OnUserAuthorized(bool savePassword)
     {
-        if (savePassword) SaveUserData();
+        _login = new object();
+        if (savePassword) SaveToken();
         // What this login downloads must not fall to the cleaning up after the last one.
         await _clearingAfterLogout;
         if (_authService is { } hosts) BuildServices(hosts);
     }
-
-    private void SaveUserData() => _userDataStorage.Save(new UserData { QmEnvironment = Environment, Token = Token });
 }

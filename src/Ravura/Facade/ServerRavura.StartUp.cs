@@ -36,10 +36,10 @@ public sealed partial class ServerRavura
     public bool HasCached(string isoCode, [NotNullWhen(true)] out string? path) => SetupLocalizationService().HasCached(isoCode, out path);
 
     public Task<LocalizationDataResult> GetLocalizationData(string isoCode, CancellationToken token = default) =>
-        Ask(SetupLocalizationService(), service => service.GetLocalizationData(isoCode, token), token);
+        AskForAnybody(SetupLocalizationService(), service => service.GetLocalizationData(isoCode, token), token);
 
     public Task<ArrayResult<CountryInfo>> GetCountriesListAsync(CancellationToken token = default) =>
-        Ask(_countryService, service => service.GetCountriesListAsync(token), token);
+        AskForAnybody(_countryService, service => service.GetCountriesListAsync(token), token);
 
     /// <summary>Works during sign-up too: then the identity server tells where to ask.</summary>
     public async Task<Result<CountryInfo>> GetCountryInfoAsync(string isoCode, CancellationToken token = default)
@@ -52,7 +52,7 @@ public sealed partial class ServerRavura
 
             _countryService ??= new CountryService(Extensions.CombineUrls(urls.Model.Client, "api"), _requestHelper, _serializer);
         }
-        return await Ask(_countryService, service => service.GetCountryInfoAsync(isoCode, token), token);
+        return await AskForAnybody(_countryService, service => service.GetCountryInfoAsync(isoCode, token), token);
     }
 
     private void BuildStartUpServices(IHostProvider hosts)

@@ -81,7 +81,8 @@ public sealed partial class ServerRavura : IRavura
 
     public QMEnvironment Environment { get; private set; } = QMEnvironment.Production;
 
-    public QMEnvironment? LastLoggedEnvironment => _userDataStorage.HasSavedData ? _userDataStorage.UserData?.QmEnvironment : null;
+    public QMEnvironment? LastLoggedEnvironment =>
+        _userDataStorage.HasSavedData ? (_userDataStorage.UserData ?? _userDataStorage.SignUp)?.QmEnvironment : null;
 
     public void ChangeEnvironment(QMEnvironment next)
     {
@@ -142,13 +143,27 @@ public sealed partial class ServerRavura : IRavura
     private Task<TResult> AskForUser<TService, TResult>(
         TService? service, Func<TService, UserProfile, Task<TResult>> operation, CancellationToken token = default)
         where TService : class
-        where TResult : Result => Ask(IsLoggedIn ? service : null, present => operation(present, Profile!), token);
+        where TResult : Result => Ask(service, present => operation(present, Profile!), token);
+
+    /// <summary>
+    /// Asks a service in the name of the signed-in user. An answer that comes after the user has logged out, or after somebody else has
+    /// logged in, counts as cancelled: whoever waits for it would take it for the next user's.
+    /// </summary>
+    private async Task<TResult> Ask<TService, TResult>(
+        TService? service, Func<TService, Task<TResult>> operation, CancellationToken token = default)
+        where TService : class
+        where TResult : Result
+    {
+        var login = _login;
+        var result = await AskForAnybody(IsLoggedIn ? service : null, operation, token);
+        return login == _login ? result : ResultForms.Cancelled<TResult>();
+    }
 
     /// <summary>
     /// Every call to a service goes through here: nothing is thrown out of the backend client. A call that ended without an
     /// answer becomes the error form of its result, or the cancelled one when the caller has cancelled.
     /// </summary>
-    private static async Task<TResult> Ask<TService, TResult>(
+    private static async Task<TResult> AskForAnybody<TService, TResult>(
         TService? service, Func<TService, Task<TResult>> operation, CancellationToken token = default)
         where TService : class
         where TResult : Result

@@ -18,8 +18,8 @@ public abstract class Result
     }
 
     public bool IsSuccess => !IsError && !IsRequestCanceled;
-    public bool IsError { get; }
-    public bool IsRequestCanceled { get; }
+    public bool IsError { get; private set; }
+    public bool IsRequestCanceled { get; private set; }
     public string? ErrorMessage { get; }
 
     /// <summary>Only where an answer was read.</summary>
@@ -27,6 +27,9 @@ public abstract class Result
 
     /// <summary>The server has granted or refused it, so asking again would change nothing. False after a lost answer or a fault.</summary>
     public bool IsDecided => !IsError || HttpStatusCode is < 500;
+
+    /// <summary>Turns the error form of a result that has no cancelled one into that.</summary>
+    internal void MarkAsCancelled() => (IsError, IsRequestCanceled) = (false, true);
 
     /// <summary>True when the request has failed with this error, of which a part of the text is enough.</summary>
     public bool FailedWith(string error) => ErrorMessage?.Contains(error) == true;

@@ -13,6 +13,8 @@ public sealed class LoginTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
+    private static FileStream Hold(string file) => File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+
     [Fact]
     public async Task A_login_tells_who_the_user_is_and_signs_the_requests_that_follow()
     {
@@ -134,6 +136,97 @@ public sealed class LoginTests : IDisposable
         Assert.True(offline.IsError);
         Assert.False(wasLoggedIn);
         Assert.True((await ravura.LoginToLastSavedUserAsync()).IsSuccess);
+    }
+
+    [Theory]
+    [InlineData("device_keys")]
+    [InlineData("user_data")]
+    public async Task One_file_that_is_damaged_missing_or_held_costs_nobody_the_login(string name)
+    {
+        using var server = new LoopbackServer(_ => new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 }))));
+        await Client(server, _folder).LogInAsync(KIM, savePassword: true);
+        var file = Path.Combine(_folder, name);
+
+        File.WriteAllText(file, "damaged");
+        Assert.True((await Client(server, _folder).LoginToLastSavedUserAsync()).IsSuccess);
+        File.Delete(file);
+        Assert.True((await Client(server, _folder).LoginToLastSavedUserAsync()).IsSuccess);
+        using (Hold(file)) Assert.True((await Client(server, _folder).LoginToLastSavedUserAsync()).IsSuccess);
+
+        var held = Directory.GetFiles(_folder, name + "*").Select(Hold).ToArray();
+        Assert.Throws<IOException>(() => Client(server, _folder));
+        foreach (var stream in held) stream.Dispose();
+        Assert.True((await Client(server, _folder).LoginToLastSavedUserAsync()).IsSuccess);
+    }
+
+    [Fact]
+    public async Task A_logout_whose_stored_login_cannot_be_deleted_leaves_the_user_signed_in()
+    {
+        using var server = new LoopbackServer(_ => new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 }))));
+        var ravura = Client(server, _folder);
+        await ravura.LogInAsync(KIM, savePassword: true);
+        var file = Path.Combine(_folder, "user_data");
+        var content = File.ReadAllText(file);
+        File.Delete(file);
+        Directory.CreateDirectory(file + "/in-the-way"); // stands for a file that another program holds
+
+        Assert.True(ravura.LogOut(clearCache: false).IsError);
+        Assert.True(ravura.IsLoggedIn);
+    }
+
+    [Theory]
+    [InlineData(401, true)]
+    [InlineData(503, false)]
+    public async Task Only_the_servers_own_refusal_ends_a_stored_login(int status, bool isRefused)
+    {
+        var next = new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
+        using var server = new LoopbackServer(_ => next);
+        await Client(server, _folder).LogInAsync(KIM, savePassword: true);
+        next = new Reply(status, "no");
+
+        var result = await Client(server, _folder).LoginToLastSavedUserAsync();
+
+        Assert.Equal((true, isRefused), (result.IsError, result.IsRefused));
+    }
+
+    [Fact]
+    public async Task Who_signs_up_after_a_refusal_that_was_a_mistake_is_back_in_the_old_account_at_the_next_start()
+    {
+        var (next, isRefusing) = (7, false);
+        using var server = new LoopbackServer(_ => isRefusing ? new Reply(401, "no") : new Reply(Body: TokenAnswer(AccessToken(new { UserId = next }))));
+        await Client(server, _folder).LogInAsync(KIM, savePassword: true);
+        var second = Client(server, _folder);
+        isRefusing = true;
+        await second.LoginToLastSavedUserAsync();
+        (next, isRefusing) = (8, false);
+        await second.RegisterTemporaryAccount(new TemporaryAccountRequestModel(), saveToken: false);
+        second.SaveSignUpToken();
+
+        next = 7;
+        var third = Client(server, _folder);
+        await third.LoginToLastSavedUserAsync();
+
+        Assert.Equal(7, third.Profile!.Id);
+    }
+
+    [Fact]
+    public async Task An_answer_that_comes_after_the_logout_counts_as_cancelled()
+    {
+        using var isLoggedOut = new ManualResetEventSlim();
+        using var server = new LoopbackServer(request =>
+        {
+            if (!request.Path.Contains("token")) isLoggedOut.Wait();
+            return new Reply(Body: TokenAnswer(AccessToken(new { UserId = 7 })));
+        });
+        var ravura = Client(server, _folder);
+        await ravura.LogInAsync(KIM, savePassword: false);
+        var answer = ravura.UpdateUserInfo(new UpdateUserModel());
+
+        ravura.LogOut(clearCache: false);
+        await ravura.LogInAsync(KIM, savePassword: false);
+        isLoggedOut.Set();
+
+        Assert.True((await answer).IsRequestCanceled);
     }
 
     [Fact]

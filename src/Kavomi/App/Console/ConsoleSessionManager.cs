@@ -77,6 +77,9 @@ public sealed class ConsoleSessionManager(
 
         await accounts.OnLoggedIn();
         Log.Info("Log in success");
-        pageManager.MoveNext(new UserProfileArgs(showBackButton: false, showNavigationBar: true));
+        pageManager.MoveNext(new LoadingPageArgs
+        {
+            OnDataFetchedAction = () => pageManager.MoveNext(new UserProfileArgs(showBackButton: false, showNavigationBar: true)),
+        });
     }
 }

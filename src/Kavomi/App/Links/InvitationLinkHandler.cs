@@ -1,5 +1,6 @@
 using Engine.Files;
 using Modules.AppsFlyerManaging;
+using Ravura.Results;
 using UIManaging.Localization;
 using UIManaging.Pages.Common.UsersManagement;
 using UIManaging.SnackBarSystem;
@@ -65,17 +66,19 @@ public sealed class InvitationLinkHandler(
     {
         var generation = FindOrMakeLink(isStarCreator);
         var isInTime = await Task.WhenAny(generation, Task.Delay(GENERATE_LINK_TIMEOUT)) == generation;
-        if (!isInTime || await generation is null) snackBarHelper.ShowFailSnackBar(Terms.Current.Get("INVITATION_LINK_TIMED_OUT"));
-        return await generation;
+        if (!isInTime || (await generation).IsError) snackBarHelper.ShowFailSnackBar(Terms.Current.Get("INVITATION_LINK_TIMED_OUT"));
+        var link = await generation;
+        return link.IsSuccess ? link.Model : null;
     }
 
     void IUserDataOwner.ClearUserData() => Clear();
 
-    private async Task<string?> FindOrMakeLink(bool isStarCreator)
+    private async Task<Result<string>> FindOrMakeLink(bool isStarCreator)
     {
         var result = await ravura.GetInvitationCode();
-        if (!result.IsSuccess) return null;
-        if (!string.IsNullOrEmpty(result.Model.Code)) return InvitationLinks.Make(result.Model.Code);
+        if (result.IsRequestCanceled) return Result<string>.Cancelled();
+        if (!result.IsSuccess) return Result<string>.Error(result.ErrorMessage);
+        if (!string.IsNullOrEmpty(result.Model.Code)) return Result<string>.Success(InvitationLinks.Make(result.Model.Code));
 
         var link = await attribution.GenerateInviteLink(new Dictionary<string, string>
         {
@@ -84,7 +87,7 @@ public sealed class InvitationLinkHandler(
             [GUID_KEY] = result.Model.InvitationGuid.ToString(),
             [STAR_CREATOR_KEY] = isStarCreator.ToString(),
         });
-        return await HandleGeneratedInviteLink(link) ? link : null;
+        return await HandleGeneratedInviteLink(link) ? Result<string>.Success(link) : Result<string>.Error("The link could not be stored");
     }
 
     /// <summary>From now on the server knows the user by the code of this link.</summary>

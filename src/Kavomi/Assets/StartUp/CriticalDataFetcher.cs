@@ -9,6 +9,7 @@ namespace Modules.AssetsStoraging.Core;
 public sealed class CriticalDataFetcher(IRavura ravura)
 {
     private int _lastAssetsRequest;
+    private bool _isForFormerUser;
 
     /// <summary>Raised after each try, also one that failed.</summary>
     public event Action? MetadataStartPackFetched;
@@ -34,12 +35,17 @@ public sealed class CriticalDataFetcher(IRavura ravura)
     {
         if (IsFetched || IsFetching) return;
 
-        (IsFetching, IsFetchingFailed, ErrorMessage) = (true, false, null);
+        IsFetching = true;
         try
         {
-            await Task.WhenAll(LoadMetadata(), LoadUserAssets(), LoadWardrobeCategories());
-            // They may have been reset meanwhile.
-            while (DefaultUserAssets is null && !IsFetchingFailed) await LoadUserAssets();
+            do
+            {
+                (_isForFormerUser, IsFetchingFailed, ErrorMessage) = (false, false, null);
+                await Task.WhenAll(LoadMetadata(), LoadUserAssets(), LoadWardrobeCategories());
+                // They may have been reset meanwhile.
+                while (DefaultUserAssets is null && !IsFetchingFailed) await LoadUserAssets();
+            }
+            while (IsFetchingFailed && _isForFormerUser && ravura.IsLoggedIn);
         }
         finally
         {
@@ -51,7 +57,7 @@ public sealed class CriticalDataFetcher(IRavura ravura)
     /// <summary>Forgets the user's assets, as when another user comes; the next fetch loads them anew.</summary>
     public void ResetDefaultUserAssets()
     {
-        (DefaultUserAssets, IsFetched) = (null, false);
+        (DefaultUserAssets, IsFetched, _isForFormerUser) = (null, false, IsFetching);
         _lastAssetsRequest++;
     }
 

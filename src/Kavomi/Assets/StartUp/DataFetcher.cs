@@ -24,6 +24,9 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
     private readonly MusicLicenseValidator _musicLicenseValidator;
     private bool _isFetchingData;
 
+    /// <summary>Grows with each logout: what was begun for the former user ends there.</summary>
+    private int _pass;
+
     public DataFetcher(
         IRavura ravura, FetcherConfig fetcherConfig, CriticalDataFetcher criticalDataFetcher, LocalizationSetup localizationSetup,
         MusicLicenseValidator musicLicenseValidator)
@@ -131,7 +134,13 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
 
     public void ResetData() => _criticalData.ResetDefaultUserAssets();
 
-    void IUserDataOwner.ClearUserData() => ResetData();
+    void IUserDataOwner.ClearUserData()
+    {
+        ResetData();
+        _pass++;
+        CurrentSeason = null;
+        IsFetched = IsFetching = _isFetchingData = false;
+    }
 
     public async Task<WardrobeFullInfo[]?> GetHighlightingWardrobes(int genderId, string[] names, CancellationToken token = default)
     {
@@ -151,18 +160,20 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
     {
         if (_isFetchingData) return;
 
+        var pass = _pass;
         _isFetchingData = true;
         try
         {
             if (_criticalData.IsFetchingFailed) OnFetchFailed?.Invoke("Failed to load critical data");
             _criticalData.Fetch();
-            await FetchSeasonUntilItComes();
-            while (!_criticalData.IsFetched) await Task.Delay(POLL);
+            await FetchSeasonUntilItComes(pass);
+            while (!_criticalData.IsFetched && pass == _pass) await Task.Delay(POLL);
         }
         finally
         {
-            _isFetchingData = false;
+            if (pass == _pass) _isFetchingData = false;
         }
+        if (pass != _pass) return;
 
         FetchProgressed?.Invoke(SHARE_OF_DATA);
         (IsFetched, IsFetching) = (true, false);
@@ -175,10 +186,10 @@ public sealed class DataFetcher : IDataFetcher, IUserDataOwner
 
     private void OnFilesProgressed(float progress) => FetchProgressed?.Invoke(SHARE_OF_DATA + (1f - SHARE_OF_DATA) * progress);
 
-    private async Task FetchSeasonUntilItComes()
+    private async Task FetchSeasonUntilItComes(int pass)
     {
         var pause = TimeSpan.FromSeconds(1);
-        while (await TryFetchSeason() is { } failure)
+        while (await TryFetchSeason() is { } failure && pass == _pass)
         {
             Log.Warning(failure);
             await Task.Delay(pause);

@@ -45,9 +45,9 @@ public class LevelService(ILevelRavura levels, IMapper mapper) : ILevelService
     public async Task<LevelResult> SaveLevelAsync(Level level)
     {
         var result = await levels.SaveLevel(mapper.Map(level));
-        return result.IsError
-            ? new LevelResult { ErrorMessage = result.ErrorMessage }
-            : new LevelResult { IsSuccess = true, Level = mapper.Map(result.Model) };
+        return result.IsSuccess
+            ? new LevelResult { IsSuccess = true, Level = mapper.Map(result.Model) }
+            : new LevelResult { ErrorMessage = result.ErrorMessage, IsCancelled = result.IsRequestCanceled };
     }
 
     public Task<Result> DeleteLevelAsync(long levelId) => levels.DeleteLevel(levelId);

@@ -49,6 +49,8 @@ public sealed class UserSoundDeployButton : BaseButton
             if (!CheckSize(path)) return;
 
             var extracted = await Extract(path);
+            var hasLoggedOut = extracted.IsRequestCanceled;
+            if (hasLoggedOut) return;
             if (CheckExtraction(extracted)) await Register(extracted);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)
@@ -107,6 +109,7 @@ public sealed class UserSoundDeployButton : BaseButton
             CopyrightCheckResults = extracted.CopyrightsCheckInfo,
         });
         File.Delete(extracted.FilePath);
+        if (created.IsRequestCanceled) return;
         if (!created.IsSuccess)
         {
             _snackBarHelper.ShowInformationSnackBar(Terms.Current.Get("SOUND_WRONG_FILE_FORMAT"));

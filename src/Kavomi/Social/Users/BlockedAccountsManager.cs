@@ -20,7 +20,7 @@ public interface IBlockedAccountsManager
     bool IsUserBlocked(long groupId);
 }
 
-public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccountsManager, IStartupPrefetch
+public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccountsManager, IStartupPrefetch, IUserDataOwner
 {
     private const int FORBIDDEN = 403;
 
@@ -31,6 +31,8 @@ public sealed class BlockedAccountsManager(ISocialRavura ravura) : IBlockedAccou
     public IReadOnlyCollection<Profile> BlockedAccounts => _blockedAccounts;
 
     void IStartupPrefetch.OnLoadingStarted() => _ = Initialize();
+
+    void IUserDataOwner.ClearUserData() => _blockedAccounts.Clear();
 
     /// <summary>Takes over the list of whoever is signed in now.</summary>
     public async Task Initialize()

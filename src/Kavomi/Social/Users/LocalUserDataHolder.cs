@@ -11,7 +11,7 @@ using Ravura.Services.UserProfile;
 namespace UIManaging.Pages.Common.UsersManagement;
 
 /// <summary>What the program knows of the signed-in user. It is filled with each login; nothing of it is kept on disk.</summary>
-public sealed class LocalUserDataHolder
+public sealed class LocalUserDataHolder : IUserDataOwner
 {
     private const int AGE_GATE = 13;
     private const int FORBIDDEN = 403;
@@ -231,6 +231,13 @@ public sealed class LocalUserDataHolder
         UserBalanceUpdated?.Invoke();
     }
 
+    void IUserDataOwner.ClearUserData()
+    {
+        Take(new MyProfile());
+        (UserProfile, FeatureSettings, PurchasedAssets) = (null, null, new PurchasedAssetsData());
+        (BirthDate, IsNewUser) = (default, false);
+    }
+
     private async Task<bool> RefreshUserInfoInternal()
     {
         var result = await ReadUserInfo();
@@ -271,6 +278,14 @@ public sealed class LocalUserDataHolder
 
     private async Task TakeUserInfo(MyProfile userInfo)
     {
+        Take(userInfo);
+        _amplitudeManager.SendUserCurrentLevelProperty(CurrentLevel);
+        await UpdatePurchasedAssetsInfo();
+    }
+
+    /// <summary>A new user has told his birth date before the server knows it.</summary>
+    private void Take(MyProfile userInfo)
+    {
         BirthDate = userInfo.BirthDate ?? BirthDate;
         DataCollection = userInfo.DataCollectionEnabled ?? true;
         AdvertisingTrackingEnabled = userInfo.AdvertisingTrackingEnabled;
@@ -289,7 +304,5 @@ public sealed class LocalUserDataHolder
         UsernameUpdateAvailableOn = userInfo.UsernameUpdateAvailableOn;
         HasSetupCredentials = userInfo.HasUpdatedCredentials;
         FeatureSettings = userInfo.FeatureSettings ?? new FeatureSettings { AllowCreatingNewLevel = true };
-        _amplitudeManager.SendUserCurrentLevelProperty(CurrentLevel);
-        await UpdatePurchasedAssetsInfo();
     }
 }
