@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 namespace Kavomi.Walk;
 
 /// <summary>Lies between the program and its server. On demand it is slow, refuses a part of the requests, or loses answers.</summary>
-internal sealed class PoorLine : IWebProxy
+internal sealed partial class PoorLine : IWebProxy
 {
     /// <summary>What refused requests are answered with.</summary>
     public const string REFUSAL = "Too many requests at once";
@@ -17,9 +17,13 @@ internal sealed class PoorLine : IWebProxy
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private int _serverPort;
 
+    private readonly int? _onlyPort;
+
     /// <summary>Holds for all requests of the visits that begin from now on.</summary>
-    public PoorLine()
+    /// <param name="onlyPort">Of the server that is meant, where there are several.</param>
+    public PoorLine(int? onlyPort = null)
     {
+        _onlyPort = onlyPort;
         _listener.Start();
         _ = ListenAsync();
         HttpClient.DefaultProxy = this;
@@ -34,6 +38,9 @@ internal sealed class PoorLine : IWebProxy
     /// <summary>How many of the requests reach the server without an answer coming back.</summary>
     public double LostShare { get; set; }
 
+    /// <summary>Says by method and address which requests are refused beside these.</summary>
+    public Func<string, bool>? Refuses { get; set; }
+
     /// <summary>Requests whose head fits this reach the server, but no answer comes back.</summary>
     public Regex? Unanswered { get; set; }
 
@@ -43,7 +50,10 @@ internal sealed class PoorLine : IWebProxy
         return new Uri($"http://{_listener.LocalEndpoint}");
     }
 
-    public bool IsBypassed(Uri host) => !host.IsLoopback;
+    public bool IsBypassed(Uri host) => !host.IsLoopback || host.Port != (_onlyPort ?? host.Port);
+
+    [GeneratedRegex(@"^[A-Z]+ http\S+")]
+    private static partial Regex RequestStart { get; }
 
     private async Task ListenAsync()
     {
@@ -61,7 +71,8 @@ internal sealed class PoorLine : IWebProxy
             while (await asking.ReadAsync(buffer) is > 0 and var count)
             {
                 await Task.Delay(LongestDelay * Random.Shared.NextDouble());
-                if (Random.Shared.NextDouble() < RefusedShare)
+                var request = RequestStart.Match(Encoding.ASCII.GetString(buffer, 0, count));
+                if (Random.Shared.NextDouble() < RefusedShare || request.Success && Refuses?.Invoke(request.Value) == true)
                 {
                     await asking.WriteAsync(REFUSING_ANSWER);
                     return;

@@ -33,12 +33,12 @@ internal sealed partial class User : IDisposable
     private bool _hasEnded;
     private bool _isKilled;
 
-    public User(string dataFolder, string pictures, string[] commandLine)
+    public User(string contentFolder, string dataFolder, string pictures, string[] commandLine)
     {
         (_dataFolder, _pictures) = (dataFolder, Directory.CreateDirectory(pictures).FullName);
         var options = StartOptions.Parse([.. commandLine, "--offscreen"])
             ?? throw new ArgumentException("The command line makes no sense.");
-        _host = new AppHost(options, new WorldSettings(WorldSettings.FindContent(), dataFolder, new RealTimeSource()));
+        _host = new AppHost(options, new WorldSettings(contentFolder, dataFolder, new RealTimeSource()));
         World.Logged += entry =>
         {
             if (!_isKilled && entry.Kind is (LogKind.Error or LogKind.Exception or LogKind.Assert)) _errors.Add(entry.Text);

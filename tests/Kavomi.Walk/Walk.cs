@@ -27,6 +27,9 @@ internal abstract partial class Walk
     /// <summary>Lasts from start to start of the program. Files in its folder "Gallery" are the user's own pictures and films.</summary>
     protected string DataFolder { get; } = Directory.CreateTempSubdirectory("kavomi-walk-").FullName;
 
+    /// <summary>What the program reads its scenes and settings from.</summary>
+    protected string Content { get; set; } = WorldSettings.FindContent();
+
     public static Walk Named(string name) => (Walk)Activator.CreateInstance(ALL.Single(type => NameOf(type) == name))!;
 
     public static string PicturesOf(string name) => Path.Combine("artifacts", "walk", name);
@@ -63,7 +66,7 @@ internal abstract partial class Walk
     /// <summary>Starts the program, uses it and ends it. Fails when its log holds an error that was not expected.</summary>
     protected void Visit(Action<User> visit, params string[] commandLine)
     {
-        using var user = new User(DataFolder, PicturesOf(NameOf(GetType())), commandLine);
+        using var user = new User(Content, DataFolder, PicturesOf(NameOf(GetType())), commandLine);
         if (Environment.GetEnvironmentVariable(LOST_ANSWERS) is not null) user.ExpectErrors("An error occurred while sending the request");
         try
         {
@@ -103,7 +106,7 @@ internal abstract partial class Walk
     protected void StoreLogin(string name)
     {
         DocumentClasses.Register(typeof(IRavura).Assembly);
-        using var world = new World(new WorldSettings(WorldSettings.FindContent(), DataFolder, new RealTimeSource()));
+        using var world = new World(new WorldSettings(Content, DataFolder, new RealTimeSource()));
         var login = Task.Run(async () =>
         {
             var backend = await BackendLauncher.Current.OpenAsync();

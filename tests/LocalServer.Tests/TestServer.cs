@@ -90,7 +90,7 @@ public sealed class TestServer : IAsyncDisposable
     public ServerRavura OpenClient(string device = "phone")
     {
         var backend = new BackendSettings { ClientIdAndSecret = Settings.ClientSecret, WebHost = Settings.WebHost };
-        backend.UseLocalServer(Root);
+        backend.FillIn(Root);
         return new ServerRavura(new RavuraOptions
         {
             DataFolder = Path.Combine(DataFolder, device),

@@ -25,13 +25,16 @@ public class MusicProvider(LicensedTracks tracks, RecordFiles files, Addresses a
 
     public SignedAddress Sign(SignRequest request)
     {
-        if (!request.BaseUrl.StartsWith(addresses.MusicProvider, StringComparison.Ordinal))
+        // The client may know this machine by another name, such as "localhost".
+        var provider = new Uri(addresses.MusicProvider);
+        if (!Uri.TryCreate(request.BaseUrl, UriKind.Absolute, out var address) || !address.IsLoopback || address.Port != provider.Port
+            || !address.AbsolutePath.StartsWith(provider.AbsolutePath, StringComparison.Ordinal))
             throw Refusal.NotAllowed("This address isn't the music provider's.");
 
         var parameters = new Dictionary<string, string?>();
         foreach (var (name, value) in request.QueryParameters ?? []) parameters[name] = value;
         parameters["until"] = (clock.GetUtcNow() + VALID_FOR).ToUnixTimeSeconds().ToString();
-        var signature = SignatureOf(request.BaseUrl[(addresses.Root.Length - 1)..], parameters);
+        var signature = SignatureOf(address.AbsolutePath, parameters);
         parameters["signature"] = signature;
         return new SignedAddress(QueryHelpers.AddQueryString(request.BaseUrl, parameters), signature);
     }

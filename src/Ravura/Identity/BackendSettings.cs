@@ -5,11 +5,13 @@ namespace Ravura.Authorization;
 /// <summary>Where the servers are, and what this app shares with them: the settings file "backend.json".</summary>
 public class BackendSettings
 {
-    /// <summary>Base address of each environment, with "/" at its end. An environment without one is the server on this machine.</summary>
+    /// <summary>Base address of each environment. Without any, the program runs a server on this machine.</summary>
     public Dictionary<QMEnvironment, string> Hosts { get; set; } = [];
 
     /// <summary>The site that shows shared videos and profiles, without "https://".</summary>
     public string WebHost { get; set; } = "";
+
+    // What follows is on the named server, unless it says otherwise.
 
     /// <summary>The catalogue of licensed music, and where the clips of its tracks are; both with "/" at their end.</summary>
     public string MusicProvider { get; set; } = "";
@@ -36,18 +38,25 @@ public class BackendSettings
     /// <summary>16 more, for the start of each encrypted text.</summary>
     public string EncryptionVector { get; set; } = "";
 
+    /// <summary>The first server that has an address; null when there is none.</summary>
+    [JsonIgnore]
+    public string? NamedServer => Hosts.OrderBy(host => host.Key != QMEnvironment.Production).Select(host => host.Value).FirstOrDefault(address => !string.IsNullOrEmpty(address));
+
     public static BackendSettings Read(string path) =>
         JsonConvert.DeserializeObject<BackendSettings>(File.ReadAllText(path)) ?? throw new InvalidDataException($"'{path}' is empty");
 
-    /// <summary>Fills in what the settings leave open.</summary>
-    public void UseLocalServer(string address)
+    /// <summary>Derives what the settings leave open from the address of one server.</summary>
+    public void FillIn(string address)
     {
+        address = WithSlash(address);
         if (MusicProvider == "") MusicProvider = address + "music/";
         if (MusicClips == "") MusicClips = address + "music/";
         if (SelfieService == "") SelfieService = address + "selfie/";
         if (AttributionService == "") AttributionService = address + "attribution/";
         if (RegistrationBucket == "") RegistrationBucket = address;
         foreach (var environment in Enum.GetValues<QMEnvironment>())
-            if (string.IsNullOrEmpty(Hosts.GetValueOrDefault(environment))) Hosts[environment] = address;
+            Hosts[environment] = Hosts.GetValueOrDefault(environment) is { Length: > 0 } host ? WithSlash(host) : address;
     }
+
+    private static string WithSlash(string address) => address.TrimEnd('/') + "/";
 }

@@ -119,7 +119,7 @@ internal sealed class CharacterWalk : Walk
         _user.WaitFor("Say cheese!");
         _user.Tap("OK");
 
-        LookIntoCamera();
+        LookIntoCamera(_user);
         _user.TakePicture("selfie");
         _user.Tap(Target.Named("Capture"));
         _user.WaitUntil(() => _user.Sees(Target.Of<Avatar>()) && _user.Sees("Hello, you!"), "the avatar");
@@ -134,11 +134,11 @@ internal sealed class CharacterWalk : Walk
         _user.GoBack();
     }
 
-    private void LookIntoCamera()
+    public static void LookIntoCamera(User user)
     {
         var picture = Texture.Read(ContentFolder.PathOf("files/Character/21/Thumbnail_512x512.png"));
-        _user.Get<ARCameraManager>().Report(new ARCameraFrame(picture, default));
-        _user.Get<ARFaceManager>().Source = new ScriptedFace();
+        user.Get<ARCameraManager>().Report(new ARCameraFrame(picture, default));
+        user.Get<ARFaceManager>().Source = new ScriptedFace();
     }
 
     /// <summary>No button leads to this page.</summary>
@@ -150,7 +150,7 @@ internal sealed class CharacterWalk : Walk
         _user.TakePicture("two-ways");
         _user.Tap(Target.Named("Selfie"));
         _user.WaitForPage(PageId.AvatarSelfie);
-        LookIntoCamera();
+        LookIntoCamera(_user);
         _user.StopServer();
         _user.Tap(Target.Named("Capture"));
         _user.WaitFor("Selfies are taking a break");
@@ -193,9 +193,9 @@ internal sealed class CharacterWalk : Walk
         _user.TakePictureNow("level-editor");
     }
 
-    private sealed class FrontCamera() : MediaDevice("front", "front");
+    internal sealed class FrontCamera() : MediaDevice("front", "front");
 
-    private sealed class PhoneWithDepthCamera : DeviceInfo
+    internal sealed class PhoneWithDepthCamera : DeviceInfo
     {
         public override bool HasDepthCamera => true;
     }

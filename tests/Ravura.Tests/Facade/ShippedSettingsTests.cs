@@ -15,7 +15,7 @@ public sealed class ShippedSettingsTests : IDisposable
     {
         using var world = new World(new WorldSettings(WorldSettings.FindContent(), _folder, new FixedTimeSource(1 / 60f)));
         var backend = BackendSettings.Read(ContentFolder.PathOf("app/settings/backend.json"));
-        backend.UseLocalServer("http://127.0.0.1:5000/");
+        backend.FillIn("http://127.0.0.1:5000/");
 
         var options = RavuraOptions.ForApp(backend);
         var ravura = new ServerRavura(options);

@@ -33,7 +33,7 @@ public static class IdentityServer
     public static ServerRavura Client(string address, string dataFolder)
     {
         var backend = new BackendSettings { ClientIdAndSecret = "Server:secret" };
-        backend.UseLocalServer(address);
+        backend.FillIn(address);
         return new ServerRavura(new RavuraOptions
         {
             DataFolder = dataFolder, DeviceId = "device-1", Version = "1.27.3", Backend = backend, Clock = new PauselessClock(),

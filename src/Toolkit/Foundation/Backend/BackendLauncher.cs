@@ -31,7 +31,7 @@ public sealed class BackendLauncher : IDisposable
     /// </summary>
     public void PrepareServer(WorldSettings settings) => _preparation = Task.Run(() =>
     {
-        if (!NeedsOwnServer(BackendSettings.Read(Path.Combine(settings.ContentRoot, SETTINGS_FILE)))) return;
+        if (BackendSettings.Read(Path.Combine(settings.ContentRoot, SETTINGS_FILE)).NamedServer is not null) return;
 
         _server = CreateServer(Path.Combine(settings.DataFolder, SERVER_DATA));
         _ = _server.EnsureRunningAsync();
@@ -41,7 +41,7 @@ public sealed class BackendLauncher : IDisposable
     {
         await _preparation.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
         Settings = BackendSettings.Read(ContentFolder.PathOf(SETTINGS_FILE));
-        if (NeedsOwnServer(Settings)) Settings.UseLocalServer(await FindServerAsync());
+        Settings.FillIn(Settings.NamedServer ?? await FindServerAsync());
         return new ServerRavura(RavuraOptions.ForApp(Settings));
     }
 
@@ -50,8 +50,6 @@ public sealed class BackendLauncher : IDisposable
         Task.WaitAny(_preparation);
         _server?.Dispose();
     }
-
-    private static bool NeedsOwnServer(BackendSettings settings) => settings.Hosts.Values.All(string.IsNullOrEmpty);
 
     private static LocalServerProcess CreateServer(string dataFolder) => new(LocalServerProcess.DefaultProgram, ["--data", dataFolder]);
 
