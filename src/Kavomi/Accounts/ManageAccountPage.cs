@@ -76,5 +76,9 @@ public sealed class ManageAccountPage : AnimatedGenericPage<ManageAccountPageArg
 
     private void LogOut() => _userAccountManager.Logout(
         () => Manager.MoveNext(new OnBoardingPageArgs(), savePrevPageToHistory: false),
-        reason => throw new InvalidOperationException("Failed to logout user. Reason: " + reason));
+        reason =>
+        {
+            Log.Warning("Logging out has failed: " + reason);
+            _snackBarHelper.ShowFailSnackBar(_localization.LogOutFailed);
+        });
 }

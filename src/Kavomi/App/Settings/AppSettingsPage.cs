@@ -146,10 +146,11 @@ public sealed class AppSettingsPage : AnimatedGenericPage<AppSettingsPageArgs>
     }
 
     private void LogOut() =>
-        _userAccountManager.Logout(OnLoggedOut, reason => _popupManager.ShowPopup(new InformationPopupConfiguration
+        _userAccountManager.Logout(OnLoggedOut, reason =>
         {
-            PopupType = PopupType.Fail, Description = reason,
-        }));
+            Log.Warning("Logging out has failed: " + reason);
+            _popupManager.ShowPopup(new InformationPopupConfiguration { PopupType = PopupType.Fail, Description = _localization.LogOutFailed });
+        });
 
     private void OnButtonSoundToggleValueChanged(bool isOn)
     {

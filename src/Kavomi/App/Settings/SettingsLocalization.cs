@@ -23,6 +23,7 @@ public sealed class SettingsLocalization : LocalizedTexts
     public string LogOutPopupDesc => Text();
     public string LogOutPopupConfirm => Text();
     public string LogOutPopupCancel => Text();
+    public string LogOutFailed => Text();
     public string DeletePopupTitle => Text();
     public string DeletePopupDesc => Text();
     public string DeletePopupConfirm => Text();
