@@ -33,9 +33,11 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
     [Expected] private Button _phoneButton = null!;
     [Expected] private Button _passwordButton = null!;
     [Expected] private Button _googleButton = null!;
+    [Expected] private Button _skipButton = null!;
 
     [Inject] private VerificationFlowProvider _flowProvider = null!;
     [Inject] private LoginMethodsProvider _loginMethodsProvider = null!;
+    [Inject] private LoginMethodUpdater _updater = null!;
     [Inject] private AccountVerificationLocalization _localization = null!;
     [Inject] private OnBoardingLocalization _texts = null!;
 
@@ -57,10 +59,12 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
         _closeButton.OnClick += Hide;
         _nextButton.OnClick += Continue;
         foreach (var (type, button) in Buttons) button.OnClick += () => OnTypeChosen(type);
+        _skipButton.OnClick += Skip;
         _inputsHandler.LeadOnWith(_nextButton, Continue);
     }
 
-    protected override void OnConfigure(VerifyUserPopupConfiguration configuration) { }
+    protected override void OnConfigure(VerifyUserPopupConfiguration configuration) =>
+        _skipButton.SceneObject.SetActive(configuration.OperationType == VerificationMethodOperationType.Add);
 
     protected override void OnEnabled()
     {
@@ -75,6 +79,19 @@ public sealed class VerifyUserPopup : BasePopup<VerifyUserPopupConfiguration>
     }
 
     private void Continue() => Verify(_flow!);
+
+    /// <summary>
+    /// For who has lost his old address: the server adds a method without a proof too, and only trusts it later. Without this way the
+    /// account would be lost with the next logout.
+    /// </summary>
+    private void Skip()
+    {
+        if (_nextButton.IsBusy) return;
+
+        var request = Config!;
+        Hide();
+        _ = _updater.BeginAsync(request.VerificationMethod, request.OperationType);
+    }
 
     private void OnTypeChosen(CredentialType type)
     {
