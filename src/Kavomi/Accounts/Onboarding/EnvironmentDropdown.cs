@@ -1,3 +1,5 @@
+using UIManaging.Pages.Common.UserLoginManagement;
+
 namespace UIManaging.Pages.OnBoardingPage;
 
 /// <summary>Lets testers choose the server to log in to.</summary>
@@ -8,6 +10,7 @@ public sealed class EnvironmentDropdown : Component
     [Expected] private RichTextDropdown _dropdown = null!;
 
     [Inject] private IRavura _ravura = null!;
+    [Inject] private UserAccountManager _accounts = null!;
 
     private List<QMEnvironment>? _availableEnvironments;
 
@@ -34,6 +37,10 @@ public sealed class EnvironmentDropdown : Component
     private void ChangeEnvironment(int index)
     {
         var next = _availableEnvironments![index];
-        if (!_ravura.IsLoggedIn && next != _ravura.Environment) _ravura.ChangeEnvironment(next);
+        if (next == _ravura.Environment) return;
+
+        // Whoever has begun to sign up is signed in on this page too, and cannot take that along.
+        if (_ravura.IsLoggedIn) _accounts.Logout();
+        if (!_ravura.IsLoggedIn) _ravura.ChangeEnvironment(next);
     }
 }

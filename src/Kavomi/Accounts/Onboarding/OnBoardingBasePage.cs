@@ -35,6 +35,12 @@ public abstract class OnBoardingBasePage<T> : GenericPage<T> where T : OnBoardin
 
     [Expected] public Button ContinueButton { get; private set; } = null!;
 
+    /// <summary>While an answer is being stored the user can neither go on nor back.</summary>
+    protected bool IsBusy
+    {
+        set => _backButton.Interactable = ContinueButton.Interactable = !value;
+    }
+
     protected override void OnInit(PageManager pageManager)
     {
         _backButton.OnClick += () => OpenPageArgs.RequestMoveBack?.Invoke();
@@ -47,7 +53,7 @@ public abstract class OnBoardingBasePage<T> : GenericPage<T> where T : OnBoardin
         args.DisplayStart?.Invoke();
         (_titleText.Text, _descriptionText.Text) = (args.TitleText, args.DescriptionText);
         _backButton.SceneObject.SetActive(args.ShowBackButton);
-        ContinueButton.Interactable = true;
+        IsBusy = false;
         RefreshContinueButtonInteractivity();
     }
 

@@ -60,7 +60,7 @@ public sealed class OnBoardingBirthdayPage : OnBoardingBasePage<OnBoardingScroll
     protected override async void OnContinueButtonClicked()
     {
         var (month, year) = (_monthScroller.SelectedIndex + 1, _firstYear + _yearScroller.SelectedIndex);
-        ContinueButton.Interactable = false;
+        IsBusy = true;
         if (_signUpService.CountryInfo is null) await _signUpService.Initialize();
         if (this == null || !IsDisplayed) return;
 
@@ -82,13 +82,13 @@ public sealed class OnBoardingBirthdayPage : OnBoardingBasePage<OnBoardingScroll
     {
         _amplitudeManager.LogEvent("user_under_age_of_consent");
         _popupManagerHelper.ShowAlertPopup(objection);
-        ContinueButton.Interactable = true;
+        IsBusy = false;
     }
 
     private void OnFailed()
     {
         _snackBarHelper.ShowFailSnackBar(_texts.ConnectionFailed);
-        ContinueButton.Interactable = true;
+        IsBusy = false;
     }
 
     private void OnCustomise() => _popupManager.ShowPopup(new DataPrivacyOverlayConfiguration());

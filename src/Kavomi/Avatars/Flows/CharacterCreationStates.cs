@@ -12,19 +12,18 @@ namespace Modules.UserScenarios.Implementation.CharacterCreation;
 
 public sealed class RaceSelectionState(PageManager pageManager) : StateBase<ICharacterCreationContext>, IResolvable
 {
-    /// <summary>A new user has nowhere to go back to.</summary>
-    public ITransition? MoveBack { get; set; }
+    public ITransition MoveBack { get; set; } = null!;
 
     public ITransition MoveNext { get; set; } = null!;
 
     public override ScenarioState Type => ScenarioState.RaceSelection;
 
-    public override ITransition[] Transitions => MoveBack is null ? [MoveNext] : [MoveBack, MoveNext];
+    public override ITransition[] Transitions => [MoveBack, MoveNext];
 
     public override void Run() => pageManager.MoveNext(new RaceSelectionPageArs
     {
         RaceSelected = OnRaceSelected,
-        MoveBackRequested = MoveBack is null ? null : async () => await MoveBack.Run(),
+        MoveBackRequested = async () => await MoveBack.Run(),
     });
 
     private async void OnRaceSelected(Race race)

@@ -88,7 +88,7 @@ public sealed class FinishOnboardingTransition(
     }
 }
 
-/// <summary>No account could be made.</summary>
+/// <summary>No account could be made, or the user would rather log in.</summary>
 public sealed class SignUpExitState(ISignUpService signUpService, PageManager pageManager, PopupManager popupManager)
     : ExitStateBase, IResolvable
 {

@@ -101,6 +101,7 @@ public sealed class OnboardingStatesSetup(Container container) : StatesSetupBase
         var exit = Resolve<SignUpExitState>();
         loading.MoveNext = Resolve<StartCharacterCreationTransition>();
         loading.GiveUp = new EmptyTransition(exit);
+        race.MoveBack = new EmptyTransition(exit);
         race.MoveNext = new EmptyTransition(style);
         style.MoveBack = new EmptyTransition(race);
         style.StyleSelectedTransition = new EmptyTransition(editor);

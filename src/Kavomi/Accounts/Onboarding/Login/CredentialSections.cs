@@ -20,8 +20,8 @@ public sealed class OnboardingEmailSection : CredentialSection
         base.OnCreated();
         FirstField.OnValueChanged += text =>
         {
-            _credentials.Email = text;
-            Report(new VerificationMethod(CredentialType.Email) { Input = text }.IsInputValid());
+            _credentials.Email = text.Trim();
+            Report(new VerificationMethod(CredentialType.Email) { Input = _credentials.Email }.IsInputValid());
         };
     }
 }
@@ -86,7 +86,7 @@ public sealed class UsernameLoginSection : CredentialSection
         FirstField.OnSubmit += _ => Focus(_password);
         FirstField.OnValueChanged += text =>
         {
-            _credentials.Username = text;
+            _credentials.Username = text.Trim(); // some keyboards add a space to a word that they have completed
             Report();
         };
         _password.OnValueChanged += text =>
