@@ -12,6 +12,9 @@ public interface IRequestHelper
 
     HttpRequest CreateRequest(string url, HttpMethod method, bool addToken, bool protobuf);
 
+    /// <summary>For servers of others, who are to learn nothing of the session: it carries only what the caller adds.</summary>
+    HttpRequest CreateOutsideRequest(string url);
+
     /// <summary>A client for file transfers and for servers outside the backend; its maker disposes it.</summary>
     HttpClient CreateClient(bool addToken, bool addRetryPolicy);
 }

@@ -29,6 +29,9 @@ public sealed class RequestHelper(HttpTransport transport, ProxyManager proxyMan
         return request;
     }
 
+    public HttpRequest CreateOutsideRequest(string url) =>
+        new(transport, new Uri(url), HttpMethod.Get) { MaxRetries = REQUEST_RETRIES_COUNT };
+
     public HttpClient CreateClient(bool addToken, bool addRetryPolicy)
     {
         var connections = new SocketsHttpHandler();

@@ -33,6 +33,7 @@ public sealed class MusicProviderService(
     : ServiceBase(url, requestHelper, serializer), IMusicProviderService
 {
     private const string USAGE_TYPE = "adsupportedstreaming";
+    private const string BATCH = "1.2/track/details/batch";
 
     /// <summary>What every question about tracks says: for which use, and how large the covers are to be.</summary>
     private static readonly KeyValuePair<string, string>[] TERMS = [new("usageTypes", USAGE_TYPE), new("imageSize", "100")];
@@ -62,15 +63,17 @@ public sealed class MusicProviderService(
             : Result<ExternalTrackInfo>.Error(answer.ErrorMessage);
     }
 
-    public Task<TracksDetailsResult> GetBatchTrackDetails(IEnumerable<long> trackIds, CancellationToken token = default) =>
-        GetTracks(string.Join(',', trackIds), token);
+    public async Task<TracksDetailsResult> GetBatchTrackDetails(IEnumerable<long> trackIds, CancellationToken token = default) =>
+        string.Join(',', trackIds) is { Length: > 0 } ids
+            ? ReadTracks(await AskProvider(BATCH, [new("trackIds", ids), new("showErrors", "true"), .. TERMS], token))
+            : TracksDetailsResult.Success([], []);
 
     public async Task<Result<AudioClip>> DownloadExternalTrackClip(long trackId, CancellationToken token = default)
     {
         var address = await SignAsync($"{previewClipsUrl}clip/{trackId}", [], token);
         if (!address.IsSuccess) return Result<AudioClip>.Error(address.ErrorMessage);
 
-        var request = CreateOpenRequest(address.Model.Url);
+        var request = RequestHelper.CreateOutsideRequest(address.Model.Url);
         request.AddHeader("Authorization", "Bearer " + address.Model.AuthorizationHeader);
         var response = await request.SendAsync(token);
         return response.IsSuccess
@@ -80,7 +83,7 @@ public sealed class MusicProviderService(
 
     public async Task<Result<Texture>> DownloadExternalTrackThumbnail(string url, CancellationToken token = default)
     {
-        var response = await CreateOpenRequest(url).SendAsync(token);
+        var response = await RequestHelper.CreateOutsideRequest(url).SendAsync(token);
         if (!response.IsSuccess) return Result<Texture>.Error(response.Message);
 
         return await Pictures.DecodeAsync(response.Data) is { } picture
@@ -109,15 +112,15 @@ public sealed class MusicProviderService(
         if (!answer.IsSuccess) return Result<PlaylistInfo>.Error(answer.ErrorMessage);
 
         var playlist = answer.Model.playlist;
-        var tracks = await GetTracks(string.Join(',', (playlist.tracks ?? []).Select(track => track.trackId)), token);
-        return Result<PlaylistInfo>.Success(new PlaylistInfo { Title = playlist.name, Tracks = tracks.Models });
+        var ids = string.Join(',', (playlist.tracks ?? []).Select(track => track.trackId));
+        var tracks = ids.Length > 0
+            ? ReadTracks(await AskProvider(BATCH, [new("trackIds", ids), .. TERMS], token, isAuthorized: true)).Models
+            : [];
+        return Result<PlaylistInfo>.Success(new PlaylistInfo { Title = playlist.name, Tracks = tracks });
     }
 
-    private async Task<TracksDetailsResult> GetTracks(string ids, CancellationToken token)
+    private TracksDetailsResult ReadTracks(Result<string> answer)
     {
-        if (ids.Length == 0) return TracksDetailsResult.Success([], []);
-
-        var answer = await AskProvider("1.2/track/details/batch", [new("trackIds", ids), new("showErrors", "true"), .. TERMS], token);
         if (!answer.IsSuccess) return TracksDetailsResult.Error(answer.ErrorMessage);
 
         var items = DeserializeJson<BatchTracksDetails>(answer.Model)!.Items;
@@ -125,13 +128,16 @@ public sealed class MusicProviderService(
     }
 
     /// <summary>Answers with the body that the provider sent.</summary>
-    private async Task<Result<string>> AskProvider(string path, KeyValuePair<string, string>[] parameters, CancellationToken token)
+    /// <param name="isAuthorized">The provider wants the signature of such requests in a header too.</param>
+    private async Task<Result<string>> AskProvider(
+        string path, KeyValuePair<string, string>[] parameters, CancellationToken token, bool isAuthorized = false)
     {
         var address = await SignAsync(providerUrl + path, parameters, token);
         if (!address.IsSuccess) return Result<string>.Error(address.ErrorMessage);
 
-        var request = CreateOpenRequest(address.Model.Url);
+        var request = RequestHelper.CreateOutsideRequest(address.Model.Url);
         request.AddHeader("Accept", "application/json");
+        if (isAuthorized) request.AddHeader("Authorization", "Bearer " + Uri.EscapeDataString(address.Model.AuthorizationHeader ?? ""));
         var response = await request.SendAsync(token);
         return response.IsSuccess ? Result<string>.Success(response.DataAsText) : Result<string>.Error(response.Message);
     }
@@ -140,10 +146,6 @@ public sealed class MusicProviderService(
         SendRequestForSingleModel<UrlResult>(
             ConcatUrl(Host, "MusicProvider/SignUrl"), token, useProtobuf: false,
             body: new { BaseUrl = baseUrl, HttpMethod = "get", QueryParameters = new Dictionary<string, string>(parameters) });
-
-    /// <summary>The user's token is the backend's business, not the provider's.</summary>
-    private HttpRequest CreateOpenRequest(string address) =>
-        RequestHelper.CreateRequest(address, HttpMethod.Get, addToken: false, protobuf: false);
 
     private static ExternalTrackInfo MapTrack(Track track) => new()
     {
