@@ -8,6 +8,8 @@ namespace Navigation.Core;
 /// <summary>Opens the editors behind a loading overlay, which each of them takes away when it is ready.</summary>
 public sealed class PageManagerHelper(PageManager pageManager, PopupManager popupManager, LoadingOverlayLocalization localization)
 {
+    private static readonly TimeSpan POLL = TimeSpan.FromMilliseconds(25);
+
     public void MoveToLevelEditor(LevelEditorArgs levelEditorArgs, bool savePrevPageToHistory = true)
     {
         var overlay = CreateOverlay(localization.LevelEditorHeader, levelEditorArgs.CancelLoadingAction);
@@ -34,7 +36,12 @@ public sealed class PageManagerHelper(PageManager pageManager, PopupManager popu
 
     private void MoveBehind(SimulatedPageLoadingPopupConfiguration overlay, PageArgs args, bool savePrevPageToHistory)
     {
-        overlay.FadeInCompleted += () => pageManager.MoveNext(args, savePrevPageToHistory);
+        overlay.FadeInCompleted += async () =>
+        {
+            // A move that is asked for meanwhile would be dropped, and the overlay stay.
+            while (pageManager.IsChangingPage) await Task.Delay(POLL);
+            pageManager.MoveNext(args, savePrevPageToHistory);
+        };
         popupManager.ShowPopup(overlay, onTop: true);
     }
 }

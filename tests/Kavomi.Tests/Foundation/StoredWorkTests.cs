@@ -1,5 +1,6 @@
 using Common;
 using Common.ApplicationCore;
+using Engine.Files;
 using Engine.Tests;
 using Modules.TempSaves.Manager;
 
@@ -61,16 +62,20 @@ public sealed class StoredWorkTests : IDisposable
         Assert.Equal(0, number);
     }
 
-    [Fact]
-    public void A_run_that_ended_in_front_of_the_user_has_crashed()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whether_the_last_run_has_crashed_holds_for_the_whole_of_this_one(bool hasCrashed)
     {
-        Assert.False(StartSession().PreviousSessionCrashed);
-        Assert.True(StartSession().PreviousSessionCrashed);
+        const string mark = "session_is_running";
+        if (hasCrashed) Preferences.Current.Set(mark, 0);
+
+        Assert.Equal(hasCrashed, StartSession().PreviousSessionCrashed);
+        Assert.Equal(hasCrashed, StartSession().PreviousSessionCrashed); // after "Try again"
 
         _world.Step();
         _world.World.SetFocus(false);
-
-        Assert.False(StartSession().PreviousSessionCrashed);
+        Assert.False(Preferences.Current.Has(mark));
     }
 
     private static SessionInfo StartSession() => new SceneObject("Session").AddComponent<SessionInfo>();

@@ -27,6 +27,8 @@ public sealed class DeepLinksHandler : Component
     private double _arrivedAt;
     private bool _startPageLoaded;
 
+    private static WebLinks Links => new(BackendLauncher.Current.Settings.WebHost);
+
     /// <summary>A newer link replaces one that still waits.</summary>
     public void OnUniversalLinkOpen(string link) => (_lastLink, _arrivedAt) = (link, Time.UnscaledNow);
 
@@ -43,7 +45,8 @@ public sealed class DeepLinksHandler : Component
 
     protected override void OnUpdate()
     {
-        if (_lastLink is not { } link || !_startPageLoaded || !UnsavedWork.Current.AllowsInterruptions) return;
+        if (_lastLink is not { } link || !_startPageLoaded) return;
+        if (!UnsavedWork.Current.AllowsInterruptions || IsWaitingForSeason(link)) return;
 
         _lastLink = null;
         if (Time.UnscaledNow - _arrivedAt <= LINK_HANDLING_TIMEOUT_SECONDS) Open(link);
@@ -51,9 +54,12 @@ public sealed class DeepLinksHandler : Component
 
     private void OnPageDisplayed(PageData page) => _startPageLoaded |= START_PAGES.Contains(page.PageId);
 
+    /// <summary>Only who knows the running season can say whether a link leads to it.</summary>
+    private bool IsWaitingForSeason(string link) => !_dataFetcher.IsFetched && Links.ReadSeasonId(link) is not null;
+
     private async void Open(string link)
     {
-        var links = new WebLinks(BackendLauncher.Current.Settings.WebHost);
+        var links = Links;
         if (links.ReadNickname(link) is { } nickname) await OpenProfile(nickname);
         else if (links.ReadShareKey(link) is { } shareKey) await OpenVideo(shareKey);
         else if (links.ReadSeasonId(link) is { } seasonId) OpenSeason(seasonId);

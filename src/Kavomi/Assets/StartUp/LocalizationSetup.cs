@@ -14,6 +14,12 @@ public sealed class LocalizationSetup(IRavura ravura)
         var result = await ravura.GetLocalizationData(Terms.GetIsoFromSystemLanguage());
         if (result.IsError) Log.Error("Failed to fetch localization data. Reason: " + result.ErrorMessage);
 
+        if (result.UnstoredTexts is { } texts)
+        {
+            if (autoApply) Apply(() => texts);
+            return true;
+        }
+
         var path = result.IsError ? result.LastCachedFilePath : result.LastVersionFilePath;
         if (string.IsNullOrEmpty(path))
         {
@@ -21,22 +27,22 @@ public sealed class LocalizationSetup(IRavura ravura)
             return false;
         }
 
-        if (autoApply) Apply(path);
+        if (autoApply) Apply(() => File.ReadAllText(path));
         return true;
     }
 
     public void ApplyLastCacheLocalizationDataImmediate()
     {
-        if (!IsLocalizationDataSetup && ravura.HasCached(Terms.GetIsoFromSystemLanguage(), out var path)) Apply(path);
+        if (!IsLocalizationDataSetup && ravura.HasCached(Terms.GetIsoFromSystemLanguage(), out var path)) Apply(() => File.ReadAllText(path));
     }
 
-    private void Apply(string path)
+    private void Apply(Func<string> readTable)
     {
         if (IsLocalizationDataSetup) return;
 
         try
         {
-            Terms.Current.Merge(File.ReadAllText(path));
+            Terms.Current.Merge(readTable());
             IsLocalizationDataSetup = true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or InvalidDataException)

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Files;
 using Ravura.ClientServer.Moderation;
 using Ravura.Files;
 using Ravura.Http;
@@ -86,12 +87,20 @@ internal sealed class TranscodingService(
             return ConvertingResult.GetFailedResult($"Time out error. Converting took more than {TIMEOUT_MS} ms");
 
         var path = _filesCache.GetNewPath(conversion.ConvertedFileExtension);
-        await using (var file = File.Create(path))
+        var isWhole = false;
+        try
         {
+            await using var file = File.Create(path);
             var download = CreateOpenRequest(HttpMethod.Get, conversion.ConvertedFileUrl);
             download.AnswerTarget = file;
             var response = await download.SendAsync();
             if (!response.IsSuccess) return ConvertingResult.GetFailedResult(response.Message);
+
+            isWhole = true;
+        }
+        finally
+        {
+            if (!isWhole) SafeFile.CleanUp(path);
         }
 
         await _filesCache.KeepAsync(sourceFilePath, new ConvertedFileCacheEntry(path, conversion.UploadId));

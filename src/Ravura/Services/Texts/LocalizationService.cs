@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine;
 using Engine.Files;
 using Newtonsoft.Json;
 using Ravura.Http;
@@ -18,7 +19,12 @@ public sealed class LocalizationDataResult : Result
 
     public string? LastCachedFilePath { get; private init; }
 
+    /// <summary>New texts for which there is no room on this device.</summary>
+    public string? UnstoredTexts { get; private init; }
+
     public static LocalizationDataResult Success(string filePath) => new(isCancelled: false) { LastVersionFilePath = filePath };
+
+    public static LocalizationDataResult NotStored(string texts) => new(isCancelled: false) { UnstoredTexts = texts };
 
     public static LocalizationDataResult Failed(string? reason, int statusCode, string lastCachedFilePath) =>
         new(reason, statusCode) { LastCachedFilePath = lastCachedFilePath };
@@ -86,7 +92,7 @@ public sealed class LocalizationService : ServiceBase, ILocalizationService
                 var version = response.GetHeader(VERSION_HEADER);
                 if (response.StatusCode == 304 || version == cachedVersion) return LocalizationDataResult.Success(cachedPath);
 
-                return LocalizationDataResult.Success(Keep(isoCode, version ?? "", response.Data, cachedPath));
+                return Keep(isoCode, version ?? "", response, cachedPath);
             }
             finally
             {
@@ -112,14 +118,23 @@ public sealed class LocalizationService : ServiceBase, ILocalizationService
         return request.SendAsync(token);
     }
 
-    private string Keep(string isoCode, string version, byte[] texts, string formerPath)
+    private LocalizationDataResult Keep(string isoCode, string version, HttpResponse texts, string formerPath)
     {
         var path = GetLocalizationFilePath(isoCode, version);
-        SafeFile.WriteAllBytes(path, texts);
-        _cacheData.IsoCodeToVersion[isoCode] = version;
-        SafeFile.WriteAllText(CachedDataPath, SerializeToJson(_cacheData));
-        if (formerPath != "" && formerPath != path) File.Delete(formerPath);
-        return path;
+        try
+        {
+            SafeFile.WriteAllBytes(path, texts.Data);
+            _cacheData.IsoCodeToVersion[isoCode] = version;
+            SafeFile.WriteAllText(CachedDataPath, SerializeToJson(_cacheData));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning("New texts cannot be stored: " + e.Message);
+            return LocalizationDataResult.NotStored(texts.DataAsText);
+        }
+
+        if (formerPath != "" && formerPath != path) SafeFile.CleanUp(formerPath);
+        return LocalizationDataResult.Success(path);
     }
 
     /// <summary>The version is a server's word: it must not lead out of the folder.</summary>

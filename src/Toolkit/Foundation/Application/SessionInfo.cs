@@ -16,9 +16,8 @@ public class SessionInfo : Component, ISessionInfo
     private const string SESSION_RUNNING_KEY = "session_is_running";
 
     private IEnvironmentInfo _environmentInfo = null!;
-    private bool? _previousSessionWasCrashed;
 
-    public bool PreviousSessionCrashed => _previousSessionWasCrashed ??= Preferences.Current.Has(SESSION_RUNNING_KEY);
+    public bool PreviousSessionCrashed => World.Current.Get<FormerRun>().HasCrashed;
 
     public QMEnvironment Environment => _environmentInfo.Environment;
 
@@ -27,7 +26,7 @@ public class SessionInfo : Component, ISessionInfo
 
     protected override void OnCreated()
     {
-        _previousSessionWasCrashed ??= Preferences.Current.Has(SESSION_RUNNING_KEY);
+        World.Current.Get<FormerRun>();
         Mark();
     }
 
@@ -42,4 +41,10 @@ public class SessionInfo : Component, ISessionInfo
     private static void Mark() => Preferences.Current.Set(SESSION_RUNNING_KEY, 0);
 
     private static void Unmark() => Preferences.Current.Delete(SESSION_RUNNING_KEY);
+
+    /// <summary>Outlasts the services, which "Try again" builds anew: the mark that they then find is this run's own.</summary>
+    private sealed class FormerRun
+    {
+        public bool HasCrashed { get; } = Preferences.Current.Has(SESSION_RUNNING_KEY);
+    }
 }

@@ -28,7 +28,7 @@ public sealed class TimeOutExceptionHandler(ExceptionsAnalyticsService analytics
     [
         "Timed Out", "Time Out", "time out", "timeout", "SocketException", "Connection", "Could not resolve host '",
         "TlsNoCloseNotifyException", "TlsException", "TlsFatalAlert", "did not answer in time", "SSL connection",
-        "Network is unreachable",
+        "Network is unreachable", "An error occurred while sending the request",
     ];
 
     public override bool IsTarget(ErrorContext context) => TIME_OUT_EXCEPTIONS.Any(context.Condition.Contains);
