@@ -5,6 +5,7 @@ using Common.Backend;
 using Engine;
 using Engine.Documents;
 using Engine.UI;
+using Kavomi;
 using Kavomi.Walk;
 using Navigation.Args;
 using Navigation.Core;
@@ -54,6 +55,7 @@ public sealed class ProgramStartTests : IAsyncLifetime
     public async Task InitializeAsync()
     {
         DocumentClasses.Register(typeof(LocalUserDataHolder).Assembly);
+        DocumentClasses.Register(typeof(IServiceBinder).Assembly);
         DocumentClasses.Register(typeof(IRavura).Assembly);
         _server = await TestServer.StartAsync();
         _content = ContentCopy.NameServer(_server.Root, Path.Combine(_folder.FullName, "content"));
@@ -93,6 +95,7 @@ public sealed class ProgramStartTests : IAsyncLifetime
             Start();
         }
         while (refused.Count > before);
+        line.Refuses = null;
 
         Assert.Equal(PageId.Feed, Start());
     }
