@@ -15,9 +15,9 @@ internal sealed partial class PoorLine : IWebProxy
         $"HTTP/1.1 503 Service Unavailable\r\nContent-Length: {REFUSAL.Length}\r\nConnection: close\r\n\r\n{REFUSAL}");
 
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
-    private int _serverPort;
-
     private readonly int? _onlyPort;
+
+    private int _serverPort;
 
     /// <summary>Holds for all requests of the visits that begin from now on.</summary>
     /// <param name="onlyPort">Of the server that is meant, where there are several.</param>
@@ -71,14 +71,14 @@ internal sealed partial class PoorLine : IWebProxy
             while (await asking.ReadAsync(buffer) is > 0 and var count)
             {
                 await Task.Delay(LongestDelay * Random.Shared.NextDouble());
-                var request = RequestStart.Match(Encoding.ASCII.GetString(buffer, 0, count));
+                var sent = Encoding.ASCII.GetString(buffer, 0, count);
+                var request = RequestStart.Match(sent);
                 if (Random.Shared.NextDouble() < RefusedShare || request.Success && Refuses?.Invoke(request.Value) == true)
                 {
                     await asking.WriteAsync(REFUSING_ANSWER);
                     return;
                 }
 
-                var sent = Encoding.ASCII.GetString(buffer, 0, count);
                 isAnswerLost |= Unanswered?.IsMatch(sent) == true || sent.Contains(" HTTP/1.1\r\n") && Random.Shared.NextDouble() < LostShare;
                 if (!server.Connected)
                 {

@@ -48,20 +48,32 @@ public sealed partial class HttpTransport(string userAgent, ResponseCache? cache
         var hasKey = !OnlyReads(request.Method) && _idempotentServers.ContainsKey(request.Uri.Authority);
         for (var retries = 0; ; retries++)
         {
+            string problem;
             try
             {
                 var response = await SendOnceAsync(request, hasKey, token).ConfigureAwait(false);
-                var isExpected = response.IsSuccess || request.MayFindNothing && response.StatusCode == (int)HttpStatusCode.NotFound;
-                Report(isExpected ? LogLevel.Information : LogLevel.Warning, request, response.StatusCode.ToString());
-                return response;
+                problem = response.StatusCode.ToString();
+                var canRepeat = retries < request.MaxRetries && request.CanBeSentAgain && (OnlyReads(request.Method) || hasKey);
+                if (!canRepeat || !IsServerBusy(response))
+                {
+                    var isExpected = response.IsSuccess || request.MayFindNothing && response.StatusCode == (int)HttpStatusCode.NotFound;
+                    Report(isExpected ? LogLevel.Information : LogLevel.Warning, request, problem);
+                    return response;
+                }
             }
             catch (Exception e) when (retries < request.MaxRetries && request.CanBeSentAgain && CanRepeat(request.Method, e, hasKey))
             {
-                Report(LogLevel.Warning, request, $"{e.Message}; trying again");
-                await Task.Delay(FIRST_RETRY_PAUSE * (1 << retries), token).ConfigureAwait(false);
+                problem = e.Message;
             }
+
+            Report(LogLevel.Warning, request, $"{problem}; trying again");
+            await Task.Delay(FIRST_RETRY_PAUSE * (1 << retries), token).ConfigureAwait(false);
         }
     }
+
+    /// <summary>Somebody before the server has answered in its place, or it has too much to do at the moment.</summary>
+    private static bool IsServerBusy(HttpResponse response) => (HttpStatusCode)response.StatusCode
+        is HttpStatusCode.BadGateway or HttpStatusCode.ServiceUnavailable or HttpStatusCode.GatewayTimeout;
 
     /// <summary>
     /// Headers, bodies and queries stay out of the log: they hold tokens, passwords and codes. So do names in a path that nobody can

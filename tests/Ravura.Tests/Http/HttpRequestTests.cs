@@ -42,6 +42,17 @@ public class HttpRequestTests
         Assert.Equal("at last", response.DataAsText);
     }
 
+    [Theory]
+    [InlineData("GET", 200)]
+    [InlineData("POST", 503)]
+    public async Task Only_reading_asks_a_busy_server_again(string method, int expected)
+    {
+        var count = 0;
+        using var server = new LoopbackServer(_ => new Reply(++count == 1 ? 503 : 200));
+
+        Assert.Equal(expected, (await RequestTo(server, new HttpMethod(method)).SendAsync()).StatusCode);
+    }
+
     [Fact]
     public async Task An_answer_received_into_a_stream_begins_anew_after_a_broken_connection()
     {
