@@ -118,6 +118,20 @@ public sealed class LoginMethodTests : IDisposable
     }
 
     [Fact]
+    public async Task Who_has_lost_his_old_address_still_gets_another_way_to_log_in()
+    {
+        await _loginMethods.UpdateLoginMethodsAsync();
+        _program.Get<PopupManager>().ShowPopup(new VerifyUserPopupConfiguration(
+            new VerificationMethod(CredentialType.PhoneNumber), VerificationMethodOperationType.Add));
+        _program.WaitForText("Is it really you?");
+        _program.Rest(0.5f);
+
+        _program.Tap("I can't use any of these");
+
+        _program.WaitForPage(PageId.VerificationMethodUpdate);
+    }
+
+    [Fact]
     public void Who_closes_the_window_of_google_is_not_signed_in()
     {
         GoogleAccount? account = null;

@@ -16,6 +16,7 @@ using Ravura.Results;
 using Ravura.Services.UserProfile;
 using UIManaging.Pages.Common.FollowersManagement;
 using UIManaging.Pages.Common.UserLoginManagement;
+using UIManaging.Pages.Common.UsersManagement;
 
 namespace Kavomi.Tests.Accounts;
 
@@ -47,6 +48,42 @@ public class LogoutTests
         Assert.Null(program.Get<VideoViewTracker>().GetLastSeenVideoId(VideoListType.ForMe, ignoreRepeatableViews: true));
         Assert.Null(program.Get<OneSignalManager>().ExternalUserId);
         Assert.False(program.Get<TempFileManager>().FileExists(Constants.FileDefaultPaths.LEVEL_TEMP_PATH));
+    }
+
+    [Fact]
+    public async Task The_next_user_has_nothing_of_the_former_ones_record_when_his_own_does_not_come()
+    {
+        using var program = new OpenedProgram(backend => backend
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>(new MyProfile
+            {
+                BirthDate = new DateTime(2000, 1, 31), IsEmployee = true, Bio = "Hi", UserBalance = new UserBalance { SoftCurrencyAmount = 1500 },
+            })))
+            .On(nameof(IRavura.GetPurchasedAssetsInfo), _ => Task.FromResult(Result<PurchasedAssetsData>.Error("")))
+            .On(nameof(IRavura.LogOut), _ => new LogOutResult()));
+        var user = program.Get<LocalUserDataHolder>();
+        await user.RefreshUserInfoAsync();
+        Assert.Equal((1500, true, "Hi"), (user.UserBalance.SoftCurrencyAmount, user.IsEmployee, user.Bio));
+
+        program.Get<UserAccountManager>().Logout();
+
+        Assert.Equal((0, false, "", default), (user.UserBalance.SoftCurrencyAmount, user.IsEmployee, user.Bio, user.BirthDate));
+    }
+
+    [Fact]
+    public async Task Who_only_listens_to_a_login_cannot_stop_it()
+    {
+        var heard = 0;
+        using var program = new OpenedProgram(backend => backend
+            .OnGet(nameof(IRavura.Profile), () => new UserProfile())
+            .On(nameof(IRavura.LogInAsync), _ => Task.FromResult(new LoginResult()))
+            .On(nameof(IRavura.GetCurrentUserInfo), _ => Task.FromResult(new ProfileResult<MyProfile>("no answer")))
+            .On(nameof(IRavura.GetMyProfile), _ => Task.FromResult(new ProfileResult<Profile>(new Profile()))));
+        var accounts = program.Get<UserAccountManager>();
+        accounts.OnUserLoggedIn += () => throw new IOException("The file is held.");
+        accounts.OnUserLoggedIn += () => heard++;
+
+        Assert.True(await accounts.LogInAsync(new UsernameAndPasswordCredentials(), savePassword: true));
+        Assert.Equal(1, heard);
     }
 
     [Fact]

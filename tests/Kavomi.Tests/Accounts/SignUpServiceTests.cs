@@ -115,6 +115,24 @@ public sealed class SignUpServiceTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_goes_back_while_his_birthday_is_being_saved()
+    {
+        var backs = 0;
+        _program.Backend.On(nameof(IRavura.GetCountryInfoAsync),
+            _ => Task.FromResult(Result<CountryInfo>.Success(new CountryInfo { Iso2Code = "GB", AgeOfConsent = 13 })));
+        var args = new OnBoardingScrollSelectorPageArgs { RequestMoveNext = (_, _) => { }, RequestMoveBack = () => backs++ };
+        _program.Open(args);
+
+        _program.Tap("Continue");
+        _program.GoBack();
+        Assert.Equal(0, backs);
+
+        args.MoveNextFailed!();
+        _program.GoBack();
+        Assert.Equal(1, backs);
+    }
+
+    [Fact]
     public async Task Who_is_registered_gets_on_when_the_season_does_not_load()
     {
         _program.Backend

@@ -15,7 +15,6 @@ internal sealed class LoginWalk : Walk
 
     protected override void Run()
     {
-        Visit(SignUpByMistake);
         Visit(LogInForTheFirstTime);
         Visit(ComeBack);
         Visit(LogInByEmail);
@@ -27,7 +26,8 @@ internal sealed class LoginWalk : Walk
     {
         user.Tap("Sign up");
         user.WaitForPage(PageId.RaceSelection);
-        user.Kill();
+        user.GoBack();
+        user.WaitForPage(PageId.OnBoardingPage);
     }
 
     private static void LogInForTheFirstTime(User user)
@@ -36,6 +36,7 @@ internal sealed class LoginWalk : Walk
         user.TakePictureNow("greeting");
         user.WaitForPage(PageId.OnBoardingPage);
         user.TakePicture("entry-page");
+        SignUpByMistake(user);
 
         user.Tap("Log in");
         user.WaitFor("Welcome back");
