@@ -168,7 +168,12 @@ public sealed partial class ServerRavura : IRavura
         where TService : class
         where TResult : Result
     {
-        if (service is null) return ResultForms.Error<TResult>("User not logged");
+        if (service is null)
+        {
+            var refusal = ResultForms.Error<TResult>("User not logged");
+            refusal.MarkAsUnauthorized();
+            return refusal;
+        }
 
         try
         {

@@ -23,13 +23,16 @@ public abstract class Result
     public string? ErrorMessage { get; }
 
     /// <summary>Only where an answer was read.</summary>
-    public int? HttpStatusCode { get; }
+    public int? HttpStatusCode { get; private set; }
 
     /// <summary>The server has granted or refused it, so asking again would change nothing. False after a lost answer or a fault.</summary>
     public bool IsDecided => !IsError || HttpStatusCode is < 500;
 
     /// <summary>Turns the error form of a result that has no cancelled one into that.</summary>
     internal void MarkAsCancelled() => (IsError, IsRequestCanceled) = (false, true);
+
+    /// <summary>Nobody is signed in. The server would say the same, so it need not be asked.</summary>
+    internal void MarkAsUnauthorized() => HttpStatusCode = 401;
 
     /// <summary>True when the request has failed with this error, of which a part of the text is enough.</summary>
     public bool FailedWith(string error) => ErrorMessage?.Contains(error) == true;
