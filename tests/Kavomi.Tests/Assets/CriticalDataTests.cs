@@ -47,6 +47,7 @@ public sealed class CriticalDataTests
         _requests[0].SetResult(StartPackResult<DefaultUserAssets>.Failed("no connection"));
         while (_requests.Count < 2) await Task.Delay(millisecondsDelay: 20);
         Answer(1, template: 2);
+        while (_fetcher.DefaultUserAssets is null) await Task.Delay(millisecondsDelay: 20);
 
         Assert.Equal(2, _fetcher.DefaultUserAssets?.TemplateId);
     }
