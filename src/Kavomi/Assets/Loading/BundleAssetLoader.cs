@@ -21,8 +21,14 @@ public abstract class BundleAssetLoader<TEntity, TArgs>(IStorageRavura ravura, I
     {
         await World.Current.Routines.Start(UnpackBundleCoroutine(unpacked => UnpackedObject = unpacked));
         if (IsCancellationRequested) OnCancelled();
-        else if (UnpackedObject is null) OnFailed(GetErrorResult("Unpacking bundle failed"));
+        else if (UnpackedObject is null) await OnUnpackingFailed();
         else Complete();
+    }
+
+    protected virtual Task OnUnpackingFailed()
+    {
+        OnFailed(GetErrorResult("Unpacking bundle failed"));
+        return Task.CompletedTask;
     }
 
     protected virtual IEnumerator UnpackBundleCoroutine(Action<object> onUnpacked) =>

@@ -52,6 +52,20 @@ public sealed class SetLocationLoader(
         yield return null;
     }
 
+    /// <summary>The download may be good where the decompressed copy is damaged.</summary>
+    protected override async Task OnUnpackingFailed()
+    {
+        if (await uncompressedBundles.DropCopy(Model.SetLocationBundle))
+        {
+            Bundle.Unload(withObjects: true);
+            await LoadAsset(LoadArgs);
+        }
+        else
+        {
+            await base.OnUnpackingFailed();
+        }
+    }
+
     protected override void InitAsset()
     {
         var scene = (Scene)UnpackedObject!;

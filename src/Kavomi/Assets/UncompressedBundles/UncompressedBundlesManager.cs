@@ -73,11 +73,21 @@ public sealed class UncompressedBundlesManager : IDisposable
         }
         catch (InvalidDataException exception)
         {
-            // The download still opens, and the next copy is made from it.
             Log.Warning($"The unpacked copy of {stored.ModelTypeName} {stored.ModelId} is damaged: {exception.Message}");
-            await _storage.Delete(stored);
+            await DropCopy(model);
             return null;
         }
+    }
+
+    /// <summary>For one that turns out to be damaged. The next copy is made from the download.</summary>
+    /// <returns>False when there was none.</returns>
+    public async Task<bool> DropCopy<T>(T model) where T : IMainFileContainable
+    {
+        if (_storage.GetData(GetModelTypeName(model), model.Id) is not { } stored) return false;
+
+        Log.Warning($"The unpacked copy of {stored.ModelTypeName} {stored.ModelId} is dropped.");
+        await _storage.Delete(stored);
+        return true;
     }
 
     /// <summary>Null when the store has no copy.</summary>
