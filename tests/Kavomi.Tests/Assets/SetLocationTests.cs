@@ -4,6 +4,7 @@ using Engine.Files;
 using Extensions;
 using Modules.AssetsManaging;
 using Modules.AssetsManaging.LoadArgs;
+using Modules.AssetsManaging.UncompressedBundles;
 using Modules.LevelManaging.Assets;
 using Newtonsoft.Json;
 using Ravura.Models.ClientServer.Assets;
@@ -139,6 +140,47 @@ public sealed class SetLocationTests : IDisposable
         Assert.Equal(0.9f, day.Time, 0.02);
         Assert.Equal([DayStatus.Day, DayStatus.Night], heard);
         Assert.Equal(0.2f * 1.8f, light.Intensity, 0.01);
+    }
+
+    [Fact]
+    public void A_place_whose_unpacked_copy_is_damaged_comes_from_the_download()
+    {
+        var (place, copies) = (Place(ROOFTOP), _program.Get<UncompressedBundlesManager>());
+        var bundle = place.SetLocationBundle;
+        bundle.Files = [new FileInfo(FileType.MainFile, "1") { Platform = Platform.Android }];
+        _program.Backend.OnGet(nameof(IRavura.EncryptionEnabled), () => false).OnGet(nameof(IRavura.TargetExtension), () => ".locked")
+            .On(nameof(IRavura.GetCachedFileDataAsync), _ => Task.FromResult<FileData?>(new FileData()))
+            .On(nameof(IRavura.GetCachedFileFullPath), _ => ContentFolder.PathOf("files/SetLocationBundle/1/MainFile.bundle"));
+        var unpacking = copies.DecompressBundle(bundle);
+        _program.WaitUntil(() => unpacking.IsCompleted);
+        using (var copy = File.OpenWrite(copies.GetUnpackedBundlePath(bundle)!))
+        {
+            copy.Position = copy.Length / 2;
+            copy.Write(new byte[copy.Length / 2]);
+        }
+
+        Assert.True(Load<ISetLocationAsset>(place).IsActive);
+        Assert.Null(copies.GetUnpackedBundlePath(bundle));
+    }
+
+    [Fact]
+    public void Nothing_blurs_the_background_when_one_message_room_follows_another()
+    {
+        const string NAME = "CameraDepthOfFieldVolume";
+        new SceneObject(NAME).SurviveSceneLoads();
+        var blur = World.Current.Scenes.Lasting.Roots.First(root => root.Name == NAME);
+        var next = Place(MESSAGE_ROOM);
+        next.Id++;
+        var former = Load<ISetLocationAsset>(Place(MESSAGE_ROOM));
+        var shown = Load<ISetLocationAsset>(next);
+
+        _assets.Unload(former);
+        _program.Rest(0.1f);
+        Assert.False(blur.IsActive);
+
+        _assets.Unload(shown);
+        _program.Rest(0.1f);
+        Assert.True(blur.IsActive);
     }
 
     private static CaptionFullInfo Caption() => new() { Id = 5, Text = "Hello", FontSize = 80_000, PositionX = 2500, PositionY = 7500 };

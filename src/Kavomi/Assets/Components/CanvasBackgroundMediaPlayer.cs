@@ -31,13 +31,19 @@ public sealed class CanvasBackgroundMediaPlayer : UserPhotoVideoPlayer
 
     protected override void OnDisabled()
     {
-        if (_dofVolume != null) _dofVolume.SetActive(true);
+        if (_dofVolume != null && !IsAnotherShown()) _dofVolume.SetActive(true);
     }
 
     /// <summary>The sky shows until there is something else.</summary>
     protected override void SetRendererMaterial() => SetSurfaceTexture(null);
 
     protected override void SetSurfaceTexture(Texture? texture) => (_image.Texture, _canvas.Enabled) = (texture, texture != null);
+
+    /// <summary>A set location goes only when the next one stands.</summary>
+    private bool IsAnotherShown() => World.Current.Scenes.All
+        .SelectMany(scene => scene.Roots)
+        .SelectMany(root => root.GetComponentsInChildren<CanvasBackgroundMediaPlayer>())
+        .Any(player => player != this && player.IsActiveAndEnabled);
 
     private void UpdateAspect(Vector2 size) => _image.SceneObject.GetOrAddComponent<AspectFitter>().AspectRatio = size.X / size.Y;
 }
