@@ -23,11 +23,16 @@ public sealed class VfxBinder(IMetadataProvider metadataProvider)
         adjuster.AdjustPosition = adjustment?.AdjustPosition is { } offset ? new Vector3(offset.X, offset.Y, offset.Z) : null;
         adjuster.AdjustRotation = adjustment?.AdjustRotation is { } turn ? new Vector3(turn.X, turn.Y, turn.Z) : null;
         adjuster.SetTargetCharacter(characterAsset, model.AnchorPoint);
-        if (adjustment?.Scale is { } scale) effect.LocalScale = new Vector3(scale);
+        var ownScale = adjuster.OwnScale ??= effect.LocalScale;
+        effect.LocalScale = adjustment?.Scale is { } scale ? new Vector3(scale) : ownScale;
 
-        var race = metadataProvider.MetadataStartPack?.GetRaceByGenderId(characterAsset.GenderId);
         var hasOnePart = effect.ChildCount == 1 || effect.Children.Count(child => child.SceneObject.IsActive) == 1;
-        if (race?.Id == LARGE_HEADED_RACE_ID && model.AnchorPoint == "head" && hasOnePart) effect.GetChild(0).LocalPosition = Vector3.Zero;
+        if (model.AnchorPoint != "head" || !hasOnePart) return;
+
+        var part = effect.GetChild(0);
+        var ownPosition = adjuster.OwnPartPosition ??= part.LocalPosition;
+        var race = metadataProvider.MetadataStartPack?.GetRaceByGenderId(characterAsset.GenderId);
+        part.LocalPosition = race?.Id == LARGE_HEADED_RACE_ID ? Vector3.Zero : ownPosition;
     }
 }
 
@@ -37,6 +42,11 @@ public sealed class VfxPositionAdjuster : Component
     private ICharacterAsset? _characterAsset;
     private string _anchorPoint = "";
     private Transform? _targetTransform;
+
+    /// <summary>What the effect was made with, for the next character, who may need no other. Null until it is first bound.</summary>
+    public Vector3? OwnScale { get; set; }
+
+    public Vector3? OwnPartPosition { get; set; }
 
     public bool TrackRotation { get; set; } = true;
 
