@@ -1,3 +1,4 @@
+using System.Numerics;
 using Extensions;
 using Models;
 using Modules.LevelManaging.Assets;
@@ -8,6 +9,11 @@ namespace Modules.LevelManaging.Editing;
 /// <summary>Gathers characters on one spawn position and arranges them there.</summary>
 public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAssetsProvider, IFormation[] formations)
 {
+    private const long SITTING_MOVEMENT_TYPE = 2;
+
+    /// <summary>Three people fit on a bench when they move up; beside it they would sit on air.</summary>
+    private const float HALF_SEAT_WIDTH = 0.6f;
+
     /// <summary>Stores the formation in the event, and places those of its characters that are loaded.</summary>
     public void Run(long? spawnFormationId, Event ev)
     {
@@ -36,8 +42,18 @@ public sealed class CharacterSpawnFormationChanger(EventAssetsProvider eventAsse
         {
             var point = setLocation.GetCharacterSpawnPositionTransform(spawnPosition.EngineGuid);
             formations.First(formation => formation.Id == spawnFormationId).Run(inSequence, point);
+            if (spawnPosition.MovementTypeId == SITTING_MOVEMENT_TYPE) MoveUp(characters, point);
         }
 
         foreach (var character in inSequence) character?.ResetHairPosition();
+    }
+
+    private static void MoveUp(ICharacterAsset[] characters, Transform seat)
+    {
+        foreach (var body in characters.Select(character => character.SceneObject.Transform))
+        {
+            var offset = Vector3.Dot(body.Position - seat.Position, seat.Right);
+            body.Position += seat.Right * (Math.Clamp(offset, -HALF_SEAT_WIDTH, HALF_SEAT_WIDTH) - offset);
+        }
     }
 }
