@@ -19,7 +19,9 @@ public sealed partial class AvatarHelper
 
     private readonly Dictionary<long, UmaBundleFullInfo> _umaBundles = [];
     private readonly Dictionary<long, WardrobeFullInfo> _wardrobeFullInfoCache = [];
+    private readonly List<Action> _postponedUnloads = [];
     private bool _bundlesInRam;
+    private int _bundleUsers;
 
     private List<UmaBundleFullInfo> AllGlobalBundles { get; set; } = [];
 
@@ -78,7 +80,23 @@ public sealed partial class AvatarHelper
         return wardrobe.UmaBundle;
     }
 
-    public void UnloadAllUmaBundles()
+    /// <summary>
+    /// Characters are built from the same bundles, side by side. So none leaves the memory until the last one who uses them is done.
+    /// </summary>
+    public IDisposable UseBundles()
+    {
+        _bundleUsers++;
+        return new BundleUse(() =>
+        {
+            if (--_bundleUsers > 0) return;
+
+            var unloads = _postponedUnloads.ToArray();
+            _postponedUnloads.Clear();
+            foreach (var unload in unloads) unload();
+        });
+    }
+
+    public void UnloadAllUmaBundles() => WhenUnused(() =>
     {
         if (!_bundlesInRam) return;
 
@@ -86,27 +104,33 @@ public sealed partial class AvatarHelper
         _bundlesInRam = false;
         AvatarLibrary.Current.UnloadAllExcept([]);
         RemoveAllActiveSlotBundlesFromIndex();
-    }
+    });
 
-    public void UnloadNonGlobalAssetBundles()
+    public void UnloadNonGlobalAssetBundles() => WhenUnused(() =>
     {
         Init();
         AvatarLibrary.Current.UnloadAllExcept([.. AllGlobalBundles.Select(bundle => bundle.Name)]);
         RemoveAllActiveSlotBundlesFromIndex();
-    }
+    });
 
     /// <summary>Keeps what every avatar needs and what was applied last.</summary>
-    public void UnloadNotUsedByAvatarBundles()
+    public void UnloadNotUsedByAvatarBundles() => WhenUnused(() =>
     {
         string[] keep = [.. AllGlobalBundles.Select(bundle => bundle.Name), .. _activeBundlesInSlots.SelectMany(active => active.Value)];
         foreach (var name in AvatarLibrary.Current.LoadedBundles.Except(keep)) UnloadBundle(name);
-    }
+    });
 
     /// <summary>Lets go of what the slot's first item needed, unless another one needs it too.</summary>
-    public void UnloadSlotBundle(string slot, IReadOnlyCollection<string>? bundlesToKeep = null)
+    public void UnloadSlotBundle(string slot, IReadOnlyCollection<string>? bundlesToKeep = null) => WhenUnused(() =>
     {
         var index = _activeBundlesInSlots.FindIndex(active => active.Key == slot);
         if (index >= 0) UnloadActive(index, bundlesToKeep);
+    });
+
+    private void WhenUnused(Action unload)
+    {
+        if (_bundleUsers == 0) unload();
+        else _postponedUnloads.Add(unload);
     }
 
     private void UnloadActive(int index, IReadOnlyCollection<string>? bundlesToKeep = null)
@@ -217,5 +241,16 @@ public sealed partial class AvatarHelper
         var folder = $"{World.Current.Settings.DataFolder}/Cache/{ravura.Environment}/UmaBundle";
         var address = $"file://{folder}/{bundle.Id}/{DeviceInfo.Current.Platform}/AssetBundle";
         return ravura.EncryptionEnabled ? address + ravura.TargetExtension : address;
+    }
+
+    private sealed class BundleUse(Action end) : IDisposable
+    {
+        private Action? _end = end;
+
+        public void Dispose()
+        {
+            _end?.Invoke();
+            _end = null;
+        }
     }
 }

@@ -85,8 +85,11 @@ public sealed partial class AvatarHelper
             await WaitWhileAvatarCreated(avatar);
         }
 
-        var index = _activeBundlesInSlots.IndexOf(active);
-        if (index >= 0) UnloadActive(index);
+        WhenUnused(() =>
+        {
+            var index = _activeBundlesInSlots.IndexOf(active);
+            if (index >= 0) UnloadActive(index);
+        });
     });
 
     /// <summary>Replaces all that is worn. Shows with the avatar's next build.</summary>

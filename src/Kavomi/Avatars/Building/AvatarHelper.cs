@@ -216,6 +216,7 @@ public sealed partial class AvatarHelper(
 
     private async Task<T> Counted<T>(Func<Task<T>> change)
     {
+        using var bundles = UseBundles();
         RegisterCharacterModificationOperationStart();
         try
         {

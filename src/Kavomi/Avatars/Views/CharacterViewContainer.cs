@@ -137,6 +137,7 @@ public sealed class CharacterViewContainer(AvatarHelper avatarHelper, IStorageRa
     private async Task<SpawnedViewData> SpawnViewBasedOnUmaData(
         CharacterFullInfo character, OutfitFullInfo? outfit, CancellationToken token)
     {
+        using var bundles = avatarHelper.UseBundles();
         var avatar = await characterEditor.CreateNewAvatar(character.GenderId, token) ?? throw new OperationCanceledException(token);
         try
         {
