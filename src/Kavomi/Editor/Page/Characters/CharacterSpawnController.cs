@@ -44,7 +44,7 @@ public sealed class CharacterSpawnController(
         var character = await GetFullInfo(item);
         if (!_isActive) return;
 
-        if (character is null) pageModel.ConfirmCharacterLoaded();
+        if (character is null) pageModel.GiveUpCharacter();
         else if (levelManager.GetRequiredTargetEvent().GetCharacterControllerByCharacterId(character.Id) is null) Spawn(character);
         else Remove(character);
     }

@@ -70,7 +70,8 @@ public sealed class SwitchCharactersUIHandler(
         if (replacement is null || replaced is null || isThereAlready)
         {
             Mark(replacedId);
-            PageModel.ConfirmCharacterLoaded();
+            if (replacement is null) PageModel.GiveUpCharacter();
+            else PageModel.ConfirmCharacterLoaded();
             return;
         }
 

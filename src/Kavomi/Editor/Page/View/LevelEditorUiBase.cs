@@ -77,10 +77,12 @@ public abstract partial class LevelEditorUiBase : Component
         LevelManager.AssetUpdateCancelled += OnAssetUpdateAborted;
         LevelManager.CharacterSpawned += OnCharacterSpawned;
         LevelManager.CharacterDestroyed += ResetBodyAnimationListCache;
+        PageModel.CharacterUnavailable += ShowFailure;
     }
 
     protected override void OnDestroyed()
     {
+        PageModel.CharacterUnavailable -= ShowFailure;
         LevelManager.CharacterDestroyed -= ResetBodyAnimationListCache;
         LevelManager.CharacterSpawned -= OnCharacterSpawned;
         LevelManager.AssetUpdateCancelled -= OnAssetUpdateAborted;
@@ -165,7 +167,7 @@ public abstract partial class LevelEditorUiBase : Component
         if (moves.SelectedItem?.ItemId != moves.GetCurrentBodyAnimationId(LevelManager, ev)) RefreshSelectedBodyAnimation(ev, silent: true);
     }
 
-    /// <summary>A change that is overtaken fails too, but then the next of its kind completes.</summary>
+    /// <summary>The user has got another one of the kind since.</summary>
     private void ForgetFailure(DbModelType type) => _failedKinds.Remove(type);
 
     private void OnAssetUpdateFailed(DbModelType type)
@@ -187,7 +189,9 @@ public abstract partial class LevelEditorUiBase : Component
         yield return Wait.While(() => LevelManager.IsLoadingAssets() || LevelManager.IsDeletingEvent);
 
         if (LevelManager.TargetEvent is not null) OnChangesSettled();
-        if (_failedKinds.Count > 0) SnackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
+        if (_failedKinds.Count > 0) ShowFailure();
         _failedKinds.Clear();
     }
+
+    private void ShowFailure() => SnackBarHelper.ShowFailSnackBar(_itemTexts.ItemFailed);
 }
